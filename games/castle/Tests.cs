@@ -17,10 +17,10 @@ public sealed class CastleTests : IDisposable
     {
         var field = Field(host.Play());
         var before = field.OutlineCount;
-        field.CaculatePolygons(new(-200, 500), 80);
-        field.GetCircleAllPixels(80, new(-200, 500));
+        field.CaculatePolygons(new(-200, 200), 80);
+        field.GetCircleAllPixels(80, new(-200, 200));
         Assert.Equal(before + 1, field.OutlineCount);
-        var (x, y) = ((int)(field.Size.X / 2) - 200, (int)(field.Size.Y / 2) + 500);
+        var (x, y) = ((int)(field.Size.X / 2) - 200, (int)(field.Size.Y / 2) + 200);
         Assert.Equal([1, 1, 0, 0], new[] { (0, 0), (79, 0), (81, 0), (57, 57) }.Select(way => field.tex![x + way.Item1, y + way.Item2].A));
 
         // One over the edge opens the outline in place of a hole, and writes nothing on the far side.
@@ -41,7 +41,7 @@ public sealed class CastleTests : IDisposable
     {
         var player = host.Play(4);
         var gates = player.World.FindAll<GrassRaidChangeNum>();
-        var (toll, twice) = (gates.Single(gate => gate.num == 4), gates.Single(gate => gate.num == 2));
+        var (toll, twice) = (gates.Single(gate => gate.Transform.Position.Y == 400), gates.Single(gate => gate.Transform.Position.Y == 520));
         var men = Controller.GetAllSodier();
         Meet(men[0], twice);
         player.Seconds(0.2f);

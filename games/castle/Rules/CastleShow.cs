@@ -3,7 +3,8 @@ namespace RediziVovi;
 /// <summary>Shows the whole way first, gives up on whoever only watches, and lets the castle fall when nobody holds it any more.</summary>
 public sealed class CastleShow : Component
 {
-    private const float Rest = 0.7f, Glide = 1.3f, Patience = 25, Slow = 0.5f, SlowTime = 0.8f, Lean = 9;
+    private const float Rest = 0.7f, Shortest = 1.3f, Longest = 2.8f, Speed = 1000, Skip = 0.25f;
+    private const float Patience = 25, Slow = 0.5f, SlowTime = 0.8f, Lean = 9;
 
     private const float MarchReach = 420, MarchSpeed = 330, MarchGap = 0.09f;
 
@@ -22,19 +23,28 @@ public sealed class CastleShow : Component
     {
         var (low, high) = (Eye.ActualMinPos.Y, Eye.ActualMaxPos.Y);
         if (high <= low) return;
-        Eye.Enabled = false;
+        Eye.Enabled = Controller.CanMow = false;
         Eye.Transform.Position = new(0, high, 0);
-        Eye.Transform.LocalMoveYTo(low, Glide).Ease(Ease.SineInOut).Delay(Rest).OnDone(() => Eye.Enabled = true);
+        Glide(Math.Clamp((high - low) / Speed, Shortest, Longest)).Delay(Rest);
     }
 
     protected override void OnUpdate()
     {
         if (isOver) return;
+        // Who knows the way already does not have to look at it.
+        if (!Controller.CanMow && World.Input.WentDown) Glide(Skip);
         idle = World.Input.IsHeld ? 0 : idle + Clock.Delta;
         if (idle > Patience) Controller.GiveUp();
         if (!Controller.IsGameOver) return;
         isOver = true;
         if (Controller.IsWon) Fall();
+    }
+
+    /// <summary>Down to our army; then the player begins.</summary>
+    private Tween Glide(float seconds)
+    {
+        Eye.Transform.KillTweens();
+        return Eye.Transform.LocalMoveYTo(Eye.ActualMinPos.Y, seconds).Ease(Ease.SineInOut).OnDone(() => Eye.Enabled = Controller.CanMow = true);
     }
 
     private void Fall()

@@ -41,7 +41,7 @@ public sealed partial class GrassEntity : Component
 
     private readonly Queue<CirclePixelStruct> CirclePixelQueue = [];
     private Vector2 firstDrawPoint, secondDrawPoint;
-    private bool isTwoPoints;
+    private bool isTwoPoints, isMowing;
 
     private static float DigRadius => GrassGloabelSetting.DIG_RADIUS;
 
@@ -88,7 +88,7 @@ public sealed partial class GrassEntity : Component
         (secondDrawPoint, firstDrawPoint) = (pointer, points[^2]);
     }
 
-    public void OnUpDraw() => isTwoPoints = false;
+    public void OnUpDraw() => isTwoPoints = isMowing = false;
 
     public void DrawBrush(Vector2 point) => CirclePixelQueue.Enqueue(new((int)DigRadius, ConvertToBrushLocalPos(point)));
 
@@ -141,23 +141,24 @@ public sealed partial class GrassEntity : Component
     protected override void OnUpdate()
     {
         if (IsInert || Controller == null || Controller.IsGameOver) return;
+        if (Controller.CanMow) Mow();
+        for (var left = famerCirclePixelCount; left > 0 && CirclePixelQueue.TryDequeue(out var circle); left--) GetCircleAllPixels(circle.radius, circle.pos);
+        ShowOutline();
+    }
+
+    private void Mow()
+    {
         var input = World.Input;
         if (input.WentDown)
         {
             Controller.DTAMain.Dispatch(EventName.wait);
             if (World.Pointers.IsOverInterface()) return;
-            Controller.fristSlide = true;
+            Controller.fristSlide = isMowing = true;
             OnDownDraw();
         }
+        else if (!isMowing) return;
         else if (input.IsHeld) OnMoveDraw();
-        else if (input.WentUp)
-        {
-            if (World.Pointers.IsOverInterface()) return;
-            OnUpDraw();
-        }
-
-        for (var left = famerCirclePixelCount; left > 0 && CirclePixelQueue.TryDequeue(out var circle); left--) GetCircleAllPixels(circle.radius, circle.pos);
-        ShowOutline();
+        else OnUpDraw();
     }
 
     private Vector3 ToWorld(Vector2 point) => MainCamera.ScreenToWorld(new(point, 0));

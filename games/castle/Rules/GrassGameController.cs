@@ -15,6 +15,9 @@ public sealed class GrassGameController : Component
     [NotStored] public Action<bool>? resultCallback;
     [NotStored] public Action? firstSlideCallback;
 
+    /// <summary>Not while the way is shown.</summary>
+    [NotStored] public bool CanMow = true;
+
     private readonly List<GrassEnemy> _allEnermys = [];
     private readonly List<GrassSodier> _allSodiers = [];
     private GrassEntity[] fields = [];
