@@ -62,7 +62,7 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("../../evil.txt")]
     public void WithoutAGoodArchiveThePlainListIsTaken(string kind)
     {
-        var bad = kind == "no archive" ? [1, 2, 3] : Published.Zip(kind, "evil"u8.ToArray());
+        var bad = kind == "no archive" ? [1, 2, 3] : Published.Zip((kind, "evil"u8.ToArray()));
         service.On("/resource/*", visit => visit.Send(visit.Path.EndsWith(".bytes") ? bad : System.Text.Encoding.UTF8.GetBytes(List)));
         Start();
         Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
@@ -92,7 +92,7 @@ public sealed class UpdaterTests : IDisposable
     [Fact]
     public void AListThatUnpacksToGigabytesIsNone()
     {
-        var bomb = Published.Zip("files2.txt", new byte[80_000_000]);
+        var bomb = Published.Zip(("files2.txt", new byte[80_000_000]));
         Assert.True(bomb.Length < 1_000_000);
         service.On("/resource/*", visit => visit.Send(visit.Path.EndsWith(".bytes") ? bomb : System.Text.Encoding.UTF8.GetBytes(List)));
         Start();

@@ -32,7 +32,6 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
 
     public bool isDie { get; private set; }
 
-
     /// <summary>What it drives faster than others.</summary>
     [field: NotStored] public float MoreSpeed { get; set; }
 

@@ -203,14 +203,14 @@ public sealed partial class SnakeBehaviour : Component
     {
         if (!IsBeingEaten)
         {
-            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, mVerticleRotation * mHorzontalRotation, Math.Clamp(Clock.Delta * 10, 0, 1));
+            Transform.Rotation = Quaternion.Slerp(Transform.Rotation, mVerticleRotation * mHorzontalRotation, Clock.Share(10));
             mModel.Simulate(Clock.Delta);
             mPhysics.Update(mModel.AllNodes, NodeNum - 1);
             mRenderer.SetDirty();
         }
 
         mRenderer.Update(mModel.AllNodes);
-        mHeadTrans.LocalRotation = Quaternion.Slerp(mHeadTrans.LocalRotation, Rotation.FromEuler(0, glance, 0), Math.Clamp(Clock.Delta * 8, 0, 1));
+        mHeadTrans.LocalRotation = Quaternion.Slerp(mHeadTrans.LocalRotation, Rotation.FromEuler(0, glance, 0), Clock.Share(8));
         if (!IsDead) mUICanvas.Transform.Rotation = WorldManager.Instance!.WorldCamera.Transform.Rotation;
     }
 

@@ -22,8 +22,8 @@ public sealed class CameraFollow : Component
     protected override void OnLateUpdate()
     {
         if (!IsEnable || mFollowTrans == null) return;
-        Transform.Position = Vector3.Lerp(Transform.Position, mFollowTrans.Position + mFollowOffset, Math.Clamp(Clock.Delta * 5, 0, 1));
-        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, mFollowRot, Math.Clamp(Clock.Delta, 0, 1));
+        Transform.Position = Vector3.Lerp(Transform.Position, mFollowTrans.Position + mFollowOffset, Clock.Share(5));
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, mFollowRot, Clock.Share(1));
     }
 }
 

@@ -75,7 +75,7 @@ public sealed class CarController : Component
         if (!carIsOpen) StartTheCar();
         if (Game.isTutorial)
         {
-            var (camera, view, share) = (Level.gameCamera.Transform, Level.dragCamera, Math.Clamp(0.1f * Clock.Delta, 0, 1));
+            var (camera, view, share) = (Level.gameCamera.Transform, Level.dragCamera, Clock.Share(0.1f));
             (camera.Position, camera.Rotation) = (Vector3.Lerp(camera.Position, view.Position, share), Quaternion.Slerp(camera.Rotation, view.Rotation, share));
         }
 

@@ -170,7 +170,7 @@ public sealed class CameraFollow : Component
     {
         if (followTarget == null) return;
         var place = followTarget.Position - Vector3.Transform(offset, followTarget.Rotation);
-        Transform.Position = Vector3.Lerp(Transform.Position, place, Math.Clamp(followSpeed * Clock.Delta, 0, 1));
+        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.Share(followSpeed));
         Transform.Rotation = Rotation.Towards(followTarget.Position - Transform.Position);
     }
 

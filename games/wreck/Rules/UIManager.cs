@@ -42,15 +42,19 @@ public sealed class ProgressBar : Component
     protected override void OnUpdate()
     {
         if (RopeWreckerEnter.Instance.State() != GAME_STATE.PLAYING) return;
-        fill = float.Lerp(fill, endValue, Math.Clamp(2 * Clock.Delta, 0, 1));
+        fill = float.Lerp(fill, endValue, Clock.Share(2));
         progressBarImage.Show(fill);
-        foreach (var (star, mark) in new[] { (star1, Marks[0]), (star2, Marks[1]), (star3, Marks[2]) })
-        {
-            if (fill <= mark || star.IsSelfActive) continue;
-            star.SetActive(true);
-            star.Transform.PunchScale(new(1), 0.2f);
-            World.Sounds.Play("star 2");
-        }
+        Earn(star1, Marks[0]);
+        Earn(star2, Marks[1]);
+        Earn(star3, Marks[2]);
+    }
+
+    private void Earn(SceneObject star, float mark)
+    {
+        if (fill <= mark || star.IsSelfActive) return;
+        star.SetActive(true);
+        star.Transform.PunchScale(new(1), 0.2f);
+        World.Sounds.Play("star 2");
     }
 }
 

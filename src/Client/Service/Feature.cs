@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Engine;
 
 namespace Client.Service;
@@ -12,6 +13,19 @@ public abstract class Feature
     public abstract void Open(LocalService service);
 
     public virtual void Close() { }
+
+    /// <summary>Serves everybody who comes to a port, until that is closed.</summary>
+    protected static async Task Listen(TcpListener listener, Func<TcpClient, Task> serve)
+    {
+        try
+        {
+            while (true) _ = serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false));
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            // Closed on purpose.
+        }
+    }
 
     internal static Feature[] MakeAll() =>
     [

@@ -10,6 +10,9 @@ public sealed class FtpServer : Feature
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
 
+    /// <summary>The file that gets a new name next.</summary>
+    private string renamed = "";
+
     public ConcurrentDictionary<string, byte[]> Files { get; } = new();
 
     public ConcurrentDictionary<string, bool> Folders { get; } = new();
@@ -20,22 +23,10 @@ public sealed class FtpServer : Feature
     {
         listener.Start();
         service.On("/ftp", visit => visit.Send(Address), "says where files can be sent by FTP");
-        _ = Listen();
+        _ = Listen(listener, Serve);
     }
 
     public override void Close() => listener.Stop();
-
-    private async Task Listen()
-    {
-        try
-        {
-            while (true) _ = Serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false));
-        }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException)
-        {
-            // Closed on purpose.
-        }
-    }
 
     private async Task Serve(TcpClient client)
     {
@@ -54,9 +45,6 @@ public sealed class FtpServer : Feature
             // The other side has gone.
         }
     }
-
-    /// <summary>The file that gets a new name next.</summary>
-    private string renamed = "";
 
     private async Task<string> Answer(string line, TcpListener data, StreamWriter writer)
     {

@@ -41,7 +41,7 @@ public sealed class GameServer : Feature
     {
         listener.Start();
         service.On("/game", visit => visit.Send($"127.0.0.1:{Port}"), "where the game server is");
-        _ = Listen();
+        _ = Listen(listener, Serve);
     }
 
     public override void Close()
@@ -113,18 +113,6 @@ public sealed class GameServer : Feature
 
         stream.Write([(byte)piece.Length, (byte)((piece.Length | flag) >> 8)]);
         stream.Write(piece);
-    }
-
-    private async Task Listen()
-    {
-        try
-        {
-            while (true) _ = Serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false));
-        }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException)
-        {
-            // Closed on purpose.
-        }
     }
 
     private async Task Serve(TcpClient client)

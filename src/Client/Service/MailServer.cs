@@ -28,32 +28,21 @@ public sealed class MailServer : Feature
     {
         listener.Start();
         service.On("/mail", visit => visit.SendJson(Mails.Select(mail => new { mail.From, mail.To, mail.Text })), $"the mails that came to {Address}");
-        _ = Listen();
+        _ = Listen(listener, Serve);
     }
 
     public override void Close() => listener.Stop();
 
-    private async Task Listen()
+    private async Task Serve(TcpClient client)
     {
-        try
-        {
-            while (true) _ = Serve(await listener.AcceptSocketAsync().ConfigureAwait(false));
-        }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException)
-        {
-            // Closed on purpose.
-        }
-    }
-
-    private async Task Serve(Socket socket)
-    {
-        using var plain = new NetworkStream(socket, true);
+        using var _ = client;
+        var plain = client.GetStream();
         try
         {
             var talk = new Talk(this, plain);
             await talk.Say("220 Welcome").ConfigureAwait(false);
             if (!await talk.Run().ConfigureAwait(false)) return;
-            await using var secure = await Certificate.Secure(socket, plain, default).ConfigureAwait(false);
+            await using var secure = await Certificate.Secure(client.Client, plain, default).ConfigureAwait(false);
             await new Talk(this, secure) { IsEncrypted = true }.Run().ConfigureAwait(false);
         }
         catch (Exception error) when (error is IOException or SocketException or System.Security.Authentication.AuthenticationException)

@@ -24,9 +24,8 @@ public sealed class Packages : Feature
         {
             var configuration = JsonNode.Parse(published.Configuration)!.AsObject();
             configuration["downdload_url"] = service.At(path);
-            if (inParts) configuration["md5"] =
-                new JsonObject(package.Chunk(PartLength)
-                .Select((part, i) => KeyValuePair.Create<string, JsonNode?>($"{i:00}", Convert.ToHexString(MD5.HashData(part)))));
+            if (inParts) configuration["md5"] = new JsonObject(
+                package.Chunk(PartLength).Select((part, i) => KeyValuePair.Create<string, JsonNode?>($"{i:00}", Convert.ToHexString(MD5.HashData(part)))));
             return visit.Send(configuration.ToJsonString());
         });
     }

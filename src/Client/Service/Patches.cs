@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.IO.Hashing;
 using System.Text.Json;
 
@@ -22,7 +21,7 @@ public sealed class Patches : Feature
     /// <param name="isTrue">False describes other files than there are.</param>
     public void Publish(long version, bool isTrue, params (string Name, byte[] Content)[] files)
     {
-        var archive = Zip(files);
+        var archive = Published.Zip(files);
         var path = $"/patch/{version}/files.zip";
         service!.On(path, visit => visit.Send(archive), $"the files of version {version}");
         service.On($"/patch/{version}.json", visit => visit.Send(JsonSerializer.Serialize(new
@@ -32,20 +31,5 @@ public sealed class Patches : Feature
             total_size = archive.Length,
             patch_list = new[] { service.At("/patch/$version/files.zip").Replace("%24", "$") },
         })));
-    }
-
-    private static byte[] Zip((string Name, byte[] Content)[] files)
-    {
-        var packed = new MemoryStream();
-        using (var archive = new ZipArchive(packed, ZipArchiveMode.Create, true))
-        {
-            foreach (var (name, content) in files)
-            {
-                using var entry = archive.CreateEntry(name).Open();
-                entry.Write(content);
-            }
-        }
-
-        return packed.ToArray();
     }
 }

@@ -56,18 +56,25 @@ public sealed class Published : Feature
             if (Path.GetRelativePath(root, path).Replace('\\', '/') is var name and not PlainList) yield return (name, File.ReadAllBytes(path));
     }
 
-    public static byte[] Zip(string name, byte[] content)
+    public static byte[] Zip(params ReadOnlySpan<(string Name, byte[] Content)> files)
     {
         var archive = new MemoryStream();
         using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, true))
-        using (var entry = zip.CreateEntry(name).Open()) entry.Write(content);
+        {
+            foreach (var (name, content) in files)
+            {
+                using var entry = zip.CreateEntry(name).Open();
+                entry.Write(content);
+            }
+        }
+
         return archive.ToArray();
     }
 
     private Task SendList(Visit visit) => Path.GetFileName(visit.Path) switch
     {
         PlainList => visit.Send(CurrentList),
-        ZippedList => visit.Send(Zip(PlainList, CurrentList)),
+        ZippedList => visit.Send(Zip((PlainList, CurrentList))),
         _ => visit.Fail(404),
     };
 

@@ -37,7 +37,7 @@ internal sealed class StartBar : Component
             return;
         }
 
-        if (Carrier != null && Carrier!.Value >= 0)
+        if (Carrier != null && Carrier.Value >= 0)
         {
             Show(Carrier.Value);
             return;

@@ -175,7 +175,6 @@ public class BgDownloadMgr : DownloadHandler
 
             try
             {
-
                 // Also when the server sends the whole file again: nothing old may stay behind the new.
                 if (task.Length == length && file.Length > position) file.SetLength(position);
                 file.Position = position;
