@@ -31,10 +31,46 @@ changed() {
   ! cmp -s "artifacts/$1.new" "artifacts/${2:-$1}.done" || [ -n "$(inputs "$1" -newer "artifacts/${2:-$1}.done")" ]
 }
 
+# Compiles a solution or a project. Quiet unless something is wrong or worth a look.
+compile() {
+  local log
+  log=$(mktemp)
+  # In one process: the compiler is a server that uses all cores anyway, and more of them start longer than they build.
+  # It lives on, so it must not get hold of the lock.
+  if ! DOTNET_TieredPGO=0 DOTNET_gcConcurrent=0 dotnet build "$@" -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1 9>&-; then
+    grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
+    rm "$log"
+    exit 1
+  fi
+  # What our own analyzers advise.
+  { grep -oE "[^/ ]+\.cs\([0-9,]+\): warning EN.*[^]]" "$log" | sed "s, \[/.*,," | sort -u; } >&2
+  rm "$log"
+}
+
+# What projects see of each other: it stays as it is when something changes inside of methods.
+surfaces() {
+  stat -c "%n %y" artifacts/obj/*/release/ref/*.dll
+}
+
+# Compiles only the project in which all changes lie, and hands it to the programs that use it: asking every other one takes longer.
+# Fails when there is no such project, or when others see something new in it.
+compile_one() {
+  local folder name copy
+  cmp -s "artifacts/$1.new" "artifacts/$1.done" || return
+  folder=$(inputs "$1" -newer "artifacts/$1.done" | sed -E 's,^\./(art|tests|src/[^/]+)/.*\.cs$,\1,' | sort -u)
+  [ -d "$folder" ] || return
+  name=$(basename "$folder"/*.csproj .csproj)
+  compile "$folder" --no-restore -p:BuildProjectReferences=false
+  surfaces | cmp -s - "artifacts/$1.surfaces" || return
+  for copy in artifacts/bin/*/release/"$name".dll; do
+    [ "$copy" -ef "artifacts/bin/$name/release/$name.dll" ] || ln -f "artifacts/bin/$name/release/$name".{dll,pdb} "$(dirname "$copy")"
+  done
+}
+
 # Builds what is needed to run, to test, or all, and makes art and content anew, each only where something has changed since the last time.
-# With the name of a game only its own levels are made. Quiet unless something is wrong or worth a look. One command at a time does so: the others wait.
+# With the name of a game only its own levels are made. One command at a time does so: the others wait.
 prepare() {
-  local log step restored=--no-restore solution="tools/$1.slnf"
+  local step restored=--no-restore solution="tools/$1.slnf"
   [ "$1" != all ] || solution=Client.slnx
   mkdir -p artifacts
   exec 9>artifacts/lock
@@ -47,18 +83,9 @@ prepare() {
       [ "$step" != "$1" ] || break
     done
     [ -f "artifacts/$1.done" ] && [ -z "$(inputs "$1" -newer "artifacts/$1.done" \( -name '*.*proj' -o -name '*.props' -o -name '*.targets' \))" ] || restored=
-    log=$(mktemp)
-    # In one process: the compiler is a server that uses all cores anyway, and more of them start longer than they build.
-    # It lives on, so it must not get hold of the lock.
-    if ! DOTNET_TieredPGO=0 DOTNET_gcConcurrent=0 dotnet build "$solution" $restored -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1 9>&-; then
-      grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
-      rm "$log"
-      exit 1
-    fi
-    # What our own analyzers advise.
-    { grep -oE "[^/ ]+\.cs\([0-9,]+\): warning EN.*[^]]" "$log" | sed "s, \[/.*,," | sort -u; } >&2
-    rm "$log"
+    compile_one "$1" || compile "$solution" $restored
     for step in run test all; do
+      surfaces >"artifacts/$step.surfaces"
       mv "artifacts/$step.new" "artifacts/$step.done"
       [ "$step" != "$1" ] || break
     done

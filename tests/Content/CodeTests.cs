@@ -32,6 +32,20 @@ public class CodeTests
         Assert.NotEqual(Reached.With(one), Reached.With(other));
     }
 
+    /// <summary>What was found stays true for as long as none of these assemblies changes.</summary>
+    [Fact]
+    public void EachAssemblyInWhichSomethingWasLookedUpIsNoted()
+    {
+        Assert.Equal(["Art", "Tests"], OriginsOf(nameof(Maker.Paint)));
+        Assert.DoesNotContain("Art", OriginsOf(nameof(Maker.Make)));
+
+        static IEnumerable<string> OriginsOf(string method)
+        {
+            var origins = new CodeReach(null, [typeof(Maker).GetMethod(method)!]).Origins;
+            return from assembly in Code.Assemblies.Index() where (origins & 1 << assembly.Index) != 0 select Path.GetFileNameWithoutExtension(assembly.Item);
+        }
+    }
+
     /// <summary>The whole way: every scene that lies there is what would be made now.</summary>
     [Fact]
     public void NoSceneIsOlderThanItsCode()
@@ -72,6 +86,9 @@ public class CodeTests
 
             static int Local() => Deep.ByLocal();
         }
+
+        /// <summary>Nothing runs there for it, but something may once that field gets a beginning.</summary>
+        public static object Paint() => Toys.Detail.Crowd;
 
         private static int Speed => Deep.ByProperty();
 

@@ -12,7 +12,7 @@ internal static partial class SceneShelves
     public static IEnumerable<Shelf> All => Scenes.Concat(Parcels).OrderBy(shelf => shelf.Name, StringComparer.Ordinal);
 
     private static IEnumerable<Shelf> Scenes =>
-        from type in typeof(Place).Assembly.GetTypes()
+        from type in typeof(SceneAttribute).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public)
         let scene = method.GetCustomAttribute<SceneAttribute>()
         where scene != null
@@ -21,7 +21,7 @@ internal static partial class SceneShelves
             Game = GameOf(scene.File) };
 
     private static IEnumerable<Shelf> Parcels =>
-        from type in typeof(Place).Assembly.GetTypes()
+        from type in typeof(SceneAttribute).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public)
         let mark = method.GetCustomAttribute<ParcelsAttribute>()
         where mark != null

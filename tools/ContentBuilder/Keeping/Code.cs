@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Reflection;
 
 namespace ContentBuilder.Keeping;
@@ -19,36 +20,65 @@ internal sealed class Code(params MemberInfo[] starts)
         }.Select(name => Path.Combine(AppContext.BaseDirectory, $"{name}.dll")),
     ];
 
-    /// <summary>All keys that were asked for since any of them was compiled: to look through them takes longer than all else.</summary>
-    private static readonly string KnownFile = Workshop.FileOf($"keys-{Workshop.KeyOfFiles(Assemblies, withNames: false)}");
+    /// <summary>Keys that were found before, here or in another copy of the project: to look through all code takes longer than all else.</summary>
+    private static readonly string KnownFile = Workshop.FileOf("keys");
 
-    private static readonly ConcurrentDictionary<string, string> Known = new(
-        File.Exists(KnownFile) ? File.ReadLines(KnownFile).Select(line => line.Split('\t')).Select(line => KeyValuePair.Create(line[0], line[1])) : []);
+    /// <summary>Of several states of the code, the latest first.</summary>
+    private const int MostKnown = 12_000;
+
+    private static readonly Lazy<string[]> Marks = new(() => [.. Assemblies.AsParallel().AsOrdered().Select(file => Workshop.KeyOfFiles([file]))]);
+    private static readonly ConcurrentDictionary<int, string> MarksOfSome = new();
+    private static readonly ConcurrentDictionary<string, Finding> Known = new();
+    private static readonly List<string> Outdated = [];
 
     private static bool hasNew;
+
+    static Code()
+    {
+        if (!File.Exists(KnownFile)) return;
+        foreach (var line in File.ReadLines(KnownFile))
+        {
+            if (line.Split('\t') is not [var name, var key, var origins, var marks]) continue;
+            var finding = new Finding(key, int.Parse(origins, CultureInfo.InvariantCulture));
+            if (marks != MarksOf(finding.Origins) || !Known.TryAdd(name, finding)) Outdated.Add(line);
+        }
+    }
 
     private readonly string name = string.Join(' ', starts.Select(NameOf));
     private readonly Lazy<CodeReach> reach = new(() => new(null, starts));
 
-    public string Key => Find(name, () => reach.Value.Key);
+    public string Key => Find(name, () => new(reach.Value.Key, reach.Value.Origins));
 
     /// <summary>What can be reached, as "Toys.Camp::Crate".</summary>
     public IEnumerable<string> Names => reach.Value.Names;
 
     /// <summary>The key of something that this code makes with the help of one more method.</summary>
-    public string With(MemberInfo start) => Find($"{name} + {NameOf(start)}", () => Workshop.KeyOf([Key, new CodeReach(reach.Value, [start]).Key]));
+    public string With(MemberInfo start) => Find($"{name} + {NameOf(start)}", () =>
+    {
+        var more = new CodeReach(reach.Value, [start]);
+        return new(Workshop.KeyOf([Key, more.Key]), reach.Value.Origins | more.Origins);
+    });
 
     /// <summary>For the next time.</summary>
     public static void Save()
     {
-        if (hasNew) Workshop.Replace(KnownFile, string.Join('\n', Known.Select(known => $"{known.Key}\t{known.Value}")));
+        if (hasNew) Workshop.Replace(KnownFile, string.Join('\n', Known.Select(Write).Concat(Outdated).Take(MostKnown)));
+
+        static string Write(KeyValuePair<string, Finding> known) => $"{known.Key}\t{known.Value.Key}\t{known.Value.Origins}\t{MarksOf(known.Value.Origins)}";
     }
 
-    private static string Find(string name, Func<string> make) => Known.GetOrAdd(name, _ =>
+    private static string Find(string name, Func<Finding> make) => Known.GetOrAdd(name, _ =>
     {
         hasNew = true;
         return make();
-    });
+    }).Key;
 
     private static string NameOf(MemberInfo start) => start is Type type ? type.FullName! : $"{start.DeclaringType!.FullName}::{start.Name}";
+
+    /// <summary>As long as they stay the same, what was found there does.</summary>
+    private static string MarksOf(int origins) =>
+        MarksOfSome.GetOrAdd(origins, some => Workshop.KeyOf(Marks.Value.Where((_, assembly) => (some & 1 << assembly) != 0)));
+
+    /// <param name="Origins">A bit for each assembly in which something was looked up.</param>
+    private readonly record struct Finding(string Key, int Origins);
 }

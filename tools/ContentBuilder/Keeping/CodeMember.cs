@@ -17,6 +17,7 @@ internal sealed class CodeMember
     private readonly HashSet<string> calls = [];
     private readonly MethodDefinitionHandle[] methods;
     private readonly Lazy<UInt128> key;
+    private int origins;
 
     static CodeMember()
     {
@@ -26,7 +27,7 @@ internal sealed class CodeMember
 
     public CodeMember(CodeType type, string name, MethodDefinitionHandle[] methods)
     {
-        (Type, Name, this.methods) = (type, name, methods);
+        (Type, Name, this.methods, origins) = (type, name, methods, type.Origin);
         IsVirtual = Array.Exists(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.Virtual));
         IsNew = Array.TrueForAll(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.NewSlot));
         key = new(Read);
@@ -40,6 +41,16 @@ internal sealed class CodeMember
     public bool IsNew { get; }
 
     public UInt128 Key => key.Value;
+
+    /// <summary>A bit for each assembly in which something was looked up.</summary>
+    public int Origins
+    {
+        get
+        {
+            _ = Key;
+            return origins;
+        }
+    }
 
     public IReadOnlyCollection<CodeMember> Uses => Known(uses);
 
@@ -132,6 +143,7 @@ internal sealed class CodeMember
             }
 
             if (names.Split(handle) is not var (home, name) || CodeType.Of(home) is not { } place || home[0] == '<') return;
+            origins |= place.Origins;
             if (code == ILOpCode.Newobj || place.IsStruct) Meet(place);
             if (home.Contains('<') || name.Contains('<')) Take(place.Member(name)?.methods ?? []);
             else if (place.Member(name) is { } found)

@@ -42,6 +42,9 @@ internal sealed class CodeReach
         }
     }
 
+    /// <summary>A bit for each assembly that has a say in this.</summary>
+    public int Origins => reached.Aggregate(0, (sum, member) => sum | member.Origins) | made.Aggregate(0, (sum, type) => sum | type.Origins);
+
     public IEnumerable<string> Names => reached.Select(member => $"{member.Type.Name}::{member.Name}");
 
     private void Reach(CodeMember? member)

@@ -16,12 +16,12 @@ internal sealed class CodeType
 
     private readonly TypeDefinitionHandle handle;
     private readonly Lazy<Dictionary<string, CodeMember>> members;
-    private readonly Lazy<(UInt128 Key, CodeType? Base, CodeType[] Above, bool HasForeignBase, CodeType[] Needs)> form;
+    private readonly Lazy<(UInt128 Key, CodeType? Base, CodeType[] Above, bool HasForeignBase, CodeType[] Needs, int Origins)> form;
     private readonly Lazy<CodeMember[]> calledByOthers;
 
-    private CodeType(PEReader file, MetadataReader reader, TypeDefinitionHandle handle)
+    private CodeType(PEReader file, MetadataReader reader, TypeDefinitionHandle handle, int origin)
     {
-        (File, Reader, this.handle, Name) = (file, reader, handle, CodeNames.Of(reader, handle));
+        (File, Reader, this.handle, Name, Origin) = (file, reader, handle, CodeNames.Of(reader, handle), origin);
         IsStruct = reader.GetTypeDefinition(handle).BaseType is { IsNil: false, Kind: HandleKind.TypeReference } above
             && CodeNames.Of(reader, above) == "System.ValueType";
         members = new(() => reader.GetTypeDefinition(handle).GetMethods().GroupBy(method => reader.GetString(reader.GetMethodDefinition(method).Name))
@@ -33,6 +33,12 @@ internal sealed class CodeType
     public PEReader File { get; }
     public MetadataReader Reader { get; }
     public string Name { get; }
+
+    /// <summary>The bit of its assembly.</summary>
+    public int Origin { get; }
+
+    /// <summary>That bit, and those of all that it is derived from.</summary>
+    public int Origins => form.Value.Origins;
 
     /// <summary>There is one as soon as somebody looks at it.</summary>
     public bool IsStruct { get; }
@@ -59,11 +65,11 @@ internal sealed class CodeType
     private static Dictionary<string, CodeType> Read()
     {
         var types = new Dictionary<string, CodeType>();
-        foreach (var assembly in Code.Assemblies)
+        foreach (var (i, assembly) in Code.Assemblies.Index())
         {
             var file = new PEReader(ImmutableArray.Create(System.IO.File.ReadAllBytes(assembly)));
             var reader = file.GetMetadataReader();
-            foreach (var type in reader.TypeDefinitions.Select(handle => new CodeType(file, reader, handle))
+            foreach (var type in reader.TypeDefinitions.Select(handle => new CodeType(file, reader, handle, 1 << i))
                 .Where(type => !type.Name.StartsWith(Here, StringComparison.Ordinal))) types[type.Name] = type;
         }
 
@@ -74,7 +80,7 @@ internal sealed class CodeType
         member.IsVirtual && (!member.IsNew || form.Value.HasForeignBase || member.Name.Contains('.'))
             && !Array.Exists(form.Value.Above, above => above.Overriding(member.Name) != null);
 
-    private (UInt128, CodeType?, CodeType[], bool, CodeType[]) Describe()
+    private (UInt128, CodeType?, CodeType[], bool, CodeType[], int) Describe()
     {
         var (type, text, names) = (Reader.GetTypeDefinition(handle), new StringBuilder(Name), new CodeNames(Reader));
         var parent = type.BaseType.IsNil ? null : Of(names.Of(type.BaseType).Types[0]);
@@ -85,7 +91,6 @@ internal sealed class CodeType
             if (Of(names.Of(Reader.GetInterfaceImplementation(contract).Interface).Types[0]) is { } known) above.AddRange([known, .. known.form.Value.Above]);
             else hasForeignBase = true;
         }
-
 
         var inside = new List<CodeType?> { parent };
         names.AddMarks(text, type.GetCustomAttributes());
@@ -98,6 +103,7 @@ internal sealed class CodeType
             names.AddMarks(text, field.GetCustomAttributes());
         }
 
-        return (CodeNames.Hash(text), parent, [.. above], hasForeignBase, [.. inside.OfType<CodeType>().Distinct()]);
+        return (CodeNames.Hash(text), parent, [.. above], hasForeignBase, [.. inside.OfType<CodeType>().Distinct()],
+            above.Aggregate(Origin, (sum, other) => sum | other.Origin));
     }
 }

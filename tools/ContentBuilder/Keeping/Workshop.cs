@@ -28,15 +28,20 @@ internal static class Workshop
         var madeBy = File.Exists(notes) && File.Exists(index) ? File.ReadAllLines(notes).ToHashSet() : [];
         var (before, manifest) = (madeBy.Count > 0 ? new AssetStore(folder).Manifest.Bundles.ToDictionary(bundle => bundle.Name) : [], new BundleManifest());
         var (keys, small, art) = (new ConcurrentBag<string>(), new ConcurrentBag<string>(), new Dictionary<string, uint>());
-        Parallel.ForEach(shelves, shelf => _ = shelf.Key);
-        Code.Save();
+        var supplies = shelves.Where(shelf => !shelf.UsesArt).ToArray();
+        Parallel.ForEach(supplies, shelf => _ = shelf.Key);
+        var sceneKeys = System.Threading.Tasks.Task.Run(() =>
+        {
+            Parallel.ForEach(shelves, shelf => _ = shelf.Key);
+            Code.Save();
+        });
 
         // Should this end early, only what is as it should be counts as made.
-        var supplies = shelves.Where(shelf => !shelf.UsesArt).ToArray();
         if (!Array.TrueForAll(supplies, IsThere)) Replace(notes, string.Join('\n', supplies.Where(IsThere).Select(shelf => KeyOf(shelf, art))));
-        foreach (var shelf in supplies) manifest.Bundles.Add(Renew(shelf));
+        manifest.Bundles.AddRange(supplies.AsParallel().AsOrdered().Select(Renew));
         foreach (var asset in manifest.Bundles.SelectMany(bundle => bundle.Assets)) art[asset.Path] = asset.Crc;
 
+        sceneKeys.Wait();
         var time = Stopwatch.StartNew();
         var scenes = shelves.Where(shelf => shelf.UsesArt).ToLookup(IsThere);
         var wanted = scenes[false].Where(scene => game == null || scene.Game == null || scene.Game == game).ToArray();
