@@ -101,8 +101,11 @@ public sealed class MapBehaviour : Component
     {
         var steps = (int)(Vector2.Distance(from, to) / 0.6f) + 1;
         for (var i = 1; i <= steps; i++)
-            if (Vector2.Lerp(from, to, i / (float)steps) is var place && !IsFree(place, radius) || !IsIn(Vector2.Lerp(from, to, i / (float)steps)))
-                return false;
+        {
+            var place = Vector2.Lerp(from, to, i / (float)steps);
+            if (!IsFree(place, radius) || !IsIn(place)) return false;
+        }
+
         return true;
     }
 

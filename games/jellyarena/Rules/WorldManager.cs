@@ -195,18 +195,24 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         World.Dice.Shuffle(kinds);
         var (colors, names) = (new List<Color>(), Names.ToList());
         World.Dice.Shuffle(names);
-        var (least, most) = StaticPool.GlobalConfig.GetByKey(6)!.Range;
         for (var i = 0; i < kinds.Count; i++)
         {
             if (colors.Count == 0) colors.AddRange(GameDefine.ENEMY_COLOR_ARR);
             var color = World.Dice.Pick(colors);
             colors.Remove(color);
             var enemy = Make<EnemyBehaviour>(GameDefine.PREFAB_KEY_ENEMY);
-            var place = FindSpawn(i, kinds.Count);
-            enemy.InitRole(names[i % names.Count], color, place);
+            enemy.InitRole(names[i % names.Count], color, FindSpawn(i, kinds.Count));
             enemy.InitAI(kinds[i]);
             mEnemyList.Add(enemy);
-            for (var extra = World.Dice.Range(least, most); extra > 0; extra--) enemy.AddCell(place += World.Dice.InCircle(), 1);
+        }
+
+        // The small ones are near the player, so that nobody is eaten before he has looked about.
+        var (least, most) = StaticPool.GlobalConfig.GetByKey(6)!.Range;
+        var sizes = kinds.Select(_ => World.Dice.Range(least, most)).Order();
+        foreach (var (enemy, size) in mEnemyList.OrderBy(enemy => Vector2.Distance(enemy.Place, mPlayer.Place)).Zip(sizes))
+        {
+            var place = enemy.Place;
+            for (var extra = size; extra > 0; extra--) enemy.AddCell(place += World.Dice.InCircle(), 1);
         }
     }
 

@@ -68,19 +68,20 @@ public sealed class ParticleManager : Component
 
     public void PlayDieFx(Vector3 position, Vector2 velocity)
     {
-        if (mBallDieFx == null)
-        {
+        if (mBallDieFx != null) Show(mBallDieFx, position, velocity);
+        else
             PenguinTrailEnter.Instance.Session.Load(Path, made =>
             {
-                if (made is SceneObject effect) mBallDieFx = World.Instantiate(effect, Transform.Parent);
+                if (made is SceneObject effect) Show(mBallDieFx = World.Instantiate(effect, Transform.Parent), position, velocity);
             });
-            return;
-        }
+    }
 
-        mBallDieFx.Transform.Position = position with { Z = -3 };
-        mBallDieFx.Transform.LocalEuler = new(0, 0, MathF.Atan2(velocity.Y, velocity.X) * 180 / MathF.PI - 90);
-        mBallDieFx.SetActive(true);
-        foreach (var emitter in mBallDieFx.GetAllBelow<Emitter>()) emitter.Play();
+    private static void Show(SceneObject effect, Vector3 position, Vector2 velocity)
+    {
+        effect.Transform.Position = position with { Z = -3 };
+        effect.Transform.LocalEuler = new(0, 0, MathF.Atan2(velocity.Y, velocity.X) * 180 / MathF.PI - 90);
+        effect.SetActive(true);
+        foreach (var emitter in effect.GetAllBelow<Emitter>()) emitter.Play();
     }
 
     protected override void OnCreate() => Only<ParticleManager>.Instance = this;
