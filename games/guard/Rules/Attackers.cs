@@ -64,6 +64,8 @@ public abstract class Runner : MapObject, IContactHooks
 
 public sealed class Dog : Runner
 {
+    protected override string Call => "dog";
+
     protected override string Running => "gallop";
 
     protected override string Resting => "breathe";
@@ -74,6 +76,8 @@ public sealed class Dog : Runner
 
 public sealed class NpcKnife : Runner
 {
+    protected override string Call => "laugh";
+
     public void AttackAni() => ani!.Play("swing", 0.15f);
 
     protected override void OnCaught() => AttackAni();
@@ -92,6 +96,8 @@ public sealed class NpcGun : MapObject
     private Bullet? bullet;
 
     protected override int Layer => LayerUtily.NpcLayer;
+
+    protected override string Call => "sling";
 
     public override void StartShow()
     {

@@ -75,6 +75,8 @@ public sealed class Cannon : MapObject
     public Boom? boom;
     public Transform? target;
 
+    protected override string Call => "cannon";
+
     protected override void OnStart()
     {
         Get<Collider2D>()!.Ignore(boom!.Get<Collider2D>()!);
@@ -94,6 +96,8 @@ public sealed class Clound : MapObject
     public float duratime = 3;
 
     public bool isRaining { get; private set; }
+
+    protected override string Call => "thunder";
 
     public override void StartShow()
     {

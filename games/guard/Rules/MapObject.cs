@@ -13,6 +13,9 @@ public abstract class MapObject : QuibMono
     /// <summary>Attackers and bullets have one of their own.</summary>
     protected virtual int Layer => LayerUtily.MapObjectLayer;
 
+    /// <summary>What one hears when it begins.</summary>
+    protected virtual string Call => rope != null ? "rope free" : "";
+
     protected Player Player => Game.Player!;
 
     protected ShieldGameMgr Game => Root.Any<ShieldGameMgr>()!;
@@ -25,6 +28,7 @@ public abstract class MapObject : QuibMono
     {
         if (rigidbody != null) rigidbody.Kind = BodyKind.Dynamic;
         if (rope != null) rope.SetActive(false);
+        if (Call != "") World.Sounds.Play(Call);
     }
 
     public virtual void SuccessGame() { }

@@ -12,6 +12,9 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     private const float SecondsToHold = 3;
     private const float SecondsToSee = 1;
 
+    /// <summary>Its last stroke falls together with the decision.</summary>
+    private const float DrumRoll = 1.15f;
+
     /// <summary>From a loss until the curtain falls, and how long that takes.</summary>
     private const float Exit = 1.05f, CurtainSeconds = 0.55f;
 
@@ -118,7 +121,9 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
     private IEnumerator CheckSuccess()
     {
-        yield return SecondsToHold;
+        yield return SecondsToHold - DrumRoll;
+        World.Sounds.Play("drum roll", 0.7f);
+        yield return DrumRoll;
         SuccessGame();
     }
 
@@ -140,6 +145,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
     private IEnumerator FailGame()
     {
+        World.Sounds.Play("crowd gasp", 0.7f);
         Player!.FailGame();
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.FailGame();
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Failure);
