@@ -58,23 +58,23 @@ internal static class RigPlans
         }, "Gear B>Axle 1", 1.2f),
         new("Team Up", "", site =>
         {
-            site.Hostage("gardener", 1.7f);
-            site.Cage(1.7f, 4.4f, 0);
-            site.Keg(3.6f, 26);
-            site.Balloon("Balloon A", -3.6f);
-            site.Balloon("Balloon B", -2.6f);
-            site.Yoke("Yoke", -0.8f);
-            site.Spring("Weak Hook", 1.7f, 5.8f, 1.6f, 7, 75);
-        }, "Balloon A>Left|Balloon B>Right|Yoke>Ring 1"),
+            site.Hostage("gardener", 1.5f);
+            site.Cage(1.5f, 4.4f, 0);
+            site.Keg(3.2f, 26);
+            site.Balloon("Balloon A", -3.25f);
+            site.Balloon("Balloon B", -2.35f);
+            site.Yoke("Yoke", -0.85f);
+            site.Spring("Weak Hook", 1.5f, 4.3f, 1.6f, 7, 56);
+        }, "Balloon A>Left|Balloon B>Right|Yoke>Ring 1", 1.15f),
         new("Who Gets What?", "", site =>
         {
-            site.Hostage("postman", -0.05f);
-            site.Spy(1.95f, 28, hasRing: true);
-            site.Spy(-3, 28, name: "Thief", hasRing: true);
-            site.Saw(-3, 2.4f);
+            site.Hostage("postman", -0.1f);
+            site.Spy(1.75f, 28, hasRing: true);
+            site.Spy(-2.75f, 28, name: "Thief", hasRing: true);
+            site.Saw(-2.6f, 1.8f);
             site.Balloon("Balloon A", -1.3f);
-            site.Powder("Powder", 3.4f);
-        }, "Balloon A>Spy Hat|Wait>3|Powder>2.6,-0.8>-1.5,-0.8>-3,-3.4"),
+            site.Powder("Powder", 3);
+        }, "Balloon A>Spy Hat|Wait>3|Powder>2.4,-0.8>-1.4,-0.8>-2.75,-3.4", 1.18f),
         new("Fire Drill", "", site =>
         {
             site.Hostage("postman", 0);
