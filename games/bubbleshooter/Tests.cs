@@ -84,7 +84,7 @@ public class BubbleshooterTests
         Assert.Equal(0, memory.GetInt("Won", -1));
         using (player.World.Use())
         {
-            mainscript.Instance!.Score = LevelData.star2;
+            (mainscript.Instance!.Score, LevelData.LimitAmount) = (LevelData.star2, 0);
             LevelData.AddTargetCount(LevelData.GetTotalTargetCount());
         }
 

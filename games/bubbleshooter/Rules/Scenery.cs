@@ -49,7 +49,10 @@ public sealed class Background : Component
             if (found == null) return;
             var made = World.Instantiate((SceneObject)found);
             ZiredozEdarazEnter.Instance.InsertTempPool(made);
-            made.Transform.Find("TopBorder")!.SetParent(creatorBall.Instance!.Meshes, keepPose: false);
+            var border = made.Transform.Find("TopBorder")!;
+            // A wheel hangs from its axle.
+            if (creatorBall.IsRound) border.Object.SetActive(false);
+            else border.SetParent(creatorBall.Instance!.Meshes, keepPose: false);
         });
     }
 }

@@ -7,6 +7,10 @@ namespace ZiredozEdarazEnter;
 public sealed partial class mainscript
 {
     private const int PointsOfWin = 80;
+
+    /// <summary>For each shot that was not needed: who drops much at once needs few, and earns little on the way.</summary>
+    private const int PointsOfAShot = 200;
+
     private const float Brightness = 1, Paleness = 0.3f;
 
     /// <summary>One for each threshold.</summary>
@@ -91,6 +95,8 @@ public sealed partial class mainscript
         CallLater(() =>
         {
             if (ball == null) return;
+            Score += PointsOfAShot;
+            FlyingText.Show(World, $"{PointsOfAShot}", ball.Transform.Position with { Z = -4 }, 0.5f);
             World.Effects.Play("fireworks", ball.Transform.Position with { Z = -2 }, 0.6f);
             ball.Object.Destroy();
         }, 0.75f);

@@ -112,7 +112,7 @@ public sealed class PlayerController : Component, ITriggerHooks
             World.Effects.Play("sparks", thrown.Transform.Position, 0.25f);
             thrown.SetActive(false);
         });
-        World.Sounds.Play("card throw", 0.35f);
+        World.Sounds.Play("card throw", 0.6f);
     }
 
     /// <summary>Goes to its place on the stage, turns to the audience and bows.</summary>

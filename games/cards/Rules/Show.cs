@@ -5,8 +5,6 @@ public sealed class AudioManager : ComponentSingleton<AudioManager>
 {
     public const int Better = 1, Worse = 2, Cut = 4, Burst = 7, Lost = 8, Reached = 9;
 
-    private const float Loudness = 0.7f;
-
     /// <summary>So many that are idle are more than enough.</summary>
     private const int MostIdle = 3;
 
@@ -27,7 +25,7 @@ public sealed class AudioManager : ComponentSingleton<AudioManager>
 
         if (idle.Count == 0) allAudioSource.Add(Object.Add<SoundSource>());
         var free = idle.Count == 0 ? allAudioSource[^1] : idle[0];
-        (free.Sound, free.Pitch, free.Volume) = (allClips[subScript], pitch, Loudness);
+        (free.Sound, free.Pitch) = (allClips[subScript], pitch);
         free.Play();
     }
 }

@@ -46,6 +46,7 @@ public sealed class ItemController : Component
             foreach (var sign in pair.Object.GetAllBelow<SpriteRenderer>()) sign.Color = Glassy.Pale;
             foreach (var label in pair.Object.GetAllBelow<TextRenderer>())
                 label.Settings = label.Settings with { Color = Glassy.Pale, OutlineColor = Color.Clear };
+            CallLater(() => pair.Object.SetActive(false), Glassy.Seconds);
         }, FadeDelay);
     }
 
@@ -220,6 +221,9 @@ public sealed class IceBehaviour : Component
 /// <summary>Makes toys glassy, each with materials of its own.</summary>
 internal static class Glassy
 {
+    /// <summary>Until nothing is left: the eye comes through after him, and shall not look through a door for long.</summary>
+    public const float Seconds = 1.4f;
+
     public static readonly Color Pale = Color.White.Fade(0.3f);
 
     public static void Fade(IReadOnlyList<MeshRenderer> renderers)
@@ -231,6 +235,7 @@ internal static class Glassy
             {
                 if (shown.OwnMaterial(i) is not { } own) continue;
                 (own.Color, own.Blending, own.Queue, own.WritesDepth) = (own.Color.Fade(Pale.A), Blending.Alpha, Material.Queues.Clear, false);
+                shown.Animate(() => own.Color.A, alpha => own.Color = own.Color.Fade(alpha), 0, Seconds / 2).Delay(Seconds / 2);
             }
 
             shown.CastsShadow = false;

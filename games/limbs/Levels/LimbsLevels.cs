@@ -89,7 +89,7 @@ public static class LimbsLevels
         var camera = root.Camera(2.75f, -11.4f, 2).Object.Get<Camera>()!;
         root.Song("circus");
         var rays = root.Flat("skin/effect/rays", -1).Named("Rays").Sized(2).Hidden();
-        root.With<LimbFightRoot>(game => (game.sceneCamera, game.hitSound, game.deathSound) = (camera, Sound("punch 3"), Sound("knock out")));
+        root.With<LimbFightRoot>(game => (game.sceneCamera, game.hitSound, game.deathSound) = (camera, Sound("punch 3", 0.7f), Sound("knock out", 0.5f)));
         root.With<FightShow>(show => show.rays = rays.Object);
 
         var title = root.LevelSign("", out var number).Object.GetBelow<Text>(true)!;
@@ -104,7 +104,9 @@ public static class LimbsLevels
         root.Touch<UIInputView>(view => (view.selectablePrefab, view.draggablePrefab, view.targetPrefab, view.dangerPrefab, view.guide) =
             (ring, hand, sight, danger, guide.Object.Get<GuideHand>()));
 
-        SceneObject Sound(string name) => root.Sound(name).With<AudioController>().Hidden().Object;
+        // Both sound at once, when time goes on.
+        SceneObject Sound(string name, float volume) =>
+            root.Sound(name).With<SoundSource>(source => source.Volume = volume).With<AudioController>().Hidden().Object;
 
         SceneObject Ring(string picture, float size)
         {

@@ -22,7 +22,7 @@ public sealed class FightShow : Component
         });
         events.AddEventListener<Character, Character>(EventName.HitCharacter, (winner, loser) =>
         {
-            World.Sounds.Play("slow out", 0.6f);
+            World.Sounds.Play("slow out", 0.4f);
             winner.Object.Feel(Mood.Grin);
             loser.Object.Feel(Mood.Surprised);
             falling = loser;
