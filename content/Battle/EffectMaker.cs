@@ -86,12 +86,13 @@ internal sealed class EffectMaker
     }
 
     /// <summary>A flat picture of the skin that moves.</summary>
+    /// <param name="order">Below 0 it lies behind all who are bright.</param>
     public EffectMaker Picture(Spot spot, string name, float size, Moves moves, Color? color = null, float turn = 0, Vector2 shift = default, int order = 1)
     {
         var shown = new SceneObject(name);
         var picture = shown.Add<SpriteRenderer>();
         (picture.Sprite, picture.Material, picture.Color) = (art.Get<Sprite>("skin/" + name), Field.Flat, color ?? Color.White);
-        (picture.SortingLayer, picture.Order) = (Field.Front, order);
+        (picture.SortingLayer, picture.Order) = (order < 0 ? Field.LitCards : Field.Front, order);
         var mover = Hang(spot, shown, size, moves, Rotation.FromEuler(0, 0, turn), shift);
         shown.Name = "Picture";
         if (moves.Opacity is { } opacity) clip.Add($"{PathOf(mover)}/Shape/Picture", "SpriteRenderer.Color", null, null, null, opacity);

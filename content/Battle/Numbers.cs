@@ -18,11 +18,12 @@ internal static class Numbers
         (line.Alignment, line.SetsWidth, line.SetsHeight, line.Spacing) = (TextAlignment.MiddleCenter, true, true, 6);
         ((Rectangle)line.Transform).Fill();
         line.Object.Add<CanvasGroup>();
-        var sign = widgets.Show(line.Transform, "state/critical", "Icon");
-        sign.Rectangle.Put(0, 60, 34, 34);
-        sign.Object.Add<LayoutItem>().IsIgnored = true;
         var text = widgets.Label(line.Transform, "", 44, Color.White, TextAlignment.MiddleCenter);
         (text.Wraps, text.OutlineWidth) = (false, 0.12f * text.Size);
+        // The manager turns a line with a sign round.
+        var sign = widgets.Show(line.Transform, "state/critical", "Icon");
+        sign.Rectangle.Put(0, 60, 34, 34);
+        sign.Object.Add<LayoutItem>().Preferred = new(34);
 
         manager.styles = new()
         {
@@ -36,7 +37,7 @@ internal static class Numbers
                 Style("crit sum", 66, Motion(0.75f), color: 0xFFC845, sign: "critical"),
                 Style("count", 0, Motion(Longest, sign: new(62, 3.3f, 1.3f)), ByBlow(0.9f, 1, 1.1f, 1.25f)),
                 Style("word", 34, Motion(0.5f)),
-                Style("buff", 30, Motion(0.6f, sign: new(38, 1, 1))),
+                Style("buff", 30, Motion(0.6f, hasRow: true)),
             ],
         };
         manager.identifySet = new()
@@ -66,14 +67,16 @@ internal static class Numbers
 
     /// <param name="stay">Seconds before it rises.</param>
     /// <param name="sign">How far above it its picture stands, and how large that is.</param>
-    private static Clip Motion(float stay, float turn = 0, Vector3 sign = default)
+    /// <param name="hasRow">The picture stands beside the text instead.</param>
+    private static Clip Motion(float stay, float turn = 0, Vector3 sign = default, bool hasRow = false)
     {
         var (rise, end) = (stay, stay + Leave);
         var size = Curve.Flat((0, 0.4f), (Up, 1.25f), (Settled, 1), (rise, 1), (end, 0.9f));
         var clip = new Clip("number", end).Add("", "Scale", size, size)
             .Add("", "Position", null, Curve.Flat((0, -14), (Up, 4), (Settled, 0), (rise, 0), (end, 60)))
             .Add("", "CanvasGroup.Opacity", Curve.Linear((0, 1), (rise, 1), (end, 0)))
-            .Add("", "Turn", null, null, Curve.Constant(turn));
+            .Add("", "Turn", null, null, Curve.Constant(turn)).Add("Icon", "LayoutItem.IsIgnored", Curve.Constant(hasRow ? 0 : 1));
+        if (hasRow) return clip.Add("Icon", "Scale", Curve.Constant(1), Curve.Constant(1));
         return sign == default ? clip
             : clip.Add("Icon", "Position", Curve.Constant(0), Curve.Constant(sign.X)).Add("Icon", "Scale", Curve.Constant(sign.Y), Curve.Constant(sign.Z));
     }

@@ -112,7 +112,7 @@ public static partial class Skills
         ("high tide", skill => skill.Motion(0, "cast").Loop(0, 1, "stream loop").Sound(0.7f, "wave")
             .Show(1, 0.6f, 0.9f, effect =>
             effect.Toy(TargetRow, "wave", 1.7f,
-            new(Y: Curve.Flat((0, -2.4f), (0.6f, 0), (0.9f, 0.8f)), Size: Curve.Flat((0, 0.5f), (0.4f, 1), (0.75f, 1), (0.9f, 0))), Facing))
+            new(Y: Curve.Flat((0, -2.4f), (0.6f, 0), (0.9f, 0.8f)), Size: Curve.Flat((0, 0.5f), (0.4f, 1), (0.75f, 1), (0.9f, 0))), new(0, 120, 0)))
             .Show(1, 0.7f, 1, effect => effect.Particles(MiddleAhead, "splash", 1.2f))
             .Strike(1, 1.2f, "splash", "splash", 1.1f).Tint(1.2f, 0.6f, Color.Rgb(0x8FD8FF), 1).Shake(1.2f, "heavy").Next(1.7f).End(2)),
         ("behind you", skill => skill.Dissolve(0, 1.1f, Curve.Linear((0, 0), (0.25f, 1), (0.8f, 1), (1, 0))).Sound(0, "vanish").Sound(0.35f, "teleport")
@@ -204,7 +204,7 @@ public static partial class Skills
             .Tint(0.65f, 0.6f, Color.Rgb(0x8BE36A), 1).Next(0.85f).Sound(1, "burp").End(1.1f)),
         ("soup for everyone", skill => skill.Loop(0, 1, "boil loop").Motion(0.2f, "cast")
             .Show(1, 0, 1.4f, effect => effect.Particles(Middle, "bubbles", 2.4f, Color.Rgb(0x8BE36A)))
-            .Show(1, 0.6f, 0.5f, effect => effect.Toy(Target, "glass cup", 0.8f, Moves.Pop(0.5f), Facing))
+            .Show(1, 0.6f, 0.5f, effect => effect.Toy(Target, "bucket", 1.4f, Moves.Pop(0.5f), Facing))
             .Strike(1, 1, "bubbles", "gulp", 1, Color.Rgb(0x8BE36A)).Strike(2, 1.4f, "heal", "slurp").Next(1.8f).End(2)),
         ("loud twig", skill => skill.Sound(0, "snap").Motion(0.1f, "draw bow").Sound(0.1f, "bow draw").Motion(0.5f, "let fly").Sound(0.5f, "arrow")
             .Throw(1, 0.5f, 0.7f, "arrow", 1, Ahead).Strike(1, 0.7f, "sparks", "arrow hit").Next(0.9f).End(1.1f)),

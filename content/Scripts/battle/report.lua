@@ -11,13 +11,16 @@ report.part_falls, report.parts = 1, {}
 local full_energy, first_weapon = 100, 13
 local layout_by_boss, no_boss = 1, -1
 
--- The upper edge of the screen cuts what stands high over their back row, and the signs there cover it.
-local first_of_their_side, first_of_back_row, usual_height, back_row_height = 7, 10, 95, 5
+-- The upper edge of the screen cuts what stands high over their back row, and the signs there cover it: on a hat there is still room.
+local first_of_their_side, first_of_back_row, usual_height, back_row_height = 7, 10, 95, 48
 
 local function height_over(id) return id >= first_of_back_row and id < first_weapon and back_row_height or usual_height end
 
+-- Words stand on the chest, one over the other: above it is the face.
+local chest, line_height = -34, 34
+
 -- What our heroes say hangs over them: a number that comes with it stays on the card.
-local below_speech = 10
+local below_speech = chest
 
 local function height_of(change) return change.says and change[1] < first_of_their_side and below_speech or height_over(change[1]) end
 
@@ -71,13 +74,13 @@ local function whose_states_are_told(changes)
   return told
 end
 
-local function gain(player, id, name, segment, delay, is_told)
+local function gain(player, id, name, segment, above, is_told)
   local number = state_numbers[name]
   local row = states[number]
   player:AppendAddBuff(id, number, 'state/' .. name, segment)
   player:AppendAddSustainedBuffFx(id, number, 1, 'battle/states/' .. name .. '.prefab', segment)
   if not is_told then return end
-  float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, delay, height_over(id) - 65, row.good and 'good' or 'bad')
+  float(player, id, 'buff', words.of(row[2]) .. '#' .. name, segment, 0.15 * above + 0.35, chest + line_height * above, row.good and 'good' or 'bad')
 end
 
 -- Who is hit several times by one skill gets one number that counts on, or nobody could read any.
@@ -136,11 +139,11 @@ local function append_changes(player, by, changes, segment, sums)
     if change.sets then player:AppendModifyHp(id, change.sets, segment) end
     change_health(player, by, change, segment, sums)
     if change.dodges then
-      float(player, id, 'word', words.missed(), segment, 0, height_over(id) - 75, 'word')
+      float(player, id, 'word', words.missed(), segment, 0, chest, 'word')
       react(player, id, 'dodge', segment)
     end
     if change.gains then
-      gain(player, id, change.gains, segment, 0.25 * (told[id] or 0) + 0.35, spoken[change])
+      gain(player, id, change.gains, segment, told[id] or 0, spoken[change])
       told[id] = (told[id] or 0) + 1
     end
     if change.loses then

@@ -22,7 +22,7 @@ function signs.banner(text, tone, y, width, size, stay)
   local place = cloth.Rectangle
   place:Pin(0.5, 0.5):Put(-700, 640 - y, width, size + 44)
   local slide = Engine.InterfaceTweens.SlideTo
-  slide(place, Vector2(0, 640 - y), 0.22):Ease(Engine.Ease.BackOut)
+  slide(place, Vector2(0, 640 - y), 0.22):Ease(Engine.Ease.CubicOut)
   slide(place, Vector2(700, 640 - y), 0.18):Delay(0.22 + stay):Ease(Engine.Ease.QuadIn):OnDone(function() cloth.Object:Destroy() end)
 end
 

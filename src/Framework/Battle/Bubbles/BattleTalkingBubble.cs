@@ -14,6 +14,9 @@ public class BattleTalkingBubble : Component
     [NotStored] public Image? image;
     [NotStored] public Text? text;
 
+    /// <summary>The balloon and its tail.</summary>
+    private Image[] pictures = [];
+
     public void Show(string content) => StartRoutine(Play(content));
 
     public IEnumerator Play(string content)
@@ -61,7 +64,7 @@ public class BattleTalkingBubble : Component
 
     public void SetAlpha(float alpha)
     {
-        image!.Color = SetAlpha(image.Color, alpha);
+        foreach (var picture in pictures) picture.Color = SetAlpha(picture.Color, alpha);
         text!.Color = SetAlpha(text.Color, alpha);
     }
 
@@ -69,7 +72,8 @@ public class BattleTalkingBubble : Component
 
     public void SetScale(float factor, Vector3 scale) => Transform.LocalScale = scale * factor;
 
-    protected override void OnCreate() => (image, text) = (Get<Image>(), Object.GetBelow<Text>(true));
+    protected override void OnCreate() =>
+        (image, text, pictures) = (Get<Image>(), Object.GetBelow<Text>(true), Object.GetAllBelow<Image>(true));
 }
 
 /// <summary>A bubble that belongs to the stage. Scripts know what it says.</summary>
