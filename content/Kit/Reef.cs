@@ -122,9 +122,9 @@ public static class Reef
         if (!hasGoal) return label.Object.Get<BubbleFightFollow>()!;
 
         var pill = game.Picture("skin/pill/dark", 180, 112, 360, 52).Hidden();
-        var own = White(pill.Label("0", 8, 4, 76, 44, 27));
+        var own = White(pill.Label("0", 2, 4, 84, 44, 25));
         var bar = pill.Bar("energy", 0, 88, 13, 150, 26);
-        var other = White(pill.Label("", 238, 4, 72, 44, 27));
+        var other = White(pill.Label("", 238, 4, 72, 44, 25));
         pill.Picture($"portraits/{boss}", 308, 3, 46, 46);
         pill.With<ZoraZavProgressBar>(goal => (goal.fill, goal.playerNum, goal.bossNum) = (bar.Object.Get<Bar>()!.Fill, own, other));
         signs.With<UIMgr>(made => made.ProgressBar = pill.Object.Get<ZoraZavProgressBar>());

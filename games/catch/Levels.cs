@@ -14,7 +14,8 @@ public static class CatchLevels
 
     /// <param name="Place">A light, and the pictures behind everything.</param>
     /// <param name="Spots">Where things fall from, each far from its neighbours.</param>
-    private sealed record Level(string Light, string Place, string Song, string Goal, string Hint, Thing[] Things, (float X, float Y)[] Spots)
+    private sealed record Level(
+        string Name, string Light, string Place, string Song, string Goal, string Hint, Thing[] Things, (float X, float Y)[] Spots)
     {
         /// <summary>Stands at each spot, or by itself.</summary>
         public Action<Place, int>? Giver { get; init; }
@@ -30,7 +31,7 @@ public static class CatchLevels
     private sealed record Thing(string Toy, float Size, float Middle, bool IsBomb = false, bool HasUmbrella = false);
 
     private static readonly Level Orchard = new(
-        "day", "day", "lazy afternoon", "Catch 5 apples", "Slide under the apple", [new("apple", 1.15f, 0.4f)],
+        "Apple orchard", "day", "day", "lazy afternoon", "Catch 5 apples", "Slide under the apple", [new("apple", 1.15f, 0.4f)],
         [(-3.1f, 1.5f), (-1.2f, 1.1f), (1.2f, 1.2f), (3.1f, 1.6f)])
     {
         Scenery =
@@ -44,7 +45,7 @@ public static class CatchLevels
     };
 
     private static readonly Level Henhouse = new(
-        "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 1.05f, 0.35f)],
+        "Henhouse", "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 1.05f, 0.35f)],
         [(-2.9f, 1.9f), (0, 2.7f), (2.9f, 1.9f)])
     {
         Scenery =
@@ -61,14 +62,14 @@ public static class CatchLevels
     };
 
     private static readonly Level Snowfall = new(
-        "snow", "peaks", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.78f, 0.5f, HasUmbrella: true)],
+        "Special delivery", "snow", "peaks", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.78f, 0.5f, HasUmbrella: true)],
         [(-2.4f, 4.6f), (0, 4.1f), (2.4f, 4.9f)])
     {
         Scenery = [("pine", -3.2f, -2.1f, 1.5f, 180), ("pine", -1.9f, -1.7f, 1, 180), ("snowman", 3, -2.8f, 1, 200), ("pine", 2, -1.6f, 0.9f, 180)],
     };
 
     private static readonly Level Jungle = new(
-        "jungle", "jungle", "circus", "Catch 5 bananas", "Watch the shadow", [new("banana", 1.1f, 0.4f)],
+        "Banana bandits", "jungle", "jungle", "circus", "Catch 5 bananas", "Watch the shadow", [new("banana", 1.1f, 0.4f)],
         [(-3.2f, 2.1f), (3.2f, 2.9f)])
     {
         Giver = (spot, i) =>
@@ -79,7 +80,7 @@ public static class CatchLevels
     };
 
     private static readonly Level Harbour = new(
-        "day", "harbour", "pirates", "Catch 5, no bombs", "Let the bombs fall",
+        "Stormy harbour", "day", "harbour", "pirates", "Catch 5, no bombs", "Let the bombs fall",
         [new("melon", 1.05f, 0.42f), new("angry bomb", 0.52f, 0, IsBomb: true)],
         [(-3, 3), (-1, 3.4f), (1, 3.4f), (3, 3)])
     {
@@ -88,7 +89,7 @@ public static class CatchLevels
     };
 
     private static readonly Level Fair = new(
-        "candy fair", "candy fair", "toy march", "Catch 5, no bombs", "Now all at once",
+        "Clowns' treat", "candy fair", "candy fair", "toy march", "Catch 5, no bombs", "Now all at once",
         [new("doughnut", 1.1f, 0.35f), new("cupcake", 1, 0.45f), new("ice cream", 0.95f, 0.5f), new("angry bomb", 0.52f, 0, IsBomb: true)],
         [(-3.2f, 2.9f), (0, 4.4f), (3.2f, 2.9f)])
     {
@@ -101,14 +102,14 @@ public static class CatchLevels
     };
 
     private static readonly Level Nursery = new(
-        "playroom", "playroom", "wobble", "Catch 5 balls", "Let them bounce first", [new("beach ball", 1.1f, 0.5f)],
+        "Bouncy room", "playroom", "playroom", "wobble", "Catch 5 balls", "Let them bounce first", [new("beach ball", 1.1f, 0.5f)],
         [(-3, 4.2f), (-1, 4.6f), (1, 4.6f), (3, 4.2f)])
     {
         Scenery = [("bear", -3.1f, -2.7f, 1.1f, 160), ("drum", 3, -2.7f, 0.9f, 200)],
     };
 
     private static readonly Level Kitchen = new(
-        "kitchen table", "kitchen table", "quiz", "Catch them in order", "Only what comes next",
+        "Shopping list", "kitchen table", "kitchen table", "quiz", "Catch them in order", "Only what comes next",
         [new("strawberry", 1.1f, 0.4f), new("cheese", 0.95f, 0.35f), new("carrot", 1, 0.45f)],
         [(-3, 3.6f), (-1, 4.1f), (1, 4.1f), (3, 3.6f)])
     {
@@ -116,14 +117,14 @@ public static class CatchLevels
     };
 
     private static readonly Level Treasury = new(
-        "castle yard", "castle yard", "hero", "Catch 5 crowns", "Each one makes you slower", [new("crown", 1.05f, 0.35f)],
+        "Heavy crowns", "castle yard", "castle yard", "hero", "Catch 5 crowns", "Each one makes you slower", [new("crown", 1.05f, 0.35f)],
         [(-3.3f, 3.4f), (-1.6f, 4), (1.6f, 4), (3.3f, 3.4f)])
     {
         Scenery = [("chest", -3, -2.7f, 0.9f, 160), ("chest", 3, -2.7f, 0.9f, 200)],
     };
 
     private static readonly Level NightMarket = new(
-        "night garden", "night garden", "night market", "In order, no bombs", "Look at the row above",
+        "Night market", "night garden", "night garden", "night market", "In order, no bombs", "Look at the row above",
         [new("ice cream", 0.95f, 0.5f), new("doughnut", 1.1f, 0.35f), new("melon", 1, 0.42f), new("angry bomb", 0.52f, 0, IsBomb: true)],
         [(-3.2f, 2.3f), (3.2f, 2.9f)])
     {
@@ -135,43 +136,18 @@ public static class CatchLevels
         },
     };
 
-    [Scene("catch/level 1")]
-    public static void Level1(Place scene) => Build(scene, Orchard);
+    private static readonly Level[] Levels = [Orchard, Henhouse, Snowfall, Jungle, Harbour, Fair, Nursery, Kitchen, Treasury, NightMarket];
 
-    [Scene("catch/level 2")]
-    public static void Level2(Place scene) => Build(scene, Henhouse);
+    [Parcels]
+    public static IEnumerable<Parcel> All() => Levels.Select((level, i) => Parcel.Of($"catch/level {i + 1}", scene => Build(scene, level, i + 1)));
 
-    [Scene("catch/level 3")]
-    public static void Level3(Place scene) => Build(scene, Snowfall);
-
-    [Scene("catch/level 4")]
-    public static void Level4(Place scene) => Build(scene, Jungle);
-
-    [Scene("catch/level 5")]
-    public static void Level5(Place scene) => Build(scene, Harbour);
-
-    [Scene("catch/level 6")]
-    public static void Level6(Place scene) => Build(scene, Fair);
-
-    [Scene("catch/level 7")]
-    public static void Level7(Place scene) => Build(scene, Nursery);
-
-    [Scene("catch/level 8")]
-    public static void Level8(Place scene) => Build(scene, Kitchen);
-
-    [Scene("catch/level 9")]
-    public static void Level9(Place scene) => Build(scene, Treasury);
-
-    [Scene("catch/level 10")]
-    public static void Level10(Place scene) => Build(scene, NightMarket);
-
-    private static void Build(Place scene, Level level)
+    private static void Build(Place scene, Level level, int number)
     {
         scene.FlatCamera();
         scene.Light(level.Light);
         scene.Backdrop(level.Place);
         scene.Song(level.Song);
-        var signs = scene.Signs(level.Goal, level.Hint);
+        var signs = scene.Signs(level.Goal, level.Hint).With<GameSigns>(shown => shown.Level = $"{number} · {level.Name}");
         foreach (var (toy, x, y, size, turn) in level.Scenery) scene.Onlooker($"toys/{toy}", x, y, size, turn);
         if (level == Orchard)
         {

@@ -26,7 +26,7 @@ public static class JellyLevels
     /// <param name="Line">How many cubes high it may be filled.</param>
     /// <param name="Reach">How far from its middle pieces can be dropped.</param>
     /// <param name="Pieces">Shapes as they lie in the tray; "bar/90" is turned.</param>
-    private sealed record Level(string Place, string Hint, float Width, float Line, float Reach, params string[] Pieces)
+    private sealed record Level(string Name, string Place, string Hint, float Width, float Line, float Reach, params string[] Pieces)
     {
         /// <summary>A post on the floor, as high as a cube.</summary>
         public bool HasHump { get; init; }
@@ -34,24 +34,24 @@ public static class JellyLevels
 
     private static readonly Level[] Levels =
     [
-        new("kitchen table", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
-        new("kitchen table", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
-        new("kitchen table", "Beside, not on top", 4.6f, 1.6f, 1.8f, "cube", "bar"),
-        new("harbour", "Leave room for both", 4.6f, 2.6f, 1.2f, "block", "block"),
-        new("harbour", "One of them on its head", 3.5f, 2.7f, 0.8f, "corner", "corner"),
-        new("harbour", "Two hooks hold hands", 3.5f, 3.6f, 0.6f, "hook", "hook"),
-        new("candy fair", "First the bottom", 4.6f, 2.7f, 1.8f, "cube", "hook", "bar"),
-        new("candy fair", "A narrow glass", 2.4f, 3.7f, 0.3f, "corner", "corner"),
-        new("candy fair", "One stands, two lie", 3.5f, 3.7f, 1.3f, "corner", "bar", "corner"),
-        new("night garden", "Fill the gaps", 4.6f, 3.9f, 1.8f, "hook/180", "bar", "block", "cube"),
-        new("night garden", "Hook into hook", 4.6f, 2.9f, 1.2f, "hook/90", "hook"),
-        new("night garden", "All of them have room", 4.6f, 3.7f, 1.8f, "corner/90", "bar", "corner", "bar"),
-        new("playroom", "One stands beside the block", 3.5f, 3.2f, 1.2f, "block", "bar", "cube"),
-        new("playroom", "A bowl can stand as well", 4.6f, 3.2f, 1.7f, "bowl", "cube", "block"),
-        new("playroom", "The small one comes first", 3.5f, 4.15f, 1.2f, "bowl", "hook/90", "cube"),
-        new("playroom", "Each corner has its corner", 4.6f, 4.2f, 1.7f, "block", "corner", "corner/90", "bar"),
-        new("space camp", "Hook to hook, back to back", 5.7f, 3.6f, 2.2f, "hook", "hook/180", "block"),
-        new("space camp", "One bowl is a roof", 5.7f, 4.2f, 2.2f, "bowl", "bowl/180", "bar", "cube"),
+        new("Two bars", "kitchen table", "Drag the jelly up", 3.5f, 2.4f, 0.2f, "bar", "bar"),
+        new("Upside down", "kitchen table", "Turn it, then drop it", 3.5f, 2.5f, 0.2f, "bowl") { HasHump = true },
+        new("Side by side", "kitchen table", "Beside, not on top", 4.6f, 1.6f, 1.8f, "cube", "bar"),
+        new("Big blocks", "harbour", "Leave room for both", 4.6f, 2.6f, 1.2f, "block", "block"),
+        new("Headstand", "harbour", "One of them on its head", 3.5f, 2.7f, 0.8f, "corner", "corner"),
+        new("Holding hands", "harbour", "Two hooks hold hands", 3.5f, 3.6f, 0.6f, "hook", "hook"),
+        new("Ground floor", "candy fair", "First the bottom", 4.6f, 2.7f, 1.8f, "cube", "hook", "bar"),
+        new("Tall and thin", "candy fair", "A narrow glass", 2.4f, 3.7f, 0.3f, "corner", "corner"),
+        new("Sandwich", "candy fair", "One stands, two lie", 3.5f, 3.7f, 1.3f, "corner", "bar", "corner"),
+        new("Gap filler", "night garden", "Fill the gaps", 4.6f, 3.9f, 1.8f, "hook/180", "bar", "block", "cube"),
+        new("Hooked", "night garden", "Hook into hook", 4.6f, 2.9f, 1.2f, "hook/90", "hook"),
+        new("Full house", "night garden", "All of them have room", 4.6f, 3.7f, 1.8f, "corner/90", "bar", "corner", "bar"),
+        new("The odd one out", "playroom", "One stands beside the block", 3.5f, 3.2f, 1.2f, "block", "bar", "cube"),
+        new("Soup bowl", "playroom", "A bowl can stand as well", 4.6f, 3.2f, 1.7f, "bowl", "cube", "block"),
+        new("Small fry", "playroom", "The small one comes first", 3.5f, 4.15f, 1.2f, "bowl", "hook/90", "cube"),
+        new("Corner shop", "playroom", "Each corner has its corner", 4.6f, 4.2f, 1.7f, "block", "corner", "corner/90", "bar"),
+        new("Back to back", "space camp", "Hook to hook, back to back", 5.7f, 3.6f, 2.2f, "hook", "hook/180", "block"),
+        new("Roof on top", "space camp", "One bowl is a roof", 5.7f, 4.2f, 2.2f, "bowl", "bowl/180", "bar", "cube"),
     ];
 
     [Scene("divivezeri/dorivudud/prefab/levelcomponents/levellist1.prefab")]
@@ -65,11 +65,12 @@ public static class JellyLevels
         var jellies = list.Group("Jellies").Hidden();
         SceneObject[] templates = [.. Jelly.All.Select(jelly => Template(jellies, jelly))];
         list.With<LevelList>(levels => levels.levelList.AddRange(
-            Levels.Skip(first).Take(DorivUdudEnter.LevelsInList).Select((level, i) => Build(list.Group($"Level {first + i + 1}"), level, templates))));
+            Enumerable.Range(first + 1, Math.Min(DorivUdudEnter.LevelsInList, Levels.Length - first)).Select(number => Build(list, number, templates))));
     }
 
-    private static SceneObject Build(Place root, Level level, SceneObject[] templates)
+    private static SceneObject Build(Place list, int number, SceneObject[] templates)
     {
+        var (root, level) = (list.Group($"Level {number}"), Levels[number - 1]);
         var left = -level.Width / 2;
         var top = MathF.Min(HighestWall, Floor + level.Line + WallOverLine);
         // From the piece that hangs over the glass down to the tray.
@@ -89,7 +90,7 @@ public static class JellyLevels
         if (isTight)
             foreach (var tool in new[] { "left tool", "right tool" }) cook.Object.Transform.FindDeep(tool)?.Object.DestroyNow();
         root.Onlooker("toys/strawberry", MathF.Min(1 - left, edge - 0.5f), Floor - 0.5f, 1.05f, 200);
-        root.Signs("Stay below the line", level.Hint);
+        root.Signs("Stay below the line", level.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {level.Name}");
         root.Song("wiggle");
 
         glass.Flat("skin/jelly/glass", -5, level.Width + 2 * Wall, top - Floor + Wall).At(0, (top + Floor - Wall) / 2, 0);

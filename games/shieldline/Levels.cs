@@ -12,8 +12,8 @@ public static class ShieldLevels
     /// <summary>The camera sees so much up and down, and the clouds hang right below the signs.</summary>
     private const float HalfHeight = 6.2f, CloudHeight = 3.75f;
 
-    /// <summary>So much lower is the cloud that carries one, which would hide behind the signs.</summary>
-    private const float CannonHeight = 0.7f;
+    /// <summary>So much lower are those that would hide behind the signs.</summary>
+    private const float CannonDrop = 0.7f, BatDrop = 0.35f;
 
     /// <summary>Ink for so many times the length of a good line.</summary>
     private const float Spare = 1.36f;
@@ -22,7 +22,7 @@ public static class ShieldLevels
     /// <param name="Line">How long a line earns three stars. There is ink for a longer one.</param>
     /// <param name="Lands">Middle, top and width.</param>
     private sealed record Level(
-        string Mood, string Goal, string Hint, (string Toy, float Radius, float Mass) Falls, float Line,
+        string Name, string Mood, string Goal, string Hint, (string Toy, float Radius, float Mass) Falls, float Line,
         (float X, float Top, float Width)[] Lands, (string Toy, float X, float Y)[] Friends, float[] Clouds)
     {
         /// <summary>Dots that show a good line.</summary>
@@ -38,87 +38,66 @@ public static class ShieldLevels
     }
 
     private static readonly Level Roof = new(
-        "castle yard", "Protect the chef", "Draw a roof over him", ("apple", 0.36f, 1), 5.2f,
+        "Apple rain", "castle yard", "Protect the chef", "Draw a roof over him", ("apple", 0.36f, 1), 5.2f,
         [(0, Ground, 10), (-2.1f, -1.3f, 1.1f), (2.1f, -1.3f, 1.1f)], [("chef", 0, Ground)], [-1.3f, 1.3f])
     {
         Way = [(-2.4f, -0.8f), (-1.2f, -0.3f), (0, -0.15f), (1.2f, -0.3f), (2.4f, -0.8f)],
     };
 
     private static readonly Level Tent = new(
-        "stadium", "Protect the keeper", "Cover him on all sides", ("football", 0.42f, 1), 6.8f,
+        "Penalties", "stadium", "Protect the keeper", "Cover him on all sides", ("football", 0.42f, 1), 6.8f,
         [(0, Ground, 10)], [("goalkeeper", 0, Ground)], [-2.2f, 0, 2.2f])
     {
         Way = [(-1.5f, -3.5f), (-1.3f, -2), (-0.6f, -1.1f), (0.6f, -1.1f), (1.3f, -2), (1.5f, -3.5f)],
     };
 
     private static readonly Level Island = new(
-        "harbour", "Protect the sailor", "Hang it over him", ("fish", 0.4f, 1), 7.7f,
+        "Flying fish", "harbour", "Protect the sailor", "Hang it over him", ("fish", 0.4f, 1), 7.7f,
         [(0, -2.6f, 2.3f)], [("sailor", 0, -2.6f)], [-1.2f, 1.2f]) { HasWater = true };
 
     private static readonly Level Pit = new(
-        "candy fair", "Protect the girl", "A lid is short", ("doughnut", 0.34f, 1), 3.4f,
+        "Put a lid on it", "candy fair", "Protect the girl", "A lid is short", ("doughnut", 0.34f, 1), 3.4f,
         [(0, Ground, 10), (-3.1f, -1.9f, 4), (3.1f, -1.9f, 4)], [("girl", 0, Ground)], [-2.1f, 0, 2.1f]);
 
     /// <summary>Monkeys on a vine throw what they have eaten enough of.</summary>
     private static readonly Level Pair = new(
-        "jungle", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 7.7f,
+        "Monkey business", "jungle", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 7.7f,
         [(0, Ground, 10), (0, -1.5f, 1)], [("captain", -1.5f, Ground), ("medic", 1.5f, Ground)], [-2.2f, 0, 2.2f]) { Thrower = ("monkey", 1.05f, 180) };
 
     /// <summary>A cannon on a tower.</summary>
     private static readonly Level Slope = new(
-        "arena", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6,
+        "Cannon ahead", "arena", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6,
         [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("postman", -0.9f, Ground), ("girl", 0.6f, Ground)], [2.6f]) { Thrower = ("cannon", 1.15f, 270) };
 
     private static readonly Level Beam = new(
-        "canyon", "Protect both friends", "Lean it on the rocks", ("boulder", 0.45f, 8), 5.6f,
+        "Falling rocks", "canyon", "Protect both friends", "Lean it on the rocks", ("boulder", 0.45f, 8), 5.6f,
         [(0, -3, 2.7f), (-2.8f, -0.7f, 1.5f), (2.8f, -0.7f, 1.5f)], [("miner", -0.8f, -3), ("worker", 0.8f, -3)],
             [-2.1f, 0, 2.1f]) { HasWater = true, Thrower = ("bat", 0.98f, 180) };
 
     private static readonly Level Bridge = new(
-        "peaks", "Protect both friends", "A bridge over their heads", ("ice ball", 0.45f, 4), 7.3f,
+        "Hail", "peaks", "Protect both friends", "A bridge over their heads", ("ice ball", 0.45f, 4), 7.3f,
         [(-1.5f, -2.8f, 1.6f), (1.5f, -2.8f, 1.6f), (-3.6f, -0.9f, 1.2f), (3.6f, -0.9f, 1.2f)], [("sailor", -1.5f, -2.8f), ("pilot", 1.5f, -2.8f)],
             [-2.2f, 0, 2.2f]) { HasWater = true };
 
     /// <summary>Somebody has left the skittles above a slope.</summary>
     private static readonly Level Alley = new(
-        "playroom", "Protect the schoolgirl", "Let them roll on", ("bowling ball", 0.4f, 10), 5,
+        "Gutter ball", "playroom", "Protect the schoolgirl", "Let them roll on", ("bowling ball", 0.4f, 10), 5,
         [(0, Ground, 10), (3.75f, -2f, 1.7f)], [("schoolgirl", 1.35f, Ground)], [-2.7f]) { Slope = (-2.2f, -1.0f, 5.2f, -14) };
 
-    [Scene("shieldline/level 1")]
-    public static void Level1(Place scene) => Build(scene, Roof);
+    private static readonly Level[] Levels = [Roof, Tent, Alley, Island, Pit, Pair, Slope, Beam, Bridge];
 
-    [Scene("shieldline/level 2")]
-    public static void Level2(Place scene) => Build(scene, Tent);
+    [Parcels]
+    public static IEnumerable<Parcel> All() =>
+        Levels.Select((level, i) => Parcel.Of($"shieldline/level {i + 1}", scene => Build(scene, level, i + 1)));
 
-    [Scene("shieldline/level 3")]
-    public static void Level3(Place scene) => Build(scene, Alley);
-
-    [Scene("shieldline/level 4")]
-    public static void Level4(Place scene) => Build(scene, Island);
-
-    [Scene("shieldline/level 5")]
-    public static void Level5(Place scene) => Build(scene, Pit);
-
-    [Scene("shieldline/level 6")]
-    public static void Level6(Place scene) => Build(scene, Pair);
-
-    [Scene("shieldline/level 7")]
-    public static void Level7(Place scene) => Build(scene, Slope);
-
-    [Scene("shieldline/level 8")]
-    public static void Level8(Place scene) => Build(scene, Beam);
-
-    [Scene("shieldline/level 9")]
-    public static void Level9(Place scene) => Build(scene, Bridge);
-
-    private static void Build(Place scene, Level level)
+    private static void Build(Place scene, Level level, int number)
     {
         scene.FlatCamera(HalfHeight);
         scene.Light(level.Mood);
         scene.Backdrop(level.Mood);
         if (level.HasWater) scene.Flat($"skin/day/water", -20).Sized(1.2f).At(0, -6.1f, 0);
         scene.Song("drawing");
-        scene.Signs(level.Goal, level.Hint);
+        scene.Signs(level.Goal, level.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {level.Name}");
         scene.Group("Bar").With<GoalBar>(bar => (bar.ThreeStars, bar.TwoStars) = (1 - 1 / Spare, (1 - 1 / Spare) / 2));
         // Higher ones stand behind.
         foreach (var (x, top, width) in level.Lands) scene.Land(level.Mood, x, top, width, top > Ground ? -12 : -10);
@@ -129,7 +108,8 @@ public static class ShieldLevels
         var friends = scene.Group("Friends");
         foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);
         var clouds = scene.Group("Clouds");
-        foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, CloudHeight - (level.Thrower is { Toy: "cannon" } ? CannonHeight : 0), 0), level);
+        var drop = level.Thrower?.Toy switch { "cannon" => CannonDrop, "bat" => BatDrop, _ => 0 };
+        foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, CloudHeight - drop, 0), level);
         if (level.Thrower is { Toy: "monkey" }) scene.Put("toys/jungle branch").At(0, CloudHeight - 0.6f, 0.5f).Turned(180);
         // It comes out when the storm is over.
         scene.Flat("skin/shieldline/rainbow", -19).At(0, -2.2f, 0).Hidden().Named("Rainbow");

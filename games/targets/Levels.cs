@@ -23,7 +23,8 @@ public static class TargetsLevels
     private sealed record Floor(float Speed, string Things, float Turns = 0);
 
     /// <param name="Wanted">What must be popped.</param>
-    private sealed record Level(string Ground, string Song, string Goal, string Hint, string Wanted, float Seconds, int Darts, params Floor[] Floors)
+    private sealed record Level(
+        string Name, string Ground, string Song, string Goal, string Hint, string Wanted, float Seconds, int Darts, params Floor[] Floors)
     {
         public bool IsOrdered { get; init; }
 
@@ -31,62 +32,29 @@ public static class TargetsLevels
         public string Barker { get; init; } = "clown";
     }
 
-    [Scene("targets/level 1")]
-    public static void Level1(Place scene) => Build(scene, new(
-        "candy fair", "circus", "Pop all balloons", "Tap a balloon", "rybgry", 20, 10, new Floor(38, "r.y.b.g.r.y.")));
+    private static readonly Level[] Levels =
+    [
+        new("Roundabout", "candy fair", "circus", "Pop all balloons", "Tap a balloon", "rybgry", 20, 10, new Floor(38, "r.y.b.g.r.y.")),
+        new("Ducks on board", "harbour", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 26, 13,
+            new(52, "rd.yd.brd"), new(-62, "bd.y.gd.")) { Barker = "harbour clown" },
+        new("Seeing red", "castle yard", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 24, 11,
+            new(70, "rbyrgyrb"), new(-84, "ygrbyrbrg")) { Barker = "castle clown" },
+        new("Hard hats", "snow road", "workshop", "Helmets take two darts", "It also turns back", "rybgry", 32, 12,
+            new(74, "RdydB.d.", 3.1f), new(-88, "gd.dR.Yd.", 2.3f)) { Barker = "snow clown" },
+        new("In a row", "playroom", "night market", "One after the other", "From left to right", "rybgrb", 27, 9,
+            new(72, "rdb.ydg.r"), new(-84, "bgd.rdyb", 4.2f), new(98, "yd.bgrd.g")) { IsOrdered = true },
+        new("Boom!", "kitchen table", "circus", "Pop all balloons", "Bombs pop neighbours", "rrbbyygg", 24, 6,
+            new(58, "rxb.d.yxy"), new(-64, "gxg.rd.bd")) { Barker = "kitchen clown" },
+        new("Careful!", "canyon", "night market", "Pop all balloons", "Spare the ducks", "rbyyg", 20, 5,
+            new(66, "RxB.dxd."), new(-72, "Ydx.GxY.", 3.4f)) { Barker = "canyon clown" },
+        new("Full house", "stadium", "toy march", "Pop all balloons", "Bombs light bombs", "rrrbbbyyygg", 34, 9,
+            new(64, "rxb.d.yd"), new(-76, "gd.bxr.yd"), new(88, "rd.yxg.db", 3.7f)) { Barker = "stadium clown" },
+    ];
 
-    [Scene("targets/level 2")]
-    public static void Level2(Place scene) => Build(scene, new(
-        "harbour", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 26, 13, new(52, "rd.yd.brd"), new(-62, "bd.y.gd."))
-    {
-        Barker = "harbour clown",
-    });
+    [Parcels]
+    public static IEnumerable<Parcel> All() => Levels.Select((level, i) => Parcel.Of($"targets/level {i + 1}", scene => Build(scene, level, i + 1)));
 
-    [Scene("targets/level 3")]
-    public static void Level3(Place scene) => Build(scene, new(
-        "castle yard", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 24, 11, new(70, "rbyrgyrb"), new(-84, "ygrbyrbrg"))
-    {
-        Barker = "castle clown",
-    });
-
-    [Scene("targets/level 4")]
-    public static void Level4(Place scene) => Build(scene, new(
-        "snow road", "workshop", "Helmets take two darts", "It also turns back", "rybgry", 32, 12, new(74, "RdydB.d.", 3.1f), new(-88, "gd.dR.Yd.", 2.3f))
-    {
-        Barker = "snow clown",
-    });
-
-    [Scene("targets/level 5")]
-    public static void Level5(Place scene) => Build(scene, new(
-        "playroom", "night market", "One after the other", "From left to right", "rybgrb", 27, 9, new(72, "rdb.ydg.r"), new(-84, "bgd.rdyb", 4.2f),
-            new(98, "yd.bgrd.g"))
-    {
-        IsOrdered = true,
-    });
-
-    [Scene("targets/level 6")]
-    public static void Level6(Place scene) => Build(scene, new(
-        "kitchen table", "circus", "Pop all balloons", "Bombs pop neighbours", "rrbbyygg", 24, 6, new(58, "rxb.d.yxy"), new(-64, "gxg.rd.bd"))
-    {
-        Barker = "kitchen clown",
-    });
-
-    [Scene("targets/level 7")]
-    public static void Level7(Place scene) => Build(scene, new(
-        "canyon", "night market", "Pop all balloons", "Spare the ducks", "rbyyg", 20, 5, new(66, "RxB.dxd."), new(-72, "Ydx.GxY.", 3.4f))
-    {
-        Barker = "canyon clown",
-    });
-
-    [Scene("targets/level 8")]
-    public static void Level8(Place scene) => Build(scene, new(
-        "stadium", "toy march", "Pop all balloons", "Bombs light bombs", "rrrbbbyyygg", 34, 9, new(64, "rxb.d.yd"), new(-76, "gd.bxr.yd"),
-            new(88, "rd.yxg.db", 3.7f))
-    {
-        Barker = "stadium clown",
-    });
-
-    private static void Build(Place scene, Level level)
+    private static void Build(Place scene, Level level, int number)
     {
         scene.With<QuibGame>().With<QuibGameEntry>();
         var height = level.Floors.Length * FloorHeight + 2.3f;
@@ -94,7 +62,7 @@ public static class TargetsLevels
         Eye(scene, height, seen);
         scene.Ground(level.Ground);
         scene.Song(level.Song);
-        scene.Signs(level.Goal, level.Hint);
+        scene.Signs(level.Goal, level.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {level.Name}");
         scene.Group("Bar").With<GoalBar>(bar => bar.Icon = "clock");
         Tally(scene, level);
 

@@ -41,7 +41,7 @@ internal sealed class WallsPage : GamePage
 
     public override string Loser => "baker";
 
-    public override float QuickWin => 12;
+    public override int CountStars(float seconds) => Game.World?.Find<DrawLines>()?.Stars ?? 1;
 
     public override LossText Loss => Only<VodIravIzeLevelEnter>.Instance is { IsSmeared: true }
         ? new("Icing on his shoes", "The wall was pushed into him. That counts.", "Let your wall lean on a cup.")

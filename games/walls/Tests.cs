@@ -22,6 +22,20 @@ public class WallsTests
     }
 
     [Fact]
+    public void AWallTooManyCostsAStar()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(1);
+        var lines = player.World.Find<DrawLines>()!;
+        foreach (var stars in new[] { 3, 2, 1, 1 })
+        {
+            player.Drag(0.2f, At(player, -1, -1 - 0.4f * lines.nClick), At(player, 1, -1 - 0.4f * lines.nClick));
+            player.Seconds(0.2f);
+            Assert.Equal((stars, stars), (lines.Stars, lines.Marks.Count(mark => mark.Color == Color.White)));
+        }
+    }
+
+    [Fact]
     public void NoWallStandsInMilk()
     {
         using var host = new TestHost(VodIravIzeEnter.Instance);

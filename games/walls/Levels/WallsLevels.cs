@@ -38,13 +38,14 @@ public static class WallsLevels
             new Jar(-2.4f, -1.2f, 0.45f), new Jar(2.4f, -1.2f, 0.45f)),
         new("Both ends", "There is time for a second wall", [new(6, 0, 1.2f), new(6, -6.5f, -3.6f) { Turn = 90 }], new Jar(-1.95f, -1.9f, 0.45f),
             new Jar(2.5f, -1.9f, 0.45f), new Jar(-1.95f, -6.1f, 0.4f))
-            { IsOpen = true },
+            { IsOpen = true, Walls = 2 },
         new("Blockheads", "They only know one way", [new(4, -1.8f, 1.2f) { IsStraight = true, Columns = 2 }, new(6, 1.2f, 1.2f) { Columns = 2 }],
             new Jar(-2.5f, -2.2f, 0.45f), new Jar(2.5f, -1.2f, 0.45f)),
         new("The bread slides", "Close only what stays open", [new(12, 0, 1.2f)], new Slice(-3.4f, -1.8f, 2.4f, GSDir.Right, 1.6f),
             new Slice(3.4f, -1.8f, 2.4f, GSDir.Left, 1.6f)),
         new("This way, please", "Lead them somewhere", [new(12, 0, 1.2f) { IsStraight = true }], new Pot(1.9f, -1.6f), new Jar(-2.5f, -0.2f, 0.45f)),
-        new("Big brother", "Thick beats long", [new(1, 0, 2.2f) { IsBig = true }], new Jar(-2.5f, -2.2f, 0.45f), new Jar(2.5f, -2.2f, 0.45f)),
+        new("Big brother", "Thick beats long", [new(1, 0, 2.2f) { IsBig = true }], new Jar(-2.5f, -2.2f, 0.45f),
+            new Jar(2.5f, -2.2f, 0.45f)) { Walls = 3 },
         new("Milk and islands", "One line, three islands", [new(12, 0, 1.4f)], new Milk(-1.2f, -1.5f, 0.12f), new Milk(1.2f, -1.5f, 0.12f),
             new Milk(0, -4.1f, 1.9f), new Milk(-1.9f, -4.3f, 1.4f),
             new Milk(1.9f, -4.3f, 1.4f), new Jar(-2.5f, -1.6f, 0.45f), new Jar(2.5f, -1.6f, 0.45f)),
@@ -53,7 +54,7 @@ public static class WallsLevels
             new Jar(-2.5f, -3.1f, 0.4f), new Jar(2.5f, -3.1f, 0.4f)),
         new("The last piece", "All of it", [new(9, 0, 1.4f), new(6, -6.5f, -3.6f) { Turn = 90 }, new(1, 0, 5.2f) { IsBig = true }], new Milk(0.2f, -3.9f, 1.5f),
             new Jar(-1.95f, -1.9f, 0.45f), new Jar(2.5f, -1.9f, 0.45f),
-            new Jar(-1.95f, -6.1f, 0.4f)) { IsOpen = true },
+            new Jar(-1.95f, -6.1f, 0.4f)) { IsOpen = true, Walls = 2 },
     ];
 
     [Parcels]
@@ -103,7 +104,7 @@ public static class WallsLevels
         Table(level, number);
         level.With<playerpos>();
         var hand = number == 1 ? level.Picture("skin/hint/point", 70, 600, 116, 96).With<GuideHand>(lesson => lesson.Way = new(480, 0)).Object : null;
-        level.Signs("Save the cake", plan.Hint).With<GameSigns>(signs => signs.Hand = hand);
+        level.Signs("Save the cake", plan.Hint).With<GameSigns>(signs => (signs.Level, signs.Hand) = ($"{number} · {plan.Name}", hand));
         foreach (var thing in plan.Things) thing.Put(level);
         var (from, to) = Marks[number - 1];
         var mark = level.Group("Mark").With<location>();
@@ -138,8 +139,12 @@ public static class WallsLevels
             sign.Tube(0.07f, (-0.25f, 0, -0.25f), (0.25f, 0, 0.25f)).Plastic(0xE8473F);
             sign.Tube(0.07f, (-0.25f, 0, 0.25f), (0.25f, 0, -0.25f)).Plastic(0xE8473F);
         }, 1);
-        level.With<DrawLines>(lines => (lines.Pen, lines.m_Line, lines.m_target, lines.cross) =
-            (pen, line.Object, rosettes.ConvertAll(rosette => rosette.Object), cross.Object));
+        level.With<DrawLines>(lines =>
+        {
+            (lines.Pen, lines.m_Line, lines.m_target, lines.cross) = (pen, line.Object, rosettes.ConvertAll(rosette => rosette.Object), cross.Object);
+            (lines.Enough, lines.Marks) = (plan.Walls, [.. Enumerable.Range(0, 3).Select(i => level
+                .Picture("portraits/star", 306 + 36 * i, 166, 36, 36).Object.Get<Image>()!)]);
+        });
     }
 
     private static void Table(Place level, int number)
@@ -216,6 +221,9 @@ public static class WallsLevels
     {
         /// <summary>On the left, where others come from.</summary>
         public bool IsOpen { get; init; }
+
+        /// <summary>How many may be drawn for three stars.</summary>
+        public int Walls { get; init; } = 1;
     }
 
     /// <param name="X">The middle of its first row.</param>

@@ -10,6 +10,8 @@ public sealed class DrawLines : Component
 
     private const float Shortest = 0.5f, PopTime = 0.12f, Shown = 1, Mass = 5, Stickiness = 120;
 
+    private static readonly Color Lost = new(0.2f, 0.16f, 0.35f, 0.5f);
+
     public Pen Pen = null!;
 
     /// <summary>What a wall hangs on: a body that slides, but neither falls nor tips.</summary>
@@ -21,11 +23,19 @@ public sealed class DrawLines : Component
     /// <summary>Shakes its head where one cannot draw.</summary>
     public SceneObject cross = null!;
 
+    /// <summary>How many walls are enough, and one star for each that a win is worth.</summary>
+    public int Enough = 1;
+
+    public Image[] Marks = [];
+
     private readonly List<Transform> rosettes = [];
     private float ntime;
 
     /// <summary>How many walls there are.</summary>
     public int nClick { get; private set; }
+
+    /// <summary>Each wall too many costs one, but the last.</summary>
+    public int Stars => Math.Clamp(3 + Enough - nClick, 1, 3);
 
     /// <summary>The finger is where nothing can be drawn.</summary>
     public bool CantDraw { get; private set; }
@@ -107,6 +117,7 @@ public sealed class DrawLines : Component
         }
 
         nClick++;
+        foreach (var lost in Marks.Skip(Stars)) lost.ColorTo(Lost, PopTime);
         var body = Pen.Line!.Add<Body3D>();
         (body.Mass, body.GravityShare, body.Drag, body.SpinDrag, body.Frozen) = (Mass, 0, Stickiness, Stickiness, Axes.MoveY | Axes.TurnX | Axes.TurnZ);
         Strokes.MakeSolid(Pen.Line, Thick);

@@ -278,7 +278,7 @@ internal sealed class WheelsCourse
                 Turning<Windmill>(2, 0.14f, 0.4f, 90, Plank);
                 break;
             case 'A':
-                Turning<StarRock>(3, 0.3f, 0.36f, 25, 0x7F8CC0);
+                Turning<StarRock>(3, 0.3f, 0.36f, 25, Marigold);
                 break;
             case 'U':
                 var lift = z + Lift / 2;

@@ -49,7 +49,7 @@ public static class WheelsParts
 
         game.Group("Sounds").With<SoundSource>(voice => voice.PlaysWhenEnabled = false).With<SoundManager>(sounds =>
             (sounds.clipCommonList, sounds.audioSource) = ([.. Sounds.Select(game.SoundOf)], sounds.Object.Get<SoundSource>()!));
-        var timer = game.Sign("", 470, 112, 240, 130).Object.Get<Text>()!;
+        var timer = game.Sign("", 440, 168, 250, 110).Object.Get<Text>()!;
         game.Group("Countdown").With<CountDown>(count => count.textTimer = timer);
         AddEffects(game.Group("Effects"), spares);
         game.With<ZozovevaRevedLevelEnter>(enter => enter.parentObj = level.Object).With<UIController>().With<UIPlayerInfo>();

@@ -30,7 +30,6 @@ public abstract class QuibRoot : QuibMono
     private readonly Dictionary<QuibMonoSingleton, bool> awaited = [];
     private readonly Waiters waiters = new();
     private Camera? camera;
-    private int registered;
 
     public abstract QuibCopy Copy { get; }
 
@@ -73,7 +72,7 @@ public abstract class QuibRoot : QuibMono
         if (Registered(typeof(T).Name) is { } known) return (T)known;
         var made = World.Create<T>("", Transform);
         Register(typeof(T), made);
-        made.Object.Name = $"{registered}:{typeof(T).Name}";
+        made.Object.Name = $"{managers.Count}:{typeof(T).Name}";
         return made;
     }
 
@@ -182,7 +181,6 @@ public abstract class QuibRoot : QuibMono
 
         if (debugMgr) Log.Info($"add mgr : {shown}");
         managers[name] = manager;
-        registered++;
         if (manager.needAysncInit) awaited[manager] = manager.isAsyncInited;
         return manager;
     }

@@ -178,7 +178,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
                 break;
             case "default":
                 heldTime = 0;
-                if (step.Source != "doubleDown") curStep?.Fail();
+                curStep?.Fail();
                 break;
         }
 
