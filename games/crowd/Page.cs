@@ -45,8 +45,8 @@ internal sealed class CrowdPage : GamePage
 
     protected override void Win(GamePlayer player) => player.TakeGates(Crowd, Worth, Careful);
 
-    /// <summary>Takes the larger number, whatever it counts, and runs straight there.</summary>
-    protected override void Lazy(GamePlayer player) => player.TakeGates(Crowd, static gate => ((CollisionDoor)gate).DeltaNum);
+    /// <summary>Takes the larger number that is not red, whatever it counts, and runs straight there.</summary>
+    protected override void Lazy(GamePlayer player) => player.TakeGates(Crowd, static gate => gate.IsGood ? ((CollisionDoor)gate).DeltaNum : -1);
 
     /// <summary>Always takes the worse gate.</summary>
     protected override void Lose(GamePlayer player) => player.TakeGates(Crowd, static gate => -Worth(gate));

@@ -98,8 +98,8 @@ public static class GiantLevels
     [Scene(Folder + "level9.prefab")]
     public static void King(Place level) => Build(level, new("dusk", "boss", "Save the town", "Take what you get", 8,
     [
-        new("stone giant", 0, 340, Health: 5, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 200, Health: 1.6f),
-        new("wooden giant", 70, 230, Health: 1.6f), new("frost giant", -160, 190, TaiTanController.Crawling, 1.6f), new("stone giant", 130, 260, Health: 1.6f),
+        new("stone giant", 0, 335, Health: 5, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 196, Health: 1.6f),
+        new("wooden giant", 70, 224, Health: 1.6f), new("frost giant", -160, 186, TaiTanController.Crawling, 1.6f), new("stone giant", 130, 252, Health: 1.6f),
     ],
         new("skyscraper", -30, 128, 180, 0.8f), new("skyscraper", 28, 132, 180, 0.8f)));
 
@@ -247,8 +247,8 @@ public static class GiantLevels
             foreach (var name in Plates)
                 if (toy.Object.Transform.FindDeep(name) is { } plate)
                 {
-                    if (foe.IsArmoured) titan.Plates.Add(plate);
-                    else if (name != "hat") plate.Object.SetActive(false);
+                    if (foe.IsArmoured || name == "hat") titan.Plates.Add(plate);
+                    else plate.Object.SetActive(false);
                 }
 
             foreach (var (part, bone, radius, up) in Zones)

@@ -37,8 +37,8 @@ internal sealed class MobPage : GamePage
 
     protected override void Win(GamePlayer player) => player.TakeGates(Crowd, Worth, (goal, _) => Aim() ?? Avoid(goal));
 
-    /// <summary>Keeps to the left until there is something to fire at.</summary>
-    protected override void Lazy(GamePlayer player) => player.Steer(static () => -10);
+    /// <summary>Takes the first gate that is not red, and runs straight there.</summary>
+    protected override void Lazy(GamePlayer player) => player.TakeGates(Crowd, static gate => gate.IsGood ? 1 : 0);
 
     /// <summary>Takes whatever is red.</summary>
     protected override void Lose(GamePlayer player) => player.TakeGates(Crowd, static gate => -Worth(gate), static (goal, _) => Aim() ?? goal);

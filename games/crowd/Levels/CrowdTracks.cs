@@ -85,7 +85,7 @@ internal static class CrowdTracks
             new Saw(38, 0),
             new Gates(50, "x3", "+4"),
             new Gates(70, "+600y", "+1700y"),
-            new Saw(84, -2.5f), new Saw(84, 2.5f),
+            new Saw(84, 2.5f),
             new Gates(98, "x2", "-12")),
 
         // The better gate stands behind the worse one.

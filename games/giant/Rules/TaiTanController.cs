@@ -33,7 +33,7 @@ public sealed class TaiTanController : Component
     /// <summary>Above 0 it wears armour, and this is what that still bears.</summary>
     public float kjBV = -1;
 
-    /// <summary>They fall when the armour breaks.</summary>
+    /// <summary>They fly off when the armour breaks, or else when it comes down.</summary>
     public List<Transform> Plates = [];
 
     /// <summary>What flies where it is hit.</summary>
@@ -102,6 +102,7 @@ public sealed class TaiTanController : Component
     private void Thud()
     {
         World.Effects.Play("dust", Transform.Position + new Vector3(0, 4, -12), DustSize);
+        ThrowPlates();
         Level.gameCamera.Transform.Punch(new(0, -0.35f, 0), 0.35f, 4);
         foreach (var person in Level.XiaoRen) person.Object.Get<PeoPleController>()!.Hop();
         // It must not hide those who still come; the last one stays where it fell.
@@ -138,6 +139,13 @@ public sealed class TaiTanController : Component
     private void LoseArmour()
     {
         kjBV = BrokenArmour;
+        ThrowPlates();
+        World.Sounds.Play("crash");
+        if (isWalk()) animator.Play(Struck);
+    }
+
+    private void ThrowPlates()
+    {
         foreach (var plate in Plates)
         {
             // The giant's motions go on moving a helmet, so what flies is a thing round it.
@@ -152,8 +160,7 @@ public sealed class TaiTanController : Component
             piece.Destroy(PlateSeconds);
         }
 
-        World.Sounds.Play("crash");
-        if (isWalk()) animator.Play(Struck);
+        Plates.Clear();
     }
 
     private void React(string zone)
