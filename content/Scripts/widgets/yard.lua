@@ -80,7 +80,7 @@ function family.build(room)
 
   local panel = widgets:Panel(room.page, Kit.Tone.Night).Rectangle
   panel:At(0, 780, 672, 256)
-  local note = room.note(panel, '', 36, 160, 600, 24)
+  local note = room.note(panel, '', 36, 156, 400, 24)
   note.Color = Engine.Color.Rgb(0xCFC2F0)
   local sign = widgets:Label(panel, 'Toy taxi', 26, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
   sign.Rectangle:At(436, 150, 220, 44)

@@ -3,9 +3,8 @@ using Zuz.Base;
 namespace Zuz.Battle;
 
 /// <summary>An effect at an actor's place, which is bright when the actor is.</summary>
-public class EpisodeBuffFx : Episode
+public class EpisodeBuffFx : AssetEpisode
 {
-    public string? res;
     public uint id;
     public SceneObject? prefab;
     public EpisodePlayState playState = EpisodePlayState.Stop;
@@ -13,10 +12,7 @@ public class EpisodeBuffFx : Episode
     public DimPlaneRenderer? dimRenderer;
     public DimPlaneRenderer.DimRendererInfo? dimRendererInfo;
 
-    private readonly AssetTicket ticket = new();
     private readonly PassingEffect effect = new(PoolType.BuffFx);
-
-    public LoadingState state => ticket.State;
 
     public Emitter? particle => effect.Particle;
 
@@ -49,16 +45,10 @@ public class EpisodeBuffFx : Episode
         }
     }
 
-    public override bool IsPlaying()
-    {
-        if (ShouldWaitResourceLoad() || state != LoadingState.Loading) return effect.IsPlaying;
-        if (!IsLoadResourceTimeOut()) return true;
-        TimeOutCallback(this, res);
-        return false;
-    }
+    public override bool IsPlaying() => IsAhead ? WaitsForAsset() : effect.IsPlaying;
 
     /// <summary>A skill goes on meanwhile, a round does not.</summary>
-    public override bool ShouldWait() => (!ShouldWaitResourceLoad() && state == LoadingState.Loading) || parent is not EpisodeAction;
+    public override bool ShouldWait() => IsAhead || parent is not EpisodeAction;
 
     public override double GetDuration() => prefab == null || prefab.Get<Emitter>() is not { } template ? 0 : template.Duration;
 
@@ -73,7 +63,7 @@ public class EpisodeBuffFx : Episode
         waitResourceLoad = false;
         if (state != LoadingState.Unloaded || string.IsNullOrEmpty(res)) return;
         loadStartTime = RealTime;
-        ticket.Template(res, loaded =>
+        Ticket.Template(res, loaded =>
         {
             (prefab, loadStartTime) = (loaded, 0);
             if (playState == EpisodePlayState.Play && !ShouldWaitResourceLoad()) Play(isMain);
@@ -83,27 +73,19 @@ public class EpisodeBuffFx : Episode
     public override void Unload()
     {
         (prefab, playState, loadStartTime) = (null, EpisodePlayState.Stop, 0);
-        ticket.Cancel();
+        base.Unload();
     }
-
-    public override bool IsLoaded() =>
-        string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && state == LoadingState.Loading);
-
-    public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
-
-    public override string? GetResourceName() => res;
 
     public override void Clear()
     {
         effect.End(() => ResetSortingLayer(true));
-        Unload();
-        (res, dimRendererInfo) = (null, null);
+        dimRendererInfo = null;
         base.Clear();
     }
 }
 
 /// <summary>A state of an actor begins to be seen, or ends.</summary>
-public class EpisodeBuffFxSustained : Episode
+public class EpisodeBuffFxSustained : AssetEpisode
 {
     public enum BuffOperation
     {
@@ -115,15 +97,10 @@ public class EpisodeBuffFxSustained : Episode
     public uint id;
     public int buffId;
     public int buffLevel;
-    public string? res;
     public SceneObject? prefab;
     public BuffOperation operation;
     public EpisodePlayState playState = EpisodePlayState.Stop;
     public bool isMain;
-
-    private readonly AssetTicket ticket = new();
-
-    public LoadingState state => ticket.State;
 
     public override void Play(bool main)
     {
@@ -145,20 +122,14 @@ public class EpisodeBuffFxSustained : Episode
             manager.RemoveBuffFx(actor.node, buffId, buffLevel);
     }
 
-    public override bool ShouldWait()
-    {
-        if (ShouldWaitResourceLoad() || state != LoadingState.Loading) return false;
-        if (!IsLoadResourceTimeOut()) return true;
-        TimeOutCallback(this, res);
-        return false;
-    }
+    public override bool ShouldWait() => IsAhead && WaitsForAsset();
 
     public override void Load()
     {
         waitResourceLoad = false;
         if (string.IsNullOrEmpty(res)) return;
         loadStartTime = RealTime;
-        ticket.Asset<SceneObject>(res, loaded =>
+        Ticket.Asset<SceneObject>(res, loaded =>
         {
             (prefab, loadStartTime) = (loaded, 0);
             if (playState == EpisodePlayState.Play && !ShouldWaitResourceLoad()) Play(isMain);
@@ -168,23 +139,17 @@ public class EpisodeBuffFxSustained : Episode
     public override void Unload()
     {
         (prefab, playState, loadStartTime) = (null, EpisodePlayState.Stop, 0);
-        ticket.Cancel();
+        base.Unload();
     }
-
-    public override bool IsLoaded() =>
-        string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && state == LoadingState.Loading);
 
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {
-        if (operation == BuffOperation.Add && !string.IsNullOrEmpty(res)) taskList.Add(this);
+        if (operation == BuffOperation.Add && !string.IsNullOrEmpty(res)) base.CollectLoadingTask(taskList);
     }
-
-    public override string? GetResourceName() => res;
 
     public override void Clear()
     {
-        Unload();
-        (res, operation) = (null, BuffOperation.Default);
+        operation = BuffOperation.Default;
         base.Clear();
     }
 

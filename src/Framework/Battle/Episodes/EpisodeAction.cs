@@ -4,14 +4,13 @@ namespace Zuz.Battle;
 /// A skill: a timeline on the player of whoever uses it. At each "OnHit" of it, the episodes of one segment tell what that blow does.
 /// A target's part in a skill is one of these, too.
 /// </summary>
-public class EpisodeAction : Episode
+public class EpisodeAction : AssetEpisode
 {
     /// <summary>From this id on, actors are weapons.</summary>
     public const uint FirstWeapon = 13;
 
     private const string Dies = "die";
 
-    public string? res;
     public Timeline? skill;
     public uint caster;
     public Role? role;
@@ -29,9 +28,8 @@ public class EpisodeAction : Episode
     public bool isMain;
     public float playTime;
 
-    private readonly AssetTicket ticket = new();
-
-    public LoadingState loadState => ticket.State;
+    /// <summary>For the scripts.</summary>
+    public LoadingState loadState => state;
 
     public void SetSkillProperty(string key, int value) => skillPropertySet[key] = value;
 
@@ -65,13 +63,7 @@ public class EpisodeAction : Episode
 
     public override bool IsPlaying()
     {
-        if (!ShouldWaitResourceLoad() && loadState == LoadingState.Loading)
-        {
-            if (!IsLoadResourceTimeOut()) return true;
-            TimeOutCallback(this, res);
-            return false;
-        }
-
+        if (IsAhead) return WaitsForAsset();
         if (GetRole(true) is not { } actor || !actor.IsLoaded()) return false;
         return actor.IsPlayingSkill() || IsAnyHitAwaited() || IsPlaying(viceAction) || IsPlaying(multiSegmentAction);
     }
@@ -87,7 +79,7 @@ public class EpisodeAction : Episode
         return false;
     }
 
-    public override bool ShouldWait() => !ShouldWaitResourceLoad() && loadState == LoadingState.Loading;
+    public override bool ShouldWait() => IsAhead;
 
     public override bool ValidateEarlyPlay(Episode? next) =>
         !IsAnyHitAwaited() && next is EpisodeAction action
@@ -204,7 +196,7 @@ public class EpisodeAction : Episode
         waitResourceLoad = false;
         if (string.IsNullOrEmpty(res)) return;
         loadStartTime = RealTime;
-        ticket.Asset<Timeline>(res, loaded =>
+        Ticket.Asset<Timeline>(res, loaded =>
         {
             skill = loaded;
             if (skill == null) Log.Error("skill null :" + res);
@@ -215,15 +207,12 @@ public class EpisodeAction : Episode
     public override void Unload()
     {
         (skill, loadStartTime, playState) = (null, 0, EpisodePlayState.Stop);
-        ticket.Cancel();
+        base.Unload();
     }
-
-    public override bool IsLoaded() =>
-        string.IsNullOrEmpty(res) || ticket.IsLoaded || (!ShouldWaitResourceLoad() && loadState == LoadingState.Loading);
 
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {
-        taskList.Add(this);
+        base.CollectLoadingTask(taskList);
         foreach (var segment in onHitAction) Collect(segment);
         Collect(viceAction);
         Collect(multiSegmentAction);
@@ -233,8 +222,6 @@ public class EpisodeAction : Episode
             foreach (var episode in episodes ?? []) episode.CollectLoadingTask(taskList);
         }
     }
-
-    public override string? GetResourceName() => res;
 
     public override void Clear()
     {
@@ -248,7 +235,6 @@ public class EpisodeAction : Episode
         Return(multiSegmentAction);
         episodeDimList.Clear();
         skillPropertySet.Clear();
-        Unload();
         base.Clear();
     }
 

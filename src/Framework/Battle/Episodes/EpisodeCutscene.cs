@@ -1,13 +1,10 @@
 namespace Zuz.Battle;
 
 /// <summary>Waits for a dialogue, a narrator or a picture story.</summary>
-public class EpisodeCutscene : Episode
+public class EpisodeCutscene : AssetEpisode
 {
-    public string? res;
     public SceneObject? prefab;
     public BattleCutscene? cutscene;
-
-    private readonly AssetTicket ticket = new();
 
     /// <summary>What it has captured. Whoever leaves the battle meanwhile takes the stage away before this ends.</summary>
     private BattleInput? input;
@@ -49,26 +46,18 @@ public class EpisodeCutscene : Episode
 
     public override void Load()
     {
-        if (!string.IsNullOrEmpty(res)) ticket.Asset<SceneObject>(res, loaded => prefab = loaded);
+        if (!string.IsNullOrEmpty(res)) Ticket.Asset<SceneObject>(res, loaded => prefab = loaded);
     }
 
     public override void Unload()
     {
         prefab = null;
-        ticket.Cancel();
+        base.Unload();
     }
-
-    public override bool IsLoaded() => string.IsNullOrEmpty(res) || ticket.IsLoaded;
-
-    public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
-
-    public override string? GetResourceName() => res;
 
     public override void Clear()
     {
         Stop();
-        Unload();
-        res = null;
         base.Clear();
     }
 

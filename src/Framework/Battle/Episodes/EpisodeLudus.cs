@@ -1,14 +1,11 @@
 namespace Zuz.Battle;
 
 /// <summary>A timeline of the whole stage, before the first skill or after the last one.</summary>
-public class EpisodeLudus : Episode
+public class EpisodeLudus : AssetEpisode
 {
-    public string? res;
     public Timeline? timeline;
     public List<Episode> subAction = [];
     public float playTime;
-
-    private readonly AssetTicket ticket = new();
 
     public override void Play(bool main)
     {
@@ -52,30 +49,25 @@ public class EpisodeLudus : Episode
 
     public override void Load()
     {
-        if (!string.IsNullOrEmpty(res)) ticket.Asset<Timeline>(res, loaded => timeline = loaded);
+        if (!string.IsNullOrEmpty(res)) Ticket.Asset<Timeline>(res, loaded => timeline = loaded);
     }
 
     public override void Unload()
     {
         timeline = null;
-        ticket.Cancel();
+        base.Unload();
     }
-
-    public override bool IsLoaded() => string.IsNullOrEmpty(res) || ticket.IsLoaded;
 
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {
-        taskList.Add(this);
+        base.CollectLoadingTask(taskList);
         foreach (var episode in subAction) episode.CollectLoadingTask(taskList);
     }
-
-    public override string? GetResourceName() => res;
 
     public override void Clear()
     {
         if (Director is { IsDestroyed: false } director && director != null) director.Timeline = null;
         Return(subAction);
-        Unload();
         base.Clear();
     }
 

@@ -3,14 +3,13 @@ using System.Collections;
 namespace Zuz.Battle;
 
 /// <summary>Celebrates over the card of whoever has toppled several. Nobody waits for it.</summary>
-public class EpisodeWinningStreak : Episode
+public class EpisodeWinningStreak : AssetEpisode
 {
     private const string Place = "UIRoot/CanvasBelowHUD";
 
     /// <summary>So far up a card it appears.</summary>
     private const float Height = 0.875f;
 
-    public string? assetPath;
     public uint caster;
 
     /// <summary>For the scripts, like the offsets.</summary>
@@ -23,10 +22,13 @@ public class EpisodeWinningStreak : Episode
     public Transform? winningStreakRootTrans;
     public Routine? delayPlayCoroutine;
 
-    private readonly AssetTicket ticket = new();
     private readonly PassingEffect effect = new(PoolType.WinningStreak);
 
-    public LoadingState state => ticket.State;
+    public string? assetPath
+    {
+        get => res;
+        set => res = value;
+    }
 
     public Emitter? particle => effect.Particle;
 
@@ -57,28 +59,20 @@ public class EpisodeWinningStreak : Episode
 
     public override void Load()
     {
-        if (state == LoadingState.Unloaded && !string.IsNullOrEmpty(assetPath)) ticket.Template(assetPath, loaded => prefab = loaded);
+        if (state == LoadingState.Unloaded && !string.IsNullOrEmpty(res)) Ticket.Template(res, loaded => prefab = loaded);
     }
 
     public override void Unload()
     {
         prefab = null;
-        ticket.Cancel();
+        base.Unload();
     }
-
-    public override bool IsLoaded() => string.IsNullOrEmpty(assetPath) || ticket.IsLoaded;
-
-    public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
-
-    public override string? GetResourceName() => assetPath;
 
     public override void Clear()
     {
         delayPlayCoroutine?.Stop();
         (delayPlayCoroutine, winningStreakRootTrans) = (null, null);
         effect.End(static () => { });
-        Unload();
-        assetPath = null;
         base.Clear();
     }
 }

@@ -3,7 +3,7 @@ using Zuz.Common;
 namespace Zuz.Battle;
 
 /// <summary>The fight stands still, and a mask leaves only one actor to look at.</summary>
-public abstract class EpisodeHalt : Episode
+public abstract class EpisodeHalt : AssetEpisode
 {
     /// <summary>The bit that an actor's window sets for such masks, beside the one for its card.</summary>
     public const int Spared = 0x80;
@@ -15,17 +15,12 @@ public abstract class EpisodeHalt : Episode
 
     public SceneObject? prefab;
     public SceneObject? maskGo;
-    public string? res;
     public BattleActorNode? node;
 
     /// <summary>The window's own material while it lasts, and the one it had before.</summary>
     public Material? mat;
 
     public Material? oriMat;
-
-    private readonly AssetTicket ticket = new();
-
-    public LoadingState state => ticket.State;
 
     public override void Play(bool main)
     {
@@ -72,26 +67,19 @@ public abstract class EpisodeHalt : Episode
 
     public override void Load()
     {
-        if (state == LoadingState.Unloaded && !string.IsNullOrEmpty(res)) ticket.Asset<SceneObject>(res, loaded => prefab = loaded);
+        if (state == LoadingState.Unloaded && !string.IsNullOrEmpty(res)) Ticket.Asset<SceneObject>(res, loaded => prefab = loaded);
     }
 
     public override void Unload()
     {
         prefab = null;
-        ticket.Cancel();
+        base.Unload();
     }
-
-    public override bool IsLoaded() => string.IsNullOrEmpty(res) || ticket.IsLoaded;
-
-    public override void CollectLoadingTask(List<LoadingTask> taskList) => taskList.Add(this);
-
-    public override string? GetResourceName() => res;
 
     public override void Clear()
     {
         TakeMaskAway();
-        Unload();
-        (suspend, res) = (false, null);
+        suspend = false;
         base.Clear();
     }
 

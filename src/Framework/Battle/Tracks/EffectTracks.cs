@@ -171,6 +171,9 @@ public class CrazingBehaviour : EffectBehaviour
         driver.SetStencil(source.StencilBit, (int)Comparison.Equal, (int)StencilChange.Keep);
     }
 
+    /// <summary>Cracks stay until the skill is over.</summary>
+    public override void OnPause(Playable playable, FrameInfo frame) { }
+
     protected override void Attach(ParticleSystemDriver driver, int index)
     {
         if (source != null && Config.EnableCrazingBehaviour) driver.Attach(source, source, index == 0);
