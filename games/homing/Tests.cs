@@ -27,6 +27,23 @@ public class HomingTests
         Assert.Equal([result], host.Heard);
     }
 
+    /// <summary>The wolf stands a hand's breadth beside the line.</summary>
+    [Theory]
+    [InlineData(false, "Finish True 51")]
+    [InlineData(true, "Finish False 51")]
+    public void ARopeWithBurrsTakesAlongWhomItTouches(bool hasBurrs, string result)
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play();
+        SheepHomingLevel.Instance!.CatchesByTouch = hasBurrs;
+        foreach (var (i, place) in new Vector2[] { new(-1, 2), new(1, 2), new(0, 0.8f) }.Index()) Put(player, "Sheep", i, place);
+        Put(player, "Wolf", 0, new(-2.45f, 2));
+        player.Drag(1, [.. new Vector2[] { new(-2, 4), new(-2, 0), new(2, 0), new(2, 4) }.Select(place =>
+            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal([result], host.Heard);
+    }
+
     [Fact]
     public void ATapIsNoLine()
     {

@@ -32,9 +32,11 @@ public static class HomingLevels
         var shepherd = Stand(root, "close/grandfather", 2.9f, Fold - 1.3f, 190, 0.95f).Knows("wave", "pull", "cheer", "sad").Named("Shepherd");
         var door = root.Group("Door").At(0, 0, Fold - 1.2f);
         var drums = new[] { -1.95f, 1.95f }.Select(x => root.Group("Drum").At(x, 0.2f, Fold - 1.05f).Object.Transform).ToArray();
+        var hasBurrs = Array.Exists(map.Rows, row => row.Contains('*'));
+        var (light, dark) = hasBurrs ? (0xC9D96B, 0x5F8A3C) : (0xF0DDBB, 0xB9743F);
         var rope = root.Group("Rope").With<ParticleRope>(made => (made.Radius, made.Mass, made.Friction, made.Drag, made.Bend, made.Give) =
             (0.13f, 2, 0.05f, 1, 0.05f, 0.002f))
-            .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Lay) = (Color.Rgb(0xF0DDBB), Color.Rgb(0xB9743F), 20)).Hidden();
+            .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Lay) = (Color.Rgb(light), Color.Rgb(dark), 20)).Hidden();
         var pen = root.Group("DrawLine").At(0, 0.12f, 0).Turned(0, 90).Part<Pen>(made =>
         {
             (made.Width, made.Is3D, made.LeastStep) = (0.16f, true, 0.15f);
@@ -48,8 +50,8 @@ public static class HomingLevels
             .ToArray() is { Length: > 0 } water)
             Pond(root, water.Average(place => place.X), water.Average(place => place.Z));
         root.With<SheepHomingLevel>(level =>
-            (level.Pen, level.Drums, level.Door, level.Rope, level.laoTou, level.Time) =
-                (pen, drums, door.Object.Transform, rope.Object.Get<ParticleRope>()!, shepherd.Object, time));
+            (level.Pen, level.Drums, level.Door, level.Rope, level.laoTou, level.Time, level.CatchesByTouch) =
+                (pen, drums, door.Object.Transform, rope.Object.Get<ParticleRope>()!, shepherd.Object, time, hasBurrs));
     }
 
     private static void Put(Place root, char sign, float x, float z, float size)
@@ -66,11 +68,10 @@ public static class HomingLevels
                 root.Group("Trunk").At(x, 0, z).With<CapsuleCollider>(trunk => (trunk.Radius, trunk.Height) = (0.34f, 6)).Object.Layer = SheepHomingLevel.Herd;
                 break;
             case '~':
-                root.Group("Water").At(x, 0, z).With<BoxCollider>(box => box.Size = new(Step, 1, Down)).Object.Layer = SheepHomingLevel.NoLine;
+                root.Group("Water").At(x, 0, z).With<BoxCollider>(box => box.Size = new(Step, 1, Down)).With<EnterCollision>();
                 break;
             case '#':
-                var hedge = root.Group("Hedge").At(x, 0, z).With<ChangeRoot>().With<BoxCollider>(box => box.Size = new(Step, 1, 0.5f));
-                hedge.Object.Layer = SheepHomingLevel.NoLine;
+                var hedge = root.Group("Hedge").At(x, 0, z).With<ChangeRoot>().With<BoxCollider>(box => box.Size = new(Step, 1, 0.5f)).With<EnterCollision>();
                 hedge.Group("Stand").Turned(0, Lean).Put("toys/rusty bush").Turned(180).Sized(0.62f);
                 break;
         }

@@ -1,8 +1,8 @@
 namespace Content.HomingGame;
 
 /// <summary>
-/// Ten evenings. A sign is a step of the hill; H is the door. s sheep, l lamb, w wolf, v wolf in wool, T oak that holds the rope, ~ pond, # hedge:
-/// no line goes over these two, but hedges fall when the rope lies.
+/// Eleven evenings. A sign is a step of the hill; H is the door. s sheep, l lamb, w wolf, v wolf in wool, T oak that holds the rope, ~ pond, # hedge:
+/// no line goes over these two, but hedges fall when the rope lies. With a * the rope has burrs.
 /// </summary>
 internal static class HomingMaps
 {
@@ -20,6 +20,8 @@ internal static class HomingMaps
         ("Zigzag", "Two wolves, one line", ["......H......", "", "..s..........", "", "......w...s..", "", "..s..........", "", "......w...l.."]),
         ("Gates", "Hedges fall when the rope lies",
             ["......H......", "####.....####", "", "", "..s...w...s..", "", "", "####.....####", "", "", "..w.......l.."]),
+        ("Burrs", "It takes along whom it touches",
+            ["......H.....*", "", "...s.....l...", "", "v............", "", "....s....w...", "", "", "", ".....w......."]),
         ("The whole flock", "Everybody home",
             ["......H......", "", "..s.......s..", "", "......w......", "", "..v.......T..", "", "......l......", "", "..s.......s..", "", "......w......"]),
     ];

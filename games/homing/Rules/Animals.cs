@@ -89,6 +89,12 @@ public sealed class Animals : Component
     }
 }
 
+/// <summary>Where no line can begin or go.</summary>
+public sealed class EnterCollision : Component
+{
+    protected override void OnCreate() => Object.Layer = SheepHomingLevel.NoLine;
+}
+
 /// <summary>A hedge that sinks into the ground when the rope lies, unless it is to stay.</summary>
 public sealed class ChangeRoot : Component
 {

@@ -25,6 +25,9 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
     private const float HomecomingTime = 0.28f;
 
+    /// <summary>From the middle of an animal to the rope that touches it.</summary>
+    private const float TouchReach = 0.5f;
+
     /// <summary>Until one believes that the rope is empty.</summary>
     private const float EmptyTime = 0.9f;
 
@@ -42,7 +45,11 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     /// <summary>The ten seconds.</summary>
     public GoalBar Time = null!;
 
+    /// <summary>The rope also takes along whom it touches on its way home.</summary>
+    public bool CatchesByTouch;
+
     private readonly List<Vector2> loop = [];
+    private readonly List<Animals> caught = [];
     private readonly HashSet<Animals> home = [];
     private float speed, hanging, whole;
 
@@ -81,17 +88,15 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     public void DeleteTime() => whole = left;
 
     /// <summary>Whoever stands inside goes with the rope. Nobody there: the level is lost.</summary>
-    public List<Animals> GetRangeObj(Vector2[] points)
+    public void GetRangeObj(Vector2[] points)
     {
-        var caught = Animals.FindAll(animal => IsInside(points, animal.Place));
         foreach (var animal in Animals)
         {
-            if (caught.Contains(animal)) animal.Run();
-            else animal.Leave();
+            if (IsInside(points, animal.Place)) Catch(animal);
+            else if (!CatchesByTouch) animal.Leave();
         }
 
         if (caught.Count == 0) CallLater(Game.Fail, EmptyTime);
-        return caught;
     }
 
     /// <summary>Counts who has come home: all sheep must.</summary>
@@ -140,6 +145,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     protected override void OnFixedUpdate()
     {
         if (!IsHauling || IsStuck) return;
+        if (CatchesByTouch) CatchTouched();
         var isTaut = Rope.CurrentLength > Rope.Length * Taut;
         hanging = isTaut ? hanging + Clock.FixedStep : 0;
         // Wool is heavy: the more of it is in the loop, the slower it comes.
@@ -213,9 +219,10 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         laoTou.Get<ClipPlayer>()!.Play("pull", 0.2f);
         World.Sounds.Play("winch loop", 0.6f);
 
-        var caught = GetRangeObj([.. loop]);
+        GetRangeObj([.. loop]);
         if (caught.Count == 0) yield break;
-        if (caught.Exists(animal => animal.AnimalsType == AnimalsType.Lang))
+        yield return Wait.Until(() => hanging > Patience || HasWolf() || IsAtHome());
+        if (HasWolf())
         {
             // Nobody has to wait for what everybody sees.
             foreach (var animal in caught) animal.Figure.Object.Feel(animal.AnimalsType == AnimalsType.Lang ? Mood.Grin : Mood.Scared);
@@ -224,7 +231,6 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             yield break;
         }
 
-        yield return Wait.Until(() => hanging > Patience || IsAtHome());
         IsStuck = !IsAtHome();
         if (IsStuck)
         {
@@ -232,7 +238,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             yield break;
         }
 
-        yield return Squeeze(caught);
+        yield return Squeeze();
         foreach (var (i, sheep) in caught.Index())
         {
             sheep.Object.Layer = Outside;
@@ -242,27 +248,49 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             yield return Wait.Seconds(HomecomingTime);
             sheep.Object.SetActive(false);
             home.Add(sheep);
-            FlyingText.Show(World, $"{i + 1}", Door.Position + new Vector3(0, 2.6f, -1), 0.9f);
+            FlyingText.Show(World, $"{i + 1}", Door.Position + new Vector3((i - (caught.Count - 1) / 2f) * 0.8f, 2.6f, -1), 0.9f);
             World.Sounds.Play($"combo {Math.Min(i + 1, 8)}");
             Door.PunchScale(new(0.1f), 0.2f);
         }
 
         EndGetRangeObj();
 
+        bool HasWolf() => caught.Exists(animal => animal.AnimalsType == AnimalsType.Lang);
+
         bool IsAtHome() => Rope.CurrentLength < RopeAtHome && caught.TrueForAll(animal => Vector2.Distance(animal.Place, Flat(Door)) < HomeReach);
     }
 
+    private void Catch(Animals animal)
+    {
+        caught.Add(animal);
+        animal.Run();
+    }
+
+    private void CatchTouched()
+    {
+        foreach (var animal in Animals)
+        {
+            if (animal.IsCaught) continue;
+            foreach (var part in Rope.Positions)
+            {
+                if (Vector2.DistanceSquared(new(part.X, part.Z), animal.Place) > TouchReach * TouchReach) continue;
+                Catch(animal);
+                break;
+            }
+        }
+    }
+
     /// <summary>All of them are one ball of wool for a moment.</summary>
-    private IEnumerator Squeeze(List<Animals> heap)
+    private IEnumerator Squeeze()
     {
         World.Clock.Scale = 0.5f;
-        foreach (var sheep in heap)
+        foreach (var sheep in caught)
         {
             sheep.Figure.Object.Feel(Mood.Grin);
             sheep.Figure.PunchScale(new(-0.15f, 0.12f, -0.15f), 0.5f);
         }
 
-        World.Effects.Play("hearts", heap[0].Transform.Position + new Vector3(0, 1.4f, -0.5f));
+        World.Effects.Play("hearts", caught[0].Transform.Position + new Vector3(0, 1.4f, -0.5f));
         yield return Wait.RealSeconds(0.6f);
         World.Clock.Scale = 1;
         Rope.Object.SetActive(false);
