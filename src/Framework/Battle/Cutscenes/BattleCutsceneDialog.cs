@@ -59,7 +59,7 @@ public class BattleCutsceneDialog : TappedCutscene
         if (shot.fadeIn != null) StartRoutine(PlayAnimation(shot.fadeIn));
         for (var i = 0; i < shot.scripts.Length; i++)
         {
-            if (shot.scripts[i] is not { IsDestroyed: false } line || line == null) continue;
+            if (shot.scripts[i] is not { IsDestroyed: false } line) continue;
             line.Object.SetActive(true);
             yield return ShowTextOneByOne(line);
             var choice = i < shot.selection.Length ? shot.selection[i] : null;

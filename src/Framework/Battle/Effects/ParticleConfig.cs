@@ -201,7 +201,7 @@ public class ParticleConfig : Component
 
         var effects = Effects;
         for (var i = 0; i < effects.Length; i++) CombineVisibleFlag(effects[i], (EffectTypeFlag)(1 << i));
-        if (centerFlipedEffect is not { IsDestroyed: false } turned || turned == null) return;
+        if (centerFlipedEffect is not { IsDestroyed: false } turned) return;
         effectTransformSet[nameof(centerFlipedEffect)] =
             new() { localPosition = turned.Transform.LocalPosition, localRotation = turned.Transform.LocalRotation,
                 localScale = turned.Transform.LocalScale };

@@ -10,7 +10,7 @@ public class EpisodeLudus : AssetEpisode
     public override void Play(bool main)
     {
         playTime = GameTime;
-        if (timeline != null && Director is { IsDestroyed: false } director && director != null)
+        if (timeline != null && Director is { IsDestroyed: false } director)
         {
             director.Timeline = timeline;
             BindDirector(director, timeline);
@@ -29,12 +29,11 @@ public class EpisodeLudus : AssetEpisode
         }
     }
 
-    public override bool IsPlaying() =>
-        (Director is { IsDestroyed: false } director && director != null && director.IsPlaying) || IsAnyPlaying(subAction);
+    public override bool IsPlaying() => Director is { IsDestroyed: false, IsPlaying: true } || IsAnyPlaying(subAction);
 
     public override void Stop()
     {
-        if (Director is { IsDestroyed: false } director && director != null) director.Stop();
+        if (Director is { IsDestroyed: false } director) director.Stop();
         foreach (var episode in subAction) episode.Stop();
     }
 
@@ -66,7 +65,7 @@ public class EpisodeLudus : AssetEpisode
 
     public override void Clear()
     {
-        if (Director is { IsDestroyed: false } director && director != null) director.Timeline = null;
+        if (Director is { IsDestroyed: false } director) director.Timeline = null;
         Return(subAction);
         base.Clear();
     }

@@ -54,7 +54,7 @@ public class BattleActorManager : BattleComponent
         nodes.Clear();
         for (var i = 0; i < table.Length; i++)
         {
-            if (table[i] is not { IsDestroyed: false } node || node == null) continue;
+            if (table[i] is not { IsDestroyed: false } node) continue;
             nodes[i] = node;
             node.Position = i;
         }
@@ -117,7 +117,7 @@ public class BattleActorManager : BattleComponent
         downNodes = [.. nodeList.Take(BattlePlayer.FirstUpper)];
         for (var i = 0; i < nodeList.Count; i++)
         {
-            if (nodeList[i] is not { IsDestroyed: false } node || node == null) continue;
+            if (nodeList[i] is not { IsDestroyed: false } node) continue;
             nodes[i] = node;
             node.Position = i;
         }

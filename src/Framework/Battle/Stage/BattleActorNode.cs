@@ -231,7 +231,7 @@ public class UIActorNode : BattleActorNode
     public void SetBackgroundActive(int index)
     {
         for (var i = 0; i < Backgrounds.Count; i++)
-            if ((index < 0 || i == index) && Backgrounds[i] is { IsDestroyed: false } shown && shown != null) shown.SetActive(index >= 0);
+            if ((index < 0 || i == index) && Backgrounds[i] is { IsDestroyed: false } shown) shown.SetActive(index >= 0);
     }
 
     public void AttackTrigger(bool play)
