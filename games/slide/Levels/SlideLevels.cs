@@ -26,7 +26,7 @@ public static class SlideLevels
         key,CHS,CHT,EN
         tut1,往后拉，再松手,往後拉，再鬆手,Pull back and let go
         tut2,弯墙会带着球走,彎牆會帶著球走,Round walls lead the ball
-        tut3,绿色的墙会弹得更快,綠色的牆會彈得更快,Green posts kick it on
+        tut3,红色的柱子会弹得更快,紅色的柱子會彈得更快,Red posts kick it on
         """;
 
     [Scene("divivezeri/dezi/entry.prefab")]
