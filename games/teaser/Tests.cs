@@ -145,6 +145,22 @@ public class TeaserTests
         }
     }
 
+    /// <summary>Without a network an advert is over before the shade that keeps fingers away has come.</summary>
+    [Fact]
+    public void NoShadeStaysAfterAnAdvert()
+    {
+        using var game = new Opening(1);
+        game.Memory.Set("puzzlewick/LoginYear", 2099);
+        game.Memory.Set("puzzlewick/LoginDay", 366);
+        game.PressWhenThere("Btn_Menu");
+        game.PressWhenThere("Btn_Shop");
+        game.PressWhenThere("Btn_GetByAd");
+        game.Stage.Seconds(2);
+        Assert.Equal(1, game.Memory.GetInt("puzzlewick/_bulb"));
+        game.Player.Press("Btn_Close");
+        game.Stage.Until(() => game.World.Find("Btn_Start") != null, 3, "the menu again");
+    }
+
     [Fact]
     public void TheMenuLeadsToQuestionsThatWereSolved()
     {

@@ -95,7 +95,8 @@ internal static class TeaserPanels
         root.Picture("skin/sign/cream", 235, 22, 250, 80).Named("Btn_Menu").With<Image>(sign => sign.CatchesPointer = true).With<Button>()
             .Label("", 10, 20, 230, 40, 30).Named("Txt_Title");
         Sign(root, "Btn_Hint", "hint", 620, 22, Tone.Marigold);
-        root.Picture("skin/badge/plum", 676, 78, 36, 36).Label("0", 0, 0, 36, 36, 20).Named("Txt_Bulb").With<Text>(text => text.Color = Color.White);
+        root.Picture("skin/badge/plum", 676, 78, 36, 36).Named("Bulbs").Label("0", 0, 0, 36, 36, 20).Named("Txt_Bulb")
+            .With<Text>(text => text.Color = Color.White);
 
         var hint = root.Room("PL_Hint", 60, 1130, 600, 110);
         hint.Picture("skin/panel/night", 0, 0, 600, 110);
@@ -167,16 +168,16 @@ internal static class TeaserPanels
         body.Picture(Title(titles[0].Item2), 60, 130, 600, 130).With<I18nImgSwitch>(switcher => switcher.languageList =
             [.. titles.Select(title =>
                 new I18nImgSwitch.LanguageImgItem { languageType = title.Item1, gamekeyList = [new() { sprite = root.SpriteOf(Title(title.Item2)) }] })]);
-        Friend("SKL_Relax", "owl", 110, 330, 250);
-        Friend("SKL_Jiansheng", "professor", 360, 330, 250);
-        Name(Press(body, "Btn_Start", "START", 160, 690, 400, Tone.Marigold, "play", 120), "Text_Start");
-        Name(Press(body, "Btn_Level", "Quiz", 210, 840, 300, Tone.Plum, null, 92), "Text_Quiz");
-        Sign(body, "Btn_SignIn", "calendar", 160, 980, null, 100);
-        Sign(body, "Btn_Shop", "shop", 310, 980, null, 100);
-        Sign(body, "Btn_Setting", "gear", 460, 980, null, 100);
-        body.Picture("skin/badge/enemy", 232, 968, 36, 36).Named("Img_Red_Sign");
-        body.Picture("skin/badge/enemy", 382, 968, 36, 36).Named("Img_Red_Shop");
-        Press(body, "Btn_Ad", "No ads", 240, 1110, 240, Tone.Sand).Hidden();
+        Friend("SKL_Relax", "owl", 50, 310, 320);
+        Friend("SKL_Jiansheng", "professor", 350, 310, 320);
+        Name(Press(body, "Btn_Start", "START", 160, 740, 400, Tone.Marigold, "play", 120), "Text_Start");
+        Name(Press(body, "Btn_Level", "Quiz", 210, 892, 300, Tone.Plum, null, 92), "Text_Quiz");
+        Sign(body, "Btn_SignIn", "calendar", 160, 1036, null, 100);
+        Sign(body, "Btn_Shop", "shop", 310, 1036, null, 100);
+        Sign(body, "Btn_Setting", "gear", 460, 1036, null, 100);
+        body.Picture("skin/badge/enemy", 232, 1024, 36, 36).Named("Img_Red_Sign");
+        body.Picture("skin/badge/enemy", 382, 1024, 36, 36).Named("Img_Red_Shop");
+        Press(body, "Btn_Ad", "No ads", 240, 1160, 240, Tone.Sand).Hidden();
 
         void Friend(string name, string toy, float x, float y, float size) =>
             body.Picture($"portraits/{toy}", x, y, size, size).Named(name).With<Image>(image => image.CatchesPointer = true).With<Button>();
@@ -257,7 +258,7 @@ internal static class TeaserPanels
             var box = body.Picture("skin/panel/sand", 36, 74 + (pack - 1) * 160, 568, 144).Named($"box{pack}");
             box.Picture("portraits/light bulb", 26, 22, 100, 100).Named("img_Bulb");
             box.Label("", 140, 42, 150, 60, 44).Named("lab_Bulb");
-            var button = Press(box, pack == 1 ? "Btn_GetByAd" : $"Btn_GetByMoney{pack}", "0", 330, 30, 210, pack == 1 ? Tone.Marigold : Tone.Plum,
+            var button = Press(box, pack == 1 ? "Btn_GetByAd" : $"Btn_GetByMoney{pack}", "0", 330, 30, 210, pack == 1 ? Tone.Marigold : Tone.Night,
                 pack == 1 ? "video" : "coins", 84);
             Name(button, "lab_text");
         }

@@ -94,6 +94,9 @@ public sealed class UIManager : BaseManager<UIManager>
     /// <summary>The names that were asked for and have not come yet.</summary>
     private readonly HashSet<string> coming = [];
 
+    /// <summary>Of those, the ones that nobody wants to see any more.</summary>
+    private readonly HashSet<string> late = [];
+
     public UIManager() => ResMgr.Instance.LoadAsync<SceneObject>("UI/MainUI", template =>
     {
         if (template == null) return;
@@ -162,7 +165,12 @@ public sealed class UIManager : BaseManager<UIManager>
 
     public void Hide(string name)
     {
-        if (!panels.TryGetValue(name, out var panel)) return;
+        if (!panels.TryGetValue(name, out var panel))
+        {
+            if (coming.Contains(name)) late.Add(name);
+            return;
+        }
+
         panel.Object.SetActive(false);
         panel.Hide(null);
     }
@@ -221,6 +229,7 @@ public sealed class UIManager : BaseManager<UIManager>
     /// <summary>A panel that is asked for twice before it has come, comes once.</summary>
     private void Load<T>(string name, UILayer layer, Action<T> use) where T : BasePanel
     {
+        late.Remove(name);
         if (coming.Add(name)) WhenThere(() => ResMgr.Instance.LoadAsync<SceneObject>("UI/" + name, template =>
         {
             coming.Remove(name);
@@ -237,6 +246,7 @@ public sealed class UIManager : BaseManager<UIManager>
             var panel = made.Get<T>() ?? throw new InvalidOperationException($"'{name}' is no {typeof(T).Name}.");
             panels[name] = panel;
             use(panel);
+            if (late.Remove(name)) Hide(name);
         }));
     }
 

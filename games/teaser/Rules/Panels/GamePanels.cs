@@ -140,6 +140,8 @@ public sealed class GamePanel : TeaserPanel
         SetShown("Btn_Skip", false);
         SetShown("Img_ADS", false);
         Write("Txt_Bulb", $"{Saved.Bulb}");
+        // Without bulbs hints are free: a 0 would only put people off.
+        SetShown("Bulbs", !isShowHint && Saved.Bulb > 0);
     }
 
     public override void OnButtonClick(string name)
