@@ -148,8 +148,7 @@ public static class ArcherLevels
     private static void Map(Place map)
     {
         var ground = map.Ground("arena")
-            .With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness, light.Surroundings.FogStart,
-            light.Surroundings.FogEnd) = (40, 0.06f, 60, 190));
+            .With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (40, 0.06f));
         ground.Object.Get<MeshRenderer>()!.Enabled = false;
         ground.Object.Transform.Find("scenery")!.Object.SetActive(false);
         var looks = Looks.Select((look, i) => Field(map.Group("Look").Hidden(), look.Ground, look.Line, look.Rings).Object).ToList();

@@ -23,9 +23,6 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
 
     public RobotBehaviour? Robot { get; private set; }
 
-    /// <summary>Whom he has shot; nobody shoots twice.</summary>
-    public int KillCount { get; set; }
-
     /// <summary>Where he stands in his band.</summary>
     public Vector2 Slot { get; set; }
 
@@ -37,13 +34,13 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     /// <summary>He belongs to nobody, and strolls about.</summary>
     public void GameStart(Vector2 place)
     {
-        (AllyState, Robot, KillCount, Place, hop, fall, team, bulk) = (AllyState.Default, null, 0, place, -1, 0, -1, 1);
+        (AllyState, Robot, Place, hop, fall, team, bulk) = (AllyState.Default, null, place, -1, 0, -1, 1);
         Turn();
     }
 
     public void Join(RobotBehaviour robot, bool hops)
     {
-        (AllyState, Robot, KillCount) = (AllyState.Organize, robot, 0);
+        (AllyState, Robot) = (AllyState.Organize, robot);
         if (hops) hop = 0;
         UpdateAllyData(robot.ColorIndex, robot.Level);
     }
@@ -185,7 +182,7 @@ public sealed class Figures(World world, SceneObject shelf, Transform home)
     public SceneObject Take(string look)
     {
         if (!idle.TryGetValue(look, out var waiting)) idle.Add(look, waiting = new());
-        return waiting.Take() is var known && known != null ? known : world.Instantiate(shelf.Transform.Find(look)!.Object, home);
+        return waiting.Take() ?? world.Instantiate(shelf.Transform.Find(look)!.Object, home);
     }
 
     public void Return(string look, SceneObject figure) => idle[look].Keep(figure);

@@ -9,7 +9,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     private const int Wide = 90, Near = 30, Tries = 400;
 
     /// <summary>The crown changes heads slowly.</summary>
-    private const float CrownTime = 0.6f, CrownSpeed = 0.4f, CrownRest = 8;
+    private const float CrownTime = 0.6f, CrownSpeed = 0.4f, CrownRest = 8, LastLook = 1.5f;
 
     /// <summary>Friends whom one sees at once.</summary>
     private static readonly Vector2[] First = [new(0.8f, 5.2f), new(-1.2f, 7.4f), new(2.1f, 8.5f), new(3.3f, 4.6f)];
@@ -167,6 +167,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             if (IsPlayerNear(robot.Place, 16)) FlyingText.Show(World, "Swish!", new(robot.Place.X, 2.6f, robot.Place.Y), 1.1f);
             robot.Object.Destroy();
             CheckCrown();
+            // With nobody left there is nothing to wait for.
+            if (Robots.Count == 1) CallLater(GameWin, LastLook);
         }
     }
 
@@ -302,7 +304,6 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         var (one, two) = (a.Robot!, b.Robot!);
         one.ShootArrow(b);
         two.ShootArrow(a);
-        (a.KillCount, b.KillCount) = (1, 1);
         Fall(a, b);
         Fall(b, a);
 
@@ -367,7 +368,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             return;
         }
 
-        crate.Shown = idleCrates.Take() is var known && known != null ? known : World.Instantiate(crateTemplate, map);
+        crate.Shown = idleCrates.Take() ?? World.Instantiate(crateTemplate, map);
         crate.Shown.Transform.Position = new(crate.Place.X, 0, crate.Place.Y);
     }
 

@@ -165,7 +165,9 @@ public sealed class RobotBehaviour : Component, IRival
     protected override void OnUpdate()
     {
         var share = Clock.Share(Haste);
-        Bulk = Maths.Blend(Bulk, float.Lerp(1, LargestBulk, Math.Clamp((mAllyList.Count - RoomyRing) / (float)(FullRing - RoomyRing), 0, 1)), share);
+        // The camera goes back as the ring grows: nobody shall look small in it.
+        var (count, full) = ((float)mAllyList.Count, MathF.Min(1, (mAllyList.Count - RoomyRing) / (float)(FullRing - RoomyRing)));
+        Bulk = Maths.Blend(Bulk, float.Lerp(1, LargestBulk, MathF.Max(0, full)) * MathF.Sqrt(MathF.Max(1, count / FullRing)), share);
         shownSize = Maths.Blend(shownSize, Spread + GroundMargin * Bulk, share);
         ground.Transform.LocalScale = border.Transform.LocalScale = new(shownSize, 1, shownSize);
         mAtkTime -= Clock.Delta;

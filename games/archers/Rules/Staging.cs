@@ -4,6 +4,7 @@ namespace RingArena;
 public sealed class CameraBehaviour : TrailingCamera
 {
     private const float Calm = 1.2f, ReturnSpeed = 28;
+    private const float FogStart = 60, FogEnd = 190;
     private const int Jump = 5, None = -1;
 
     /// <summary>Degrees a second.</summary>
@@ -43,6 +44,11 @@ public sealed class CameraBehaviour : TrailingCamera
         if (mFollowRobot == null) return;
         var radius = mFollowRobot.Spread;
         mTargetFollowVec = mOldFollowVec + (radius > Calm ? Vector3.Normalize(mOldFollowVec) * (2 * radius - Calm) : Vector3.Zero);
+        // What is looked at stays out of the haze.
+        var (light, back) = (World.Drawing.Surroundings, mCurFollowVec.Length() - mOldFollowVec.Length());
+        (light.FogStart, light.FogEnd) = (FogStart + back, FogEnd + 2 * back);
+        // From far away the rings on the ground can't be told apart otherwise.
+        mCamera.Near = mCurFollowVec.Length() / 5;
     }
 
     /// <summary>On the other side for what lies behind the camera: whoever points there points the right way.</summary>
@@ -124,7 +130,7 @@ public sealed class ArrowBehaviour : Component
     public void ShootArrow(int id, Vector3 start, Vector3 end, Color color)
     {
         var over = (start + end) / 2 + new Vector3(0, Arch, 0);
-        var made = idle.Take() is var known && known != null ? known : World.Instantiate(arrow, Transform);
+        var made = idle.Take() ?? World.Instantiate(arrow, Transform);
         made.SetActive(true);
         made.Transform.Position = start;
         foreach (var part in made.GetAllBelow<MeshRenderer>()) part.Values.Set("_Color", color);

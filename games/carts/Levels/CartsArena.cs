@@ -27,8 +27,8 @@ public sealed record CartsDuel(Cart Ours, Cart Theirs)
     /// <summary>Half its length; water on both ends of it. 0 on firm ground.</summary>
     public float Pier { get; init; }
 
-    /// <summary>Seconds until huge wheels roll in from both ends.</summary>
-    public float Patience { get; init; } = 40;
+    /// <summary>Huge wheels soon roll in from both ends.</summary>
+    public bool IsHurried { get; init; }
 
     /// <summary>Crates in the middle: balls pass over them, wheels do not.</summary>
     public bool IsBarred { get; init; }
@@ -306,7 +306,11 @@ public static class CartsArena
         var sign = level.LevelSign("Build a chariot", out var name, "");
         level.Group("Signs").With<GameSigns>(signs => signs.Hint = duel.Hint);
         level.With<ScrollRectItem>(item => (item.names, item.monos) = (["levelName"], [name]));
-        level.With<LevelEnter>(enter => (enter.itemList, enter.Patience) = (level.Part<ScrollRectItem>(), duel.Patience));
+        level.With<LevelEnter>(enter =>
+        {
+            enter.itemList = level.Part<ScrollRectItem>();
+            if (duel.IsHurried) (enter.Patience, enter.Farthest, enter.WayTime) = (6, 9, 9);
+        });
         var ink = level.Group("Ink").Part<GoalBar>();
         var ring = level.Picture("skin/hint/touch", 285, 1090, 150, 150).Hidden();
         var button = level.Button("Fight!", 210, 1115, 300, 100).Named("Fight!").Hidden();

@@ -79,7 +79,7 @@ public static class CartsLevels
             Lines = [[(-1, 0.36f), (-0.65f, 0.7f), (-0.2f, 0.36f), (-0.3f, 1), (0.2f, 0.8f), (0.6f, 0.36f), (0.95f, 0.8f), (0.95f, 1.3f), (0.8f, 1.8f),
                 (0.5f, 2.3f)]],
         }, new("iron boxer", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Lance, 1, 1.6f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (1, 1.6f)], Screen] })
-            { Place = "castle yard", Hint = "Be in the middle in the end", Tactic = CartsTactic.Push, Patience = 12 },
+            { Place = "castle yard", Hint = "Be in the middle in the end", Tactic = CartsTactic.Push, IsHurried = true },
     ];
 
     [Parcels]

@@ -5,12 +5,12 @@ namespace InkCarts;
 /// <summary>On the root of a level: its sign, and what ends a fight that takes too long.</summary>
 public sealed class LevelEnter : Component
 {
-    private const float Farthest = 14, WayTime = 20, TurnTime = 2;
+    private const float TurnTime = 2;
 
     public ScrollRectItem itemList = null!;
 
-    /// <summary>Seconds until the huge wheels come.</summary>
-    public float Patience = 40;
+    /// <summary>Seconds until the huge wheels come, how far from the middle they begin, and how long they roll there.</summary>
+    public float Patience = 40, Farthest = 14, WayTime = 20;
 
     private SceneObject wheelP = null!;
     private SceneObject? wheel1, wheel2;

@@ -8,8 +8,8 @@ public sealed class LevelBehaviour : Component
     /// <summary>How much of a flick must go up the screen to lift the ball.</summary>
     private const float Lifts = 0.8f;
 
-    /// <summary>After a goal the camera goes there slowly.</summary>
-    private const float GoalView = 8, ViewDistance = 25, ViewHeight = 5;
+    /// <summary>After a goal the camera goes there slowly, above the hats of whoever stands there.</summary>
+    private const float GoalView = 8, ViewDistance = 25, ViewHeight = 10;
 
     /// <summary>How wide those are who walk here.</summary>
     private const float Walker = 0.9f;

@@ -37,8 +37,8 @@ public static class GliderLevels
         new((-2.8f, 2.4f), [(-2.1f, 3), (0.5f, 2)], site =>
         {
             site.Cake(2.5f, -5.6f);
-            site.Floss(1.3f, 1.6f, 5.8f, 8.6f);
-        }),
+            site.Floss(-0.95f, 2.2f, 1.3f, 10.6f);
+        }) { Hint = "He flies on by himself" },
         new((-2.8f, 3.6f), [(-1.4f, 2.7f), (0, 2.4f), (1.4f, 2.4f), (2.6f, -0.2f)], site =>
         {
             site.Cake(2.6f, -5.6f);

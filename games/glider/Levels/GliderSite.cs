@@ -53,14 +53,14 @@ internal sealed class GliderSite
             (new(0, 0, -reach), new(0, 0, reach), Ease.SineInOut, speed));
     }
 
-    /// <summary>Candy floss, through which nobody can draw.</summary>
+    /// <summary>Candy floss, through which nobody can draw. Whoever flies passes before it.</summary>
     public void Floss(float x, float y, float width, float height)
     {
         var floss = level.Group("Floss").At(x, y, 0).With<BoxCollider>(zone => (zone.Size, zone.IsTrigger) = (new(width, height, Depth), true));
         floss.Object.Layer = GameDefine.LAYER_DISABLEZONE;
         for (var across = 0f; across < width; across += 0.9f)
             for (var up = 0f; up < height; up += 0.8f)
-                floss.Flat($"skin/effect/smoke-{(int)(across + up * 2) % 3 + 1}", 6).At(across - width / 2 + 0.45f, up - height / 2 + 0.4f, -1).Sized(1.7f)
+                floss.Flat($"skin/effect/smoke-{(int)(across + up * 2) % 3 + 1}", 6).At(across - width / 2 + 0.45f, up - height / 2 + 0.4f, 1.5f).Sized(1.7f)
                     .Turned(0, 0, (across * 3 + up) * 70)
                     .With<SpriteRenderer>(puff => puff.Color = ((int)(across + up) % 2 == 0 ? Color.Rgb(0xFFB8D6) : Color.White).Fade(0.95f));
     }

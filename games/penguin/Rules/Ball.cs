@@ -134,7 +134,7 @@ public sealed class Ball : Component, IContactHooks
         }
 
         trail.Look.StartColor = color.Fade(Math.Clamp((speed - mTrailAlphaStartSpeed) / mTrailAlphaCutoff, 0, 1) * 0.7f);
-        hum.Volume = Math.Clamp(speed / 16, 0.1f, 1);
+        hum.Volume = Math.Clamp(speed / 11, 0.1f, 1);
     }
 
     protected override void OnUpdate()
