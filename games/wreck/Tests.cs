@@ -60,6 +60,20 @@ public class WreckTests
         Assert.Equal(1, hook.ropeActor.Length, 0.001f);
     }
 
+    /// <summary>It bends to the truck while the rope is tight, and stands upright again when nobody pulls.</summary>
+    [Fact]
+    public void ABuildingGivesWayBeforeItBreaks()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, 1);
+        var (building, game) = (player.Find<BuilderBroken>(), player.Find<GameManager>());
+        player.Follow(() => new(360, 640), () => game.dragTime > 0.9f * game.startBreakTime);
+        Assert.InRange(building.Transform.Up.Y, 0.985f, 0.997f);
+        player.Seconds(1.5f);
+        Assert.Equal(1, building.Transform.Up.Y, 0.0001f);
+        Assert.Equal(0, building.builder.completeNumber);
+    }
+
     [Fact]
     public void WithoutRopeTheHookFalls()
     {

@@ -13,6 +13,9 @@ public static partial class WreckLevels
 
     private const float Turn = 202, Size = 1.06f;
 
+    /// <summary>There is no room for an arrow above buildings that are higher.</summary>
+    private const float Highest = 8.2f;
+
     /// <param name="Building">As the table below has it.</param>
     /// <param name="Rope">Metres.</param>
     /// <param name="Start">Where the hook hangs at first.</param>
@@ -83,6 +86,7 @@ public static partial class WreckLevels
 
         var top = intact.Extent().High.Y * Size;
         var arrow = level.Put("toys/up arrow").At(Site.X + site.Aside, top + 1.4f, Site.Z).Turned(180, 0, 180).With<Arrow>();
+        if (top > Highest) arrow.Hidden();
         level.With<LevelBehaviour>(made =>
         {
             (made.Build_Full, made.Build_Debris, made.player, made.arrow) = (intact.Object, broken.Object, player.Object.Transform, arrow.Object.Transform);

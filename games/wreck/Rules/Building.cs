@@ -8,6 +8,9 @@ public sealed class BuilderBroken : Component, IContactHooks
     private const float Neighbours = 1.2f, SettlingSeconds = 0.1f, TouchingDistance = 0.8f;
     private const float LeastStretch = 1.01f, FallingStretch = 1.05f;
 
+    /// <summary>Degrees to which the rope bends it before it breaks, and how it trembles there.</summary>
+    private const float MostLean = 7, Tremor = 0.6f;
+
     /// <summary>All that keeps it from falling, but not its height.</summary>
     private const Axes Falling = Axes.MoveX | Axes.MoveZ | Axes.Turn;
 
@@ -20,6 +23,8 @@ public sealed class BuilderBroken : Component, IContactHooks
     private float currentbreakTime;
     private float time;
     private float minDestroyForceGround;
+    private float lean;
+    private Quaternion upright;
 
     public float destroyForceRope = 0.2f, destroyForceGround = 0.5f, destroyForceDebris = 0.1f;
     public Body3D myRigidbody = null!;
@@ -113,11 +118,27 @@ public sealed class BuilderBroken : Component, IContactHooks
             }
         }
 
-        if (time <= SettlingSeconds && (time += Clock.Delta) > SettlingSeconds) myRigidbody.Frozen = Axes.All;
+        if (time <= SettlingSeconds)
+        {
+            if ((time += Clock.Delta) > SettlingSeconds) (myRigidbody.Frozen, upright) = (Axes.All, Transform.Rotation);
+        }
+        else Lean();
+
         if (destroyForceGround > minDestroyForceGround) destroyForceGround -= Clock.Delta;
     }
 
     private void LetFall() => myRigidbody.Frozen = Falling;
+
+    /// <summary>It gives way to the rope, more and more, and nods back when that gets loose or tears the first piece off.</summary>
+    private void Lean()
+    {
+        var wanted = builder.completeNumber == 0 ? MostLean * hookController.Strain : 0;
+        if (wanted == 0 && lean == 0) return;
+        lean = MathF.Abs(lean) < 0.02f && wanted == 0 ? 0 : Maths.Blend(lean, wanted, Clock.Share(6));
+        var way = VintryToolKit.GetCurrentLevel<LevelEnter>()!.levelBehaviour.car.Position - Transform.Position;
+        var tremor = lean * Tremor / MostLean * MathF.Sin(Clock.Time * 50);
+        Transform.Rotation = Rotation.About(Vector3.Normalize(Vector3.Cross(Vector3.UnitY, way with { Y = 0 })), lean + tremor) * upright;
+    }
 }
 
 /// <summary>Counts what came off, and decides the win.</summary>

@@ -10,7 +10,11 @@ public sealed class HookController : Component, IContactHooks
     private const float LongestPull = 15, LongestEmptyPull = 4;
 
     private const float SlowSeconds = 0.5f, SlowShare = 0.2f;
-    private const float MostStretch = 1.18f, TearingStretch = 1.15f;
+    private const float MostStretch = 1.18f, TearingStretch = 1.15f, TightStretch = 1.06f;
+
+    /// <summary>Metres of rope that are wound up in a second: while it hangs from a building, and else.</summary>
+    private const float SlackPace = 6, TightPace = 2;
+
     private const float Reach = 1, ShakeSeconds = 0.2f;
 
     /// <summary>Newtons at the most stretch.</summary>
@@ -51,6 +55,9 @@ public sealed class HookController : Component, IContactHooks
     private Body3D Rig => Get<Body3D>()!;
 
     public ParticleRope ropeActor => rope;
+
+    /// <summary>How hard it pulls at the building, from 0 to 1.</summary>
+    public float Strain => isDown && OnBuild ? Math.Clamp((GetTheStretchOfTheRope() - TightStretch) / (TearingStretch - TightStretch), 0, 1) : 0;
 
     /// <summary>Between its claws.</summary>
     public Vector3 Tip => Transform.ToWorld(new(0, 0, 1.3f));
@@ -182,7 +189,7 @@ public sealed class HookController : Component, IContactHooks
     private void Pull()
     {
         var stretch = GetTheStretchOfTheRope();
-        if (stretch < MostStretch) ChangeRopeLength(-2 * Clock.Delta);
+        if (stretch < MostStretch) ChangeRopeLength(-(OnBuild && stretch < TightStretch ? SlackPace : TightPace) * Clock.Delta);
         Game.dragTime += Clock.Delta;
         if (Game.dragTime >= (buildDebris == null ? LongestEmptyPull : LongestPull) && !Game.hadStartGoSuccess)
         {
