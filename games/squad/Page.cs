@@ -21,8 +21,8 @@ internal sealed class SquadPage : GamePage
 
     public override float QuickWin => 45;
 
-    public override LossText Loss => new("Stuck in sugar.",
-        Only<DurOredOzaLevelEnter>.Instance is { Left: > 1 } level ? $"{level.Left} more drops and it had burst." : "One more drop and it had burst.",
+    public override LossText Loss => new("Stuck in sugar!",
+        Only<DurOredOzaLevelEnter>.Instance is { Left: > 1 } level ? $"{level.Left} more drops would have burst it." : "One more drop would have burst it.",
         "Run at what you can break in time.");
 
     public override Transform? FindHero(World game, bool isWon)

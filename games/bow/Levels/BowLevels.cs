@@ -115,7 +115,7 @@ public static class BowLevels
         var curve = root.Group("Parabola").Part<Parabola>(made =>
         {
             (made.line, made.lastLine) = (Line("line"), Line("lastLine"));
-            (made.angleText, made.forceText) = (Number(-0.75f), Number(0.75f));
+            (made.angleText, made.forceText) = (Number(-0.95f), Number(0.95f));
         });
         return root.Part<TouchControl>(touch => touch._parabola = curve);
 

@@ -11,20 +11,9 @@ public static class WheelsLevels
 {
     private const string Folder = "divivezeri/zozovevareved/prefab/levelcomponents/";
 
-    private static readonly string[] Rivals = ["punk", "grandmother", "postman", "clown", "king"];
-
-    [Scene(Folder + "newlevel1.prefab")] public static void Level1(Place root) => Build(root, 1);
-    [Scene(Folder + "newlevel2.prefab")] public static void Level2(Place root) => Build(root, 2);
-    [Scene(Folder + "newlevel3.prefab")] public static void Level3(Place root) => Build(root, 3);
-    [Scene(Folder + "newlevel4.prefab")] public static void Level4(Place root) => Build(root, 4);
-    [Scene(Folder + "newlevel5.prefab")] public static void Level5(Place root) => Build(root, 5);
-    [Scene(Folder + "newlevel6.prefab")] public static void Level6(Place root) => Build(root, 6);
-    [Scene(Folder + "newlevel7.prefab")] public static void Level7(Place root) => Build(root, 7);
-    [Scene(Folder + "newlevel8.prefab")] public static void Level8(Place root) => Build(root, 8);
-    [Scene(Folder + "newlevel9.prefab")] public static void Level9(Place root) => Build(root, 9);
-    [Scene(Folder + "newlevel10.prefab")] public static void Level10(Place root) => Build(root, 10);
-    [Scene(Folder + "newlevel11.prefab")] public static void Level11(Place root) => Build(root, 11);
-    [Scene(Folder + "newlevel12.prefab")] public static void Level12(Place root) => Build(root, 12);
+    [Parcels]
+    public static IEnumerable<Parcel> All() =>
+        Enumerable.Range(1, WheelsTables.Races.Length).Select(number => Parcel.Of($"{Folder}newlevel{number}.prefab", root => Build(root, number)));
 
     private static void Build(Place root, int number)
     {
@@ -37,7 +26,7 @@ public static class WheelsLevels
         // From this level to the next.
         var progress = root.Room("Progress", 0, 100, 720, 70);
         var bar = progress.Bar("energy", 0, 190, 22, 340, 26);
-        var rival = (Rectangle)bar.Picture($"portraits/{Rivals[row.aixuhao]}", 0, 0, 50, 50).Object.Transform;
+        var rival = (Rectangle)bar.Picture($"portraits/{WheelsParts.Rivals[row.aixuhao]}", 0, 0, 50, 50).Object.Transform;
         var own = (Rectangle)bar.Picture("portraits/pilot", 0, 0, 58, 58).Object.Transform;
         foreach (var face in new[] { rival, own }) face.Pin(0, 0.5f).AnchoredPosition = new(0, 2);
         Text Number(float x) => progress.Picture("skin/pill/night", x, 14, 42, 42).Label("", 0, 0, 42, 42, 22).Part<Text>(text => text.Color = Color.White);

@@ -22,6 +22,9 @@ public static class WheelsParts
     /// <summary>The rival drives behind the player, and higher.</summary>
     public static readonly Vector3 RivalLane = new(-3.6f, 2.55f, 0);
 
+    /// <summary>Who drives the cars of the rival.</summary>
+    public static readonly string[] Rivals = ["punk", "grandmother", "postman", "clown", "king"];
+
     private static readonly Color Chalk = Color.Rgb(0xFCE24F);
 
     /// <summary>One for each <see cref="SoundType"/>.</summary>
@@ -30,6 +33,9 @@ public static class WheelsParts
         "pencil loop", "countdown", "countdown go", "winch loop", "splash", "paddle loop", "ice slide loop", "block", "trampoline", "crown", "sizzle",
         "crowd cheer", "crowd groan", "propeller loop",
     ];
+
+    /// <summary>The cars of the player.</summary>
+    private static readonly ToyColor[] Paints = [0x2FB6A8, 0x7A6BE0, Player, 0x4DA85A, 0x3C4A8C];
 
     /// <summary>What players show of themselves. The last one is kept back.</summary>
     private static readonly string[] Portraits = ["fox", "owl", "frog", "cat", "bear", "penguin", "tiger", "duck"];
@@ -113,17 +119,12 @@ public static class WheelsParts
             .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(8, 14, 0.3f), true));
     }
 
-    [Scene(Folder + "player1.prefab")] public static void Player1(Place car) => AddPlayer(car, 0x2FB6A8);
-    [Scene(Folder + "player2.prefab")] public static void Player2(Place car) => AddPlayer(car, 0x7A6BE0);
-    [Scene(Folder + "player3.prefab")] public static void Player3(Place car) => AddPlayer(car, Player);
-    [Scene(Folder + "player4.prefab")] public static void Player4(Place car) => AddPlayer(car, 0x4DA85A);
-    [Scene(Folder + "player5.prefab")] public static void Player5(Place car) => AddPlayer(car, 0x3C4A8C);
-
-    [Scene(Folder + "ai1.prefab")] public static void Rival1(Place car) => AddCar(car, "punk", Enemy, Mood.Usual);
-    [Scene(Folder + "ai2.prefab")] public static void Rival2(Place car) => AddCar(car, "grandmother", Enemy, Mood.Usual);
-    [Scene(Folder + "ai3.prefab")] public static void Rival3(Place car) => AddCar(car, "postman", Enemy, Mood.Usual);
-    [Scene(Folder + "ai4.prefab")] public static void Rival4(Place car) => AddCar(car, "clown", Enemy, Mood.Usual);
-    [Scene(Folder + "ai5.prefab")] public static void Rival5(Place car) => AddCar(car, "king", Enemy, Mood.Usual);
+    [Parcels]
+    public static IEnumerable<Parcel> Cars() =>
+    [
+        .. Paints.Select((paint, i) => Parcel.Of($"{Folder}player{i + 1}.prefab", car => AddPlayer(car, paint))),
+        .. Rivals.Select((driver, i) => Parcel.Of($"{Folder}ai{i + 1}.prefab", car => AddCar(car, driver, Enemy, Mood.Usual))),
+    ];
 
     private static void AddPlayer(Place model, ToyColor paint) =>
         AddCar(model, "pilot", paint, Mood.Smile).Sound("roll wood loop").With<Hum>(hum => hum.FullSpeed = 2.5f);

@@ -178,7 +178,8 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
                 break;
             case "default":
                 heldTime = 0;
-                curStep?.Fail();
+                // A double touch was judged as such.
+                if (step.Source != "doubleDown") curStep?.Fail();
                 break;
         }
 
