@@ -8,6 +8,9 @@ public static class States
     /// <summary>Seconds until it is played again.</summary>
     private const float Pause = 1.7f;
 
+    /// <summary>Above all cards, but below the veil: who waits in the dark waits with his state.</summary>
+    private static readonly (int Layer, int Order) Place = (Field.Bars, 5000);
+
     /// <summary>In the order of the script that names them: of several, the later one is shown.</summary>
     private static readonly (string Name, string Effect, float Size)[] All =
     [
@@ -41,7 +44,12 @@ public static class States
         (root.Duration, root.Loops, root.PlaysWhenEnabled) = (Pause, true, false);
         var buff = made.Add<ParticleBuff>();
         (buff.priority, buff.style) = (priority, StyleOf(name));
-        if (buff.style == ParticleBuff.Style.ReplaceMesh) Rims.Add(made, Color.Rgb(0x9FD8FF), Pause).Loops = true;
+        if (buff.style == ParticleBuff.Style.ReplaceMesh)
+        {
+            var rim = Rims.Add(made, Color.Rgb(0x9FD8FF), Pause);
+            (rim.Loops, (rim.SortingLayer, rim.Order)) = (true, Place);
+        }
+
         if (name == "frozen") buff.effects = ParticleBuff.Effect.Frozen;
         foreach (var emitter in Hang(art, made, effect, size, new(0, 0.25f)))
             if (!emitter.Loops) (emitter.Duration, emitter.Loops) = (Pause, true);
@@ -65,8 +73,8 @@ public static class States
         part.Transform.SetParent(parent.Transform, keepPose: false);
         part.Transform.SetLocalPose(new(shift, Field.Above), Quaternion.Identity, new(size));
         var emitters = part.GetAllBelow<Emitter>(true);
-        foreach (var emitter in emitters) (emitter.PlaysWhenEnabled, emitter.End, emitter.SortingLayer, emitter.Order)
-            = (false, EmitterEnd.Stay, Field.Bars, 5000);
+        foreach (var emitter in emitters)
+            (emitter.PlaysWhenEnabled, emitter.End, (emitter.SortingLayer, emitter.Order)) = (false, EmitterEnd.Stay, Place);
         return emitters;
     }
 }

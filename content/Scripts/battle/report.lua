@@ -22,15 +22,33 @@ local chest, line_height = -34, 34
 -- What our heroes say hangs over them: a number that comes with it stays on the card.
 local below_speech = chest
 
-local function height_of(change) return change.says and change[1] < first_of_their_side and below_speech or height_over(change[1]) end
-
 -- Whoever stands for the whole stage.
 local anybody
 
 -- A boss is so large that a number would stand on his face.
-local boss_id, beside_boss = nil, 105
+local boss_id, beside_boss, lower_beside_boss = nil, 105, 30
 
 local function aside(id) return id == boss_id and beside_boss or 0 end
+
+-- The line of the report that is being told, and for each hero the last one that had a number for him.
+local now, numbers = 0, {}
+
+-- Who is hit again at once still has the last number over him: the next one stands lower.
+local function is_lower(id)
+  local last = numbers[id]
+  if not last or last.line ~= now then
+    last = { line = now, lower = last ~= nil and now - last.line <= 2 and not last.lower }
+    numbers[id] = last
+  end
+  return last.lower
+end
+
+-- The sign over a critical one needs the room above.
+local function height_of(change, is_crit)
+  local id, lower = change[1], is_lower(change[1]) and not is_crit
+  if id == boss_id then return lower and lower_beside_boss or usual_height end
+  return lower and chest or change.says and id < first_of_their_side and below_speech or height_over(id)
+end
 
 -- Top, bottom and outline.
 local colors = {
@@ -99,29 +117,29 @@ end
 local function show_blow(player, change, taken, segment, sum)
   local id = change[1]
   if not sum then
-    float(player, id, change.crit and 'crit' or 'hit', tostring(taken), segment, 0, height_of(change), change.crit and 'crit' or 'hit')
+    float(player, id, change.crit and 'crit' or 'hit', tostring(taken), segment, 0, height_of(change, change.crit), change.crit and 'crit' or 'hit')
     return
   end
   sum.taken, sum.crit, sum.last = sum.taken + taken, sum.crit or change.crit, segment
-  player:AppendMultiSegmentFloatTextInfo(id, sum.crit and 'crit sum' or 'sum', tostring(sum.taken), 0, aside(id), height_of(change), sum.text, segment, 'count')
+  local style, height = sum.crit and 'crit sum' or 'sum', height_of(change, sum.crit)
+  player:AppendMultiSegmentFloatTextInfo(id, style, tostring(sum.taken), 0, aside(id), height, sum.text, segment, 'count')
 end
 
 -- What a blow takes, or a helper gives.
 local function change_health(player, by, change, segment, sums)
   local id, health, shield = change[1], change[2] or 0, change.shield or 0
-  local height = height_of(change)
   local shown = change.blow and -change.blow or health
   player:AppendHud(id, health, change.energy or 0, shield, segment, by, shown)
   if health ~= 0 then player:AppendCountDamage(id, by, health, segment) end
   if health > 0 then
-    float(player, id, 'heal', '+' .. health, segment, 0, height, 'heal')
+    float(player, id, 'heal', '+' .. health, segment, 0, height_of(change), 'heal')
     react(player, id, 'heal', segment)
   elseif health < 0 or (change.blow and shield < 0) then
     show_blow(player, change, shown, segment, sums and sums[id])
     if change.falls then react(player, id, 'fall', segment):SetSkillProperty('die', 1)
     else react(player, id, change.blocked and 'block' or change.crit and 'crit' or 'hit', segment) end
   elseif shield ~= 0 then
-    float(player, id, shield > 0 and 'heal' or 'hit', (shield > 0 and '+' or '') .. shield, segment, 0, height, 'shield')
+    float(player, id, shield > 0 and 'heal' or 'hit', (shield > 0 and '+' or '') .. shield, segment, 0, height_of(change), 'shield')
     react(player, id, shield > 0 and 'gain' or 'block', segment)
   end
 end
@@ -282,6 +300,7 @@ function report.write(player, fight)
     while list and list[index] do
       local tell = tellers[list[index][1]]
       if tell then
+        now = index
         tell(player, list[index], index)
         index = index + 1
       else
@@ -290,7 +309,7 @@ function report.write(player, fight)
     end
   end
 
-  report.parts = {}
+  report.parts, numbers = {}, {}
   tales.forget()
   tell_all(fight.before, function(scene) player:SetupPreludeCutscene(scene) end)
   tell_all(fight.events, function(scene) player:SetupCutscene(scene) end)
