@@ -32,7 +32,7 @@ internal sealed class BazookaPage : GamePage
     public override string[] Crew => ["rocket pilot", "miner", "baker"];
 
     public override LossText Loss => Level is { player.isDie: true } ? new("Bonk!", "That was your own tower.", "Look at what they stand on.")
-        : new("Click.", "No rocket left, and one still waves.", "Look at what they stand on.");
+        : new("Click.", "No rocket left, and somebody still waves.", "Look at what they stand on.");
 
     /// <summary>One for each rocket that is left, and one for the win.</summary>
     public override int CountStars(float seconds) => Level.BulletNum + 1;

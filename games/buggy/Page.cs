@@ -20,8 +20,9 @@ internal sealed class BuggyPage : GamePage
 
     public override string Cheer => "First!";
 
-    public override LossText Loss =>
-        new("Whoops!", "Nothing was left to lose, or he was faster.", "Take what shines green, and drive round what has a red sign.");
+    public override LossText Loss => Game.World is { } race && race.FindAll<PartsRace.Player>().Any(rival => rival.HasArrived)
+        ? new("Second!", "He was faster.", "Take what shines green.")
+        : new("Whoops!", "Nothing was left to lose.", "Drive round what has a red sign.");
 
     public override float Farewell => 2;
 

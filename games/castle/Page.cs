@@ -47,7 +47,17 @@ internal sealed class CastlePage : GamePage
     /// <summary>One wants to see them march in.</summary>
     public override float Farewell => 2.4f;
 
-    public override LossText Loss => new("Oof!", "One more, and the castle was yours.", "Do the sum first: which gates pay?");
+    public override LossText Loss
+    {
+        get
+        {
+            if (GrassRaidMain.instance is not { IsDestroyed: false, gameController: var storm })
+                return new("Oof!", "The castle stands.", "Mow a way up to it.");
+            if (storm.GetAllSodier().Count > 0) return new("Zzz!", "Yours fell asleep.", "Mow a way up for them.");
+            return new("Oof!", storm.Enemies.Count == 1 ? "One more, and the castle was yours." : $"{storm.Enemies.Count} of them still stand.",
+                "Do the sum first: which gates pay?");
+        }
+    }
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<CastleShow>()?.Keep;
 

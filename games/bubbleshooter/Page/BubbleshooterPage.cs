@@ -19,7 +19,7 @@ internal sealed class BubbleshooterPage : GamePage
     public override string[] Crew => ["bearnadette", "bear", "bear"];
 
     public override LossText Loss =>
-        new("Out of bubbles!", "One cub still waves.", Game.levelId % 2 == 0 ? "Aim at what holds the others." : "Tap the next bubble to swap.");
+        new("Out of bubbles!", WhoIsLeft(), Game.levelId % 2 == 0 ? "Aim at what holds the others." : "Tap the next bubble to swap.");
 
     public override Transform? FindPlayed(World game) => game.Find("Bearnadette") is { } mother ? mother.Transform : null;
 
@@ -42,6 +42,14 @@ internal sealed class BubbleshooterPage : GamePage
     protected override void Lose(GamePlayer player)
     {
         while (IsReady(player)) player.Press(new Vector3(3.4f, -2.2f, 0));
+    }
+
+    private string WhoIsLeft()
+    {
+        if (Game.World is not { } world) return "They still wait.";
+        using var game = world.Use();
+        var left = LevelData.GetTotalTargetCount() - LevelData.GetTargetCount();
+        return !LevelData.IsTargetCubs() ? "Some still hang there." : left == 1 ? "One cub still waves." : $"{left} cubs still wave.";
     }
 
     private static void Play(GamePlayer player, BubbleThinker thinker)

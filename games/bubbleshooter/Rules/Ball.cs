@@ -140,6 +140,20 @@ public sealed class Ball : Component
         else Object.Add<FallingBall>();
     }
 
+    /// <summary>Its flight is over.</summary>
+    public void StopBall()
+    {
+        if (shot is not { } way) return;
+        (shot, Enabled) = (null, false);
+        if (fireBall || way.Cell == null)
+        {
+            World.Effects.Play("burst", Transform.Position, 0.6f);
+            Object.Destroy();
+            Game.EndShot();
+        }
+        else Game.Settle(this, way.Cell);
+    }
+
     protected override void OnUpdate()
     {
         if (shot is null) return;
@@ -167,20 +181,6 @@ public sealed class Ball : Component
         }
 
         return false;
-    }
-
-    /// <summary>Its flight is over.</summary>
-    public void StopBall()
-    {
-        if (shot is not { } way) return;
-        (shot, Enabled) = (null, false);
-        if (fireBall || way.Cell == null)
-        {
-            World.Effects.Play("burst", Transform.Position, 0.6f);
-            Object.Destroy();
-            Game.EndShot();
-        }
-        else Game.Settle(this, way.Cell);
     }
 
     private void Leave()

@@ -11,8 +11,6 @@ public sealed partial class mainscript
     /// <summary>For each shot that was not needed: who drops much at once needs few, and earns little on the way.</summary>
     private const int PointsOfAShot = 200;
 
-    private const float Brightness = 1, Paleness = 0.3f;
-
     /// <summary>One for each threshold.</summary>
     public List<Image> starsObject = [];
 
@@ -54,7 +52,7 @@ public sealed partial class mainscript
         while (stars < 3 && Score >= (stars == 0 ? LevelData.star1 : stars == 1 ? LevelData.star2 : LevelData.star3))
         {
             var star = starsObject[stars++];
-            star.Opacity = Brightness;
+            star.Opacity = 1;
             star.Transform.PunchScale(new(0.6f), 0.4f);
         }
     }
@@ -63,6 +61,7 @@ public sealed partial class mainscript
     private IEnumerator WinAction()
     {
         while (World.Clock.Scale < 1) yield return null;
+        if (!LevelData.IsTargetCubs()) LevelCleared.Get<Text>()!.Content = "All clear!";
         LevelCleared.SetActive(true);
         SoundBase.Instance!.PlaySound(SoundBase.Instance.winSound);
         yield return Wait.Seconds(0.5f);

@@ -1,4 +1,6 @@
 #pragma warning disable CS8981
+using System.Collections;
+
 namespace ZiredozEdarazEnter;
 
 // The cannon, and the bubbles that wait beside it.
@@ -95,6 +97,15 @@ public sealed partial class mainscript
         return colors;
     }
 
+    /// <summary>One for the cannon, in a colour that still hangs.</summary>
+    public Ball createFirstBall(Vector3 position)
+    {
+        var colors = GetColorsInGame();
+        var ball = Grid.createBall(position, creatorBall.GetItemKindByColor(Grid.GetRandomColor(colors.Count > 0 ? colors : LevelData.colorsDict)));
+        ball.Transform.LocalScale = Vector3.Zero;
+        return ball;
+    }
+
     protected override void OnStart()
     {
         var memory = World.Device.Preferences;
@@ -130,7 +141,7 @@ public sealed partial class mainscript
     }
 
     /// <summary>Shows once more how one aims when nothing has happened for long.</summary>
-    private System.Collections.IEnumerator ShowArrows()
+    private IEnumerator ShowArrows()
     {
         while (true)
         {
@@ -139,15 +150,6 @@ public sealed partial class mainscript
             yield return Wait.Seconds(ArrowsTime);
             arrows.SetActive(false);
         }
-    }
-
-    /// <summary>One for the cannon, in a colour that still hangs.</summary>
-    public Ball createFirstBall(Vector3 position)
-    {
-        var colors = GetColorsInGame();
-        var ball = Grid.createBall(position, creatorBall.GetItemKindByColor(Grid.GetRandomColor(colors.Count > 0 ? colors : LevelData.colorsDict)));
-        ball.Transform.LocalScale = Vector3.Zero;
-        return ball;
     }
 
     private static void Move(Ball ball, Transform place, float size)

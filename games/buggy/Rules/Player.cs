@@ -68,7 +68,7 @@ public sealed class Player : Component
     [field: NotStored] public bool CanMove { get; private set; } = true;
 
     /// <summary>It rolls on behind the finish.</summary>
-    [field: NotStored] internal bool HasArrived { get; set; }
+    [field: NotStored] public bool HasArrived { get; set; }
 
     /// <summary>The side wall that it touched last.</summary>
     [field: NotStored] public Transform? WallTran { get; private set; }

@@ -21,7 +21,7 @@ public sealed class DTAType : Component
 /// <summary>Makes several of each who passes, or takes the next few and goes.</summary>
 public sealed class GrassRaidChangeNum : Component
 {
-    private const float FlashTime = 0.1f;
+    private const float FlashTime = 0.1f, FlashSize = 1.35f, RestTime = 0.25f;
 
     /// <summary>Its board, and how that looks for a moment when somebody passes.</summary>
     public SpriteRenderer? bgSprite;
@@ -72,12 +72,10 @@ public sealed class GrassRaidChangeNum : Component
         textMesh.Color = Color.Rgb(0xFFD23F);
         textMesh.Transform.KillTweens();
         textMesh.Transform.LocalScale = new(FlashSize);
-        textMesh.Transform.ScaleTo(RestSize, 0.25f);
+        textMesh.Transform.ScaleTo(1, RestTime);
         CancelCalls();
         CallLater(RevertSprite, FlashTime);
     }
-
-    private const float RestSize = 1, FlashSize = 1.35f;
 
     public void RevertSprite()
     {

@@ -11,6 +11,7 @@ public sealed class FightShow : Component
 
     private float since = ChaseTime;
     private Character? falling;
+    private Vector3? last;
 
     protected override void OnStart()
     {
@@ -30,14 +31,17 @@ public sealed class FightShow : Component
         events.AddEventListener<Vector3>(EventName.SpawnParticle, Burst);
     }
 
-    /// <summary>The film puts the camera to its place in each frame. This leans it to whoever flies away, and back.</summary>
+    /// <summary>
+    /// The film puts the camera to its place in each frame. This leans it to whoever flies away, and back; where the film ends it stays with him.
+    /// </summary>
     protected override void OnLateUpdate()
     {
-        if (since >= ChaseTime || falling == null || LimbFightRoot.myself is not { failed: false }) return;
+        if (falling == null || LimbFightRoot.myself is not { IsDestroyed: false, failed: var isLost } || since >= ChaseTime && !isLost) return;
         since += Clock.Delta;
         var (eye, left) = (Global.sceneCamera!.Transform, MathF.Max(0, 1 - since / TiltTime));
+        if (isLost) eye.Position = last ??= eye.Position;
         var way = Maths.Approach(default, (falling.Shown.Position - eye.Position) with { Z = 0 }, Farthest);
-        var share = MathF.Sin(MathF.Min(since / ChaseTime, 1) * MathF.PI);
+        var share = MathF.Sin(MathF.Min(since / ChaseTime, isLost ? 0.5f : 1) * MathF.PI);
         eye.Position += way * ChaseShare * share * share + new Vector3(MathF.Sin(since * 90), MathF.Cos(since * 70), 0) * ShakeSize * left * left;
         eye.LocalEuler = eye.LocalEuler with { Z = -Tilt * MathF.Sin(left * MathF.PI) };
     }

@@ -4,6 +4,8 @@ namespace LimbFight;
 [Order(50)]
 public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 {
+    private static readonly Vector3 Belly = new(0, 0.25f, 0);
+
     public SceneObject selectablePrefab = null!, draggablePrefab = null!, targetPrefab = null!;
 
     /// <summary>Lies on what strikes back.</summary>
@@ -42,8 +44,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     {
         var (nearest, least) = (default(Vector3), float.MaxValue);
         foreach (var limb in limbs.avaiableIKList)
-            if (limbs.GetIKPosition(limb) is var place && Vector3.Distance(place, point) is var distance && distance < least) (nearest, least)
-                = (place, distance);
+            if (limbs.GetIKPosition(limb) is var place && Vector3.Distance(place, point) is var distance && distance < least)
+                (nearest, least) = (place, distance);
         return nearest;
     }
 
@@ -111,8 +113,6 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     }
 
     /// <summary>The hips are where a body begins; one aims above them.</summary>
-    private static readonly Vector3 Belly = new(0, 0.25f, 0);
-
     private void OnShowUIInput(IKController playerIKCtrl, IKController enemyIKCtrl)
     {
         if (playerIKCtrl != mPlayerIKCtrl)
