@@ -108,8 +108,13 @@ public sealed class VehicleController : Component
     protected override void OnLateUpdate()
     {
         if (GameManager.Instance!.State != GameState.Playing) return;
-        foreach (var axle in new[] { Front, Back })
-            if (partDict[axle] is var wheels && wheels != null) wheels.Rotate(Vector3.UnitX, MovePlayer.MoveSpeed);
+        Roll(partDict[Front]);
+        Roll(partDict[Back]);
+    }
+
+    private void Roll(Transform? wheels)
+    {
+        if (wheels != null) wheels.Rotate(Vector3.UnitX, MovePlayer.MoveSpeed);
     }
 
     private Transform? Group(int level)

@@ -13,39 +13,12 @@ public static class DribbleLevels
 
     private const float GoalSize = Size * Size, Depth = 0.6f, HoleSize = 1.9f;
 
-    [Scene("divivezeri/pitchdribble/prefab/level/level1.prefab")]
-    public static void Level1(Place level) => Make(level, 0);
+    [Parcels]
+    public static IEnumerable<Parcel> Levels() =>
+        Pitch.All.Select(static (pitch, i) => Parcel.Of(string.Format(GameDefine.PREFAB_LEVEL_FORMAT, i + 1), level => Make(level, pitch, i)));
 
-    [Scene("divivezeri/pitchdribble/prefab/level/level2.prefab")]
-    public static void Level2(Place level) => Make(level, 1);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level3.prefab")]
-    public static void Level3(Place level) => Make(level, 2);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level4.prefab")]
-    public static void Level4(Place level) => Make(level, 3);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level5.prefab")]
-    public static void Level5(Place level) => Make(level, 4);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level6.prefab")]
-    public static void Level6(Place level) => Make(level, 5);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level7.prefab")]
-    public static void Level7(Place level) => Make(level, 6);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level8.prefab")]
-    public static void Level8(Place level) => Make(level, 7);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level9.prefab")]
-    public static void Level9(Place level) => Make(level, 8);
-
-    [Scene("divivezeri/pitchdribble/prefab/level/level10.prefab")]
-    public static void Level10(Place level) => Make(level, 9);
-
-    private static void Make(Place level, int number)
+    private static void Make(Place level, Pitch pitch, int number)
     {
-        var pitch = Pitch.All[number];
         level.With<GameSigns>(signs => signs.Hint = pitch.Hint);
         Around(level, pitch.Scene);
         foreach (var deck in pitch.Decks) AddDeck(level, pitch.Scene, deck);

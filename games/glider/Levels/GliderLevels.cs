@@ -33,7 +33,7 @@ public static class GliderLevels
             site.Cake(2.5f, -5.6f);
             site.Floss(-1.3f, 3.6f, 1.1f, 4.6f);
             site.Floss(1.25f, 1, 1.1f, 5);
-        }),
+        }) { Hint = "Nobody draws through floss" },
         new((-2.8f, 2.4f), [(-2.1f, 3), (0.5f, 2)], site =>
         {
             site.Cake(2.5f, -5.6f);
@@ -43,30 +43,31 @@ public static class GliderLevels
         {
             site.Cake(2.6f, -5.6f);
             site.Hoop(0, 0.6f, 5);
-        }),
+        }) { Hint = "Through it, legs too" },
         new((-2.8f, 4.6f), [(0.4f, 5), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Bat(-1.6f, 1.2f, 0.4f);
             site.Bat(1.2f, -1.6f, -1.4f);
-        }) { Mood = "harbour" },
+        }) { Mood = "harbour", Hint = "Over the bats" },
         new((2.8f, 3), [(1.4f, 2.7f), (-2.4f, 2.2f), (-2.5f, -0.2f)], site =>
         {
             site.Cake(-2.5f, -5.6f);
             site.Gate(0, 7.6f, -0.6f, 1);
-        }) { Mood = "harbour", LooksLeft = true },
+        }) { Mood = "harbour", Hint = "Short is quick", LooksLeft = true },
         new((-2.8f, 4), [(-1, 3.6f), (0, 2.4f), (0, -0.1f)], site =>
         {
-            site.Soup(-2.85f, 2.7f, -4.7f, EEnvironmentType.Water);
+            site.Soup(-3.1f, 3.3f, -4.7f, EEnvironmentType.Water);
             site.Soup(0, 2.9f, -4.7f, EEnvironmentType.Magma);
-            site.Soup(2.85f, 2.7f, -4.7f, EEnvironmentType.Venom);
+            site.Soup(3.1f, 3.3f, -4.7f, EEnvironmentType.Venom);
+            site.Rims(-1.45f, 1.45f);
             GliderSite.Floats(site.Cake(0, -5.2f, 1.15f), -1.2f, 1.2f);
-        }) { Mood = "roofs" },
+        }) { Mood = "roofs", Hint = "Aim where it will be" },
         new((-2.8f, 4.4f), [(-2, 2.4f), (0.8f, 5.2f), (2.75f, -0.2f)], site =>
         {
             site.Cake(2.75f, -5.6f, 1.1f);
             site.Wheel(-1, -1.9f, 1.3f, 6);
-        }) { Mood = "roofs" },
+        }) { Mood = "roofs", Hint = "High, then straight down" },
     ];
 
     [Parcels]

@@ -110,6 +110,12 @@ internal sealed class GliderSite
             .With<SpriteRenderer>(bubble => bubble.Color = Color.White.Fade(0.35f));
     }
 
+    /// <summary>Of bowls with soup, side by side.</summary>
+    public void Rims(params ReadOnlySpan<float> places)
+    {
+        foreach (var x in places) level.Flat("skin/jelly/bar", 4, 0.34f, 3.4f).At(x, -6.1f, -1.5f);
+    }
+
     /// <summary>Closes from the start of the flight on.</summary>
     public void Gate(float x, float fromY, float toY, float speed)
     {

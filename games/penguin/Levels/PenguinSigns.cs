@@ -9,7 +9,7 @@ internal static class PenguinSigns
 
     public static void Add(Place game)
     {
-        game.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = ("Reach the flag", "Draw his track"));
+        var hint = game.Group("Signs").Part<GameSigns>(signs => signs.Goal = "Reach the flag");
         var paint = game.Room("Paint", 0, 160 - Higher, 720, 1120);
         var touch = game.Room("Touch", 0, 160, 720, 1120).With<TouchArea>();
         var drawing = touch.Part<DrawingFrame>(frame => (frame.touchTrans, frame.paintTrans) = (RectangleOf(touch), RectangleOf(paint)));
@@ -35,6 +35,7 @@ internal static class PenguinSigns
         RectangleOf(done).Pivot = new(0, 0.5f);
         game.With<InGameUI>(signs =>
         {
+            (signs.signs, signs.hints) = (hint, [.. PenguinLevels.Rows.Select(static row => row.Hint)]);
             (signs.Drawing, signs.mZeroPointTrans) = (drawing, RectangleOf(zero));
             (signs.mTipsGroup, signs.mTutorialGroup, signs.mLevelGroup, signs.mDistanceGroup) =
                 (GroupOf(tips), GroupOf(lesson), GroupOf(title), GroupOf(distance));

@@ -96,11 +96,15 @@ public sealed class BgManager : Component
     protected override void OnLateUpdate()
     {
         UpdateBounds();
-        foreach (var strip in new[] { mBGTrans1, mBGTrans2, mFloorTrans })
-        {
-            strip.LocalScale = strip.LocalScale with { X = (Right - Left + Spare) * Dots };
-            strip.Position = strip.Position with { X = (Left + Right) / 2 };
-        }
+        Stretch(mBGTrans1);
+        Stretch(mBGTrans2);
+        Stretch(mFloorTrans);
+    }
+
+    private void Stretch(Transform strip)
+    {
+        strip.LocalScale = strip.LocalScale with { X = (Right - Left + Spare) * Dots };
+        strip.Position = strip.Position with { X = (Left + Right) / 2 };
     }
 }
 

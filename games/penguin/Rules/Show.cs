@@ -12,6 +12,11 @@ public sealed class InGameUI : Component
     public Text mLevelTxt = null!, mStartTxt = null!, mEndTxt = null!;
     public Rectangle mFlagTrans = null!, mDistanceImgTrans = null!, mDistanceImgMask = null!;
 
+    /// <summary>What is new in each level is said by its sign.</summary>
+    public GameSigns signs = null!;
+
+    public List<string> hints = [];
+
     /// <summary>At each hundred metres.</summary>
     public Rectangle mSepLine = null!;
 
@@ -29,6 +34,7 @@ public sealed class InGameUI : Component
         levelID = levelId;
         mTotalDistance = LevelEnter.GetLevelSI(levelId).Distance;
         (mLevelTxt.Content, mStartTxt.Content, mEndTxt.Content) = ($"LEVEL{levelId}", "0m", $"{mTotalDistance}m");
+        signs.Hint = hints[(levelId - 1) % hints.Count];
         PlaceMarks();
         UpdateDistance(0);
     }

@@ -15,22 +15,12 @@ public static class PillarLevels
     private static readonly (string Toy, float Size)[] Flyers = [("cloud", 1.8f), ("round balloon", 1.5f), ("kite", 2.4f), ("cloud", 2.4f), ("moon", 2.6f),
         ("star", 2), ("round balloon", 1.2f), ("star", 1.6f)];
 
-    [Scene(Folder + "cj1.prefab")] public static void Level1(Place root) => Build(root, 1);
-    [Scene(Folder + "cj2.prefab")] public static void Level2(Place root) => Build(root, 2);
-    [Scene(Folder + "cj3.prefab")] public static void Level3(Place root) => Build(root, 3);
-    [Scene(Folder + "cj4.prefab")] public static void Level4(Place root) => Build(root, 4);
-    [Scene(Folder + "cj5.prefab")] public static void Level5(Place root) => Build(root, 5);
-    [Scene(Folder + "cj6.prefab")] public static void Level6(Place root) => Build(root, 6);
-    [Scene(Folder + "cj7.prefab")] public static void Level7(Place root) => Build(root, 7);
-    [Scene(Folder + "cj8.prefab")] public static void Level8(Place root) => Build(root, 8);
-    [Scene(Folder + "cj9.prefab")] public static void Level9(Place root) => Build(root, 9);
-    [Scene(Folder + "cj10.prefab")] public static void Level10(Place root) => Build(root, 10);
-    [Scene(Folder + "cj11.prefab")] public static void Level11(Place root) => Build(root, 11);
-    [Scene(Folder + "cj12.prefab")] public static void Level12(Place root) => Build(root, 12);
+    [Parcels]
+    public static IEnumerable<Parcel> Levels() =>
+        PillarTables.Climbs.Select(static (climb, i) => Parcel.Of($"{Folder}cj{i + 1}.prefab", root => Build(root, climb, i + 1)));
 
-    private static void Build(Place root, int number)
+    private static void Build(Place root, Climb climb, int number)
     {
-        var climb = PillarTables.Climbs[number - 1];
         var (own, theirs) = (Guards(root, "Own guards", climb.Own), Guards(root, "Their guards", climb.Theirs).Turned(180));
         root.Sings("hero").With<Manager>(manager =>
             (manager.gezigao, manager.cicontrol, manager.cicontrol_ai) =
