@@ -36,7 +36,7 @@ public sealed class GiantPage : GamePage
     /// <summary>Somebody who was saved, or a giant who has got his way.</summary>
     public override Transform? FindHero(World game, bool isWon) =>
         isWon ? game.FindAll<PeoPleController>().FirstOrDefault(person => !person.isDie) is { } saved ? saved.Transform : null
-        : game.FindAll<TaiTanController>().FirstOrDefault() is { } giant ? giant.Transform : null;
+        : game.FindAll<TaiTanController>().FirstOrDefault(giant => !giant.IsDown) is { } giant ? giant.Head : null;
 
     public override bool IsHeroGlad(bool isWon) => true;
 

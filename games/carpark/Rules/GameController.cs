@@ -13,6 +13,7 @@ public sealed class GameController : Component
     private static readonly PerGame<bool> sharedStartStage = new(), sharedWinStage = new();
 
     private const int MostCoins = 100;
+    private const float ProtestDelay = 0.07f;
 
     private static GameController instance => Only<GameController>.Instance!;
 
@@ -171,6 +172,16 @@ public sealed class GameController : Component
     {
         instance.StartRoutine(LevelObjectsSpawner.HideBounceCars());
         LevelController.FinishLevel();
+        UIController.GameUI.ShowLoss("Given up");
+        FinishLevel(true);
+    }
+
+    /// <summary>So many bumps: all who wait here protest at once.</summary>
+    public static void LosePatience()
+    {
+        for (var i = 0; i < LevelObjectsSpawner.MovablesCount; i++) LevelObjectsSpawner.Movables[i].Protest(i * ProtestDelay);
+        LevelController.StopPlay();
+        UIController.GameUI.ShowLoss("Honk, honk!");
         FinishLevel(true);
     }
 

@@ -33,9 +33,16 @@ public sealed class GameUIController : Component
 
     private int shownCars = -1;
     private float sinceHint = float.NegativeInfinity;
-    private bool isAsking;
+    private bool isAsking, isLost;
 
-    public void SetLevelText(int level) => levelText.Content = $"LEVEL {level + 1}";
+    public void SetLevelText(int level)
+    {
+        levelText.Content = $"LEVEL {level + 1}";
+        (isLost, shownCars) = (false, -1);
+    }
+
+    /// <summary>In place of the cars that are left.</summary>
+    public void ShowLoss(string why) => (goalText.Content, isLost) = (why, true);
 
     public void SetCoinsAmount(int coinsAmount)
     {
@@ -125,7 +132,7 @@ public sealed class GameUIController : Component
     {
         if ((sinceHint += Clock.Delta) > HintAfter && UITouchHandler.Enabled) SetHintVisibility(true);
         var count = CountCars();
-        if (count == shownCars) return;
+        if (isLost || count == shownCars) return;
         shownCars = count;
         goalText.Content = count switch { 0 => "All cars out!", 1 => "1 car left", _ => $"{count} cars left" };
     }

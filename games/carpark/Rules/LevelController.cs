@@ -126,17 +126,23 @@ public sealed class LevelController : Component
     {
         if (!UITouchHandler.Enabled) return;
         Bumps++;
-        if (CurrentLevel.patience > 0 && Bumps >= CurrentLevel.patience) GameController.SkipLevel();
+        if (CurrentLevel.patience > 0 && Bumps >= CurrentLevel.patience) GameController.LosePatience();
     }
 
     public static void FinishLevel()
     {
-        UITouchHandler.Enabled = false;
+        StopPlay();
         instance.StartRoutine(LevelObjectsSpawner.HideBounceObstacles());
         Environment.BlendToClear();
+        CameraController.ChangeAngleToMenuPosition(CurrentLevel);
+    }
+
+    /// <summary>Nothing can be touched any more, but all of it stays.</summary>
+    public static void StopPlay()
+    {
+        UITouchHandler.Enabled = false;
         UIController.SetReplayButtonVisibility(false);
         UIController.SetSkipButtonVisibility(false);
-        CameraController.ChangeAngleToMenuPosition(CurrentLevel);
     }
 
     public static Vector3 GetFinishPosition(Transform roadTransform) => Environment.GetFinishPosition(roadTransform);

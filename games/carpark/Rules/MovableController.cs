@@ -18,6 +18,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
 
     private const float BounceWay = 0.3f;
     private const float BounceSeconds = 0.075f;
+    private const float HopHeight = 0.5f, HopSeconds = 0.3f;
+    private const int Hops = 5;
 
     public float acceleration = 45;
     public float maxSpeed = 24;
@@ -109,6 +111,9 @@ public sealed partial class MovableController : Component, ITriggerHooks
         StartRoutine(Collision(direction));
     }
 
+    /// <summary>Hops with anger, and honks.</summary>
+    public void Protest(float delay) => StartRoutine(Protesting(delay));
+
     protected override void OnCreate() => own = Get<BoxCollider>()!;
 
     protected override void OnFixedUpdate()
@@ -186,6 +191,18 @@ public sealed partial class MovableController : Component, ITriggerHooks
 
         Transform.Position = rest;
         isCollisionMovement = false;
+    }
+
+    private IEnumerator Protesting(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        GameAudioController.PlayHornLongAudio();
+        for (var hop = 0; hop < Hops; hop++)
+        {
+            if (driver != null) driver.Feel(Mood.Grim, float.MaxValue);
+            collidablePart.JumpTo(collidablePart.Position, HopHeight, HopSeconds);
+            yield return Wait.Seconds(HopSeconds * 1.2f);
+        }
     }
 
     private IEnumerator Collision(Vector3 direction)

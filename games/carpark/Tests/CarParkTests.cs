@@ -70,6 +70,9 @@ public class CarParkTests
         }
 
         Assert.Equal(["Finish False False 0"], host.Heard);
+        // All of them are still there, and honk.
+        host.Stage.Seconds(1);
+        Assert.Equal((4, "Honk, honk!"), (LevelObjectsSpawner.MovablesCount, UIController.GameUI.goalText.Content));
     }
 
     [Fact]

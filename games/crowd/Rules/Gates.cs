@@ -114,7 +114,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Crowd.CustomScene
         /// <summary>Degrees a second about each axis.</summary>
         public Vector3 Speed;
 
-        protected override void OnUpdate() => Transform.LocalRotation *= Rotation.FromEuler(Speed * Clock.Delta);
+        protected override void OnUpdate() => Transform.Rotate(Speed * Clock.Delta);
     }
 }
 

@@ -44,7 +44,10 @@ internal sealed class FootballPage : GamePage
         : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw farther, and it flies higher.")
         : new("Blocked!", "By a belly.", "Shoot where nobody is, or pass.");
 
-    public override Transform? FindHero(World game, bool isWon) => Scorer == null ? null : Scorer.Model;
+    /// <summary>Whoever has scored, or the keeper, who has nothing to fear any more.</summary>
+    public override Transform? FindHero(World game, bool isWon) => (isWon ? Scorer : Keeper.Get<Player>()) is { IsDestroyed: false } hero ? hero.Model : null;
+
+    public override bool IsHeroGlad(bool isWon) => true;
 
     public override Transform? FindGoal(World game) => GlobalObject.Instance!.Goal.Transform;
 

@@ -170,6 +170,8 @@ public sealed class MatchManager : Singleton<MatchManager>
         {
             teamAway.MoveToDance();
             teamHome.FailGame();
+            // Not after the ball, which may roll far away.
+            screen.mainCamera!.Get<CameraFollow>()!.ChangeMode(CameraMode.ShowTime);
             Log.Info("---Game Over-->");
         }
 

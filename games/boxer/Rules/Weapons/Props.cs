@@ -34,7 +34,7 @@ public sealed class RotateProxy : Component
     /// <summary>Degrees a second.</summary>
     public float speed = 60;
 
-    protected override void OnUpdate() => Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, speed * World.Clock.Delta * MathF.PI / 180);
+    protected override void OnUpdate() => Transform.Rotate(Vector3.UnitZ, speed * Clock.Delta);
 }
 
 /// <summary>Tells what comes into its trigger.</summary>
