@@ -72,9 +72,13 @@ internal static class Bars
     }
 
     /// <summary>At the top of the screen, in place of the two sides' bars.</summary>
-    public static BattleHudBoss MakeBoss(Widgets widgets, Transform parent, Vector2 spot)
+    public static BattleHudBoss MakeBoss(Widgets widgets, Transform parent)
     {
-        var hud = Place(parent, "Boss", new(0.43f, 5.66f)).Object.Add<BattleHudBoss>();
+        // It hangs from the top of the screen, below whatever a phone has there.
+        var screen = parent.Make<Rectangle>("Screen").Fill();
+        screen.Object.Add<UISafeArea>();
+        var place = screen.Make<Rectangle>("Boss").Pin(0.5f, 1).Put(43, 20, 192, 188);
+        var hud = place.Object.Add<BattleHudBoss>();
         var ground = widgets.Show(hud.Transform, "bar/trough", "Ground");
         ground.Rectangle.Put(0, 0, BossLong, 36);
         for (var life = 1; life <= Lives; life++) hud.bar_di.Add(Fill("bar/rest", $"Rest {life}", 18, 30));

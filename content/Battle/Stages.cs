@@ -75,7 +75,7 @@ public static class Stages
                 Equip(node, seat);
                 node.Mask = Field.WindowOf(masks, $"Mask {i}", seat.Spot * new Vector2(-1, 1), seat.Size, seat.Bit, seat.Order * BattleActorNode.OrderWindow
                     + Field.Window);
-                node.Hud = seat.Size > 1 ? MakeBossHud(hud, seat) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
+                node.Hud = seat.Size > 1 ? Bars.MakeBoss(widgets, hud) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
                 if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
                 var free = stage.Transform.Make<Transform>($"Place {i}");
                 free.Show(art, "card/place", default, -1, color: Color.White.Fade(0.7f)).Object.Layer = Field.Floor;
@@ -176,8 +176,6 @@ public static class Stages
             var bars = canvas.Transform.Make<Rectangle>("Bars");
             return bars.Fill();
         }
-
-        private BattleHud MakeBossHud(Transform hud, Seat seat) => Bars.MakeBoss(widgets, hud, seat.Spot);
 
         private void MakeManagers(BattleComponentHub hub, Seat[] seats)
         {
