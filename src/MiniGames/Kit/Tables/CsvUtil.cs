@@ -79,7 +79,7 @@ public static partial class CsvUtil
     /// <inheritdoc cref="SaveObjects{T}(IEnumerable{T}, TextWriter)"/>
     public static void SaveObjects<T>(IEnumerable<T> objs, string filename) where T : notnull
     {
-        using var writer = new StreamWriter(filename, false, Encoding.UTF8);
+        using var writer = new StreamWriter(File.Create(filename), Encoding.UTF8);
         SaveObjects(objs, writer);
     }
 
@@ -98,7 +98,7 @@ public static partial class CsvUtil
     /// <inheritdoc cref="SaveObject{T}(T, TextWriter)"/>
     public static void SaveObject<T>(T obj, string filename) where T : notnull
     {
-        using var writer = new StreamWriter(filename, false, Encoding.UTF8);
+        using var writer = new StreamWriter(File.Create(filename), Encoding.UTF8);
         SaveObject(obj, writer);
     }
 
