@@ -43,6 +43,9 @@ public static partial class WreckLevels
         public int Number => int.Parse(Building.Split('_')[0]);
     }
 
+    /// <summary>Only hook and rope break such a building; falling harms no piece of it.</summary>
+    private static readonly (float Rope, float Ground, float Debris) Firm = (0.2f, 60, 60);
+
     private static readonly WreckSite[] Sites =
     [
         new("Hook the tower", "1_1", "shaky tower", 14, new(0.2f, 4.4f, -1), [new(0.7f, 4.4f, 4)]),
@@ -50,9 +53,10 @@ public static partial class WreckLevels
         new("Hook a leg of it", "3_1", "shaky gate", 14, new(0.7f, 1.2f, -1), [new(-0.5f, 1.6f, 2), new(-0.9f, 1.6f, 4.6f)]),
         new("Let it fall on the hall", "7_1", "hall and tower", 14, new(-0.7f, 3.2f, -1), [new(1, 5.2f, 1), new(2.4f, 5.6f, 4.6f)])
             { Part = (x, y, z) => x == 1 && z == 1 ? 0 : y > 1 ? 1 : x < 3 ? 2 : 3, HeldBy = [-1, 0, 1, 1] },
-        new("Find the weak floor", "4_1", "stilt tower", 14, new(0.2f, 1.6f, -1),
-            [new(0.7f, 3.7f, 4)]) { Part = (_, y, _) => y < 4 ? 0 : y == 4 ? 1 : 2, HeldBy = [-1, -1, 1] },
-        new("The middle holds it", "8_1", "old keep", 14, new(-1.3f, 1.6f, -1), [new(0.7f, 3, 4)]) { Part = (x, _, _) => x - 1, HeldBy = [1, -1, 1] },
+        new("Find the weak floor", "4_1", "stilt tower", 14, new(0.2f, 1.6f, -1), [new(0.7f, 3.7f, 4)])
+            { Forces = Firm, Part = (_, y, _) => y == 4 ? 1 : 0, HeldBy = [1, -1] },
+        new("The middle holds it", "8_1", "old keep", 14, new(-1.3f, 1.6f, -1), [new(0.7f, 3, 4)])
+            { Forces = Firm, Part = (x, _, z) => x == 2 && z == 3 ? 1 : 0, HeldBy = [1, -1] },
         new("Short rope", "7_2", "shaky tower", 8, new(-1.6f, 4, -1), [new(2, 4, 4)]) { Aside = 1.4f },
         new("Behind the board", "5_1", "wide house", 14, new(0.2f, 1.8f, -2), [new(0.6f, 5.4f, 1.6f), new(0.7f, 4.4f, 3), new(0.7f, 3, 4)]) { HasBoard = true },
     ];

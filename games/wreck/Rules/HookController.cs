@@ -6,7 +6,7 @@ namespace RopeWrecker;
 /// <summary>Flies where the finger steers it, lands on whatever it touches, and tears at it when the car pulls.</summary>
 public sealed class HookController : Component, IContactHooks
 {
-    /// <summary>Seconds; a hook that lies in the grass brings nothing, however long one pulls.</summary>
+    /// <summary>Seconds; what lies in the grass brings nothing, however long one pulls.</summary>
     private const float LongestPull = 15, LongestEmptyPull = 4;
 
     private const float SlowSeconds = 0.5f, SlowShare = 0.2f;
@@ -29,6 +29,10 @@ public sealed class HookController : Component, IContactHooks
     private float vibrateInterTime;
     private float flown;
     private bool hasLanded;
+
+    /// <summary>Seconds of pulling at nothing that could still break, and how many pieces had gone by then.</summary>
+    private float idle;
+    private int seen;
 
     /// <summary>Two points on it that the rope is tied to.</summary>
     public Transform hook = null!, hook2 = null!;
@@ -191,7 +195,10 @@ public sealed class HookController : Component, IContactHooks
         var stretch = GetTheStretchOfTheRope();
         if (stretch < MostStretch) ChangeRopeLength(-(OnBuild && stretch < TightStretch ? SlackPace : TightPace) * Clock.Delta);
         Game.dragTime += Clock.Delta;
-        if (Game.dragTime >= (buildDebris == null ? LongestEmptyPull : LongestPull) && !Game.hadStartGoSuccess)
+        var gone = Level.levelBehaviour.Build_Debris.Get<BuilderBroken>()!.builder.completeNumber;
+        idle = gone > seen || (buildDebris != null && !buildDebris.Object.Get<Debris>()!.hadBreak) ? 0 : idle + Clock.Delta;
+        seen = gone;
+        if ((Game.dragTime >= LongestPull || idle >= LongestEmptyPull) && !Game.hadStartGoSuccess)
         {
             Game.GameOver(false);
             return;

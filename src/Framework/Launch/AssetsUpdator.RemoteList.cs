@@ -52,16 +52,10 @@ public partial class AssetsUpdator
                 return true;
             }
 
-            if (Unzip(answer.data ?? []) is { } text)
-            {
-                if (Accept(text, answer.url)) return true;
-            }
-            else
-            {
-                badArchives++;
-            }
-
-            badArchives++;
+            var text = Unzip(answer.data ?? []);
+            if (text is not null && Accept(text, answer.url)) return true;
+            // What cannot even be unpacked counts twice.
+            badArchives += text is null ? 2 : 1;
             return false;
         }
 
