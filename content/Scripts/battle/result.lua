@@ -32,6 +32,8 @@ local function set_stage(white, has_won)
   veil.Sprite, veil.Transform.LocalPosition = white, Vector3(0, 0, -9)
   fade(veil, 0.82, 0.25)
   if not has_won then return end
+  -- Whoever has won at night celebrates in daylight, too.
+  root.Object:Add(Engine.SceneLight)
   local rays = paint('Rays', front, -9, Engine.Color.Rgb(0xC9A2FF, 0.55))
   rays.Sprite, rays.Transform.LocalPosition = world.Assets:Get 'skin/effect/rays', at(360, 560, -3)
   rays.Transform.LocalScale = Vector3(0.5, 0.5, 1)
@@ -112,7 +114,8 @@ end
 -- Tells whether it was open.
 function result.close()
   local was_open = canvas ~= nil
-  if root then root.Object:Destroy() end
+  -- At once, so that the stage has its own light back before it goes.
+  if root then root.Object:DestroyNow() end
   if canvas then canvas.Object:Destroy() end
   root, canvas = nil, nil
   return was_open
