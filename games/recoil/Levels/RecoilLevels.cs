@@ -37,10 +37,12 @@ public static class RecoilLevels
             .Floor(0, "long", 1.5f).Burglar(1, 0, 2.8f, 70, lv: 2).Pins(0, 0)
             .Fan(1, -4.3f, 3.4f, 1).Floor(1, "long", -1.5f).Burglar(2, 1, -0.6f, 70, lv: 3, reach: 1.4f).Pins(1, -3.6f)
             .Fan(2, 4.3f, 3.4f, -1).Pins(2, -3.8f).Burglar(3, 2, -3.3f, 70, up: 2.2f).Floor(2, "short", -3.3f, 2.2f).Trampoline(2, 1, 5.6f)),
-        new("One for four", "Find what is red", ["attic", "lemon room", "rose room"], house => house.Gun(0, 4.3f, -42)
+        new("One for four", "Find what is red", ["attic", "lemon room", "rose room", "sky room", "mint room"], house => house.Gun(0, 4.3f, -42)
             .Floor(0, "short", -3.3f).Burglar(1, 0, -3.3f, 400).Floor(0, "short", 3.3f).Burglar(2, 0, 3.3f, 400, lv: 2)
             .Floor(1, "short", -3.3f).Burglar(3, 1, -3.3f, 400, lv: 2).Floor(1, "short", 3.3f).Burglar(1, 1, 3.3f, 400, door: house.Shelf(1, "short", 0, 2.6f))
-            .Barrel(1, 0, 2.6f).Trampoline(2)),
+            .Barrel(1, 0, 2.6f).Floor(2, "short", -3.3f).Floor(2, "short", 3.3f).Heart(2, 3.3f, 2).Decor("bookshelf", 2, -3.4f, 1.5f)
+            .Floor(3, "short", -3.3f).Burglar(2, 3, -3.3f, 400, lv: 2).Floor(3, "short", 3.3f).Burglar(3, 3, 3.3f, 400, door: house.Shelf(3, "short", 0, 2.6f))
+            .Barrel(3, 0, 2.6f).Trampoline(4)),
         new("Go right, then down", "The guard has the key", ["attic", "sky room", "mint room"], house => house.Gun(-2.6f, 4.6f, -25)
             .Floor(0, "long", -1.5f).Floor(0, "middle", 2.8f).Burglar(3, 0, 2.4f, 90, lv: 2, door: house.Door(0, 4.8f)).Passage(0).Wall(1, 4.8f).Wall(2, 4.8f)
             .Decor("room window", 1, 2, 1.8f).Decor("bookshelf", 1, -2.4f, 1.9f).Decor("doll bed", 1, -1.5f, size: 1.1f, z: 0.4f).Decor("doll lamp", 1, 3.7f)
