@@ -60,7 +60,7 @@ public static class MatchstickLevels
     /// <summary>What rolls must be stopped on both sides.</summary>
     [Scene(Folder + "2.prefab")]
     public static void Tent(Place level) =>
-        Build(level, Cakes[0], "Keep him safe", "", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
+        Build(level, Cakes[0], "Keep him safe", "Stop them on both sides", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
     {
         Land(stage, 0, Table, 10);
         Land(stage, -3.2f, -0.9f, 2.4f);
@@ -72,7 +72,7 @@ public static class MatchstickLevels
 
     /// <summary>He slides home, if there is a way.</summary>
     [Scene(Folder + "3.prefab")]
-    public static void Bridge(Place level) => Build(level, Cakes[0], "Bring him home", "", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
+    public static void Bridge(Place level) => Build(level, Cakes[0], "Bring him home", "He slides by himself", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
     {
         Land(stage, -3.4f, -2.1f, 2.4f);
         // A step for the end of the bridge, so that he does not stumble over it.
@@ -87,7 +87,7 @@ public static class MatchstickLevels
     /// <summary>Nothing carries a roof here but the roof itself.</summary>
     [Scene(Folder + "4.prefab")]
     public static void Arch(Place level) =>
-        Build(level, Cakes[1], "Keep him safe", "", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
+        Build(level, Cakes[1], "Keep him safe", "A line can stand on its feet", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
     {
         Land(stage, 0, Table, 10);
         var man = Man(stage, 0, Table);
@@ -97,7 +97,7 @@ public static class MatchstickLevels
 
     /// <summary>He falls, and below him it burns.</summary>
     [Scene(Folder + "5.prefab")]
-    public static void Net(Place level) => Build(level, Cakes[1], "Catch him", "", [(-2.5f, -1.3f), (2.5f, -1.3f)], stage =>
+    public static void Net(Place level) => Build(level, Cakes[1], "Catch him", "He falls as soon as you have drawn", [(-2.5f, -1.3f), (2.5f, -1.3f)], stage =>
     {
         Land(stage, -3.1f, -1.8f, 2.4f);
         Land(stage, 3.1f, -1.8f, 2.4f);
@@ -110,7 +110,7 @@ public static class MatchstickLevels
 
     /// <summary>He goes his way whatever happens, so the roof must leave it free.</summary>
     [Scene(Folder + "6.prefab")]
-    public static void Walk(Place level) => Build(level, Cakes[1], "Bring him home", "", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
+    public static void Walk(Place level) => Build(level, Cakes[1], "Bring him home", "Leave his way free", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
     {
         Land(stage, 0, Table, 10);
         foreach (var x in new[] { -2.6f, 2.6f })

@@ -40,7 +40,7 @@ public static class MobLevels
         level.With<RunLevel>(run =>
         {
             (run.AvatarData, run.SceneData, run.BombLevelData, run.uiData, run.Actor) = (Looks(templates), pieces, areas, Screens(templates), member.Object);
-            run.LevelNames = [.. MobTracks.Names];
+            (run.LevelNames, run.LevelHints) = ([.. MobTracks.Names], [.. MobTracks.Hints]);
             // Evening, morning, night, and the last one in a red dawn.
             run.Hours = [Hour(0x4B3FB4, 0xFF9F8C, 0xB0A2E6), Hour(0x3F8FE8, 0xFFE2B4, 0xB4AEE8), Hour(0x1D1A58, 0x8D5CC0, 0x9C90E0),
                 Hour(0x7A2F7E, 0xFFB05C, 0xB69AD8)];
@@ -48,7 +48,7 @@ public static class MobLevels
                 (Light(templates), Start(templates).Object, level.SoundOf("pop 1"), level.SoundOf("evolve"));
         });
         var hand = level.Picture("skin/hint/grab", 255, 1050, 116, 96).With<GuideHand>(guide => guide.Way = new(190, 0));
-        level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Hand) = ("Topple every tower", "Hold and steer", hand.Object));
+        level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hand) = ("Topple every tower", hand.Object));
         level.Song("pirates");
     }
 

@@ -10,50 +10,60 @@ public static class MobTracks
 
     /// <param name="Area">Where the last fight is.</param>
     /// <param name="HasFortLeft">The other last gate ends everything.</param>
-    private sealed record Track(string Name, int Area, bool HasFortLeft, params Piece[] Pieces);
+    private sealed record Track(string Name, string Hint, int Area, bool HasFortLeft, params Piece[] Pieces);
 
     private static readonly Track[] Tracks =
     [
         // Blue is good. The bomb is not.
-        new("Blue Is Good", 1, true, new("AddPeople/5", "", "SubPeople/1"), new("SubPeople/2", "", "AddPeople/4")),
+        new("Blue Is Good", "Hold and steer", 1, true, new("AddPeople/5", "", "SubPeople/1"), new("SubPeople/2", "", "AddPeople/4")),
 
         // New hats, behind a saw.
-        new("New Hats", 2, true, new("AddPeople/7", "", "SubPeople/2"), new("", "GuDingChiLun", ""), new("SubPeople/4", "", "AddYear/500")),
+        new("New Hats", "Years bring new hats", 2, true, new("AddPeople/7", "", "SubPeople/2"), new("", "GuDingChiLun", ""),
+            new("SubPeople/4", "", "AddYear/500")),
 
         // Red ones stand in the way: bring more than they are.
-        new("Red Camp", 3, false, new("AddPeople/9", "", "SubYear/100"), new("", "SpawnEnemy/5", ""), new("SubPeople/9", "", "AddPeople/6")),
+        new("Red Camp", "Be more than the red ones", 3, false, new("AddPeople/9", "", "SubYear/100"), new("", "SpawnEnemy/5", ""),
+            new("SubPeople/9", "", "AddPeople/6")),
 
         // Mind the gap, and what comes round.
-        new("Mind the Gap", 4, false, new("SubYear/100", "", "AddPeople/12"), new("", "", "", "LeftGap"), new("AddYear/1000", "", "SubPeople/12"),
+        new("Mind the Gap", "Steer round gaps and hammers", 4, false, new("SubYear/100", "", "AddPeople/12"), new("", "", "", "LeftGap"),
+            new("AddYear/1000", "", "SubPeople/12"),
             new("ChuiZi", "", "AddPeople/3")),
 
         // Sometimes both are red.
-        new("Two Evils", 5, true, new("SubPeople/2", "", "SubPeople/1"), new("SubPeople/3", "", "AddPeople/18"), new("", "ShuiPingYiDongChiLun", ""),
+        new("Two Evils", "Both are red? Take the smaller one", 5, true, new("SubPeople/2", "", "SubPeople/1"), new("SubPeople/3", "", "AddPeople/18"),
+            new("", "ShuiPingYiDongChiLun", ""),
             new("SubPeople/11", "", "SubPeople/3"), new("AddYear/1800", "", "SubYear/200")),
 
         // Strength: the last wall gives way to those who are more.
-        new("Tug of War", 6, false, new("AddPeople/4", "", "AddYear/500"), new("", "ShuangTouZhuanZi", ""), new("AddPeople/9", "", "SubYear/600"),
+        new("Tug of War", "Many push harder", 6, false, new("AddPeople/4", "", "AddYear/500"), new("", "ShuangTouZhuanZi", ""),
+            new("AddPeople/9", "", "SubYear/600"),
             new("", "SpawnEnemy/9", "")),
 
         // Who is old enough can afford to lose some years.
-        new("Young Again", 7, false, new("AddPeople/1", "", "AddYear/1200"), new("", "", "", "RightGap"), new("SubPeople/4", "", "SubYear/600"),
+        new("Young Again", "Get old first, then lose some years", 7, false, new("AddPeople/1", "", "AddYear/1200"), new("", "", "", "RightGap"),
+            new("SubPeople/4", "", "SubYear/600"),
             new("AddPeople/14", "", "SubPeople/2"), new("", "SpawnEnemy/8", "")),
 
         // One side, then the other.
-        new("Left, Right, Left", 8, true, new("SubYear/100", "", "AddPeople/10"), new("ChuiZi", "", ""), new("", "", "", "LeftGap"),
+        new("Left, Right, Left", "Look ahead: one danger after the other", 8, true, new("SubYear/100", "", "AddPeople/10"), new("ChuiZi", "", ""),
+            new("", "", "", "LeftGap"),
             new("AddPeople/9", "", "SubPeople/8"), new("", "", "ChuiZi"), new("AddYear/1000", "", "SubYear/100")),
 
         // Camp after camp: count before you choose.
-        new("Count the Camps", 9, false, new("AddPeople/9", "", "AddYear/1000"), new("", "SpawnEnemy/7", ""), new("AddYear/500", "", "AddPeople/10"),
+        new("Count the Camps", "Count the red ones before you choose", 9, false, new("AddPeople/9", "", "AddYear/1000"), new("", "SpawnEnemy/7", ""),
+            new("AddYear/500", "", "AddPeople/10"),
             new("", "SpawnEnemy/10", ""), new("SubPeople/5", "", "AddPeople/5")),
 
         // All of it.
-        new("All of It", 10, true, new("AddPeople/12", "", "SubPeople/3"), new("", "ShuangTouZhuanZi", ""), new("SubYear/900", "", "AddYear/2100"),
+        new("All of It", "", 10, true, new("AddPeople/12", "", "SubPeople/3"), new("", "ShuangTouZhuanZi", ""), new("SubYear/900", "", "AddYear/2100"),
             new("", "", "", "RightGap"), new("SubPeople/30", "", "AddPeople/20"),
             new("", "ShuiPingYiDongChiLun", ""), new("", "SpawnEnemy/8", "")),
     ];
 
     public static IEnumerable<string> Names => Tracks.Select(track => track.Name);
+
+    public static IEnumerable<string> Hints => Tracks.Select(track => track.Hint);
 
     [Scene("divivezeri/mobages/data/json/levelconfig.json")]
     public static TextAsset Levels() => new(JsonSerializer.Serialize(Tracks.SelectMany((track, number) => new[]

@@ -47,8 +47,8 @@ public sealed class RunLevel : Level<RunLevel>
     /// <summary>Light and air. Each serves some levels, then the day goes on.</summary>
     public List<Surroundings> Hours = [];
 
-    /// <summary>Stands over the goal.</summary>
-    public List<string> LevelNames = [];
+    /// <summary>What stands over the goal, and what helps.</summary>
+    public List<string> LevelNames = [], LevelHints = [];
 
     /// <summary>They come into a later age.</summary>
     public Sound? UpEffect;
@@ -155,7 +155,9 @@ public sealed class RunLevel : Level<RunLevel>
             light.Enabled = true;
         }
 
-        if (number <= LevelNames.Count && World.Find<GameSigns>() is { } signs) signs.Level = $"{number} · {LevelNames[number - 1]}";
+        if (number <= LevelNames.Count && World.Find<GameSigns>() is { } signs)
+            (signs.Level, signs.Hint) = ($"{number} · {LevelNames[number - 1]}", LevelHints[number - 1]);
+
         Behind = World.Create("Behind", LevelRoot).Transform;
         Behind.Position = new(0, 0, -1000);
     }
