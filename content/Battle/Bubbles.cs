@@ -7,8 +7,9 @@ internal static class Bubbles
 {
     public static readonly BattleTalkingBubbleStyle Style = new()
     {
-        Name = "Bubbles", scale = Curve.Flat((0, 0.3f), (0.14f, 1.08f), (0.22f, 1), (1.75f, 1), (1.87f, 0.6f)),
-            alpha = Curve.Linear((0, 1), (1.75f, 1), (1.87f, 0)),
+        Name = "Bubbles",
+        scale = Curve.Flat((0, 0.3f), (0.14f, 1.08f), (0.22f, 1), (1.75f, 1), (1.87f, 0.6f)),
+        alpha = Curve.Linear((0, 1), (1.75f, 1), (1.87f, 0)),
     };
 
     /// <summary>The signs of Tin Banner, Lantern Crew, Bramble Court and the North.</summary>

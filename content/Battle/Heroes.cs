@@ -18,14 +18,10 @@ public static class Heroes
     private static readonly (string Toy, int Rank, int Color)[] All =
     [
         ("rondel", 4, 0x9FD4FF), ("drumlin", 2, 0xF2CFA8), ("cogwyn", 3, 0xA8E3D6), ("velda", 3, 0xB9C9EE), ("old kettle", 2, 0xF0D49A),
-        ("queen amberline", 4, 0xFFD3DC),
-        ("tocktock", 3, 0xF0D49A), ("petronel", 4, 0xFFB7AE), ("captain gloam", 4, 0xB9C9EE), ("coralie", 3, 0xA8E3D6), ("tiptoe", 3, 0xDDB0EE),
-        ("pumpernell", 2, 0xB7B5F2),
-        ("madame orbel", 4, 0xDDB0EE), ("fizzlebeard", 2, 0xE0B9B0), ("rattlebones", 1, 0xB7B5F2), ("lunetta", 4, 0x9FD4FF), ("thistlewick", 3, 0xA9DDB5),
-        ("fenna", 3, 0xFFD3DC),
-        ("oakram", 4, 0xF2CFA8), ("bearnadette", 4, 0xFFD3DC), ("pip acorn", 1, 0xF0D49A), ("mirabog", 3, 0xDDB0EE), ("sorrel", 3, 0xA9DDB5),
-        ("bumbeline", 2, 0x9FD4FF),
-        ("frost giant", 3, 0xB9C9EE),
+        ("queen amberline", 4, 0xFFD3DC), ("tocktock", 3, 0xF0D49A), ("petronel", 4, 0xFFB7AE), ("captain gloam", 4, 0xB9C9EE), ("coralie", 3, 0xA8E3D6),
+        ("tiptoe", 3, 0xDDB0EE), ("pumpernell", 2, 0xB7B5F2), ("madame orbel", 4, 0xDDB0EE), ("fizzlebeard", 2, 0xE0B9B0), ("rattlebones", 1, 0xB7B5F2),
+        ("lunetta", 4, 0x9FD4FF), ("thistlewick", 3, 0xA9DDB5), ("fenna", 3, 0xFFD3DC), ("oakram", 4, 0xF2CFA8), ("bearnadette", 4, 0xFFD3DC),
+        ("pip acorn", 1, 0xF0D49A), ("mirabog", 3, 0xDDB0EE), ("sorrel", 3, 0xA9DDB5), ("bumbeline", 2, 0x9FD4FF), ("frost giant", 3, 0xB9C9EE),
     ];
 
     [Parcels]
@@ -51,8 +47,8 @@ public static class Heroes
         MeshRenderer.AddFar(figure, art.Get<SceneObject>("card/" + toy), Near);
         figure.SetLayer(Field.Figure);
         // Legs are below the window. Only who leaps out shows them.
-        foreach (var part in figure.GetAllBelow<MeshRenderer>(true)) (part.Order, part.CastsShadow)
-            = (Field.Hero, !part.Name.EndsWith("leg") && !part.Name.EndsWith("shin"));
+        foreach (var part in figure.GetAllBelow<MeshRenderer>(true))
+            (part.Order, part.CastsShadow) = (Field.Hero, !part.Name.EndsWith("leg") && !part.Name.EndsWith("shin"));
         figure.Add<Animator>().Controller = Moves(art);
         return card;
     }

@@ -16,8 +16,8 @@ internal static class Lunges
     /// <summary>The most that a card leans, as the sine of the angle.</summary>
     private const float Lean = 0.22f;
 
-    private static readonly (float, float)[] Way = [(0, 0), (0.16f, -0.09f), (0.2f, -0.09f), (Contact, 1), (0.46f, 0.97f), (0.72f, 0.1f), (0.84f, -0.03f),
-        (1, 0)];
+    private static readonly (float Time, float Share)[] Way =
+        [(0, 0), (0.16f, -0.09f), (0.2f, -0.09f), (Contact, 1), (0.46f, 0.97f), (0.72f, 0.1f), (0.84f, -0.03f), (1, 0)];
 
     private static readonly Curve
         Size = Curve.Smooth((0, 1), (0.18f, 1.2f), (Contact, 1.26f), (0.46f, 1.22f), (0.74f, 1.04f), (1, 1)),
@@ -33,9 +33,8 @@ internal static class Lunges
     /// <param name="lean">How far it turns towards it.</param>
     public static MoveAttackConfig Make(float share, float lean = 0.5f) => new()
     {
-        moveCurve = Curve.Smooth([.. Way.Select(key => (key.Item1, key.Item2 * share))]), innerAlphaCurve = Left, scaleCurve = Size,
-        lightFrameIntensityCurve = Glow, rotateTargetCurve = Turn.Times(lean), topWidthCurve = Front, bottomWidthCurve = Back, heightCurve = Tall,
-            blurCurve = Blur,
+        moveCurve = Curve.Smooth([.. Way.Select(key => (key.Time, key.Share * share))]), rotateTargetCurve = Turn.Times(lean), innerAlphaCurve = Left,
+        scaleCurve = Size, topWidthCurve = Front, bottomWidthCurve = Back, heightCurve = Tall, lightFrameIntensityCurve = Glow, blurCurve = Blur,
     };
 
     /// <summary>Gives a place a blow for each other one, because each is at another distance.</summary>
@@ -49,8 +48,8 @@ internal static class Lunges
             var room = Apart * (node.bounds.Size.X + other.bounds.Size.X) / (2 * Field.Width);
             var share = 1 - room / Vector3.Distance(node.Transform.LocalPosition, other.Transform.LocalPosition);
             var aside = Vector3.Cross(node.torward, Vector3.Normalize(other.Transform.LocalPosition - node.Transform.LocalPosition)).Length();
-            node.actorMoveAttackCfg.Add(new() { targetLayoutPos = place,
-                moveAttackConfig = Make(MathF.Max(share, LeastReach), aside < Lean ? 1 : Lean / aside) });
+            var blow = Make(MathF.Max(share, LeastReach), aside < Lean ? 1 : Lean / aside);
+            node.actorMoveAttackCfg.Add(new() { targetLayoutPos = place, moveAttackConfig = blow });
         }
     }
 }

@@ -28,7 +28,7 @@ public static class Players
         player.layoutDirectory = new()
         {
             Name = "Stages", directory = "battle/stages", names = ["a_F3B3_F3B3_x"], bossNames = ["b_F3B3_1_x"],
-                defaultName = "battle/stages/a_F3B3_F3B3_x.prefab",
+            defaultName = "battle/stages/a_F3B3_F3B3_x.prefab",
         };
         player.backgroundDirectory = new() { Name = "Grounds", names = ["battle/grounds/desert.prefab"] };
 

@@ -5,6 +5,10 @@ public static class Reactions
 {
     private const float Spring = 0.42f;
 
+    /// <summary>A shield grows and is gone.</summary>
+    private static readonly Moves Glance =
+        new(Size: Curve.Flat((0, 0.8f), (0.3f, 1.3f), (0.4f, 1.4f)), Opacity: Curve.Linear((0, 1), (0.2f, 1), (0.4f, 0)));
+
     private static readonly Color Flash = new(1.75f, 1.65f, 1.6f), Healed = new(0.8f, 1.35f, 1.05f);
 
     [Parcels]
@@ -13,9 +17,7 @@ public static class Reactions
         yield return Skill("hit", hit => hit.Motion(0, "hit").Tint(0, 0.12f, Flash).Move(0, Knock(0.26f, 9, 0.1f)).End(0.45f));
         yield return Skill("crit", hit => hit.Motion(0, "stumble").Tint(0, 0.16f, Flash).Move(0, Knock(0.36f, 13, 0.15f)).Crack(0.5f, 1).End(0.5f));
         yield return Skill("block", hit => hit.Motion(0, "block").Move(0, Knock(0.12f, 3, 0.05f)).End(0.45f)
-            .Show(1, 0, 0.4f, effect => effect.Picture(
-                Spot.Hero, "effect/shield", 0.9f,
-                    new(Size: Curve.Flat((0, 0.8f), (0.3f, 1.3f), (0.4f, 1.4f)), Opacity: Curve.Linear((0, 1), (0.2f, 1), (0.4f, 0))), Color.Rgb(0x8FD0FF))));
+            .Show(1, 0, 0.4f, effect => effect.Picture(Spot.Hero, "effect/shield", 0.9f, Glance, Color.Rgb(0x8FD0FF))));
         yield return Skill("dodge", hit => hit.Move(0, Dodge()).Sound(0, "whoosh 2").End(0.5f));
         yield return Skill("heal", hit => hit.Tint(0, 0.5f, Healed).Move(0, Swell(-0.05f, 0.09f)).End(0.45f));
         yield return Skill("gain", hit => hit.Pulse(0, 0.35f, ShrinkBehaviour.ShrinkType.suffer).End(0.35f));
@@ -25,9 +27,11 @@ public static class Reactions
     }
 
     /// <summary>The glass of a card breaks, and is whole again a moment later.</summary>
-    private static SkillMaker Crack(this SkillMaker hit, float seconds, float size) => hit.ShowInside(0, seconds, effect => effect.Picture(
-        Spot.Hero, "effect/crack-2", size, new(Size: Curve.Flat((0, 0.5f), (0.06f, 1)), Opacity: Curve.Linear((0, 0.9f), (seconds * 0.5f, 0.9f), (seconds, 0))),
-            Color.White));
+    private static SkillMaker Crack(this SkillMaker hit, float seconds, float size)
+    {
+        var moves = new Moves(Size: Curve.Flat((0, 0.5f), (0.06f, 1)), Opacity: Curve.Linear((0, 0.9f), (seconds * 0.5f, 0.9f), (seconds, 0)));
+        return hit.ShowInside(0, seconds, effect => effect.Picture(Spot.Hero, "effect/crack-2", size, moves, Color.White));
+    }
 
     internal static Parcel Skill(string name, Action<SkillMaker> write) => new($"battle/skills/{name}.playable", art =>
     {

@@ -63,8 +63,8 @@ internal sealed class SkillMaker(AssetStore art, string name)
     {
         var rim = Rims.Effect(color, seconds);
         things.Add(rim);
-        return Add<FlashTrack>(new FlashClip { template = { effectTemplate = rim } }, at, seconds, track => (track.segment, track.bindingStamp) =
-            (number - 1, TrackBindingStamp.Binding_Dest));
+        return Add<FlashTrack>(new FlashClip { template = { effectTemplate = rim } }, at, seconds,
+            track => (track.segment, track.bindingStamp) = (number - 1, TrackBindingStamp.Binding_Dest));
     }
 
     /// <summary>Moves the hero's whole place, forwards for each side.</summary>
@@ -79,13 +79,12 @@ internal sealed class SkillMaker(AssetStore art, string name)
     public SkillMaker HideBars(float at, float seconds) => Add<HudTrack>(new HudClip(), at, seconds);
 
     /// <summary>Dyes the hero, or the first target.</summary>
-    public SkillMaker Tint(float at, float seconds, Color color, int number = 0) => Add<SpriteColorTrack>(
-        new SpriteColorClip { template = { sourceColor = color, destColor = Color.White, curve = Curve.Flat((0, 0), (0.6f, 0), (1, 1)) } }, at, seconds,
-            track =>
-        {
-            track.mask = 1 << Field.Figure;
-            (track.segment, track.bindingStamp) = (Math.Max(number - 1, 0), number > 0 ? TrackBindingStamp.Binding_Dest : TrackBindingStamp.Binding_Src);
-        });
+    public SkillMaker Tint(float at, float seconds, Color color, int number = 0)
+    {
+        var clip = new SpriteColorClip { template = { sourceColor = color, destColor = Color.White, curve = Curve.Flat((0, 0), (0.6f, 0), (1, 1)) } };
+        var (segment, whom) = number > 0 ? (number - 1, TrackBindingStamp.Binding_Dest) : (0, TrackBindingStamp.Binding_Src);
+        return Add<SpriteColorTrack>(clip, at, seconds, track => (track.mask, track.segment, track.bindingStamp) = (1 << Field.Figure, segment, whom));
+    }
 
     public SkillMaker Gray(float at, float seconds, Curve share) => Add<GraynessTrack>(new GraynessClip { template = { curve = share } }, at, seconds);
 

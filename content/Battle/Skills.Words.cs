@@ -66,16 +66,20 @@ public static partial class Skills
         .Picture(Spot.Target, "effect/slash", MathF.Abs(size) * 1.12f, Swipe, Color.Rgb(0xFFB01F), size < 0 ? 180 : 0, order: 3)
         .Picture(Spot.Target, "effect/slash", MathF.Abs(size), Swipe, Color.White, size < 0 ? 180 : 0, order: 4));
 
-    private static SkillMaker Thrust(this SkillMaker skill, int number, float at, float aside) => skill.Show(number, at, 0.3f, effect => effect
-        .Picture(Spot.Target, "effect/thrust", 0.9f, new(Size: Curve.Flat((0, 0.4f), (0.1f, 1)), Opacity: Curve.Linear((0, 1), (0.12f, 1), (0.3f, 0))),
-        Color.White, 90, new(aside, -0.2f)));
+    private static SkillMaker Thrust(this SkillMaker skill, int number, float at, float aside)
+    {
+        var moves = new Moves(Size: Curve.Flat((0, 0.4f), (0.1f, 1)), Opacity: Curve.Linear((0, 1), (0.12f, 1), (0.3f, 0)));
+        return skill.Show(number, at, 0.3f, effect => effect.Picture(Spot.Target, "effect/thrust", 0.9f, moves, Color.White, 90, new(aside, -0.2f)));
+    }
 
-    private static SkillMaker Shields(this SkillMaker skill, int number, float at) => skill.Show(number, at, 0.7f, effect => effect
-        .Picture(Spot.Target, "effect/shield", 0.9f, Moves.Pop(0.7f), Color.Rgb(0x8FD0FF))).Flash(number, at, 0.7f, Color.Rgb(0xBFE6FF));
+    private static SkillMaker Shields(this SkillMaker skill, int number, float at) => skill
+        .Show(number, at, 0.7f, effect => effect.Picture(Spot.Target, "effect/shield", 0.9f, Moves.Pop(0.7f), Color.Rgb(0x8FD0FF)))
+        .Flash(number, at, 0.7f, Color.Rgb(0xBFE6FF));
 
     /// <summary>They turn behind the hero.</summary>
-    private static SkillMaker Rays(this SkillMaker skill, float at, float seconds, Color color) => skill.Show(1, at, seconds, effect => effect.Picture(
-        Spot.Hero, "effect/rays", 1.6f,
-            new(Size: Moves.Pop(seconds).Size, Turn: Curve.Linear((0, 0), (seconds, 60)), Opacity: Curve.Linear((0, 0.6f), (seconds, 0.6f))), color,
-            order: -5));
+    private static SkillMaker Rays(this SkillMaker skill, float at, float seconds, Color color)
+    {
+        var moves = Moves.Pop(seconds) with { Turn = Curve.Linear((0, 0), (seconds, 60)), Opacity = Curve.Constant(0.6f) };
+        return skill.Show(1, at, seconds, effect => effect.Picture(Spot.Hero, "effect/rays", 1.6f, moves, color, order: -5));
+    }
 }

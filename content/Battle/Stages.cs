@@ -84,8 +84,12 @@ public static class Stages
 
             foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);
             for (var i = 0; i < seats.Length; i++)
-                if (seats[i].Size > 1) Bars.MakeSigns(MakeCanvas("CanvasBuff", CanvasSpace.Camera, Field.LitBars, camera).Transform, seats[i].Spot,
-                    seats[i].Size, Array.IndexOf(map, i));
+            {
+                if (seats[i].Size == 1) continue;
+                var canvas = MakeCanvas("CanvasBuff", CanvasSpace.Camera, Field.LitBars, camera);
+                Bars.MakeSigns(canvas.Transform, seats[i].Spot, seats[i].Size, Array.IndexOf(map, i));
+            }
+
             MakeManagers(hub, seats);
             Shakes.Add(stage);
             return things;
@@ -103,8 +107,8 @@ public static class Stages
             (floor.IsFlat, floor.Clearing) = (true, Clearing.Depth);
             (ground.eyes, ground.margin, ground.shown) = ([land, floor], margin, ground.Transform.Make<SpriteRenderer>("Picture"));
             (ground.shown.SortingLayer, ground.shown.Order) = (Field.Cards, -100);
-            ground.shown.Material = new("sprite") { Name = "Ground", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false,
-                IsTwoSided = true };
+            ground.shown.Material =
+                new("sprite") { Name = "Ground", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
 
             Camera Eye(string name, int layer)
             {
@@ -136,8 +140,10 @@ public static class Stages
             node.edgeMesh = Field.Rim("Card rim", middle, size + new Vector2(0.12f), 0.22f * seat.Size, 0.14f);
             node.bubbleStyle = (seat.IsOurs, seat.Spot.X > 1) switch
             {
-                (true, true) => BubbleStyle.TopLeft, (true, false) => BubbleStyle.TopRight, (false, true) => BubbleStyle.BottomLeft, _ =>
-                    BubbleStyle.BottomRight,
+                (true, true) => BubbleStyle.TopLeft,
+                (true, false) => BubbleStyle.TopRight,
+                (false, true) => BubbleStyle.BottomLeft,
+                (false, false) => BubbleStyle.BottomRight,
             };
             var frame = node.Transform.Make<MeshRenderer>("Frame");
             (frame.Mesh, frame.Enabled, frame.CastsShadow) = (Field.Grid("Picture", 3.2f * seat.Size, 8), false, false);
