@@ -46,7 +46,8 @@ public sealed partial class EatFishGameMgr
         shown.Object.SetActive(true);
         shown.Content = $"+{Shown(value)}";
         var place = shown.Transform;
-        place.Position = label.Transform.Position + new Vector3(64, 14, 0);
+        // Beside his own number, however long it is.
+        place.Position = label.Transform.Position + new Vector3(40 + 17 * $"{Shown(player.fishValue)}".Length, 14, 0);
         place.LocalScale = new(0.5f);
         place.ScaleTo(1.15f, 0.12f).OnDone(() => place.ScaleTo(1, 0.12f));
         place.MoveBy(new(0, 74, 0), 0.85f).Ease(Ease.QuadOut);
