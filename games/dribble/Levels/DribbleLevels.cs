@@ -28,7 +28,11 @@ public static class DribbleLevels
         foreach (var z in pitch.Crates) AddCrates(obstacles, z);
         foreach (var place in pitch.Chimneys) AddChimney(obstacles, place);
         level.Group("Lost").At(0, -5, 15).Layered(0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(200, 4, 200), true))
-            .With<OutOfFieldTrigger>(field => (field.Effect, field.Sound) = pitch.Scene == Scene.Roof ? ("dust", "fall") : ("splash", "splash"));
+            .With<OutOfFieldTrigger>(field =>
+            {
+                field.WaterLevel = DribblePeople.WaterLevel;
+                if (pitch.Scene == Scene.Roof) (field.Effect, field.Sound, field.WaterLevel) = ("dust", "fall", -8.3f);
+            });
 
         var enemies = level.Group("Enemies");
         for (var i = 0; i < pitch.Men.Length; i++) DribblePeople.Add(enemies, pitch.Men[i], i + number, pitch.Scene != Scene.Roof);

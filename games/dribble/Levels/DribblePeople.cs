@@ -5,6 +5,8 @@ namespace Content.DribbleGame;
 /// <summary>Pirates, each with a hat of his own, and their captain in the goal.</summary>
 internal static class DribblePeople
 {
+    public const float WaterLevel = -1.7f;
+
     private const float Size = DribbleLevels.Size, SlideTime = 0.62f;
 
     private static readonly string[] Pirates = ["corsair", "sailor", "red corsair", "blue corsair"];
@@ -51,7 +53,7 @@ internal static class DribblePeople
         bubble.With<EmoteBehaviour>(emote => (emote.mBgRenderer, emote.mEmoteRenderer, emote.mEmoteArr) =
             (back.Object.Get<SpriteRenderer>()!, sign.Object.Get<SpriteRenderer>()!, [.. Thoughts.Select(icon => man.SpriteOf($"skin/icon/{icon}"))]));
         return man.With<Animator>(animator => animator.Controller = Life(man, rest))
-            .With<RagdollBehaviour>(ragdoll => (ragdoll.mFigure, ragdoll.WaterLevel) = (figure, hasWater ? -1.7f : -6));
+            .With<RagdollBehaviour>(ragdoll => (ragdoll.mFigure, ragdoll.WaterLevel) = (figure, hasWater ? WaterLevel : -6));
     }
 
     private static AnimatorController Life(Place art, string rest)

@@ -3,7 +3,7 @@ namespace PitchDribble;
 /// <summary>Goes where the stick says, flies when it is flicked, and falls into holes.</summary>
 public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
 {
-    private const float Settling = 0.5f, Look = 0.2f, Lift = 0.1f, NetHold = 0.3f;
+    private const float Settling = 0.5f, Look = 0.2f, Lift = 0.1f, NetHold = 0.3f, Afloat = 0.5f, Bob = 0.25f;
 
     public float mBallSpeed = 20;
 
@@ -29,6 +29,9 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
     /// <summary>Takes kicks, and can be lost or scored.</summary>
     [field: NotStored] public bool IsEnable { get; private set; }
 
+    /// <summary>Fell into the water, and bobs up and down there.</summary>
+    [field: NotStored] public bool IsSwimming { get; private set; }
+
     public float Radius => mSphereCollider.Radius;
 
     public bool IsOverHole => mHoleTriggerNum > 0;
@@ -49,7 +52,10 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
     public void ResetBall(Vector3 position)
     {
         (IsEnable, mIsMoving, mHoleTriggerNum) = (false, false, 0);
+        Transform.KillTweens();
+        (Body.Kind, IsSwimming, Get<BlobShadow>()!.Enabled) = (BodyKind.Dynamic, false, true);
         (Body.Velocity, Body.Spin, IsOnGround) = (default, default, true);
+        mGrassTrail.Object.SetActive(true);
         Object.Layer = GameDefine.LAYER_BALL;
         Transform.Position = position;
         ClearTrails();
@@ -112,6 +118,7 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
         {
             IsEnable = false;
             field.Swallow(Transform.Position);
+            if (field.WaterLevel > float.NegativeInfinity) Swim(field.WaterLevel + Afloat);
             WorldManager.Instance!.Level.OnBallOutOfField();
         }
     }
@@ -154,6 +161,14 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
         WorldManager.Instance!.Level.OnBallOutOfField();
     }
 
+    private void Swim(float height)
+    {
+        (Body.Kind, IsSwimming, Get<BlobShadow>()!.Enabled) = (BodyKind.Kinematic, true, false);
+        foreach (var trail in new[] { mGrassTrail, mAirTrail }) trail.Object.SetActive(false);
+        Transform.MoveYTo(height + Bob, 0.5f).Ease(Ease.SineOut)
+            .OnDone(() => Transform.MoveYTo(height - Bob, 0.8f).Ease(Ease.SineInOut).Loop(kind: LoopKind.PingPong));
+    }
+
     private void ClearTrails()
     {
         mAirTrail.Clear();
@@ -183,8 +198,10 @@ public sealed class BallFace : Component
         var aside = Vector3.Dot(ball.Body.Velocity, eye.Right);
         lean = Maths.Blend(lean, -aside * Lean, Clock.Delta * Speed);
         Round.Rotation = ball.Body.DrawnRotation;
-        Face.Rotation = Rotation.Towards((eye.Position - Transform.Position).Flat()) * Rotation.FromEuler(Up, 0, lean);
-        var now = ball.IsOverHole ? Mood.Scared : WorldManager.Instance!.CurGameState == EGameState.Battle ? ball.Body.Velocity.Length() > 6 ? Mood.Grin
+        var towards = eye.Position - Transform.Position;
+        Face.Rotation = ball.IsSwimming ? Rotation.Towards(towards) : Rotation.Towards(towards.Flat()) * Rotation.FromEuler(Up, 0, lean);
+        var now = ball.IsOverHole || ball.IsSwimming ? Mood.Scared : WorldManager.Instance!.CurGameState == EGameState.Battle ? ball.Body.Velocity.Length() > 6
+            ? Mood.Grin
             : Mood.Smile : mood;
         if (now == mood) return;
         mood = now;

@@ -11,7 +11,7 @@ public enum CameraMode
 [Order(300)]
 public sealed class CameraFollow : Component
 {
-    private const float Following = 10;
+    private const float Following = 10, Turning = 5, LostDistance = 7, LostHeight = 14;
 
     /// <summary>How steeply it looks down, as a slope. From the start of a pitch that is at a point some 8 below the goal.</summary>
     private const float Slope = 0.295f;
@@ -38,7 +38,13 @@ public sealed class CameraFollow : Component
     public void SwitchLookAtMode(Vector3 position, float duration, Transform lookAtTarget) =>
         (mLookAtCameraPos, mDuration, mLookAtTarget, mMode, mElpase) = (position, duration, lookAtTarget, CameraMode.LookAt, 0);
 
-    public void SwitchNone() => (mFinalCameraPos, mFinalLookAtPos, mMode) = (CalcuTargetPos(), mLookAtTarget.Position, CameraMode.None);
+    /// <summary>It looks over the edge, at where the ball has gone.</summary>
+    public void SwitchNone()
+    {
+        (mFinalLookAtPos, mMode) = (mFollowTarget.Position, CameraMode.None);
+        var inwards = new Vector3(-mFinalLookAtPos.X, 0, -LostDistance / 2).Unit();
+        mFinalCameraPos = mFinalLookAtPos + inwards * LostDistance + Vector3.UnitY * LostHeight;
+    }
 
     public Vector3 CalcuTargetPos()
     {
@@ -59,8 +65,9 @@ public sealed class CameraFollow : Component
                 mElpase += Clock.Delta;
                 Go(mLookAtCameraPos, mElpase / mDuration, mLookAtTarget.Position);
                 break;
-            case CameraMode.None when mFinalCameraPos != default:
-                Go(mFinalCameraPos, Clock.Delta * Following, mFinalLookAtPos);
+            case CameraMode.None when mFinalLookAtPos != default:
+                Transform.Position = Vector3.Lerp(Transform.Position, mFinalCameraPos, MathF.Min(1, Clock.Delta * Turning));
+                Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(mFinalLookAtPos - Transform.Position), Clock.Delta * Turning);
                 break;
         }
 

@@ -72,6 +72,9 @@ public sealed class OutOfFieldTrigger : Component
 
     public string Sound = "splash";
 
+    /// <summary>Where water begins, if there is any.</summary>
+    public float WaterLevel = float.NegativeInfinity;
+
     public void Swallow(Vector3 place)
     {
         World.Effects.Play(Effect, place);

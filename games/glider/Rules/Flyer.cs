@@ -6,6 +6,9 @@ public sealed class PlayerController : Component, IBattleStateListener
     /// <summary>Who has let go and lies somewhere has lost.</summary>
     private const float Patience = 5;
 
+    /// <summary>Degrees by which he turns to where he will fly.</summary>
+    private const float Glance = 25;
+
     public HandleBehaviour mHandle = null!;
     public RoleBehaviour mRole = null!;
     public float mMoveSpeed = 4.2f;
@@ -21,7 +24,8 @@ public sealed class PlayerController : Component, IBattleStateListener
     {
         Transform.Position = startPos;
         (mCurPosIndex, mIsMoving) = (0, false);
-        if (faceType == EFaceType.Left) Transform.LocalEuler = new(0, 180, 0);
+        // Never so far that one sees his back.
+        if (faceType == EFaceType.Left) Transform.LocalEuler = new(0, Glance, 0);
     }
 
     public void OnStartDraw()
