@@ -17,7 +17,7 @@ public sealed class WreckPage : GamePage
 
     public override GameEntry Game => RopeWreckerEnter.Instance;
 
-    public override int Levels => 8;
+    public override int Levels => 9;
 
     public override string[] Crew => ["worker", "boy", "grandmother"];
 

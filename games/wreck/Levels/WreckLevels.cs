@@ -59,6 +59,8 @@ public static partial class WreckLevels
             { Forces = Firm, Part = (x, _, z) => x == 2 && z == 3 ? 1 : 0, HeldBy = [1, -1] },
         new("Short rope", "7_2", "shaky tower", 8, new(-1.6f, 4, -1), [new(2, 4, 4)]) { Aside = 1.4f },
         new("Behind the board", "5_1", "wide house", 14, new(0.2f, 1.8f, -2), [new(0.6f, 5.4f, 1.6f), new(0.7f, 4.4f, 3), new(0.7f, 3, 4)]) { HasBoard = true },
+        new("Go round the back", "9_1", "false front", 20, new(-0.9f, 3, -1), [new(0, 6.6f, 2), new(0.7f, 6.8f, 6.6f), new(0.8f, 3, 7.4f), new(0.8f, 2.8f, 4)])
+            { Forces = Firm, Part = (_, y, z) => z == 1 && y < 5 ? 1 : 0, HeldBy = [1, -1] },
     ];
 
     [Parcels]
