@@ -12,20 +12,23 @@ public static class States
     private static readonly (int Layer, int Order) Place = (Field.Bars, 5000);
 
     /// <summary>In the order of the script that names them: of several, the later one is shown.</summary>
-    private static readonly (string Name, string Effect, float Size)[] All =
+    private static readonly (string Name, string Effect, float Size, float Height)[] All =
     [
-        ("guarded", "shine", 0.6f), ("dented", "chips", 0.6f), ("brave", "sparks", 0.55f), ("meek", "splash", 0.45f), ("slow", "dust", 0.55f),
-        ("lucky", "shine", 0.6f),
-        ("cosy", "hearts", 0.55f), ("hot", "fire", 0.7f), ("queasy", "bubbles", 0.6f), ("dizzy", "stars", 0.55f), ("asleep", "sleep", 0.7f),
-        ("frozen", "freeze", 0.7f),
-        ("silent", "notes", 0.5f), ("loud", "wave", 0.5f), ("hidden", "smoke", 0.6f),
+        ("guarded", "shine", 0.6f, 0.25f), ("dented", "chips", 0.6f, 0.25f), ("brave", "sparks", 0.55f, 0.25f), ("meek", "splash", 0.35f, 0.75f),
+        ("slow", "dust", 0.55f, 0.25f), ("lucky", "shine", 0.6f, 0.25f), ("cosy", "hearts", 0.55f, 0.25f), ("hot", "fire", 0.55f, -0.5f),
+        ("queasy", "bubbles", 0.6f, 0.25f), ("dizzy", "stars", 0.55f, 0.25f), ("asleep", "sleep", 0.7f, 0.25f), ("frozen", "freeze", 0.7f, 0.25f),
+        ("silent", "notes", 0.5f, 0.25f), ("loud", "wave", 0.5f, 0.25f), ("hidden", "smoke", 0.6f, 0.25f),
     ];
 
     [Parcels]
     public static IEnumerable<Parcel> Effects()
     {
-        foreach (var (name, effect, size) in All)
-            yield return new($"battle/states/{name}.prefab", art => [Make(art, name, effect, size, Array.FindIndex(All, state => state.Name == name) + 1)]);
+        for (var i = 0; i < All.Length; i++)
+        {
+            var (number, (name, effect, size, height)) = (i + 1, All[i]);
+            yield return new($"battle/states/{name}.prefab", art => [Make(art, name, effect, size, height, number)]);
+        }
+
         yield return new("battle/streak.prefab", art => [Streak(art)]);
     }
 
@@ -37,7 +40,7 @@ public static class States
         _ => ParticleBuff.Style.StencilAlways,
     };
 
-    private static SceneObject Make(AssetStore art, string name, string effect, float size, int priority)
+    private static SceneObject Make(AssetStore art, string name, string effect, float size, float height, int priority)
     {
         var made = new SceneObject(name);
         var root = made.Add<Emitter>();
@@ -51,7 +54,7 @@ public static class States
         }
 
         if (name == "frozen") buff.effects = ParticleBuff.Effect.Frozen;
-        foreach (var emitter in Hang(art, made, effect, size, new(0, 0.25f)))
+        foreach (var emitter in Hang(art, made, effect, size, new(0, height)))
             if (!emitter.Loops) (emitter.Duration, emitter.Loops) = (Pause, true);
         return made;
     }
