@@ -64,11 +64,11 @@ public static class CardLevels
 
     private static void Level(Place root, int number)
     {
-        var (_, hint, lay) = All[number];
+        var (name, hint, lay) = All[number];
         var course = root.Group($"Level {number + 1}").Hidden().With<LevelData>();
         var way = new CardCourse(course);
         lay(way);
-        course.Signs("Reach the stage", hint);
+        course.Signs("Reach the stage", hint).With<GameSigns>(signs => signs.Level = $"{number + 1} · {name}");
         var end = way.End;
         var (target, play) = Stage(course, end + 9);
 

@@ -85,7 +85,7 @@ public static partial class UntangleLevels
         var bar = game.Group("Steps").With<GoalBar>(bar => bar.Icon = "swipe")
             .With<StepBar>(bar => bar.Fewest = [.. Tangle.All.Select(tangle => tangle.Fewest)]);
         game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes")
-            .With<Hints>(hints => hints.texts = [.. Tangle.All.Select(tangle => tangle.Hint)]);
+            .With<Hints>(hints => (hints.names, hints.texts) = ([.. Tangle.All.Select(tangle => tangle.Name)], [.. Tangle.All.Select(tangle => tangle.Hint)]));
         AddMenus(game, bar);
         game.With<ZedovaVuvavuGame>();
     }

@@ -121,15 +121,17 @@ public sealed class Sailor : Component, ILevelScenery
     }
 }
 
-/// <summary>What is said under a level that has something new.</summary>
+/// <summary>What a level is called, and what is said under one that has something new.</summary>
 [Order(-1)]
 public sealed class Hints : Component
 {
-    public string[] texts = [];
+    public string[] names = [], texts = [];
 
     protected override void OnStart()
     {
         var level = ZedovaVuvavuEnter.Instance.levelId;
-        if (level <= texts.Length) Get<GameSigns>()!.Hint = texts[level - 1];
+        if (level > texts.Length) return;
+        var signs = Get<GameSigns>()!;
+        (signs.Level, signs.Hint) = ($"{level} · {names[level - 1]}", texts[level - 1]);
     }
 }
