@@ -40,7 +40,7 @@ public static class CastleLevels
     [
         Parcel.Of(Home + "minigameuisystem.prefab", root => root.Sign("They wait for a way!", 60, 560, 600, 44)),
         .. Plans.Select((plan, i) => Parcel.Of($"{Home}grassraid/pass/hcjt_{i + 1}.prefab", root => plan.Build(new(root, plan.Grass))
-        .Finish(plan.Goal, plan.Hint))),
+        .Finish(plan.Goal, plan.Hint, isFirst: i == 0))),
     ];
 
     private sealed record Plan(string Goal, string Hint, string Grass, Func<Meadow, Meadow> Build);

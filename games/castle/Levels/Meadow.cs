@@ -165,7 +165,8 @@ public sealed class Meadow
     }
 
     /// <summary>Closes the meadow around all that stands in it.</summary>
-    public void Finish(string goal, string hint)
+    /// <param name="isFirst">A hand shows how one mows.</param>
+    public void Finish(string goal, string hint, bool isFirst)
     {
         var height = MathF.Max(1280, foesAt + AboveFoes);
         var eye = root.FlatCamera(640).At(0, 640, 0).Part<Camera>(camera => camera.Far = 6000);
@@ -185,7 +186,12 @@ public sealed class Meadow
         var shout = root.Sign("The gate gives way!", 40, 1040, 640, 54).Hidden();
         root.With<CastleShow>(show => (show.Controller, show.Eye, show.Keep, show.Gate, show.Shout) =
             (main.gameController, follow, castle.Object.Transform, castle.Object.Transform.FindDeep("gate")!, shout.Object));
-        root.Signs(goal, hint);
+        var signs = root.Signs(goal, hint);
+        if (!isFirst) return;
+        var hand = root.Picture("skin/hint/point", 330, 1040, 116, 96).Hidden()
+            .With<GuideHand>(guide => (guide.Sides, guide.Seconds) = ([new(-170, 290), new(320, 370)], 1.6f));
+        signs.With<GameSigns>(made => made.Hand = hand.Object);
+        root.With<CastleShow>(show => show.Hand = hand.Object);
     }
 
     private static void Bush(Place place, float x, float y) => place.Group("Bush").At(x, 14, y * Depth).Turned(0, -32).Put("toys/thorns").Turned(180).Sized(72);

@@ -16,6 +16,9 @@ public sealed class CastleShow : Component
 
     public SceneObject Shout = null!;
 
+    /// <summary>Shows how one mows, as soon as one can.</summary>
+    public SceneObject? Hand;
+
     private float idle;
     private bool isOver;
 
@@ -44,7 +47,11 @@ public sealed class CastleShow : Component
     private Tween Glide(float seconds)
     {
         Eye.Transform.KillTweens();
-        return Eye.Transform.LocalMoveYTo(Eye.ActualMinPos.Y, seconds).Ease(Ease.SineInOut).OnDone(() => Eye.Enabled = Controller.CanMow = true);
+        return Eye.Transform.LocalMoveYTo(Eye.ActualMinPos.Y, seconds).Ease(Ease.SineInOut).OnDone(() =>
+        {
+            Eye.Enabled = Controller.CanMow = true;
+            if (Hand != null) Hand.SetActive(true);
+        });
     }
 
     private void Fall()
