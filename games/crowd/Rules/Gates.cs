@@ -109,13 +109,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Crowd
 
 namespace BriskCrowdAges.Script.GameCore.Collision.Crowd.CustomScene
 {
-    public sealed class CustomRotate : Engine.Component
-    {
-        /// <summary>Degrees a second about each axis.</summary>
-        public Vector3 Speed;
-
-        protected override void OnUpdate() => Transform.Rotate(Speed * Clock.Delta);
-    }
+    public sealed class CustomRotate : Kit.Spin;
 }
 
 namespace BriskCrowdAges.Script.GameCore.Collision

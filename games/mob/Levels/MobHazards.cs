@@ -17,7 +17,7 @@ internal static class MobHazards
         {
             wheel.Can(1.75f, .34f, .08f).Turn(x: 90).Metal(Iron).Even();
             wheel.Add(tooth => tooth.Crystal(4, (.42f, 0), (0, .62f)).Scale(1, 1, .5f).At(y: 1.62f).Metal(Iron.Lighter(.2f)).Even().Around(14, Vector3.UnitZ));
-        }, 1.5f).At(0, 1.1f, 0).With<Spin>(spin => spin.Speed = new(0, 0, -330));
+        }, 1.5f).At(0, 1.1f, 0).With<Kit.Spin>(spin => spin.Speed = new(0, 0, -330));
         root.Sculpt("Face", face => AddFace(face, .95f), 1.6f).At(0, 1.2f, -.12f);
         root.Sculpt("Slot", slot =>
         {

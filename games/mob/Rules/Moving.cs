@@ -1,16 +1,5 @@
 namespace zezoraridadadude.look;
 
-/// <summary>Turns for ever about its own axes.</summary>
-public sealed class Spin : Component
-{
-    /// <summary>Degrees a second.</summary>
-    public Vector3 Speed;
-
-    private Vector3 turned;
-
-    protected override void OnUpdate() => Transform.LocalEuler = turned += Speed * Clock.Delta;
-}
-
 /// <summary>Goes to and fro for ever: what hangs, smokes or flows.</summary>
 public sealed class Sway : Component
 {

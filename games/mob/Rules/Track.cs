@@ -186,7 +186,7 @@ namespace zezoraridadadude.collision
         /// <summary>Degrees a second.</summary>
         public float Speed = 1;
 
-        protected override void OnUpdate() => Transform.Rotation = Rotation.FromEuler(0, Speed * Clock.Delta, 0) * Transform.Rotation;
+        protected override void OnUpdate() => Transform.Rotate(Vector3.UnitY, Speed * Clock.Delta, inWorld: true);
     }
 
     /// <summary>In the last fight: makes several of everybody who runs through it.</summary>

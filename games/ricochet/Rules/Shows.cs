@@ -51,12 +51,7 @@ public sealed class FXSpin : Component
 
     public spaceEnum rotateSpace;
 
-    protected override void OnUpdate()
-    {
-        var turn = Rotation.FromEuler(rotateVector * Clock.Delta);
-        if (rotateSpace == spaceEnum.Local) Transform.LocalRotation = Quaternion.Normalize(Transform.LocalRotation * turn);
-        else Transform.Rotation = Quaternion.Normalize(turn * Transform.Rotation);
-    }
+    protected override void OnUpdate() => Transform.Rotate(rotateVector * Clock.Delta, inWorld: rotateSpace == spaceEnum.World);
 }
 
 /// <summary>Leaves its remains behind when it goes.</summary>
