@@ -9,6 +9,9 @@ public static class Pieces
 {
     private const float Half = 2.9f, Cloth = 2.65f, Rail = 2.5f, Bend = Track.Bend;
 
+    /// <summary>Before the camera; she herself is 9 away.</summary>
+    private const float Behind = 8.2f;
+
     private static readonly Color Carpet = Color.Rgb(0xAE3F5E), Pattern = Color.Rgb(0xBD5070), Border = Color.Rgb(0xDDA94E);
 
     [Parcels]
@@ -119,7 +122,8 @@ public static class Pieces
         root.Object.Layer = LayerDefine.LAYER_Tigger;
         root.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.IsTrigger) = (0.45f, 1.8f, new(0, 0.9f, 0), true));
         var greeting = thing == "" ? "frolic" : "wave";
-        var look = root.Put($"toys/{toy}").Sized(size).Knows("idle", "walk", greeting).Feels(points > 0 ? Mood.Grin : Mood.Usual);
+        var look = root.Put($"toys/{toy}").Sized(size).Knows("idle", "walk", greeting).Feels(points > 0 ? Mood.Grin : Mood.Usual)
+            .With<MakesWay>(person => person.Near = Behind);
         if (thing != "") root.Of(look.Object.Transform.FindDeep("left hand")!.Object).Put($"toys/{thing}").At(0, -0.1f, 0.1f).Sized(0.5f);
         root.With<ManBuff>(man => (man.mAni, man.ChangeHp, man.MoveSpeed, man.Greeting) = (look.Part<ClipPlayer>(), points, 1.6f, greeting));
     }
@@ -132,7 +136,7 @@ public static class Pieces
 
     private static void Bath(Place root)
     {
-        var gate = root.Put("toys/foam gate").Turned(180).Sized(0.88f);
+        var gate = root.Put("toys/foam gate").Turned(180).Sized(0.88f).With<MakesWay>(gate => gate.Near = Behind);
         var turning = new Clip("brushes", 1.2f, isLoop: true);
         foreach (var (brush, way) in new[] { ("left brush", 360), ("right brush", -360) }) turning.Add(brush, "Turn", null, Curve.Linear((0, 0), (1.2f, way)));
         gate.With<ClipPlayer>(player => player.Clip = turning);
@@ -143,7 +147,7 @@ public static class Pieces
 
     private static void Booth(Place root)
     {
-        var booth = root.Put("toys/changing booth").Turned(180).Sized(0.88f);
+        var booth = root.Put("toys/changing booth").Turned(180).Sized(0.88f).With<MakesWay>(booth => booth.Near = Behind);
         Clip open = new("New State", 0.3f), shake = new("Take001", 1.1f);
         foreach (var side in new[] { "left curtain", "right curtain" })
         {
@@ -156,7 +160,7 @@ public static class Pieces
         Trigger(root, new(2, 2, 0.4f), new(0, 1, -1)).With<HuanYi>(room =>
             (room.addRate, room.minusRate, room.addHp, room.minusHp, room.Curtain, room.Question) = (60, 40, 20, -10, player, question.Object));
         question.Part<TextRenderer>(text => (text.Text, text.Settings) = ("?", text.Settings with { Size = 110, OutlineWidth = 10, OutlineColor = Look.Ink }));
-        question.With<Nod>(nod => nod.Way = 0.15f);
+        question.With<Nod>(nod => nod.Way = 0.15f).With<MakesWay>(sign => sign.Near = Behind);
     }
 
     private static void Disc(Place root)
@@ -194,7 +198,7 @@ public static class Pieces
             stage.Box(.2f, height, .2f, .06f).At(.8f, -.1f, (far - near) / 2 - .3f).Wood(0x9C6A42).Mirrored();
             stage.Box(.2f, height, .2f, .06f).At(.8f, -.1f, -(far - near) / 2 + .3f).Wood(0x9C6A42).Mirrored();
             stage.Box(.14f, height, .14f, .04f).At(.8f, -.1f).Wood(0x9C6A42).Mirrored();
-        }, 1.5f);
+        }, 1.5f).With<MakesWay>(stage => stage.Near = Behind - (far - near) / 2);
         foreach (var side in new[] { -0.42f, 0.42f }) root.Put("toys/ladder").At(x + side, 0, near - 0.2f).Turned(180, 6).Sized(1.05f);
         var foot = Trigger(root.Group("Foot"), new(2.1f, height, 0.5f), new(x, height / 2, near - 0.3f)).Part<TiziTrigger>();
         var top = Trigger(root.Group("Top"), new(2.2f, 1.4f, 0.4f), new(x, height + 0.7f, near + 0.7f)).Part<TiziTrigger>(end => end.isEnd = true);

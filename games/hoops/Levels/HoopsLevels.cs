@@ -11,6 +11,9 @@ public static class HoopsLevels
     private const float Size = 1.8f, RingRadius = 0.42f * Size, BoardBehind = Race.Board;
     private const int Following = 12, Part = 13, BallLayer = 14;
 
+    /// <summary>Before the camera; the player is 19 away.</summary>
+    private const float Behind = 14;
+
     [Parcels]
     public static IEnumerable<Parcel> Layouts() =>
         Race.All.Select((race, i) => new Parcel($"{Home}prefab/levelcomponents/lv{i + 1}.json", _ => [new TextAsset(race.ToJson()) { Name = $"lv{i + 1}" }]));
@@ -117,10 +120,11 @@ public static class HoopsLevels
     private static T Jumper<T>(Place game, string name, string who, float size, bool isAI) where T : BaseMan
     {
         var man = game.Group(name);
-        var model = man.Put("close/" + who).Sized(size).Knows("idle", "cheer", "throw", "dance", "sad").Feels(isAI ? Mood.Grim : Mood.Grin);
+        // Whoever is left behind would stand before the camera, with his balls.
+        var model = man.Group("Look").With<MakesWay>(look => look.Near = Behind).Put("close/" + who).Sized(size).Knows("idle", "cheer", "throw", "dance", "sad").Feels(isAI ? Mood.Grim : Mood.Grin);
         var hands = man.Group("Hands").At(0, 3.05f, 0.1f);
         var ball = man.Group("Ball").Hidden();
-        ball.Put("toys/moon ball").At(0, -0.33f, 0).Sized(1.1f);
+        ball.Put("toys/moon ball").At(0, -0.33f, 0).Sized(1.1f).With<MakesWay>(look => look.Near = Behind);
         ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (0.33f, new(0.4f, 0.55f)))
             .With<Body3D>(body => (body.Mass, body.Detection) = (0.6f, Detection.Continuous));
         ball.With<Ball>(thrown => thrown.isAI = isAI).Object.Layer = BallLayer;

@@ -113,11 +113,11 @@ public class BasePart : Component
     }
 
     /// <summary>Nobody needs it any more, and it would stand before the camera.</summary>
-    public void Sink()
+    public void Sink(float delay = SinkDelay)
     {
         IsSinking = true;
         Transform.KillTweens();
-        Transform.MoveYTo(Depth, SinkTime).Ease(Ease.QuadIn).Delay(SinkDelay);
+        Transform.MoveYTo(Depth, SinkTime).Ease(Ease.QuadIn).Delay(delay);
     }
 
     /// <summary>The other one still plays at it, but it would stand before the camera.</summary>

@@ -107,7 +107,7 @@ public sealed class LevelEnter : Component, ILayoutLevel
         var (near, far) = (podium.Find("CamearaPos1")!, podium.Find("CamearaPos2")!);
         var (own, other) = isAI ? (second, first) : (first, second);
         // The way to the podium is free.
-        foreach (var part in Object.GetAllBelow<BasePart>()) part.Sink();
+        foreach (var part in Object.GetAllBelow<BasePart>()) part.Sink(0);
         mPlayer.Rsault(!isAI);
         mAi.Rsault(isAI);
         if (isZhuDong)

@@ -153,8 +153,8 @@ internal sealed class Course(Place root, Place track)
     /// <summary>Below all of it one is lost.</summary>
     public void Depth()
     {
-        for (var i = 0; i < Way.Count; i += 12)
-            Lost(Way[i] - new Vector3(0, Abyss, 0), 26);
+        for (var i = -36; i < Way.Count; i += 12)
+            Lost((i < 0 ? Way[0] + new Vector3(0, 0, i) : Way[i]) - new Vector3(0, Abyss, 0), 26);
         Lost(Way[^1] - new Vector3(0, 2 * Abyss, 0), 900);
 
         void Lost(Vector3 place, float size) =>

@@ -125,11 +125,10 @@ public static class RollingBallLevels
             }
         }
 
-        // What he sees at the end of each straight.
-        var (last, from) = (way[^1], way[^6]);
-        var beyond = Vector3.Normalize((last - from) with { Y = 0 });
-        foreach (var (aside, far, size) in new[] { (0f, 46f, 15f), (-20, 40, 10), (21, 42, 11) })
-            peaks.Put((last + beyond * far + new Vector3(beyond.Z, 0, -beyond.X) * aside) with { Y = valley }, size, 14 + size);
+        // Behind both ends: many a penguin rolls the wrong way first.
+        foreach (var (end, beyond) in new[] { (way[^1], Vector3.Normalize((way[^1] - way[^6]) with { Y = 0 })), (way[0], -Vector3.UnitZ) })
+            foreach (var (aside, far, size) in new[] { (0f, 46f, 15f), (-20, 40, 10), (21, 42, 11) })
+                peaks.Put((end + beyond * far + new Vector3(beyond.Z, 0, -beyond.X) * aside) with { Y = valley }, size, end.Y - valley + 1 + size);
     }
 
     /// <summary>What one sees of the world below as he falls: frozen lakes, snowy hills, woods.</summary>
@@ -137,9 +136,10 @@ public static class RollingBallLevels
     {
         var (dice, ice) = (new Random(100 + number), new Paving());
         var hill = root.Sculpt("Hill", made => made.Ball(1, 0.34f, 1).Cloth(0xF3F7FF).Even(), 0.8f).Hidden().Object.Get<MeshRenderer>()!.Mesh!;
-        for (var i = 0; i < way.Count; i += 7)
+        for (var i = -35; i < way.Count; i += 7)
         {
-            var (x, z) = (way[i].X + Aside(24), way[i].Z + Aside(8));
+            var below = i < 0 ? way[0] + new Vector3(0, 0, i) : way[i];
+            var (x, z) = (below.X + Aside(24), below.Z + Aside(8));
             if (i % 21 == 0)
             {
                 Lake(x, z, 5 + 3 * dice.NextSingle());

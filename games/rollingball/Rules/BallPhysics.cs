@@ -12,7 +12,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
     private const int StepsToFly = 6;
 
     private const float LongestFall = 17, DeepestFall = 100, SureFall = 3.5f, Depth = 60, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f,
-        LongestPause = 0.1f;
+        Lying = 0.3f, LongestPause = 0.1f;
 
     private readonly HashSet<Collider> mCurrentContacts = [];
     private Body3D mRigidbody = null!;
@@ -47,6 +47,9 @@ public sealed partial class BallPhysics : Component, IContactHooks
 
     /// <summary>It waits where it was put.</summary>
     public bool IsHeld => mRigidbody.Kind == BodyKind.Kinematic;
+
+    /// <summary>He has arrived, and hovers among his family.</summary>
+    public bool IsHome => levelEndTween != null;
 
     private static FollowTarget Eye => FollowTarget.Instance!;
 
@@ -181,6 +184,8 @@ public sealed partial class BallPhysics : Component, IContactHooks
                 IsLost = World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Depth, LayerDefine.LAYERMASK_GROUND, triggers: false) == null;
             if (mIsDying && drop > DeepestFall) StopMovement();
             mIsDying |= drop > LongestFall;
+            // It lies on a mountain, or between two.
+            if (IsLost && !IsHeld && velocityMagnitude < Lying) GameManager.Instance.OnDeductionLife();
         }
     }
 

@@ -6,7 +6,7 @@ namespace ZirezUdode;
 /// </summary>
 public sealed class FollowTarget : ComponentSingleton<FollowTarget>
 {
-    private const float FastestTurn = 5, AirBack = 1.5f, MostDrop = 5, Rise = 12, Slow = 0.2f, Sorry = 6;
+    private const float FastestTurn = 5, AirBack = 1.5f, MostDrop = 5, Rise = 12, Slow = 0.2f, Sorry = 6, HomeTilt = 7, HomeBack = 8.5f;
 
     public Camera mCamera = null!;
     public float mCamDistance = 4;
@@ -51,6 +51,8 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
         rateDistance = 4;
         if (speed < 0.01f && ball.initState) rateTurn = rateTilt = 5;
         if (isInAir) Fly(velocity.Y, speed, slope);
+        // All of his family shall be seen.
+        if (ball.IsHome) (tilt, distance, rateTilt, rateDistance) = (HomeTilt, HomeBack, 3, 3);
 
         var place = ball.Seen;
         if (mIsLerpUpdate) Smooth(Clock.Delta);

@@ -95,7 +95,10 @@ public sealed class StartEnd : Component, ITriggerHooks
         World.Sounds.Play("collapse");
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 2, 0));
         World.Effects.Play("confetti", Transform.Position + new Vector3(0, 1, 0));
-        FlyingText.Show(World, "Strike!", Transform.Position + new Vector3(0, 2.5f, 0), 0.5f, Color.Rgb(0xFFD23F), 0.8f);
+        // The camera still rolls on towards them.
+        var eye = World.MainCamera!;
+        var place = eye.ViewToWorld(new(0.5f, 0.74f, eye.WorldToView(Transform.Position).Z));
+        FlyingText.Show(World, "Strike!", place, 0.5f, Color.Rgb(0xFFD23F), 0.8f, eye.Transform);
         foreach (var (i, pin) in pins.Index())
         {
             var away = pin.Position - Transform.Position;

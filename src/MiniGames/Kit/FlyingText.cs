@@ -48,12 +48,16 @@ public sealed class FlyingText : WorldSystem
                 idle.Push(letters);
             });
         if (with == null) return;
-        var last = with.Position;
+        // With a camera it stays where it is in the picture.
+        var isHeld = with.Get<Camera>() != null;
+        var (last, turn) = (with.Position, with.Rotation);
         flight.OnUpdate(() =>
         {
             if (with == null) return;
-            at.Position += with.Position - last;
-            last = with.Position;
+            var away = at.Position - last;
+            if (isHeld) (away, at.Rotation) = (Vector3.Transform(away, with.Rotation * Quaternion.Inverse(turn)), with.Rotation);
+            at.Position = with.Position + away;
+            (last, turn) = (with.Position, with.Rotation);
         });
     }
 
