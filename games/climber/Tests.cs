@@ -15,19 +15,7 @@ public class ClimberTests
     public void ALongSnakeNeedsMoreSupport(int parts, int support) => Assert.Equal(support, Snake.SupportFor(parts));
 
     [Fact]
-    public void OnlyALongerSnakeLiftsItsHeadHigher()
-    {
-        using var host = new TestHost(VoduduvIdevarEnter.Instance);
-        var player = Begin(host, 2);
-        var snake = player.Find<Snake>();
-        var before = Lift(player);
-        var parts = snake.spineList.Count;
-        using (player.World.Use())
-            for (var i = 0; i < 5; i++) snake.SnakeGrow();
-        player.Until(() => snake.spineList.Count == parts + 5, 5);
-        Assert.InRange(Lift(player), before + 1, 20);
-        Assert.Equal(Snake.SupportFor(parts + 5), snake.minContactGroundBodyCount);
-    }
+    public void OnlyALongerSnakeLiftsItsHeadHigher() => Assert.InRange(Lift(8), Lift(0) + 1, 20);
 
     [Fact]
     public void SupportIsThatOfItsPartsWhereverItHasBeen()
@@ -134,14 +122,23 @@ public class ClimberTests
         return player;
     }
 
-    /// <summary>How high it gets in six seconds.</summary>
-    private static float Lift(GamePlayer player)
+    /// <summary>How high it gets in six seconds, where nothing is above it.</summary>
+    private static float Lift(int meals)
     {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 4);
         var (snake, highest, frames) = (player.Find<Snake>(), 0f, 0);
+        var parts = snake.spineList.Count + meals;
+        using (player.World.Use())
+            for (var i = 0; i < meals; i++) snake.SnakeGrow();
+        player.Until(() => snake.spineList.Count == parts, 5);
+        Assert.Equal(Snake.SupportFor(parts), snake.minContactGroundBodyCount);
+        // They lie down first.
+        player.Seconds(2);
         player.Follow(() =>
         {
             highest = MathF.Max(highest, snake.HeadNode.Place.Y);
-            return frames++ < 4 ? Thumb : Thumb + new Vector2(28, 80);
+            return frames++ < 4 ? Thumb : Thumb + new Vector2(0, 80);
         }, () => frames > 360);
         return highest;
     }

@@ -15,7 +15,7 @@ public static class ClimberLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Breakfast", "Drag to crawl", 8, [(-0.7f, 4), (-2, 3.9f), (-3.1f, 3.2f), (-2.7f, 2.4f), (-1.6f, 2.15f), (-0.2f, 1.5f), (1.1f, 0.6f), (3.6f, 0.56f)],
+        new("Breakfast", "Drag to crawl", 8, [(-0.7f, 4), (-2, 3.9f), (-3.1f, 3.2f), (-2.7f, 2.4f), (-1.6f, 2.15f), (-0.2f, 1.5f), (1.1f, 0.6f), (11, 0.56f)],
             wall => wall
             .Loaf(-1.7f).Shelf(2.9f, 4.4f).CakeAt(-2.8f, 7.6f).Cleaver(3.1f, 4.4f).Cherries((0.4f, 5.6f))),
         new("Too short", "Eat to reach higher", 20, [(-1.4f, 1.2f), (-0.6f, 0.6f), (3.9f, 0.56f)], wall => wall

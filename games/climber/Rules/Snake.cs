@@ -188,6 +188,8 @@ public sealed partial class Snake : Component
         foreach (var part in chain.Nodes)
         {
             isRaised &= part == node || part.Touched == null;
+            // Thrown up, it would take long to come down, and holds nothing meanwhile.
+            if (!isFree && part.Place.Y > node.Place.Y && part.Velocity.Y > 0) part.Velocity.Y = 0;
             part.Weight = isFree ? 0.25f : isRaised ? float.Lerp(TiredWeight, StrongWeight, deduceSpeedMul) : TiredWeight;
         }
 
