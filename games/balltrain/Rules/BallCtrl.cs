@@ -172,57 +172,67 @@ public sealed class BallCtrl : Component
 
     private void Land(SceneObject ground)
     {
-        var (level, lead, name) = (CurLevelEnter, ballList[0], ground.Name);
-        if (!name.Contains("LevelEndBoxCollider") && !name.Contains("CupCollider")) lead.Squash();
-        if (name.Contains("Platform"))
+        var name = ground.Name;
+        if (name.Contains("CupCollider")) FallIntoCup(ground.GetAbove<SingleCup>()!);
+        else if (name.Contains("LevelEndBoxCollider")) GoHome(ground.GetAbove<LevelEndBox>()!);
+        else
         {
-            var step = ground.GetAbove<Platform>()!;
-            level.onJumpIn(step);
-            var change = step.ChangeNum(GetNum());
-            if (change < 0)
-            {
-                Sounds.Play_debuff_jump();
-                MinusBall(change, step.IsBouncy);
-                return;
-            }
+            ballList[0].Squash();
+            if (name.Contains("Platform")) Hit(ground.GetAbove<Platform>()!);
+            else if (name.Contains("Finish")) Cross(ground.GetAbove<BaseHit>());
+            else if (name.Contains("FeverCollider")) Hit(ground.GetAbove<FeverPlatform>()!);
+            else if (name.Contains("SpcCollider")) Hit(ground.GetAbove<SpcPlatform>()!);
+        }
+    }
 
-            if (change > 0)
-            {
-                Sounds.Play_buff_jump();
-                AddBall(change);
-            }
-            else Sounds.Play_normal_jump();
-            level.onJumpToNext(step.IsBouncy, false);
-        }
-        else if (name.Contains("Finish"))
+    /// <summary>A step with a sum.</summary>
+    private void Hit(Platform step)
+    {
+        CurLevelEnter.onJumpIn(step);
+        var change = step.ChangeNum(GetNum());
+        if (change < 0)
         {
-            Sounds.Play_normal_jump();
-            level.ReachFinish(GetNum());
-            level.onJumpIn(ground.GetAbove<BaseHit>());
-            level.onJumpToNext(false, false);
+            Sounds.Play_debuff_jump();
+            MinusBall(change, step.IsBouncy);
+            return;
         }
-        else if (name.Contains("FeverCollider"))
-        {
-            var step = ground.GetAbove<FeverPlatform>()!;
-            if (step.CheckHitPoint(lead))
-            {
-                Sounds.Play_finish_white_dot();
-                if (++curFeverNum == FeverMaxCount) level.AddSpecialPlatform();
-            }
-            else Sounds.Play_normal_jump();
-            level.onJumpIn(step);
-            level.onJumpToNext(false, false);
-        }
-        else if (name.Contains("SpcCollider"))
+
+        if (change > 0)
         {
             Sounds.Play_buff_jump();
-            var step = ground.GetAbove<SpcPlatform>()!;
-            level.onJumpIn(step);
-            AddBall(step.ChangeNum(GetNum()));
-            level.onJumpToNext(false, true);
+            AddBall(change);
         }
-        else if (name.Contains("CupCollider")) FallIntoCup(ground.GetAbove<SingleCup>()!);
-        else if (name.Contains("LevelEndBoxCollider")) GoHome(ground.GetAbove<LevelEndBox>()!);
+        else Sounds.Play_normal_jump();
+        CurLevelEnter.onJumpToNext(step.IsBouncy, false);
+    }
+
+    private void Cross(BaseHit? finish)
+    {
+        Sounds.Play_normal_jump();
+        CurLevelEnter.ReachFinish(GetNum());
+        CurLevelEnter.onJumpIn(finish);
+        CurLevelEnter.onJumpToNext(false, false);
+    }
+
+    /// <summary>A step behind the finish; whoever hits the white dots goes farther.</summary>
+    private void Hit(FeverPlatform step)
+    {
+        if (step.CheckHitPoint(ballList[0]))
+        {
+            Sounds.Play_finish_white_dot();
+            if (++curFeverNum == FeverMaxCount) CurLevelEnter.AddSpecialPlatform();
+        }
+        else Sounds.Play_normal_jump();
+        CurLevelEnter.onJumpIn(step);
+        CurLevelEnter.onJumpToNext(false, false);
+    }
+
+    private void Hit(SpcPlatform step)
+    {
+        Sounds.Play_buff_jump();
+        CurLevelEnter.onJumpIn(step);
+        AddBall(step.ChangeNum(GetNum()));
+        CurLevelEnter.onJumpToNext(false, true);
     }
 
     private void FallIntoCup(SingleCup cup)

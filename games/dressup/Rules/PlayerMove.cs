@@ -71,52 +71,9 @@ public sealed class PlayerMove : Component
             return;
         }
 
-        var (speed, step, velocity) = (player.MoveSpeedZ * Clock.FixedStep, Clock.FixedStep, new Vector3(0, mRig.Velocity.Y, 0));
-        if (isTurnAround)
-        {
-            if (Vector3.Distance(Transform.Forward, endForward) <= Arrived)
-            {
-                OnTurnAroundOver(player);
-                return;
-            }
-
-            var beside = Transform.Position - TurnAround_Wandao!.Position;
-            beside.Y = 0;
-            Face(mTurnType == TurnAroundType.Right ? Vector3.Cross(Vector3.UnitY, beside) : Vector3.Cross(beside, Vector3.UnitY));
-            var way = Transform.Forward;
-            if (isDrag)
-            {
-                turnForwardTweener?.Finish();
-                mModel.LocalEuler = new(eulerAngles.X, YawOf(player), eulerAngles.Z);
-                way = mModel.Forward;
-                playMoveX();
-            }
-
-            mRig.Velocity = velocity with { X = way.X * speed, Z = way.Z * speed };
-            return;
-        }
-
-        if (isDrag)
-        {
-            OnMouseMove(player);
-            playMoveX();
-        }
-
-        var (front, track) = (mModel.Forward, Transform.Forward);
-        var isAlongZ = MathF.Abs(track.Z) > MathF.Abs(track.X);
-        if (player.IsSpring || player.IsTiziFly)
-        {
-            velocity += front with { Y = 0 } * (JumpSpeed_X * step);
-            if (velocity.Y < 0 && IsGrounded())
-            {
-                if (player.IsSpring) player.OnSpring_Over();
-                if (player.IsTiziFly) player.OnTiziFlyOver();
-            }
-        }
-        else if (isAlongZ) velocity.Z = front.Z * speed;
-        else velocity.X = front.X * speed;
-        if (player.IsTizi) velocity.Y = ClimbSpeed;
-        mRig.Velocity = velocity;
+        if (!isTurnAround) RunAhead(player);
+        else if (Vector3.Distance(Transform.Forward, endForward) > Arrived) RunRound(player);
+        else OnTurnAroundOver(player);
     }
 
     public void OnTurnAround(Player player, TurnAroundType turnType, Transform wandao)
@@ -153,6 +110,48 @@ public sealed class PlayerMove : Component
     public bool IsGrounded() =>
         World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Footing, 1 << LayerDefine.LAYER_Default) is { } ground
             && ground.Object.Name.Contains("Variant");
+
+    private void RunRound(Player player)
+    {
+        var beside = Transform.Position - TurnAround_Wandao!.Position;
+        beside.Y = 0;
+        Face(mTurnType == TurnAroundType.Right ? Vector3.Cross(Vector3.UnitY, beside) : Vector3.Cross(beside, Vector3.UnitY));
+        var way = Transform.Forward;
+        if (isDrag)
+        {
+            turnForwardTweener?.Finish();
+            mModel.LocalEuler = new(eulerAngles.X, YawOf(player), eulerAngles.Z);
+            way = mModel.Forward;
+            playMoveX();
+        }
+
+        var speed = player.MoveSpeedZ * Clock.FixedStep;
+        mRig.Velocity = new(way.X * speed, mRig.Velocity.Y, way.Z * speed);
+    }
+
+    private void RunAhead(Player player)
+    {
+        if (isDrag)
+        {
+            OnMouseMove(player);
+            playMoveX();
+        }
+
+        var (velocity, speed, front, track) = (new Vector3(0, mRig.Velocity.Y, 0), player.MoveSpeedZ * Clock.FixedStep, mModel.Forward, Transform.Forward);
+        if (player.IsSpring || player.IsTiziFly)
+        {
+            velocity += front with { Y = 0 } * (JumpSpeed_X * Clock.FixedStep);
+            if (velocity.Y < 0 && IsGrounded())
+            {
+                if (player.IsSpring) player.OnSpring_Over();
+                if (player.IsTiziFly) player.OnTiziFlyOver();
+            }
+        }
+        else if (MathF.Abs(track.Z) > MathF.Abs(track.X)) velocity.Z = front.Z * speed;
+        else velocity.X = front.X * speed;
+        if (player.IsTizi) velocity.Y = ClimbSpeed;
+        mRig.Velocity = velocity;
+    }
 
     /// <summary>The figure looks where the finger pulls her.</summary>
     private void OnMouseMove(Player player)

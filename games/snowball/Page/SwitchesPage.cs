@@ -27,37 +27,74 @@ internal sealed class SwitchesPage : Page
         var floor = Put(world, "grounds/snow road", Vector3.Zero, 0).Add<BoxCollider>();
         (floor.Size, floor.Offset) = (new(60, 2, 60), new(0, -1, 0));
         var (widgets, canvas) = (new Widgets(world.Assets), Widgets.Canvas(world).Transform);
+        LookRound(canvas, eye);
+        Sway(world);
+        Snowman(world);
+        var time = widgets.PictureLabel(canvas, "", 26);
+        time.Rectangle.At(210, 1060, 300, 40);
+        time.CallLater(() => time.Content = $"Open for {TextUtils.SecToTime((int)world.Clock.Time)}", 0, 1);
 
-        var all = new List<Component>
+        var lever = widgets.Button(canvas, "Switch", Tone.Marigold, new(300, 100)).Object;
+        ((Rectangle)lever.Transform).At(40, 1120, 300, 100);
+        var side = lever.Add<UIButtonSwitch>();
+        foreach (var show in Toys(world).Concat(Pictures(world, widgets, canvas)))
         {
+            side.On.Bound.Add(show, "In");
+            side.Off.Bound.Add(show, "Out");
+        }
+
+        var scatter = widgets.Button(canvas, "Scatter", Tone.Plum, new(300, 100)).Object;
+        ((Rectangle)scatter.Transform).At(380, 1120, 300, 100);
+        scatter.Add<UIButton>().eventName = Events.UI_OPTIONS_OPEN;
+    }
+
+    private static Component[] Toys(World world)
+    {
+        var (music, igloo) = (Music(world), Put(world, "toys/igloo", new(3.4f, 0, 5)).GetBelow<MeshRenderer>()!.Object);
+        var paint = Between<TweenMaterialValue, Vector4>(igloo, new(1, 0.75f, 0.7f, 1), Vector4.One);
+        paint.valueName = "_Color";
+        return
+        [
             Between<TweenPosition, Vector3>(Put(world, "toys/penguin", new(-2.8f, 0, 1)), new(-2.8f, 1.6f, 1), new(-2.8f, 0, 1)),
             Between<TweenRotation, Vector3>(Put(world, "toys/captain", new(0, 0, 1.6f)), new(0, 540, 0), new(0, 180, 0)),
             Between<TweenScale, Vector3>(Put(world, "toys/bear", new(2.8f, 0, 1)), new(1.4f), new(0.8f)),
             Between<TweenActive, float>(Put(world, "toys/campfire", new(-1.4f, 0, -1.6f)), 1, 0),
             Between<TweenIntensity, float>(Sun(world), 1, 0.7f),
-            Between<TweenMaterialValue, Vector4>(Put(world, "toys/igloo", new(3.4f, 0, 5)).GetBelow<MeshRenderer>()!.Object, new(1, 0.75f, 0.7f, 1),
-                Vector4.One),
+            paint,
             Lamp(Put(world, "toys/street lamp", new(-2.4f, 0, 4.4f)).GetBelow<MeshRenderer>()!),
-        };
-        var music = Music(world);
-        all.Add(Between<TweenAudioVolume, float>(music, 0.6f, 0));
-        all.Add(Between<TweenAudioPitch, float>(music, 1, 0.7f));
-        ((TweenMaterialValue)all.Find(static one => one is TweenMaterialValue)!).valueName = "_Color";
+            Between<TweenAudioVolume, float>(music, 0.6f, 0),
+            Between<TweenAudioPitch, float>(music, 1, 0.7f),
+        ];
+    }
+
+    private static Component[] Pictures(World world, Widgets widgets, Transform canvas)
+    {
         var pictures = new[] { "star", "heart", "crown" }.Select((icon, i) =>
         {
             var picture = widgets.Show(canvas, world.Assets.Get<Sprite>($"skin/icon/{icon}"), icon);
             picture.Rectangle.At(190 + i * 130, 150, 90, 90);
             return picture.Object;
         }).ToArray();
-        all.Add(Between<TweenAlpha, float>(pictures[0], 1, 0.2f));
-        all.Add(Between<TweenColor, Color>(pictures[1], Color.Rgb(0xE8473F), Color.Rgb(0x2F86F0)));
-        all.Add(Between<TweenSize, Vector2>(pictures[2], new(120, 120), new(60, 60)));
+        return
+        [
+            Between<TweenAlpha, float>(pictures[0], 1, 0.2f),
+            Between<TweenColor, Color>(pictures[1], Color.Rgb(0xE8473F), Color.Rgb(0x2F86F0)),
+            Between<TweenSize, Vector2>(pictures[2], new(120, 120), new(60, 60)),
+        ];
+    }
 
+    /// <summary>What moves along a curve, whatever the lever says.</summary>
+    private static void Sway(World world)
+    {
         var flag = Put(world, "toys/flag", new(4, 0, 3)).Add<FXRotationCurve>();
         (flag.curve, flag.duration, flag.loop, flag.y) = (Wave(150, 210), 2, true, true);
         var pine = Put(world, "toys/pine", new(-4.2f, 0, 4)).Add<FXScaleCurve>();
         (pine.curve, pine.duration, pine.loop) = (Wave(0.95f, 1.06f), 1.6f, true);
+    }
 
+    /// <summary>In a ring of presents that a bang scatters.</summary>
+    private static void Snowman(World world)
+    {
         var snowman = Put(world, "toys/snowman", new(1.4f, 0, -1.6f));
         var ring = world.Create<LineRenderer>("Ring", snowman.Transform);
         (ring.Transform.LocalPosition, ring.Look.Color) = (new(0, 0.05f, 0), Color.Rgb(0xE8473F));
@@ -77,8 +114,11 @@ internal sealed class SwitchesPage : Page
         var around = world.Create<SphereCollider>("Around", snowman.Transform);
         (around.Radius, around.IsTrigger) = (2, true);
         around.Object.Add<ColliderTriggerEventReceiver>().onTriggerExit += present => world.Effects.Play("stars", present.Transform.Position);
+    }
 
-        // A finger looks round the yard.
+    /// <summary>With a finger.</summary>
+    private static void LookRound(Transform canvas, Camera eye)
+    {
         var look = new SceneObject("Look", typeof(Rectangle), typeof(TouchArea), typeof(InputManager));
         look.Transform.SetParent(canvas, keepPose: false);
         look.Transform.SetAsFirst();
@@ -88,22 +128,6 @@ internal sealed class SwitchesPage : Page
             eye.Transform.RotateAround(Vector3.Zero, Vector3.UnitY, ((Vector2)EventManager.GetData(Events.INPUT_POINTER_MOVE)!).X * 120);
             eye.Get<TrailingCamera>()!.Settle(eye.Transform.Position);
         });
-        var time = widgets.PictureLabel(canvas, "", 26);
-        time.Rectangle.At(210, 1060, 300, 40);
-        time.CallLater(() => time.Content = $"Open for {TextUtils.SecToTime((int)world.Clock.Time)}", 0, 1);
-
-        var lever = widgets.Button(canvas, "Switch", Tone.Marigold, new(300, 100)).Object;
-        ((Rectangle)lever.Transform).At(40, 1120, 300, 100);
-        var side = lever.Add<UIButtonSwitch>();
-        foreach (var show in all)
-        {
-            side.On.Bound.Add(show, "In");
-            side.Off.Bound.Add(show, "Out");
-        }
-
-        var scatter = widgets.Button(canvas, "Scatter", Tone.Plum, new(300, 100)).Object;
-        ((Rectangle)scatter.Transform).At(380, 1120, 300, 100);
-        scatter.Add<UIButton>().eventName = Events.UI_OPTIONS_OPEN;
     }
 
     private static void Try(Stage stage)
