@@ -121,7 +121,8 @@ public static class HoopsLevels
     {
         var man = game.Group(name);
         // Whoever is left behind would stand before the camera, with his balls.
-        var model = man.Group("Look").With<MakesWay>(look => look.Near = Behind).Put("close/" + who).Sized(size).Knows("idle", "cheer", "throw", "dance", "sad").Feels(isAI ? Mood.Grim : Mood.Grin);
+        var model = man.Group("Look").With<MakesWay>(look => look.Near = Behind)
+            .Put("close/" + who).Sized(size).Knows("idle", "cheer", "throw", "dance", "sad").Feels(isAI ? Mood.Grim : Mood.Grin);
         var hands = man.Group("Hands").At(0, 3.05f, 0.1f);
         var ball = man.Group("Ball").Hidden();
         ball.Put("toys/moon ball").At(0, -0.33f, 0).Sized(1.1f).With<MakesWay>(look => look.Near = Behind);
