@@ -167,7 +167,8 @@ public static class TowerLevels
         var free = cover.Room("Free place", 240, 520, 240, 240);
         cover.With<JaroNodeRopeUIMask>(mask =>
         {
-            mask.Rectangle.Fill();
+            // Also beside the notch of a phone.
+            mask.Rectangle.Fill(-200, -200, -200, -200);
             (mask.Color, mask.inner_trans, mask.realtimeRefresh) = (Color.Rgb(0x7A58D1, 0.15f), (Rectangle)free.Object.Transform, true);
             (mask.Radius, mask.TriangleNum) = (2, 16);
         }).Hidden();
