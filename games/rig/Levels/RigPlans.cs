@@ -68,13 +68,13 @@ internal static class RigPlans
         }, "Balloon A>Left|Balloon B>Right|Yoke>Ring 1", 1.15f),
         new("Who Gets What?", "", site =>
         {
-            site.Hostage("postman", -0.1f);
-            site.Spy(1.75f, 28, hasRing: true);
+            site.Hostage("postman", -0.25f);
+            site.Spy(1.95f, 28, hasRing: true);
             site.Spy(-2.75f, 28, name: "Thief", hasRing: true);
             site.Saw(-2.6f, 1.8f);
             site.Balloon("Balloon A", -1.3f);
-            site.Powder("Powder", 3);
-        }, "Balloon A>Spy Hat|Wait>3|Powder>2.4,-0.8>-1.4,-0.8>-2.75,-3.4", 1.18f),
+            site.Powder("Powder", 3.1f);
+        }, "Balloon A>Spy Hat|Wait>3|Powder>2.4,-0.8>-1.4,-0.8>-2.75,-3.4", 1.17f),
         new("Fire Drill", "", site =>
         {
             site.Hostage("postman", 0);
