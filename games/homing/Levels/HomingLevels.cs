@@ -25,7 +25,14 @@ public static class HomingLevels
     {
         var evening = Evenings[number < 5 ? 0 : number < 8 ? 1 : 2];
         Hill(root, evening);
-        root.Signs("Bring them home", map.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {map.Name}");
+        var texts = root.Signs("Bring them home", map.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {map.Name}");
+        if (number == 1)
+        {
+            var hand = root.Picture("skin/hint/point", 165, 560, 116, 96)
+                .With<GuideHand>(guide => (guide.Sides, guide.Seconds) = ([new(-25, -190), new(190, -210), new(205, 210), new(-20, 190)], 2.2f));
+            texts.With<GameSigns>(made => made.Hand = hand.Object);
+        }
+
         root.Song("lullaby");
         var time = root.Group("Time").Part<GoalBar>(bar => bar.Icon = "clock");
 
