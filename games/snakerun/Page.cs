@@ -21,9 +21,13 @@ public sealed class SnakeRunPage : GamePage
 
     public override string Cheer => "All wound up!";
 
-    public override LossText Loss => Game.World?.Find<LevelBehaviour>() is { IsDestroyed: false } level && level.Player.Snake.IsDead
-        ? new("Poof!", "Nothing is left but a tongue.", "Red gates and thorns make a snake shorter.")
-        : new("So close!", "One more bite, and the star was yours.", "Every berry is a piece of snake.");
+    public override LossText Loss => Game.World?.Find<LevelBehaviour>() switch
+    {
+        { IsDestroyed: false, HasFallen: true } => new("Whoops!", "Snakes can't fly.", "Slide early, and let go to stop."),
+        { IsDestroyed: false, Player.Snake.IsDead: true } => new("Poof!", "Nothing is left but a tongue.", "Red gates and thorns make a snake shorter."),
+        { IsDestroyed: false, Player.IsCrawling: true, IsMorning: true } => new("Good morning!", "The night was too short.", "Slide aside where something is in the way."),
+        _ => new("So close!", "One more bite, and the star was yours.", "Every berry is a piece of snake."),
+    };
 
     public override Transform? FindHero(World game, bool isWon) =>
         game.Find<LevelBehaviour>() is { IsDestroyed: false } level ? level.Player.Snake.HeadTrans : null;

@@ -124,6 +124,8 @@ public sealed class LevelBehaviour : Component
     private static readonly Vector3 Behind = new(0, 4.05f, -9.5f), BehindAgain = new(0, 3.85f, -9.5f), Down = new(15.18f, 0, 0);
     private static readonly Vector3 Above = new(0, 8.5f, -15.6f), FarDown = new(30, 0, 0);
 
+    private const float SinkSeconds = 0.2f;
+
     private FinishBehaviour mFinish = null!;
     private CameraFollow mCameraFollow = null!;
     private EnemyBehaviour[] mEnemyList = [];
@@ -147,6 +149,11 @@ public sealed class LevelBehaviour : Component
 
     public PlayerBehaviour Player { get; private set; } = null!;
 
+    /// <summary>It lies beside the road.</summary>
+    public bool HasFallen { get; private set; }
+
+    public bool IsMorning => time > night;
+
     public void Init(CameraFollow cf)
     {
         mCameraFollow = cf;
@@ -157,7 +164,7 @@ public sealed class LevelBehaviour : Component
 
     public void ResetLevel()
     {
-        (mIsAlreadyTouch, time) = (false, 0);
+        (mIsAlreadyTouch, HasFallen, time) = (false, false, 0);
         foreach (var listener in mListenerList) listener.OnBattleReset();
         Player.OnBattleReset();
         LookOn(BehindAgain);
@@ -190,9 +197,14 @@ public sealed class LevelBehaviour : Component
         mFinish.OnFinishBySnake(Player.Snake);
     }
 
+    /// <summary>It floats, and is not amused.</summary>
     public void OnPlayerFalled()
     {
-        mCameraFollow.IsEnable = false;
+        (HasFallen, mCameraFollow.IsEnable) = (true, false);
+        World.Effects.Play("splash", Player.Transform.Position with { Y = 0.2f }, 1.5f);
+        World.Sounds.Play("splash");
+        Player.Snake.HeadTrans.Object.Feel(Mood.Sad);
+        CallLater(() => Player.Snake.EnableFall = !HasFallen, SinkSeconds);
         WorldManager.Instance!.OnFail();
     }
 
@@ -211,7 +223,8 @@ public sealed class LevelBehaviour : Component
 
     protected override void OnUpdate()
     {
-        if ((time += Clock.Delta) > night && Player.IsCrawling) OnPlayerDead();
+        time += Clock.Delta;
+        if (IsMorning && Player.IsCrawling) OnPlayerDead();
         if (!mIsAlreadyTouch) return;
         foreach (var waiting in mWarningList)
             if (waiting.IsCheck && waiting.WarningDis * waiting.WarningDis > Vector3.DistanceSquared(waiting.Pos, Player.Transform.Position))
