@@ -7,9 +7,18 @@ namespace Client.Games;
 /// <summary>Sees where ball and men are, thinks ahead how some ways to the goal would end, and takes the best.</summary>
 internal sealed class Dribbler
 {
+    /// <summary>Ways that it weighs at once, and how far ahead it thinks, in seconds.</summary>
     private const int Thoughts = 300;
 
-    private const float Step = 0.05f, Ahead = 4, Air = 13, Kick = 18, FlickTime = 0.12f, Near = 2.5f, Tall = 3.6f, SlideTime = 0.62f, There = 1.8f, Falls = 200;
+    private const float Ahead = 4, Step = 0.05f;
+
+    /// <summary>Speeds of a flicked ball, along the ground and up, and seconds until a finger has done it.</summary>
+    private const float Kick = 18, Rise = 13, FlickTime = 0.12f;
+
+    /// <summary>A slide takes so long, and gets a ball that is so near and not higher.</summary>
+    private const float SlideTime = 0.62f, Near = 2.5f, Tall = 3.6f;
+
+    private const float There = 1.8f, Falls = 200;
 
     private static readonly Vector2 Goal = new(0, 42);
 
@@ -96,17 +105,12 @@ internal sealed class Dribbler
         {
             if (Vector2.Distance(place, plan.First) < There)
             {
-                // A finger needs a moment for it.
                 if (plan.Flicks && height <= 0) flick = time + FlickTime;
                 plan = plan.Next;
             }
 
-            if (time >= flick) (speed, rise, height, flick, cost) = (speed + FlickWay(plan.First - place) * Kick, Air, 0.01f, float.MaxValue, cost + 20);
-            if (height > 0) (speed, rise) = (speed * (1 - Ball.Body.Drag * Step), rise * (1 - Ball.Body.Drag * Step));
-            else if (flick == float.MaxValue)
-                speed += (Way(plan.First - place, speed) * Ball.mBallSpeed - speed) * (1 - MathF.Exp(-Step / (1.4f * Ball.Body.Mass)));
-            if (height > 0 && height + rise * Step <= 0) speed /= 2;
-            (height, rise) = (MathF.Max(0, height + rise * Step), rise + level.World.Physics3D.Gravity.Y * Step);
+            if (time >= flick) (speed, rise, height, flick, cost) = (speed + FlickWay(plan.First - place) * Kick, Rise, 0.01f, float.MaxValue, cost + 20);
+            Move(ref speed, ref height, ref rise, flick == float.MaxValue ? plan.First - place : null);
             if (height < 2 && !IsBlocked(place))
             {
                 if (IsBlocked(place + speed with { Y = 0 } * Step)) speed.X = 0;
@@ -121,6 +125,17 @@ internal sealed class Dribbler
         }
 
         return cost + Vector2.Distance(place, new(Math.Clamp(place.X, -3, 3), 40));
+    }
+
+    /// <param name="to">Where the stick leads it, if a finger is on it.</param>
+    private void Move(ref Vector2 speed, ref float height, ref float rise, Vector2? to)
+    {
+        var body = Ball.Body;
+        if (height > 0) (speed, rise) = (speed * (1 - body.Drag * Step), rise * (1 - body.Drag * Step));
+        else if (to is { } way) speed += (Way(way, speed) * Ball.mBallSpeed - speed) * (1 - MathF.Exp(-Step / (1.4f * body.Mass)));
+        // It loses speed when it comes down.
+        if (height > 0 && height + rise * Step <= 0) speed /= 2;
+        (height, rise) = (MathF.Max(0, height + rise * Step), rise + level.World.Physics3D.Gravity.Y * Step);
     }
 
     private bool IsBlocked(Vector2 place)

@@ -133,17 +133,28 @@ public sealed class Destination : Component, IBattleStateListener, IContactHooks
     public Transform cake = null!;
     public Transform cream = null!;
 
-    public void OnResetBattle(float duration) => cream.Object.SetActive(false);
+    public void OnResetBattle(float duration)
+    {
+        cream.Object.SetActive(false);
+        Float(true);
+    }
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (contact.OtherObject.GetAbove<PlayerController>() is not { } flyer || !flyer.OnTriggerDestination()) return;
         cake.PunchScale(new Vector3(0.12f, -Squashed, 0.12f) * cake.LocalScale.X, 0.5f);
+        Float(false);
         var size = cream.LocalScale;
         flyer.mRole.Land(cream.Position + new Vector3(0, 0.3f, 1));
         cream.Object.SetActive(true);
         cream.LocalScale = size * 0.2f;
         cream.ScaleTo(size, 0.2f).Ease(Ease.BackOut);
         World.Sounds.Play("splash");
+    }
+
+    /// <summary>A cake that swims waits once somebody sits in it.</summary>
+    private void Float(bool goes)
+    {
+        if (GetAbove<MoveYoyo>() is { } raft) raft.Enabled = goes;
     }
 }
