@@ -28,7 +28,16 @@ internal sealed class CarParkPage : GamePage
 
     public override string Cheer => "All out!";
 
-    public override LossText Loss => new("Honk, honk!", "So many bumps: nobody wants to wait any longer.", "Look for a car with a free way first.");
+    public override LossText Loss
+    {
+        get
+        {
+            using var use = Game.World!.Use();
+            var (title, why) = LevelController.ArePatient ? ("Given up!", "Some day they will find out by themselves.")
+                : ("Honk, honk!", "So many bumps: nobody wants to wait any longer.");
+            return new(title, why, "Look for a car with a free way first.");
+        }
+    }
 
     public override Transform? FindPlayed(World game) => LevelObjectsSpawner.Movables[0].Transform;
 

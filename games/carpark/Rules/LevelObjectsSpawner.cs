@@ -103,61 +103,42 @@ public static class LevelObjectsSpawner
     public static IEnumerator SpawnBounceCars()
     {
         SpawnCars(false);
-        var pause = PauseFor(movables.Count);
-        var cars = movables.ToArray();
-        for (var i = 0; i < cars.Length; i++)
-        {
-            Grow(cars[i].Transform);
-            GameAudioController.PlayBounceSpawn(PitchOf(i, cars.Length));
-            yield return pause;
-        }
-
-        yield return pause * cars.Length + 0.5f;
+        yield return InTurn(movables, static car => Grow(car.Transform), GameAudioController.PlayBounceSpawn);
+        yield return PauseFor(movables.Count) * movables.Count + 0.5f;
     }
 
     public static IEnumerator SpawnBounceObstacles()
     {
         SpawnObstacles(false);
-        var pause = PauseFor(obstacles.Count);
-        var all = obstacles.ToArray();
-        for (var i = 0; i < all.Length; i++)
-        {
-            Grow(all[i].Transform);
-            GameAudioController.PlayBounceSpawn(PitchOf(i, all.Length));
-            yield return pause;
-        }
+        return InTurn(obstacles, static obstacle => Grow(obstacle.Transform), GameAudioController.PlayBounceSpawn);
     }
 
     /// <summary>They shrink away one after another.</summary>
     public static IEnumerator HideBounceCars()
     {
-        var pause = PauseFor(movables.Count);
-        var cars = movables.ToArray();
-        for (var i = 0; i < cars.Length; i++)
-        {
-            Shrink(cars[i].Transform, cars[i].Disable);
-            GameAudioController.PlayBounceHide(PitchOf(i, cars.Length));
-            yield return pause;
-        }
-
-        yield return pause * movables.Count + 0.5f;
+        yield return InTurn(movables, static car => Shrink(car.Transform, car.Disable), GameAudioController.PlayBounceHide);
+        yield return PauseFor(movables.Count) * movables.Count + 0.5f;
         movables.Clear();
     }
 
     public static IEnumerator HideBounceObstacles()
     {
-        var pause = PauseFor(obstacles.Count);
-        var all = obstacles.ToArray();
-        for (var i = 0; i < all.Length; i++)
-        {
-            Shrink(all[i].Transform, all[i].Disable);
-            GameAudioController.PlayBounceHide(PitchOf(i, all.Length));
-            yield return pause;
-        }
-
-        yield return pause * obstacles.Count + 0.5f;
+        yield return InTurn(obstacles, static obstacle => Shrink(obstacle.Transform, obstacle.Disable), GameAudioController.PlayBounceHide);
+        yield return PauseFor(obstacles.Count) * obstacles.Count + 0.5f;
         obstacles.Clear();
         LevelPoolHandler.ReturnObstaclesToPool();
+    }
+
+    /// <summary>Each one is heard a little higher than the one before.</summary>
+    private static IEnumerator InTurn<T>(List<T> things, Action<T> act, Action<float> play)
+    {
+        var (pause, all) = (PauseFor(things.Count), things.ToArray());
+        for (var i = 0; i < all.Length; i++)
+        {
+            act(all[i]);
+            play(PitchOf(i, all.Length));
+            yield return pause;
+        }
     }
 
     private static float PauseFor(int count) => count < 5 ? 0.05f : count < 10 ? 0.03f : 0.016f;
