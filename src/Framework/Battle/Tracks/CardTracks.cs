@@ -13,29 +13,30 @@ public class SpriteColorTrack : NodeTrack, ISegmentTrack
 
     protected override void HandOver(TimelinePlayer player)
     {
-        var bound = player.GetBinding<BattleActorNode>(this);
-        foreach (var clip in Own<SpriteColorClip>()) (clip.node, clip.mask) = (bound, mask);
+        base.HandOver(player);
+        foreach (var clip in Own<SpriteColorClip>()) clip.mask = mask;
     }
 }
 
 [NotPatchable]
-public class SpriteColorClip : SkillClip<SpriteColorBehaviour>
+public class SpriteColorClip : NodeClip<SpriteColorBehaviour>
 {
-    [NotStored] public BattleActorNode? node;
     public int mask = -1;
 
     public override ClipCaps clipCaps => ClipCaps.Blending;
 
-    protected override void Prepare(SpriteColorBehaviour behaviour, PlayableGraph graph) => (behaviour.node, behaviour.mask) = (node, mask);
+    protected override void Prepare(SpriteColorBehaviour behaviour, PlayableGraph graph)
+    {
+        base.Prepare(behaviour, graph);
+        behaviour.mask = mask;
+    }
 }
 
 /// <summary>Moves one value of a card along a curve.</summary>
 [Stored]
 [NotPatchable]
-public abstract class CardBehaviour : PlayableBehaviour
+public abstract class CardBehaviour : NodeBehaviour
 {
-    [NotStored] public BattleActorNode? node;
-
     protected Card? Card => node == null || node.card == null ? null : node.card;
 
     protected static float ShareOf(Playable playable) => playable.Duration > 0 ? playable.Time / playable.Duration : 1;
@@ -105,22 +106,10 @@ public class GraynessBehaviour : CardBehaviour
 
 /// <summary>Eats holes into a card.</summary>
 [NotPatchable]
-public class CardDissolveTrack : NodeTrack
-{
-    protected override void HandOver(TimelinePlayer player)
-    {
-        var bound = player.GetBinding<BattleActorNode>(this);
-        foreach (var clip in Own<CardDissolveClip>()) clip.node = bound;
-    }
-}
+public class CardDissolveTrack : NodeTrack;
 
 [NotPatchable]
-public class CardDissolveClip : SkillClip<CardDissolveBehaviour>
-{
-    [NotStored] public BattleActorNode? node;
-
-    protected override void Prepare(CardDissolveBehaviour behaviour, PlayableGraph graph) => behaviour.node = node;
-}
+public class CardDissolveClip : NodeClip<CardDissolveBehaviour>;
 
 [Stored]
 [NotPatchable]

@@ -24,15 +24,13 @@ public class EventClip : SkillClip<EventBehaviour>
     protected override void Prepare(EventBehaviour behaviour, PlayableGraph graph) => behaviour.bindEvent = bindEvent;
 }
 
-/// <summary>Happens once in each run, at the latest when it ends.</summary>
 [Stored]
 [NotPatchable]
-public class EventBehaviour : PlayableBehaviour, iEditClip
+public class EventBehaviour : MomentBehaviour, iEditClip
 {
     public string eventName = "";
     public string param = "";
     [NotStored] public EpisodeAction? bindEvent;
-    [NotStored] public bool excuted;
 
     public string configId
     {
@@ -40,20 +38,9 @@ public class EventBehaviour : PlayableBehaviour, iEditClip
         set => eventName = value;
     }
 
-    public void ExeEvent()
+    public override void ExeEvent()
     {
         if (bindEvent is not null && bindEvent.player != null) bindEvent.player.OnEventEpisode(eventName, param, bindEvent);
-    }
-
-    public override void OnPlay(Playable playable, FrameInfo frame) => ExecuteOnce();
-
-    public override void OnGraphStop(Playable playable) => ExecuteOnce();
-
-    private void ExecuteOnce()
-    {
-        if (excuted) return;
-        excuted = true;
-        ExeEvent();
     }
 }
 

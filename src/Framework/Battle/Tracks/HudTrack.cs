@@ -2,31 +2,17 @@ using Zuz.Battle;
 
 /// <summary>Lets the bars of an actor vanish for a while.</summary>
 [NotPatchable]
-public class HudTrack : NodeTrack
-{
-    protected override void HandOver(TimelinePlayer player)
-    {
-        var bound = player.GetBinding<BattleActorNode>(this);
-        foreach (var clip in Own<HudClip>()) clip.node = bound;
-    }
-}
+public class HudTrack : NodeTrack;
 
 [NotPatchable]
-public class HudClip : SkillClip<HudBehaviour>
-{
-    [NotStored] public BattleActorNode? node;
-
-    protected override void Prepare(HudBehaviour behaviour, PlayableGraph graph) => behaviour.node = node;
-}
+public class HudClip : NodeClip<HudBehaviour>;
 
 [Stored]
 [NotPatchable]
-public class HudBehaviour : PlayableBehaviour
+public class HudBehaviour : NodeBehaviour
 {
     /// <summary>From 0 at the start of the clip to 1 at its end.</summary>
     public Curve alpha = Curve.Flat((0, 1), (1, 0));
-
-    [NotStored] public BattleActorNode? node;
 
     private BattleHud? Hud => node == null || node.Hud == null ? null : node.Hud;
 

@@ -3,26 +3,14 @@ using Zuz.Battle;
 
 /// <summary>A second picture of the hero leaps out of the card, larger than life.</summary>
 [NotPatchable]
-public class JumpoutTrack : NodeTrack
-{
-    protected override void HandOver(TimelinePlayer player)
-    {
-        var bound = player.GetBinding<BattleActorNode>(this);
-        foreach (var clip in Own<JumpoutClip>()) clip.node = bound;
-    }
-}
+public class JumpoutTrack : NodeTrack;
 
 [NotPatchable]
-public class JumpoutClip : SkillClip<JumpoutBehaviour>
-{
-    [NotStored] public BattleActorNode? node;
-
-    protected override void Prepare(JumpoutBehaviour behaviour, PlayableGraph graph) => behaviour.node = node;
-}
+public class JumpoutClip : NodeClip<JumpoutBehaviour>;
 
 [Stored]
 [NotPatchable]
-public class JumpoutBehaviour : PlayableBehaviour
+public class JumpoutBehaviour : NodeBehaviour
 {
     [Stored]
     public struct Param()
@@ -43,7 +31,6 @@ public class JumpoutBehaviour : PlayableBehaviour
 
     public Param outter = new();
     public int jumpoutLayer = -1;
-    [NotStored] public BattleActorNode? node;
 
     private Card? jumperCard;
 

@@ -69,34 +69,21 @@ public class AnimationTriggerClip : SkillClip<AnimationTriggerBehaviour>
     protected override void Prepare(AnimationTriggerBehaviour behaviour, PlayableGraph graph) => behaviour.animator = animator;
 }
 
-/// <summary>Once in each run, at the latest when it ends.</summary>
 [Stored]
 [NotPatchable]
-public class AnimationTriggerBehaviour : PlayableBehaviour
+public class AnimationTriggerBehaviour : MomentBehaviour
 {
     /// <summary>False takes a trigger back.</summary>
     public bool setOrReset = true;
 
     public string trigger = "";
     [NotStored] public Animator? animator;
-    [NotStored] public bool excuted;
 
-    public void ExeEvent()
+    public override void ExeEvent()
     {
         if (animator == null) return;
         if (setOrReset) animator.Trigger(trigger);
         else animator.ResetTrigger(trigger);
-    }
-
-    public override void OnPlay(Playable playable, FrameInfo frame) => ExecuteOnce();
-
-    public override void OnGraphStop(Playable playable) => ExecuteOnce();
-
-    private void ExecuteOnce()
-    {
-        if (excuted) return;
-        excuted = true;
-        ExeEvent();
     }
 }
 
@@ -192,26 +179,14 @@ public class PlayablePrefabBehaviour : PlayableBehaviour
 
 /// <summary>Moves a whole place by a recorded motion, window and bars included.</summary>
 [NotPatchable]
-public class TransformAnimationTrack : NodeTrack
-{
-    protected override void HandOver(TimelinePlayer player)
-    {
-        var bound = player.GetBinding<BattleActorNode>(this);
-        foreach (var clip in Own<TransformAnimationClip>()) clip.node = bound;
-    }
-}
+public class TransformAnimationTrack : NodeTrack;
 
 [NotPatchable]
-public class TransformAnimationClip : SkillClip<TransformAnimationBehaviour>
-{
-    [NotStored] public BattleActorNode? node;
-
-    protected override void Prepare(TransformAnimationBehaviour behaviour, PlayableGraph graph) => behaviour.node = node;
-}
+public class TransformAnimationClip : NodeClip<TransformAnimationBehaviour>;
 
 [Stored]
 [NotPatchable]
-public class TransformAnimationBehaviour : PlayableBehaviour
+public class TransformAnimationBehaviour : NodeBehaviour
 {
     public struct TransformSnapshot
     {
@@ -227,7 +202,6 @@ public class TransformAnimationBehaviour : PlayableBehaviour
     public bool shouldDistinguishNodeFoward;
 
     public bool shouldInvertYAxis;
-    [NotStored] public BattleActorNode? node;
 
     private SceneObject? dummy;
     private TransformSnapshot node_shot, mask_shot, hud_shot;

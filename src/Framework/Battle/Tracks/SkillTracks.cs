@@ -50,6 +50,13 @@ public abstract class SkillTrack : TimelineTrack
 public abstract class NodeTrack : SkillTrack
 {
     public override Type? BoundKind => typeof(BattleActorNode);
+
+    protected override void HandOver(TimelinePlayer player)
+    {
+        var bound = player.GetBinding<BattleActorNode>(this);
+        foreach (var clip in Clips)
+            if (clip.Asset is INodeClip own) own.node = bound;
+    }
 }
 
 /// <summary>Its behaviours are copies of a template, to which content gives its values.</summary>
@@ -69,6 +76,48 @@ public abstract class SkillClip<T> : PlayableAsset where T : PlayableBehaviour, 
 
     /// <summary>Tells a new behaviour what only this run knows.</summary>
     protected virtual void Prepare(T behaviour, PlayableGraph graph) { }
+}
+
+public interface INodeClip
+{
+    BattleActorNode? node { get; set; }
+}
+
+/// <summary>Acts on the place that its track is bound to.</summary>
+[NotPatchable]
+public abstract class NodeClip<T> : SkillClip<T>, INodeClip where T : NodeBehaviour, new()
+{
+    public BattleActorNode? node { get; set; }
+
+    protected override void Prepare(T behaviour, PlayableGraph graph) => behaviour.node = node;
+}
+
+[Stored]
+[NotPatchable]
+public abstract class NodeBehaviour : PlayableBehaviour
+{
+    [NotStored] public BattleActorNode? node;
+}
+
+/// <summary>Something that happens once in each run, at the latest when it ends.</summary>
+[Stored]
+[NotPatchable]
+public abstract class MomentBehaviour : PlayableBehaviour
+{
+    [NotStored] public bool excuted;
+
+    public override void OnPlay(Playable playable, FrameInfo frame) => ExecuteOnce();
+
+    public override void OnGraphStop(Playable playable) => ExecuteOnce();
+
+    public abstract void ExeEvent();
+
+    private void ExecuteOnce()
+    {
+        if (excuted) return;
+        excuted = true;
+        ExeEvent();
+    }
 }
 
 /// <summary>Behaviours whose values can lie in an asset of their own, found by a name.</summary>
