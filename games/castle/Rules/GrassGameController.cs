@@ -93,7 +93,13 @@ public sealed class GrassGameController : Component
     public List<GrassSodier> GetAllSodier() => _allSodiers;
 
     /// <summary>The highest one.</summary>
-    public GrassSodier? GetFirstSodier() => _allSodiers.MaxBy(soldier => soldier.Transform.Position.Y);
+    public GrassSodier? GetFirstSodier()
+    {
+        var (first, highest) = (default(GrassSodier), float.NegativeInfinity);
+        foreach (var soldier in _allSodiers)
+            if (soldier.Transform.Position.Y is var height && height > highest) (first, highest) = (soldier, height);
+        return first;
+    }
 
     /// <summary>The leftmost of those who hold the castle, or fight.</summary>
     public GrassEnemy? GetFirstEnemy() =>

@@ -100,8 +100,8 @@ public static partial class DoorsLevels
         var screen = root.Room("Runner", 0, 0, 720, 1280);
         screen.Object.Get<Rectangle>()!.Fill();
         var guide = screen.Room("Guide", 0, 0, 720, 1280);
-        var hand = widgets.Show(guide.Object.Transform, "icon/hand", "Hand");
-        hand.Rectangle.Pin(0.5f, 0).Put(-112, 112, 96, 96);
+        var hand = widgets.Show(guide.Object.Transform, "hint/point", "Hand");
+        hand.Rectangle.Pin(0.5f, 0).Put(-112, 112, 116, 96);
 
         var progress = widgets.Show(screen.Object.Transform, "pill/dark", "ProgressBG");
         progress.Rectangle.Pin(0.5f, 1).Put(0, -118, 380, 38);
