@@ -156,14 +156,23 @@ public sealed class QuiltHill : Component
     {
         if (GameMgr.Instance.HasBegun) return;
         idle = World.Input.IsHeld ? 0 : idle + Clock.Delta;
-        var next = Array.Find(Solution, index => !GameMgr.Instance.Posts.Contains(index) && Grid.IsWalkable(index));
-        var isShown = (ShowsFirst || idle > Patience) && Array.Exists(Solution, index => index == next) && GameMgr.Instance.Posts.All(Solution.Contains);
-        if (isShown != Ring.Object.IsActive) Ring.Object.SetActive(isShown);
-        if (!isShown) return;
-        Ring.Position = Lift(PathGrid.PlaceOf(next), 0.03f);
+        var next = ShowsFirst || idle > Patience ? NextPost() : null;
+        if (next != null != Ring.Object.IsActive) Ring.Object.SetActive(next != null);
+        if (next == null) return;
+        Ring.Position = Lift(PathGrid.PlaceOf(next.Value), 0.03f);
         if (Hand == null) return;
         Hand.PutOver(Ring.Position);
         Hand.LocalScale = new(1 + 0.1f * MathF.Sin((float)Clock.Time * 6));
+    }
+
+    /// <summary>None for who goes a way of his own.</summary>
+    private int? NextPost()
+    {
+        foreach (var post in GameMgr.Instance.Posts)
+            if (!Solution.Contains(post)) return null;
+        foreach (var post in Solution)
+            if (!GameMgr.Instance.Posts.Contains(post) && Grid.IsWalkable(post)) return post;
+        return null;
     }
 
     private static (int, int) Key(int a, int b) => (Math.Min(a, b), Math.Max(a, b));
