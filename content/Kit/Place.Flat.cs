@@ -70,13 +70,13 @@ public sealed partial class Place
         var sign = Picture("skin/sign/cream", 210, 22, 300, 80).Named("Goal");
         sign.Label(goal, 10, 32, 280, 36, 26).With<Text>(text => (text.Wraps, text.LeastSize) = (false, 17));
         if (word != "") Part(word, 36, 130, TextAlignment.MiddleRight);
-        level = word == "" ? Part("1", 50, 200, TextAlignment.MiddleCenter) : Part("1", 171, 79, TextAlignment.MiddleLeft);
+        level = word == "" ? Part("1", 10, 280, TextAlignment.MiddleCenter) : Part("1", 171, 79, TextAlignment.MiddleLeft);
         return sign;
 
         Text Part(string text, float x, float width, TextAlignment alignment)
         {
             var label = sign.Label(text, x, 8, width, 26, 19).Part<Text>();
-            (label.Color, label.Alignment) = (Look.InkSoft, alignment);
+            (label.Color, label.Alignment, label.Wraps, label.LeastSize) = (Look.InkSoft, alignment, false, 14);
             return label;
         }
     }

@@ -62,15 +62,17 @@ public static class BallTrainLevels
 
     private static BattleView Interface(Place game)
     {
-        game.LevelSign("To the ice cream van", out var level);
+        game.LevelSign("To the ice cream van", out var level, "");
         var track = game.Picture("skin/pill/dark", 210, 116, 300, 24).Named("Track");
         var bar = track.Bar("energy", 0, 6, 5, 288, 14);
         var tip = game.Sign("Tap to start", 290, 1060, 400, 44).With<Nod>();
         var count = game.Sign("1", 0, 0, 200, 76).Object.Get<Text>()!;
         count.Rectangle.Pin(0.5f, 0.5f);
         return game.Group("Signs").With<GameSigns>().Part<BattleView>(view =>
-            (view.Text_LV, view.Text_Tip, view.textBallNum, view.def_textBallNum, view.Img_Bar) =
-                (level, tip.Object, count, new(0, 170), bar.Part<Bar>().Fill!));
+        {
+            (view.Text_LV, view.Names) = (level, [.. Course.All.Select(course => course.Name)]);
+            (view.Text_Tip, view.textBallNum, view.def_textBallNum, view.Img_Bar) = (tip.Object, count, new(0, 170), bar.Part<Bar>().Fill!);
+        });
     }
 
     private static SceneObject Penguin(Place ball)

@@ -101,9 +101,10 @@ public static class DressupLevels
 
     private static (HpBar, HpTipMgr, BattleView) Interface(Place game)
     {
-        game.LevelSign("Be lovely for the ball", out var level);
+        game.LevelSign("Be lovely for the ball", out var level, "");
         var tip = game.Sign("Tap to start", 60, 1096, 600, 40).With<Nod>();
-        var view = game.Group("Signs").With<GameSigns>().Part<BattleView>(shown => (shown.Text_LV, shown.Text_Tip) = (level, tip.Object));
+        var view = game.Group("Signs").With<GameSigns>().Part<BattleView>(shown =>
+            (shown.Text_LV, shown.Names, shown.Text_Tip) = (level, [.. Track.All.Select(track => track.Name)], tip.Object));
 
         var frame = game.Room("State", 0, 0, 200, 200);
         Centre(frame);

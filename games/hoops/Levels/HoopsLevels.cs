@@ -101,11 +101,11 @@ public static class HoopsLevels
         var icons = new[] { ("runner", 8), ("tocktock", -8) }.Select(face => bar.Picture($"portraits/{face.Item1}", 0, 0, 54, 54)
             .Part<Image>(shown => shown.Rectangle.Pin(0.5f, 0.5f).Put(-243, face.Item2, 54, 54))).ToArray();
         var tip = game.Sign("Tap to start", 60, 1040, 600, 44).Object.Get<Text>()!;
-        game.LevelSign("Be first at the rocket", out var level);
+        game.LevelSign("Be first at the rocket", out var level, "");
         var time = game.Label("", 0, 0, 10).Hidden().Object.Get<Text>()!;
         return bar.Part<BattleView>(view =>
         {
-            (view.Text_LV, view.Text_Tip, view.Text_Time) = (level, tip, time);
+            (view.Text_LV, view.Names, view.Text_Tip, view.Text_Time) = (level, [.. Race.All.Select(race => race.Name)], tip, time);
             (view.Icon_Player, view.Icon_Ai, view.p2, view.p3) = (icons[0], icons[1], two, three);
         });
 

@@ -105,7 +105,8 @@ public static class SeparateLevels
         var seconds = clock.Sign("5", 6, 13, 60, 34).Object.Get<Text>()!;
         return sign.Part<BattleView>(view =>
         {
-            (view.Text_lv, view.LevelWord, view.DeadTime, view.Text_DeadTime) = (level, "Level ", clock.Object, seconds);
+            (view.Text_lv, view.LevelWord, view.Names) = (level, "", [.. Ring.All.Select(ring => ring.Name)]);
+            (view.DeadTime, view.Text_DeadTime) = (clock.Object, seconds);
             (view.Btn_Home, view.Btn_ReSet) =
                 (ring.SignButton("back", 20).Named("Back").Object.Get<Button>()!, ring.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);
             (view.ImgWin, view.ImgFail) = (Result("portraits/gold cup"), Result("portraits/cream splash"));

@@ -24,7 +24,10 @@ public sealed class BattleView : Component
     /// <summary>Before the number of the level.</summary>
     public string LevelWord = "关卡 ";
 
-    public void UpdateLv(int lv) => Text_lv.Content = $"{LevelWord}{lv}";
+    /// <summary>Of the levels, if they have names.</summary>
+    public string[] Names = [];
+
+    public void UpdateLv(int lv) => Text_lv.Content = LevelWord + LevelSigns.Title(lv, Names);
 
     public void ShowDeadTime() => DeadTime.SetActive(true);
 

@@ -34,13 +34,14 @@ public static class SheepLevels
     [Scene(Home + "ui.prefab")]
     public static void Interface(Place root)
     {
-        var sign = root.LevelSign("Let them sleep", out var level);
+        var sign = root.LevelSign("Let them sleep", out var level, "");
         var posts = root.Picture("skin/pill/dark", 290, 114, 140, 46);
         posts.Picture("portraits/lantern post", 6, -6, 54, 54);
         var left = posts.Sign("X 1", 58, 3, 74, 29).Object.Get<Text>()!;
         var (good, bad) = (Result("Good morning!"), Result("Caught!"));
         sign.With<UIPanel>(panel =>
         {
+            panel.Names = [.. Pasture.All.Select(pasture => pasture.Name)];
             (panel.mTxtLv, panel.mTxtNum, panel.mImageSuccess, panel.mImageFail) = (level, left, good, bad);
             (panel.mBtnHome, panel.mBtnRefresh) =
                 (root.SignButton("back", 20).Named("Back").Object.Get<Button>()!, root.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);

@@ -6,6 +6,10 @@ public sealed class UIPanel : Component
     public Button mBtnRefresh = null!;
     public Button mBtnHome = null!;
     public Text mTxtLv = null!;
+
+    /// <summary>Of the levels.</summary>
+    public string[] Names = [];
+
     public Text mTxtNum = null!;
     public Image mImageSuccess = null!;
     public Image mImageFail = null!;
@@ -40,7 +44,7 @@ public sealed class UIPanel : Component
 
     protected override void OnStart()
     {
-        mTxtLv.Content = $"{LevelMgr.Instance.levelId}";
+        mTxtLv.Content = LevelSigns.Title(LevelMgr.Instance.levelId, Names);
         mBtnRefresh.Clicked.Add(ReFreshClick);
         mBtnHome.Clicked.Add(HomeClick);
     }
