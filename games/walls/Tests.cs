@@ -31,7 +31,7 @@ public class WallsTests
         {
             player.Drag(0.2f, At(player, -1, -1 - 0.4f * lines.nClick), At(player, 1, -1 - 0.4f * lines.nClick));
             player.Seconds(0.2f);
-            Assert.Equal((stars, stars), (lines.Stars, lines.Marks.Count(mark => mark.Color == Color.White)));
+            Assert.Equal((stars, stars), (lines.Stars, lines.Marks.Count(mark => mark.Opacity == 1)));
         }
     }
 

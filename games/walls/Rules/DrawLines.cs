@@ -10,8 +10,6 @@ public sealed class DrawLines : Component
 
     private const float Shortest = 0.5f, PopTime = 0.12f, Shown = 1, Mass = 5, Stickiness = 120;
 
-    private static readonly Color Lost = new(0.2f, 0.16f, 0.35f, 0.5f);
-
     public Pen Pen = null!;
 
     /// <summary>What a wall hangs on: a body that slides, but neither falls nor tips.</summary>
@@ -29,6 +27,7 @@ public sealed class DrawLines : Component
     public Image[] Marks = [];
 
     private readonly List<Transform> rosettes = [];
+    private StarMark[] marks = [];
     private float ntime;
 
     /// <summary>How many walls there are.</summary>
@@ -45,6 +44,7 @@ public sealed class DrawLines : Component
         Pen.Began += Begin;
         Pen.Drawn += Pipe;
         Pen.Done += Finish;
+        marks = [.. Marks.Select(static (star, i) => new StarMark(star, i + 0.5f))];
     }
 
     protected override void OnUpdate()
@@ -117,7 +117,7 @@ public sealed class DrawLines : Component
         }
 
         nClick++;
-        foreach (var lost in Marks.Skip(Stars)) lost.ColorTo(Lost, PopTime);
+        foreach (var mark in marks) mark.Show(Stars);
         var body = Pen.Line!.Add<Body3D>();
         (body.Mass, body.GravityShare, body.Drag, body.SpinDrag, body.Frozen) = (Mass, 0, Stickiness, Stickiness, Axes.MoveY | Axes.TurnX | Axes.TurnZ);
         Strokes.MakeSolid(Pen.Line, Thick);
