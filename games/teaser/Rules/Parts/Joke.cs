@@ -48,6 +48,9 @@ public sealed class Joke : Component
     private const float BubbleSeconds = 1.7f, LetterSize = 0.3f;
     private const int InFront = 900;
 
+    /// <summary>The question covers all above, as a share of half the screen.</summary>
+    private const float UnderQuestion = 0.57f;
+
     public List<JokeAct> Acts = [];
 
     /// <summary>When its object is switched on, such as at the end of a question.</summary>
@@ -150,7 +153,8 @@ public sealed class Joke : Component
 
         var (eye, height) = (World.MainCamera!, who.Object.Get<SpriteRenderer>() is { } frame ? frame.Bounds.Size.Y / 2 : 0.5f);
         var room = eye.HalfHeight * eye.Aspect - size.X / 2 - 0.1f;
-        bubble.Transform.Position = new(Math.Clamp(who.Position.X, -room, Math.Max(-room, room)), who.Position.Y + height + 0.45f, -4.5f);
+        bubble.Transform.Position = new(Math.Clamp(who.Position.X, -room, Math.Max(-room, room)),
+            Math.Min(who.Position.Y + height + 0.45f, eye.HalfHeight * UnderQuestion), -4.5f);
         bubble.Transform.LocalScale = Vector3.Zero;
         bubble.Transform.ScaleTo(1, 0.2f).Ease(Ease.BackOut);
         bubble.Destroy(BubbleSeconds);
