@@ -15,6 +15,8 @@ public sealed record CartsDuel(Cart Ours, Cart Theirs)
 {
     public string Place { get; init; } = "arena";
 
+    public string Name { get; init; } = "";
+
     public string Hint { get; init; } = "";
 
     /// <summary>How far each stands from the middle.</summary>
@@ -272,10 +274,12 @@ public static class CartsArena
         fight.cameraController = eye.Part<CameraController>(follow => (follow.target1, follow.offset) =
             (rider, eye.Object.Transform.Position - rider.Position));
         // The rival as he is, over the upper edge of the sheet.
-        level.Group("RawImageCamera").At(Eye.X, 1.06f, -duel.Apart - 0.1f).Turned(90).With<Camera>(camera =>
+        const float hat = 1.2f, away = 7.84f;
+        var half = (duel.Theirs.Seat.Y + hat) / 2;
+        level.Group("RawImageCamera").At(Eye.X, half, -duel.Apart - 0.1f).Turned(90).With<Camera>(camera =>
         {
             (camera.IsMain, camera.Clearing, camera.Depth, camera.LayerMask) = (false, Clearing.Depth, 1, 1 << GameManager.Enemies);
-            (camera.FieldOfView, camera.Area) = (15.4f, new(0.34f, 0.607f, 0.66f, 0.265f));
+            (camera.FieldOfView, camera.Area) = (2 * MathF.Atan(half / away) * 180 / MathF.PI, new(0.2f, 0.607f, 0.8f, 0.265f));
         });
     }
 
@@ -304,7 +308,7 @@ public static class CartsArena
     private static void AddSigns(Place level, CartsDuel duel, int number)
     {
         var sign = level.LevelSign("Build a chariot", out var name, "");
-        level.Group("Signs").With<GameSigns>(signs => signs.Hint = duel.Hint);
+        level.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{number} · {duel.Name}", duel.Hint));
         level.With<ScrollRectItem>(item => (item.names, item.monos) = (["levelName"], [name]));
         level.With<LevelEnter>(enter =>
         {

@@ -21,28 +21,30 @@ public static class CartsLevels
         new(new("captain", (-0.35f, 1.2f), [(-0.8f, 0.36f), (0.4f, 0.36f)], [(Flail, 0.72f, 1.6f)])
         {
             Lines = [[(-0.8f, 0.36f), (-0.72f, 0.8f), (-0.35f, 1.08f), (0.1f, 0.85f), (0.4f, 0.36f), (0.75f, 0.75f), (0.85f, 1.2f), (0.72f, 1.6f)]],
-        }, new("general", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], []) { Lines = [Frame] }) { Hint = "Tie the wheels to the seat" },
+        }, new("general", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], []) { Lines = [Frame] }) { Name = "First chariot", Hint = "Tie the wheels to the seat" },
         new(new("captain", (-0.1f, 1.85f), [(-1, 0.36f), (-0.25f, 0.36f), (0.6f, 0.36f)], [(Flail, 0.85f, 1.6f)])
         {
             Lines = [[(-1, 0.36f), (-0.75f, 1), (-0.1f, 1.75f), (0.45f, 1.6f), (0.85f, 1.6f), (0.85f, 1), (0.6f, 0.36f)]],
-        }, new("general", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Ram, 0.5f, 0.75f)]) { Lines = [Frame] }) { Hint = "Broad chariots stand" },
+        }, new("general", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Ram, 0.5f, 0.75f)]) { Lines = [Frame] }) { Name = "The broad one",
+            Hint = "Broad chariots stand" },
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.2f, 0.36f)], [(Hammer, 0.45f, 1f), (Lance, 0.95f, 1.8f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.4f, 1), (0, 0.8f), (0.2f, 0.36f), (0.75f, 0.8f), (0.95f, 1.3f), (0.95f, 1.8f)]],
         }, new("corsair", (-0.1f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
-            [(Saw, 0.55f, 1.25f)]) { Lines = [Frame, Pillar, [(0.45f, 0.85f), (0.55f, 1.25f)]] }) { Hint = "Who reaches farther?", Ink = 260 },
+            [(Saw, 0.55f, 1.25f)]) { Lines = [Frame, Pillar, [(0.45f, 0.85f), (0.55f, 1.25f)]] }) { Name = "Long arms", Hint = "Who reaches farther?",
+            Ink = 260 },
         new(new("captain", (-0.3f, 1.12f), [(-1, 0.36f), (-0.3f, 0.36f), (0.6f, 0.36f)], [(Plough, 0.95f, 0.75f)])
         {
             Lines = [[(-1, 0.36f), (-0.65f, 0.7f), (-0.3f, 0.36f), (-0.3f, 1), (0.2f, 0.8f), (0.6f, 0.36f), (0.95f, 0.75f)]],
         }, new("corsair", (-0.1f, 1.12f), [(-0.8f, 0.31f), (0, 0.31f), (0.7f, 0.31f)], [(Plough, 0.95f, 0.7f)])
         {
             Lines = [[(-0.8f, 0.31f), (-0.5f, 0.75f), (0, 0.9f), (0.4f, 0.75f), (0.95f, 0.7f)], [(0, 0.31f), (0, 0.8f)], [(0.7f, 0.31f), (0.7f, 0.7f)]],
-        }) { Place = "harbour", Hint = "Push him into the water", Tactic = CartsTactic.Push, Pier = 3.4f },
+        }) { Place = "harbour", Name = "On the pier", Hint = "Push him into the water", Tactic = CartsTactic.Push, Pier = 3.4f },
         new(new("captain", (-0.3f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Cannon, 0.45f, 1.7f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.3f, 1), (0.2f, 0.8f), (0.45f, 0.36f), (0.6f, 0.9f), (0.45f, 1.7f)]],
         }, new("corsair", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Saw, 0.6f, 1.5f)]) { Lines = [Frame, [(0.5f, 0.8f), (0.6f, 1.5f)]] })
-            { Place = "harbour", Hint = "Keep away and let it fire", Tactic = CartsTactic.Shoot, Pier = 4.8f, Apart = 2.6f },
+            { Place = "harbour", Name = "Cannon duel", Hint = "Keep away and let it fire", Tactic = CartsTactic.Shoot, Pier = 4.8f, Apart = 2.6f },
         new(new("captain", (-0.35f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Cannon, 0.45f, 2)])
         {
             Lines =
@@ -53,33 +55,33 @@ public static class CartsLevels
         }, new("viking", (-0.2f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)], [(Cannon, 0.5f, 1.7f)])
         {
             Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.5f, 1.7f)], [(0.5f, 0.8f), (0.75f, 1), (0.95f, 1.4f), (0.95f, 2.1f)]],
-        }) { Hint = "Ink is armour, too", Apart = 1.9f, IsBarred = true, Tactic = CartsTactic.Stand },
+        }) { Name = "Over the crates", Hint = "Ink is armour, too", Apart = 1.9f, IsBarred = true, Tactic = CartsTactic.Stand },
         new(new("captain", (-0.35f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Hammer, 0.55f, 1.5f), (Saw, 0.95f, 0.6f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.35f, 1), (0.1f, 0.8f), (0.4f, 0.36f), (0.95f, 0.6f)]],
         }, new("viking", (0, 1.5f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Saw, 0.65f, 1.6f)])
         {
             Lines = [[(-0.6f, 0.31f), (-0.3f, 0.55f), (0.3f, 0.55f), (0.6f, 0.31f)], [(0, 0.6f), (0, 1.4f)], [(0, 1.3f), (0.3f, 1.4f), (0.65f, 1.6f)]],
-        }) { Place = "castle yard", Hint = "He hangs on one thread" },
+        }) { Place = "castle yard", Name = "By a thread", Hint = "He hangs on one thread" },
         new(new("captain", (-0.2f, 1.12f), [(-1.15f, 0.36f), (-0.5f, 0.36f), (0.15f, 0.36f), (0.8f, 0.36f)], [(Flail, 1, 1.75f)])
         {
             Lines = [[(-1.15f, 0.36f), (-0.8f, 0.75f), (-0.5f, 0.36f), (-0.2f, 1), (0.15f, 0.36f), (0.5f, 0.8f), (0.8f, 0.36f)],
                 [(0.5f, 0.8f), (0.9f, 1.3f), (1, 1.75f)]],
         }, new("viking", (-0.25f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
             [(Lance, 0.75f, 1.1f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.1f)]] })
-            { Place = "castle yard", Hint = "Some wheels will be lost" },
+            { Place = "castle yard", Name = "Spare wheels", Hint = "Some wheels will be lost" },
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.35f, 0.36f)], [(Loose, 0.8f, 1.7f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.4f, 1), (0, 0.8f), (0.35f, 0.36f), (0.8f, 0.9f), (0.9f, 1.5f), (0.8f, 1.7f)]],
         }, new("iron boxer", (0, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
             [(Saw, 0.8f, 1.75f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.8f, 1.75f)]] })
-            { Place = "castle yard", Hint = "It swings" },
+            { Place = "castle yard", Name = "The flail", Hint = "It swings" },
         new(new("captain", (-0.3f, 1.12f), [(-1, 0.36f), (-0.2f, 0.36f), (0.6f, 0.36f)], [(Plough, 0.95f, 0.8f)])
         {
             Lines = [[(-1, 0.36f), (-0.65f, 0.7f), (-0.2f, 0.36f), (-0.3f, 1), (0.2f, 0.8f), (0.6f, 0.36f), (0.95f, 0.8f), (0.95f, 1.3f), (0.8f, 1.8f),
                 (0.5f, 2.3f)]],
         }, new("iron boxer", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Lance, 1, 1.6f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (1, 1.6f)], Screen] })
-            { Place = "castle yard", Hint = "Be in the middle in the end", Tactic = CartsTactic.Push, IsHurried = true },
+            { Place = "castle yard", Name = "Giant wheels", Hint = "Be in the middle in the end", Tactic = CartsTactic.Push, IsHurried = true },
     ];
 
     [Parcels]

@@ -21,7 +21,7 @@ public sealed class LevelEnter : Component
 
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject EndWheel)
     {
-        if (itemList.Get("levelName") is Text sign) sign.Content = $"Level {levelId}";
+        if (itemList.Get("levelName") is Text sign) sign.Content = GameSigns.TitleOf(World, levelId);
         wheelP = EndWheel;
         InkCartsEnter.Instance.EndGameAction += StopWheel;
         Fight.gameStartEvent2 += StartTimer;

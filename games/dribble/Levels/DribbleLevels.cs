@@ -19,7 +19,7 @@ public static class DribbleLevels
 
     private static void Make(Place level, Pitch pitch, int number)
     {
-        level.With<GameSigns>(signs => signs.Hint = pitch.Hint);
+        level.With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{number + 1} · {pitch.Name}", pitch.Hint));
         Around(level, pitch.Scene);
         foreach (var deck in pitch.Decks) AddDeck(level, pitch.Scene, deck);
         foreach (var hole in pitch.Holes) AddHole(level, pitch.Scene, hole);

@@ -16,7 +16,7 @@ public sealed class InGameUI : Component
     public void InitUI(int levelId)
     {
         mLevelId = levelId;
-        mLevelTxt.Content = $"{levelId}";
+        mLevelTxt.Content = GameSigns.TitleOf(World, levelId);
         ClearAllGuide();
     }
 

@@ -5,7 +5,7 @@ namespace Content.GliderGame;
 /// <summary>From a straight drop to a great wheel. The line is where the hands are: legs hang three steps lower.</summary>
 public static class GliderLevels
 {
-    private sealed record Level((float X, float Y) Start, (float X, float Y)[] Answer, Action<GliderSite> Build)
+    private sealed record Level(string Name, (float X, float Y) Start, (float X, float Y)[] Answer, Action<GliderSite> Build)
     {
         public string Mood { get; init; } = "candy fair";
 
@@ -16,46 +16,46 @@ public static class GliderLevels
 
     private static readonly Level[] All =
     [
-        new((-2.5f, 3), [(-1, 3.2f), (1.2f, 2.2f), (2.3f, -0.3f)], site => site.Cake(2.3f, -5.6f)) { Hint = "Draw where to fly" },
-        new((-2.5f, 3), [(-1.6f, 4.6f), (0, 4.9f), (1.6f, 4), (2.4f, -0.2f)], site =>
+        new("First flight", (-2.5f, 3), [(-1, 3.2f), (1.2f, 2.2f), (2.3f, -0.3f)], site => site.Cake(2.3f, -5.6f)) { Hint = "Draw where to fly" },
+        new("Long legs", (-2.5f, 3), [(-1.6f, 4.6f), (0, 4.9f), (1.6f, 4), (2.4f, -0.2f)], site =>
         {
             site.Cake(2.4f, -5.6f);
             site.Saw(0, -1.4f);
         }) { Hint = "His legs hang low" },
-        new((-2.7f, 2.6f), [(-1.6f, 3.9f), (1.2f, 3.9f), (2.5f, 3), (2.5f, -0.2f)], site =>
+        new("Thank you, hammer", (-2.7f, 2.6f), [(-1.6f, 3.9f), (1.2f, 3.9f), (2.5f, 3), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Wall(0.7f, -5.9f, 0.4f);
             site.Hammer(0.7f, 6.7f, 30, 0.8f);
         }) { Hint = "Let him swing" },
-        new((-2.7f, 4), [(-2.7f, 0.4f), (0, 0.2f), (0, 4.6f), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
+        new("Candy floss", (-2.7f, 4), [(-2.7f, 0.4f), (0, 0.2f), (0, 4.6f), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Floss(-1.3f, 3.6f, 1.1f, 4.6f);
             site.Floss(1.25f, 1, 1.1f, 5);
         }) { Hint = "Nobody draws through floss" },
-        new((-2.8f, 2.4f), [(-2.1f, 3), (0.5f, 2)], site =>
+        new("Let go!", (-2.8f, 2.4f), [(-2.1f, 3), (0.5f, 2)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Floss(-0.95f, 2.2f, 1.3f, 10.6f);
         }) { Hint = "He flies on by himself" },
-        new((-2.8f, 3.6f), [(-1.4f, 2.7f), (0, 2.4f), (1.4f, 2.4f), (2.6f, -0.2f)], site =>
+        new("Hot hoop", (-2.8f, 3.6f), [(-1.4f, 2.7f), (0, 2.4f), (1.4f, 2.4f), (2.6f, -0.2f)], site =>
         {
             site.Cake(2.6f, -5.6f);
             site.Hoop(0, 0.6f, 5);
         }) { Hint = "Through it, legs too" },
-        new((-2.8f, 4.6f), [(0.4f, 5), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
+        new("Bats over the harbour", (-2.8f, 4.6f), [(0.4f, 5), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Bat(-1.6f, 1.2f, 0.4f);
             site.Bat(1.2f, -1.6f, -1.4f);
         }) { Mood = "harbour", Hint = "Over the bats" },
-        new((2.8f, 3), [(1.4f, 2.7f), (-2.4f, 2.2f), (-2.5f, -0.2f)], site =>
+        new("Closing time", (2.8f, 3), [(1.4f, 2.7f), (-2.4f, 2.2f), (-2.5f, -0.2f)], site =>
         {
             site.Cake(-2.5f, -5.6f);
             site.Gate(0, 7.6f, -0.6f, 1);
         }) { Mood = "harbour", Hint = "Short is quick", LooksLeft = true },
-        new((-2.8f, 4), [(-1, 3.6f), (0, 2.4f), (0, -0.1f)], site =>
+        new("Three soups", (-2.8f, 4), [(-1, 3.6f), (0, 2.4f), (0, -0.1f)], site =>
         {
             site.Soup(-3.1f, 3.3f, -4.7f, EEnvironmentType.Water);
             site.Soup(0, 2.9f, -4.7f, EEnvironmentType.Magma);
@@ -63,7 +63,7 @@ public static class GliderLevels
             site.Rims(-1.45f, 1.45f);
             GliderSite.Floats(site.Cake(0, -5.2f, 1.15f), -1.2f, 1.2f);
         }) { Mood = "roofs", Hint = "Aim where it will be" },
-        new((-2.8f, 4.4f), [(-2, 2.4f), (0.8f, 5.2f), (2.75f, -0.2f)], site =>
+        new("The big wheel", (-2.8f, 4.4f), [(-2, 2.4f), (0.8f, 5.2f), (2.75f, -0.2f)], site =>
         {
             site.Cake(2.75f, -5.6f, 1.1f);
             site.Wheel(-1, -1.9f, 1.3f, 6);
@@ -74,7 +74,7 @@ public static class GliderLevels
     public static IEnumerable<Parcel> Levels() => All.Select((level, i) => Parcel.Of(string.Format(GameDefine.PREFAB_LEVEL, i + 1), place =>
     {
         level.Build(new(place, level.Mood));
-        place.Group("Signs").With<GameSigns>(signs => signs.Hint = level.Hint);
+        place.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{i + 1} · {level.Name}", level.Hint));
         var start = new Vector3(level.Start.X, level.Start.Y, 0);
         var guide = place.Group("Guide").Hidden();
         if (i == 0) guide.Dots(15, [level.Start, .. level.Answer]);

@@ -8,7 +8,7 @@ public sealed class InGameUI : Component
 
     public void InitUI(int levelId)
     {
-        mLevelTxt.Content = $"Level {levelId}";
+        mLevelTxt.Content = GameSigns.TitleOf(World, levelId);
         mVictoryFx.SetActive(false);
     }
 

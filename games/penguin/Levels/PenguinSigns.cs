@@ -35,7 +35,8 @@ internal static class PenguinSigns
         RectangleOf(done).Pivot = new(0, 0.5f);
         game.With<InGameUI>(signs =>
         {
-            (signs.signs, signs.hints) = (hint, [.. PenguinLevels.Rows.Select(static row => row.Hint)]);
+            (signs.signs, signs.names, signs.hints) =
+                (hint, [.. PenguinLevels.Rows.Select(static row => row.Name)], [.. PenguinLevels.Rows.Select(static row => row.Hint)]);
             (signs.Drawing, signs.mZeroPointTrans) = (drawing, RectangleOf(zero));
             (signs.mTipsGroup, signs.mTutorialGroup, signs.mLevelGroup, signs.mDistanceGroup) =
                 (GroupOf(tips), GroupOf(lesson), GroupOf(title), GroupOf(distance));

@@ -15,7 +15,7 @@ public sealed class InGameUI : Component
     /// <summary>What is new in each level is said by its sign.</summary>
     public GameSigns signs = null!;
 
-    public List<string> hints = [];
+    public List<string> names = [], hints = [];
 
     /// <summary>At each hundred metres.</summary>
     public Rectangle mSepLine = null!;
@@ -34,7 +34,8 @@ public sealed class InGameUI : Component
         levelID = levelId;
         mTotalDistance = LevelEnter.GetLevelSI(levelId).Distance;
         (mLevelTxt.Content, mStartTxt.Content, mEndTxt.Content) = ($"LEVEL{levelId}", "0m", $"{mTotalDistance}m");
-        signs.Hint = hints[(levelId - 1) % hints.Count];
+        var row = (levelId - 1) % names.Count;
+        (signs.Level, signs.Hint) = ($"{levelId} · {names[row]}", hints[row]);
         PlaceMarks();
         UpdateDistance(0);
     }

@@ -52,6 +52,9 @@ public sealed class GameSigns : Component
         if (world.Find<GameSigns>() is { } signs) signs.HideHint(forGood);
     }
 
+    /// <summary>For games that write it on a sign of their own: the name of the level, or its number.</summary>
+    public static string TitleOf(World world, int level) => world.Find<GameSigns>() is { } signs ? signs.TitleOf(level) : $"Level {level}";
+
     /// <summary>For the end of a game, if it has signs.</summary>
     public static void HideAll(World world)
     {
@@ -123,11 +126,13 @@ public sealed class GameSigns : Component
         if (Hand != null) Hand.SetActive(isShown);
     }
 
+    private string TitleOf(int level) => Level == "" ? $"Level {level}" : Level;
+
     private void AddGoal(Widgets widgets, Transform canvas, int level)
     {
         var slab = widgets.Show(canvas, "sign/cream", "Goal");
         var goal = widgets.Label(slab.Transform, Goal, 26, null, TextAlignment.MiddleCenter);
-        var name = widgets.Label(slab.Transform, Level == "" ? $"Level {level}" : Level, 19, Look.InkSoft, TextAlignment.MiddleCenter);
+        var name = widgets.Label(slab.Transform, TitleOf(level), 19, Look.InkSoft, TextAlignment.MiddleCenter);
         slab.Rectangle.Pin(0.5f, 1).Put(0, -Top, Math.Clamp(MathF.Max(WidthOf(goal) + 64, WidthOf(name) + 48), 200, WidestGoal), Height);
         goal.Rectangle.Fill(16, 10, 16, 32);
         name.Rectangle.Fill(0, 42, 0, 8);
