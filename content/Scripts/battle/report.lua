@@ -11,22 +11,23 @@ report.part_falls, report.parts = 1, {}
 local full_energy, first_weapon = 100, 13
 local layout_by_boss, no_boss = 1, -1
 
--- The upper edge of the screen cuts what stands high over their back row, and the signs there cover it: on a hat there is still room.
-local first_of_their_side, first_of_back_row, usual_height, back_row_height = 7, 10, 95, 48
-
-local function height_over(id) return id >= first_of_back_row and id < first_weapon and back_row_height or usual_height end
-
 -- Words stand on the chest, one over the other: above it is the face.
 local chest, line_height = -34, 34
 
--- What our heroes say hangs over them: a number that comes with it stays on the card.
-local below_speech = chest
+-- Numbers stand over the heads. Over their back row is the edge of the screen with its signs, but on a hat there is still room.
+local over_head, on_hat = 95, 48
+local first_of_their_side, first_of_back_row = 7, 10
+
+local function height_over(id, lower)
+  if id >= first_of_back_row and id < first_weapon then return lower and chest or on_hat end
+  return lower and on_hat or over_head
+end
 
 -- Whoever stands for the whole stage.
 local anybody
 
 -- A boss is so large that a number would stand on his face.
-local boss_id, beside_boss, lower_beside_boss = nil, 105, 30
+local boss_id, beside_boss = nil, 105
 
 local function aside(id) return id == boss_id and beside_boss or 0 end
 
@@ -37,17 +38,16 @@ local now, numbers = 0, {}
 local function is_lower(id)
   local last = numbers[id]
   if not last or last.line ~= now then
-    last = { line = now, lower = last ~= nil and now - last.line <= 2 and not last.lower }
+    last = { line = now, lower = last ~= nil and now - last.line == 1 and not last.lower }
     numbers[id] = last
   end
   return last.lower
 end
 
--- The sign over a critical one needs the room above.
+-- What our heroes say hangs over them: a number that comes with it stays on the card. The sign of a critical one needs the room above.
 local function height_of(change, is_crit)
   local id, lower = change[1], is_lower(change[1]) and not is_crit
-  if id == boss_id then return lower and lower_beside_boss or usual_height end
-  return lower and chest or change.says and id < first_of_their_side and below_speech or height_over(id)
+  return change.says and id < first_of_their_side and chest or height_over(id, lower)
 end
 
 -- Top, bottom and outline.
