@@ -33,6 +33,9 @@ public sealed class HangerManager : QuessaSingleton<HangerManager>
         hanger.Object.SetActive(true);
         hanger.Init(ID, pos);
         ZedovaVuvavuGame.levelsManager.LoadRopes(ropes);
+        // The key is a new one, too.
+        var (locks, padlock) = (ZedovaVuvavuGame.lockManager, ZedovaVuvavuGame.lockManager._curLocker);
+        if (padlock != null) locks.InstantiateNewLocker(padlock.ID, padlock.Transform.LocalPosition);
         return hanger;
     }
 }

@@ -97,6 +97,8 @@ public sealed class MenuLockRope : EditorPanel<MenuLockRope>
                 return;
             }
 
+            // A level has one lock: what an older one held could never be freed.
+            ropes.ClearLocks();
             ropes.SetLocks(indices, key);
             tarPos = new(place[0], place[1], place[2]);
             ZedovaVuvavuGame.lockManager.InstantiateNewLocker(key, tarPos);
