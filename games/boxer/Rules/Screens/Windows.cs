@@ -73,7 +73,8 @@ public sealed class BattleWindow : BaseWindowWrapper<BattleWindow>
     /// <summary>What else one must know, from the bell on.</summary>
     private static readonly (int Fight, string Text)[] Tips =
     [
-        (3, "Draw a circle: he whirls round"), (5, "Bright ring? Draw another one"), (6, "Step on the buttons"), (8, "Draw a triangle: he shakes them"),
+        (3, "Draw a circle: he whirls round"), (4, "Bright ring? Draw another one"), (5, "Shields stop gloves, not circles"), (6, "Step on the buttons"),
+        (8, "Draw a triangle: he shakes them"),
     ];
 
     private const string Pull = "Pull";
