@@ -34,6 +34,7 @@ public class JellyArenaTests
         var (player, match, rival) = Begin(host, mine, his);
         var me = match.mPlayer!;
         rival.Place = me.Place + new Vector2(0, 2);
+        match.Truce = 0;
         player.Seconds(3);
         Assert.Equal((isMine, !isMine), (me.IsAlive, rival.IsAlive));
         Assert.Equal(isMine ? [] : ["Finish False 51"], host.Heard);

@@ -52,6 +52,9 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     /// <summary>He wears the crown: the largest one, and with others as large as he is, the player or whoever came first.</summary>
     public RoleBehaviour? Leader { get; private set; }
 
+    /// <summary>Seconds in which nobody eats the player: he shall look about first.</summary>
+    [field: NotStored] public float Truce { get; set; } = 6;
+
     /// <summary>Whoever has swallowed the player.</summary>
     public RoleBehaviour? Eater { get; private set; }
 
@@ -161,6 +164,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         foreach (var role in roles) role.Crawl(seconds);
         if (CurGameState == EGameState.Battle)
         {
+            Truce -= seconds;
             Touch();
             if ((mCheckEmptyDropElpase += seconds) >= mCheckEmptyDropTime)
             {
@@ -334,6 +338,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     /// <summary>Finds out where two touch each other: with their heads, or with one of their cells.</summary>
     private void Meet(RoleBehaviour a, RoleBehaviour b)
     {
+        if (Truce > 0 && (a.Beats(b) ? b : a).IsPlayer) return;
         if (Vector2.Distance(a.Place, b.Place) < (a.Beats(b) ? a.EatRange + b.BodySize : b.EatRange + a.BodySize))
         {
             TriggerRoleAndRole(a, b);
