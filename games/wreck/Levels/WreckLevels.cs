@@ -50,7 +50,8 @@ public static partial class WreckLevels
     [
         new("Hook the tower", "1_1", "shaky tower", 14, new(0.2f, 4.4f, -1), [new(0.7f, 4.4f, 4)]),
         new("Over the roof", "1_2", "shaky house", 14, new(0.2f, 4, -1), [new(0.6f, 5.6f, 3), new(0.8f, 5, 6.5f), new(0.8f, 2.5f, 6.4f), new(0.8f, 2.4f, 4)]),
-        new("Hook a leg of it", "3_1", "shaky gate", 14, new(0.7f, 1.2f, -1), [new(-0.5f, 1.6f, 2), new(-0.9f, 1.6f, 4.6f)]),
+        new("Hook a leg of it", "3_1", "shaky gate", 14, new(0.7f, 1.2f, -1), [new(-0.5f, 1.6f, 2), new(-0.9f, 1.6f, 4.6f)])
+            { Part = (x, y, _) => y > 2 ? 0 : x < 3 ? 1 : 2, HeldBy = [1, 2, 1] },
         new("Let it fall on the hall", "7_1", "hall and tower", 14, new(-0.7f, 3.2f, -1), [new(1, 5.2f, 1), new(2.4f, 5.6f, 4.6f)])
             { Part = (x, y, z) => x == 1 && z == 1 ? 0 : y > 1 ? 1 : x < 3 ? 2 : 3, HeldBy = [-1, 0, 1, 1] },
         new("Find the weak floor", "4_1", "stilt tower", 14, new(0.2f, 1.6f, -1), [new(0.7f, 3.7f, 4)])
@@ -60,7 +61,7 @@ public static partial class WreckLevels
         new("Short rope", "7_2", "shaky tower", 8, new(-1.6f, 4, -1), [new(2, 4, 4)]) { Aside = 1.4f },
         new("Behind the board", "5_1", "wide house", 14, new(0.2f, 1.8f, -2), [new(0.6f, 5.4f, 1.6f), new(0.7f, 4.4f, 3), new(0.7f, 3, 4)]) { HasBoard = true },
         new("Go round the back", "9_1", "false front", 20, new(-0.9f, 3, -1), [new(0, 6.6f, 2), new(0.7f, 6.8f, 6.6f), new(0.8f, 3, 7.4f), new(0.8f, 2.8f, 4)])
-            { Forces = Firm, Part = (_, y, z) => z == 1 && y < 5 ? 1 : 0, HeldBy = [1, -1] },
+            { Forces = Firm, Part = (x, y, z) => z > 1 || y == 5 ? 0 : x < 3 ? 1 : 2, HeldBy = [1, 2, 1] },
     ];
 
     [Parcels]
