@@ -61,7 +61,9 @@ public sealed partial class Place
     }
 
     /// <summary>Back, again, level and goal, and a hint; see <see cref="GameSigns"/>.</summary>
-    public Place Signs(string goal, string hint = "") => Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
+    /// <param name="level">Its number and name, such as "7 · Old harbour".</param>
+    public Place Signs(string goal, string hint = "", string level = "") =>
+        Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Level) = (goal, hint, level));
 
     /// <summary>The same slab for games that write their level on it themselves.</summary>
     /// <param name="level">Shows the number, or more where there is no word before it.</param>

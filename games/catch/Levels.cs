@@ -147,7 +147,7 @@ public static class CatchLevels
         scene.Light(level.Light);
         scene.Backdrop(level.Place);
         scene.Song(level.Song);
-        var signs = scene.Signs(level.Goal, level.Hint).With<GameSigns>(shown => shown.Level = $"{number} · {level.Name}");
+        var signs = scene.Signs(level.Goal, level.Hint, $"{number} · {level.Name}");
         foreach (var (toy, x, y, size, turn) in level.Scenery) scene.Onlooker($"toys/{toy}", x, y, size, turn);
         if (level == Orchard)
         {

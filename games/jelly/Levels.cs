@@ -90,7 +90,7 @@ public static class JellyLevels
         if (isTight)
             foreach (var tool in new[] { "left tool", "right tool" }) cook.Object.Transform.FindDeep(tool)?.Object.DestroyNow();
         root.Onlooker("toys/strawberry", MathF.Min(1 - left, edge - 0.5f), Floor - 0.5f, 1.05f, 200);
-        root.Signs("Stay below the line", level.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {level.Name}");
+        root.Signs("Stay below the line", level.Hint, $"{number} · {level.Name}");
         root.Song("wiggle");
 
         glass.Flat("skin/jelly/glass", -5, level.Width + 2 * Wall, top - Floor + Wall).At(0, (top + Floor - Wall) / 2, 0);

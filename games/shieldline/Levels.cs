@@ -97,7 +97,7 @@ public static class ShieldLevels
         scene.Backdrop(level.Mood);
         if (level.HasWater) scene.Flat($"skin/day/water", -20).Sized(1.2f).At(0, -6.1f, 0);
         scene.Song("drawing");
-        scene.Signs(level.Goal, level.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {level.Name}");
+        scene.Signs(level.Goal, level.Hint, $"{number} · {level.Name}");
         scene.Group("Bar").With<GoalBar>(bar => (bar.ThreeStars, bar.TwoStars) = (1 - 1 / Spare, (1 - 1 / Spare) / 2));
         // Higher ones stand behind.
         foreach (var (x, top, width) in level.Lands) scene.Land(level.Mood, x, top, width, top > Ground ? -12 : -10);

@@ -62,7 +62,7 @@ public static class TargetsLevels
         Eye(scene, height, seen);
         scene.Ground(level.Ground);
         scene.Song(level.Song);
-        scene.Signs(level.Goal, level.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {level.Name}");
+        scene.Signs(level.Goal, level.Hint, $"{number} · {level.Name}");
         scene.Group("Bar").With<GoalBar>(bar => bar.Icon = "clock");
         Tally(scene, level);
 

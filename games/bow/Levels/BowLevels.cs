@@ -217,7 +217,7 @@ public static class BowLevels
 
     private static void Build(Place level, Plan plan, int number)
     {
-        level.Signs("Win the duel", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}");
+        level.Signs("Win the duel", plan.Hint, $"{number} · {plan.Name}");
         level.With<SceneType>(hour => hour.type = plan.Rival switch { 1 or 3 => RoadType.Cyan, 2 => RoadType.Orange, _ => RoadType.Purple });
         Tower(level, "duel tower", 0, 0);
         Tower(level, "rival tower", plan.Far, plan.High);

@@ -68,7 +68,7 @@ public static class CardLevels
         var course = root.Group($"Level {number + 1}").Hidden().With<LevelData>();
         var way = new CardCourse(course);
         lay(way);
-        course.Signs("Reach the stage", hint).With<GameSigns>(signs => signs.Level = $"{number + 1} · {name}");
+        course.Signs("Reach the stage", hint, $"{number + 1} · {name}");
         var end = way.End;
         var (target, play) = Stage(course, end + 9);
 

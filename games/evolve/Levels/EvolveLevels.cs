@@ -91,7 +91,7 @@ public static class EvolveLevels
 
     private static void Screen(Place root, Plan plan, int number)
     {
-        root.Signs("Eat and grow", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}");
+        root.Signs("Eat and grow", plan.Hint, $"{number} · {plan.Name}");
         root.Steering<PlayerInput>();
         var hand = root.Picture("skin/hint/point", 352, 1000, 116, 96).With<GuideHand>(guide => guide.Way = new(110, 70)).Object;
         root.With<GameSigns>(signs => signs.Hand = hand);

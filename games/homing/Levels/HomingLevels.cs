@@ -25,7 +25,7 @@ public static class HomingLevels
     {
         var evening = Evenings[number < 5 ? 0 : number < 8 ? 1 : 2];
         Hill(root, evening);
-        var texts = root.Signs("Bring them home", map.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {map.Name}");
+        var texts = root.Signs("Bring them home", map.Hint, $"{number} · {map.Name}");
         if (number == 1)
         {
             var hand = root.Picture("skin/hint/point", 165, 560, 116, 96)

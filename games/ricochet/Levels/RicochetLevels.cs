@@ -56,7 +56,7 @@ public static class RicochetLevels
     private static void Build(Place root, Plan plan, int number)
     {
         Room(root);
-        root.Signs("Hit the rogue", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}").With<UIController>();
+        root.Signs("Hit the rogue", plan.Hint, $"{number} · {plan.Name}").With<UIController>();
         var finger = number == 1 ? root.Flat("skin/hint/point", 60).At(0.2f, -3.1f, -3).Object.Transform : null;
         root.Song("night");
         plan.Lay(new(root));

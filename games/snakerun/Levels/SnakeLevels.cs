@@ -123,6 +123,6 @@ public static class SnakeLevels
         track.Pillars(road.End, road.Pillars);
         level.With<LevelBehaviour>(made => (made.mTargetScoreVal, made.mInitSnakeScoreVal) = (road.Price, road.Start));
         level.With<Guide>(guide => guide.way.AddRange(track.Way));
-        level.Signs("Wind round the pillars", road.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {road.Name}");
+        level.Signs("Wind round the pillars", road.Hint, $"{number} · {road.Name}");
     }
 }

@@ -122,7 +122,7 @@ public static class SquadLevels
     {
         var (isEvening, isWinter) = (number is 4 or 8, number is 6 or 7);
         var mood = isEvening ? "dusk" : isWinter ? "snow road" : number == 5 ? "dawn" : "candy fair";
-        level.Signs("Get to the castle", plan.Hint).With<GameSigns>(signs => signs.Level = $"{number} · {plan.Name}");
+        level.Signs("Get to the castle", plan.Hint, $"{number} · {plan.Name}");
         // Its sky and light; below the icing it isn't seen.
         var ground = level.Ground(mood).At(0, -0.2f, 0).With<SceneLight>(light =>
             (light.Surroundings.FogEnd, light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (130, 40, 0.06f));

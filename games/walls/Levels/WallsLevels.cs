@@ -105,7 +105,7 @@ public static class WallsLevels
         Table(level, number);
         level.With<playerpos>();
         var hand = number == 1 ? level.Picture("skin/hint/point", 70, 600, 116, 96).With<GuideHand>(lesson => lesson.Way = new(480, 0)).Object : null;
-        level.Signs("Save the cake", plan.Hint).With<GameSigns>(signs => (signs.Level, signs.Hand) = ($"{number} · {plan.Name}", hand));
+        level.Signs("Save the cake", plan.Hint, $"{number} · {plan.Name}").With<GameSigns>(signs => signs.Hand = hand);
         foreach (var thing in plan.Things) thing.Put(level);
         var (from, to) = Marks[number - 1];
         var mark = level.Group("Mark").With<location>();

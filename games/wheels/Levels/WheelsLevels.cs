@@ -33,8 +33,7 @@ public static class WheelsLevels
         var (now, next) = (Number(140), Number(538));
         progress.With<UIDistance>(sign => (sign.CurLevel, sign.NextLevel, sign.slider, sign.ai, sign.own) =
             (now, next, bar.Object.Get<Kit.Bar>()!, rival, own));
-        root.Group("Signs").With<GameSigns>(signs =>
-            (signs.Level, signs.Goal, signs.Hint) = ($"{number} · {race.Name}", number == 1 ? "Draw your wheels" : "Be first", race.Hint));
+        root.Signs(number == 1 ? "Draw your wheels" : "Be first", race.Hint, $"{number} · {race.Name}");
     }
 }
 
