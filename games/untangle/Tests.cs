@@ -29,7 +29,13 @@ public class UntangleTests
         // A new hanger takes over the ropes, tangled as they are.
         ZedovaVuvavuGame.hangerManager.InstantiateNewHanger(0, new(0, 3.8f, 0));
         Assert.Equal(moved, Write());
+
+        // The host has opened another one: it doesn't pay for this.
         using var world = host.World.Use();
+        Game.GameOver(true);
+        player.Seconds(0.2f);
+        Assert.Empty(host.Heard);
+        Assert.True(MenuWellDone.instance!.isOpened);
         File.Delete(Path.Combine(LevelsManager._saveLevelDirectory, "Level13.json"));
 
         static string Write() => string.Join('\n', ZedovaVuvavuGame.ropeManager.ropes.Values.Select(rope =>

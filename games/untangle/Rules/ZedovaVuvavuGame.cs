@@ -18,6 +18,8 @@ public enum GameStaus
 /// <summary>How a level goes from its start to its end.</summary>
 public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>, IEventSink
 {
+    private const float OwnLossSeconds = 2;
+
     private static readonly GameConfig.ZedovaVuvavuEnter_MsgCode[] Heard = [STAGE_OPEM, STAGE_RESET, STAGE_PAUSE, STAGE_RESUME, STAGE_FAIL, STAGE_CLOSE];
 
     /// <summary>Use <see cref="BrenloGameUtilities"/>, which tells others of changes.</summary>
@@ -46,6 +48,9 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
     public static LockManager lockManager => LockManager.instance!;
 
     public bool isPlayable { get; private set; }
+
+    /// <summary>A level of the player's own, not the one that the host has opened.</summary>
+    private bool IsOwn => _levelCurrent != ZedovaVuvavuEnter.Instance.levelId;
 
     /// <summary>What the player shall learn about his loss.</summary>
     public LossCause Cause { get; private set; }
@@ -116,7 +121,9 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
     {
         (_totalFree, _totalFreeDone, isPlayable) = (0, 0, false);
         foreach (var rope in ropeManager.ropes.Values) rope.OnNextLevel();
-        LoginInToGame(_levelCurrent + 1);
+        // After the last one of one's own the game goes on where it was.
+        var next = _levelCurrent + 1;
+        LoginInToGame(IsOwn && levelsManager.LoadSaveLevel(next)._numberOfRope == 0 ? ZedovaVuvavuEnter.Instance.levelId : next);
     }
 
     /// <summary>A rope lies clear of all others.</summary>
@@ -145,6 +152,12 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
         if (staus == GameStaus.EditorGame) return;
         Allow(false);
         staus = GameStaus.GameOver;
+        if (IsOwn)
+        {
+            EndOwn(isWin);
+            return;
+        }
+
         MenuEditor.instance!.way.SetActive(false);
         ZedovaVuvavuEnter.Send(isWin ? GAME_SUCCESS : GAME_FAIL);
     }
@@ -175,6 +188,19 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
     protected override void OnDestroy()
     {
         foreach (var code in Heard) EventMessager.UnRegisterEvent((int)code, this);
+    }
+
+    /// <summary>The host knows nothing of levels that were made here, and pays nothing for them.</summary>
+    private void EndOwn(bool isWin)
+    {
+        var banner = MenuWellDone.instance!;
+        banner.ShowWin(isWin);
+        banner.Open();
+        if (isWin) return;
+        CallLater(() =>
+        {
+            if (staus == GameStaus.GameOver) ResetGame();
+        }, OwnLossSeconds);
     }
 
     private void Allow(bool on) => isPlayable = gameController.isControllable = on;
