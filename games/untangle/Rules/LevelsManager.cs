@@ -16,6 +16,9 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
     /// <summary>Levels that were made on this device.</summary>
     public static string _saveLevelDirectory => Path.Combine(World.Current.Device.Folders.Persistent, "DiviveZeri/ZedovaVuvavu/Game/Art/Levels/");
 
+    /// <summary>The present level was made on this device.</summary>
+    public bool IsOwn { get; private set; }
+
     private static ZedovaVuvavuGame Game => ZedovaVuvavuGame.instance!;
 
     /// <summary>One that was made here, or else that of the host.</summary>
@@ -23,7 +26,9 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
     {
         var path = $"{Levels}{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
-        if (LoadSaveLevel(level) is { _numberOfRope: > 0 } own) Build(own);
+        var own = LoadSaveLevel(level);
+        IsOwn = own._numberOfRope > 0;
+        if (IsOwn) Build(own);
         else ZedovaVuvavuEnter.Instance.Session.Load(path, asset => Build(asset is TextAsset file ? Read(file.Text) : Read(null)));
     }
 

@@ -49,9 +49,6 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
 
     public bool isPlayable { get; private set; }
 
-    /// <summary>A level of the player's own, not the one that the host has opened.</summary>
-    private bool IsOwn => _levelCurrent != ZedovaVuvavuEnter.Instance.levelId;
-
     /// <summary>What the player shall learn about his loss.</summary>
     public LossCause Cause { get; private set; }
 
@@ -123,7 +120,7 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
         foreach (var rope in ropeManager.ropes.Values) rope.OnNextLevel();
         // After the last one of one's own the game goes on where it was.
         var next = _levelCurrent + 1;
-        LoginInToGame(IsOwn && levelsManager.LoadSaveLevel(next)._numberOfRope == 0 ? ZedovaVuvavuEnter.Instance.levelId : next);
+        LoginInToGame(levelsManager.IsOwn && levelsManager.LoadSaveLevel(next)._numberOfRope == 0 ? ZedovaVuvavuEnter.Instance.levelId : next);
     }
 
     /// <summary>A rope lies clear of all others.</summary>
@@ -152,7 +149,7 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
         if (staus == GameStaus.EditorGame) return;
         Allow(false);
         staus = GameStaus.GameOver;
-        if (IsOwn)
+        if (levelsManager.IsOwn)
         {
             EndOwn(isWin);
             return;
