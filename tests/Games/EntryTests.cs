@@ -183,6 +183,11 @@ public class EntryTests
         game.Suspend();
         game.Fail();
         Assert.Equal(["Finish True 51"], host.Heard);
+
+        game.Close();
+        game.Resume();
+        game.Suspend();
+        Assert.Equal(["Finish True 51", "Close"], host.Heard);
     }
 
     private sealed class SlowGame : GameEntry

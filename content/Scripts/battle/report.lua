@@ -34,19 +34,20 @@ local function aside(id) return id == boss_id and beside_boss or 0 end
 -- The line of the report that is being told, and for each hero the last one that had a number for him.
 local now, numbers = 0, {}
 
--- Who is hit again at once still has the last number over him: the next one stands lower.
-local function is_lower(id)
+-- Who is hit again at once still has the last number over him: the next one stands lower. The sign of a critical one needs the room above.
+local function is_lower(id, is_crit)
   local last = numbers[id]
   if not last or last.line ~= now then
     last = { line = now, lower = last ~= nil and now - last.line == 1 and not last.lower }
     numbers[id] = last
   end
+  last.lower = last.lower and not is_crit
   return last.lower
 end
 
--- What our heroes say hangs over them: a number that comes with it stays on the card. The sign of a critical one needs the room above.
+-- What our heroes say hangs over them: a number that comes with it stays on the card.
 local function height_of(change, is_crit)
-  local id, lower = change[1], is_lower(change[1]) and not is_crit
+  local id, lower = change[1], is_lower(change[1], is_crit)
   return change.says and id < first_of_their_side and chest or height_over(id, lower)
 end
 

@@ -166,8 +166,9 @@ public sealed class RobotBehaviour : Component, IRival
     {
         var share = Clock.Share(Haste);
         // The camera goes back as the ring grows: nobody shall look small in it.
-        var (count, full) = ((float)mAllyList.Count, MathF.Min(1, (mAllyList.Count - RoomyRing) / (float)(FullRing - RoomyRing)));
-        Bulk = Maths.Blend(Bulk, float.Lerp(1, LargestBulk, MathF.Max(0, full)) * MathF.Sqrt(MathF.Max(1, count / FullRing)), share);
+        var count = (float)mAllyList.Count;
+        var bulk = float.Lerp(1, LargestBulk, Math.Clamp((count - RoomyRing) / (FullRing - RoomyRing), 0, 1));
+        Bulk = Maths.Blend(Bulk, bulk * MathF.Sqrt(MathF.Max(1, count / FullRing)), share);
         shownSize = Maths.Blend(shownSize, Spread + GroundMargin * Bulk, share);
         ground.Transform.LocalScale = border.Transform.LocalScale = new(shownSize, 1, shownSize);
         mAtkTime -= Clock.Delta;

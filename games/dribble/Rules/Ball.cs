@@ -183,7 +183,7 @@ public sealed class SkinBehaviour : Component;
 [Order(200)]
 public sealed class BallFace : Component
 {
-    private const float Up = -24, Lean = 1.1f, Speed = 6;
+    private const float Up = -24, Lean = 1.1f, Speed = 6, Thrill = 6;
 
     public Transform Round = null!;
     public Transform Face = null!;
@@ -200,9 +200,9 @@ public sealed class BallFace : Component
         Round.Rotation = ball.Body.DrawnRotation;
         var towards = eye.Position - Transform.Position;
         Face.Rotation = ball.IsSwimming ? Rotation.Towards(towards) : Rotation.Towards(towards.Flat()) * Rotation.FromEuler(Up, 0, lean);
-        var now = ball.IsOverHole || ball.IsSwimming ? Mood.Scared : WorldManager.Instance!.CurGameState == EGameState.Battle ? ball.Body.Velocity.Length() > 6
-            ? Mood.Grin
-            : Mood.Smile : mood;
+        var now = mood;
+        if (ball.IsOverHole || ball.IsSwimming) now = Mood.Scared;
+        else if (WorldManager.Instance!.CurGameState == EGameState.Battle) now = ball.Body.Velocity.Length() > Thrill ? Mood.Grin : Mood.Smile;
         if (now == mood) return;
         mood = now;
         Object.Feel(mood);

@@ -66,8 +66,8 @@ public sealed class CameraFollow : Component
                 Go(mLookAtCameraPos, mElpase / mDuration, mLookAtTarget.Position);
                 break;
             case CameraMode.None when mFinalLookAtPos != default:
-                Transform.Position = Vector3.Lerp(Transform.Position, mFinalCameraPos, MathF.Min(1, Clock.Delta * Turning));
-                Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(mFinalLookAtPos - Transform.Position), Clock.Delta * Turning);
+                Transform.Position = Vector3.Lerp(Transform.Position, mFinalCameraPos, Clock.Share(Turning));
+                Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(mFinalLookAtPos - Transform.Position), Clock.Share(Turning));
                 break;
         }
 

@@ -238,6 +238,8 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             yield break;
         }
 
+        // Whoever the rope touches now is too late.
+        CatchesByTouch = false;
         yield return Squeeze();
         foreach (var (i, sheep) in caught.Index())
         {

@@ -4,6 +4,7 @@ namespace LimbFight;
 [Order(50)]
 public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 {
+    /// <summary>The hips are where a body begins; one aims above them.</summary>
     private static readonly Vector3 Belly = new(0, 0.25f, 0);
 
     public SceneObject selectablePrefab = null!, draggablePrefab = null!, targetPrefab = null!;
@@ -112,7 +113,6 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
         FollowDangers(mEnemyIKCtrl.Object);
     }
 
-    /// <summary>The hips are where a body begins; one aims above them.</summary>
     private void OnShowUIInput(IKController playerIKCtrl, IKController enemyIKCtrl)
     {
         if (playerIKCtrl != mPlayerIKCtrl)

@@ -204,7 +204,7 @@ public sealed class LevelBehaviour : Component
         World.Effects.Play("splash", Player.Transform.Position with { Y = 0.2f }, 1.5f);
         World.Sounds.Play("splash");
         Player.Snake.HeadTrans.Object.Feel(Mood.Sad);
-        CallLater(() => Player.Snake.EnableFall = !HasFallen, SinkSeconds);
+        CallLater(() => Player.Snake.EnableFall &= !HasFallen, SinkSeconds);
         WorldManager.Instance!.OnFail();
     }
 

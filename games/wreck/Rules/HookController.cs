@@ -12,7 +12,7 @@ public sealed class HookController : Component, IContactHooks
     private const float SlowSeconds = 0.5f, SlowShare = 0.2f;
     private const float MostStretch = 1.18f, TearingStretch = 1.15f, TightStretch = 1.06f;
 
-    /// <summary>Metres of rope that are wound up in a second: while it hangs from a building, and else.</summary>
+    /// <summary>Metres of rope that are wound up in a second: while it hangs loose from a building, and else.</summary>
     private const float SlackPace = 6, TightPace = 2;
 
     private const float Reach = 1, ShakeSeconds = 0.2f;

@@ -59,7 +59,7 @@ public abstract class GameEntry : IFGame
     /// <summary>Whether a win or loss counts in the present state.</summary>
     protected virtual bool CanEnd => state is not (GAME_STATE.NONE or GAME_STATE.FINISH);
 
-    /// <summary>Whether whoever leaves on the way, by <see cref="Suspend"/>, is told to have won.</summary>
+    /// <summary>Whether the host hears of a win when the player leaves on the way, by <see cref="Suspend"/>.</summary>
     protected virtual bool LeavingWins => false;
 
     /// <summary>Whether a level goes on loading after it has begun, and says itself when it is ready.</summary>
@@ -130,7 +130,7 @@ public abstract class GameEntry : IFGame
     /// <summary>The player leaves through a way out of the game's own.</summary>
     public virtual void Suspend()
     {
-        if (LeavingWins && CanEnd && isReady) Session.Finish(ResultOf(true));
+        if (LeavingWins && CanEnd && isReady) session?.Finish(ResultOf(true));
         GoTo(GAME_STATE.SUSPEND);
     }
 

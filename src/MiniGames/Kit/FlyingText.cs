@@ -40,7 +40,7 @@ public sealed class FlyingText : WorldSystem
             .Append(at.ScaleTo(size * 1.25f, PopTime).Ease(Ease.QuadOut))
             .Append(at.ScaleTo(size, PopTime / 2))
             .Wait(seconds)
-            .Append(at.MoveYTo(place.Y + Rise * size, FadeTime).Ease(Ease.QuadIn))
+            .Append(at.MoveYTo(Rise * size, FadeTime).Relative().Ease(Ease.QuadIn))
             .Join(at.ScaleTo(0, FadeTime).Ease(Ease.QuadIn))
             .OnDone(() =>
             {

@@ -262,8 +262,8 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
 
         void Show(Scrollbar? bar, float share, float part, float whole)
         {
-            if (bar == null || whole <= 0) return;
-            bar.Show(share, part / whole);
+            if (bar == null) return;
+            if (whole > 0) bar.Show(share, part / whole);
             if (HidesIdleBars) bar.Object.SetActive(whole > part + 0.5f);
         }
     }
