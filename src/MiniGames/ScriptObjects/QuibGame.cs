@@ -19,7 +19,7 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     public static Component? GetMgr(string name) => GetMgrByName(name);
 
     public static QuibMonoSingleton AddMgrByName(QuibMonoSingleton tt, string name) =>
-        Instance is var game && game != null ? game.Register(name, tt, loudly: true) : throw new InvalidOperationException("No game is open.");
+        Instance is var game && game != null ? game.Register(name, tt, byHand: true) : throw new InvalidOperationException("No game is open.");
 
     /// <summary>From now on the class-wide names speak of no game, or of another one.</summary>
     public void SetInstanceAsNull() => World.System<QuibRoots>().Remove(this);

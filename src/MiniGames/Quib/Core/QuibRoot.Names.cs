@@ -23,7 +23,7 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static T AddMgr<T>() where T : QuibMonoSingleton => Current.GetOrMake<T>();
 
-    public static T AddMgr<T>(T manager) where T : QuibMonoSingleton => (T)Current.Register(typeof(T), manager, loudly: true);
+    public static T AddMgr<T>(T manager) where T : QuibMonoSingleton => (T)Current.Register(typeof(T), manager, byHand: true);
 
     public static T? GetMgr<T>() where T : QuibMonoSingleton => Instance is var game && game != null ? game.Manager<T>() : null;
 

@@ -60,19 +60,18 @@ public abstract class QuibRoot : QuibMono
     public void SetAsInstance() => World.System<QuibRoots>().MakeCurrent(this);
 
     /// <summary>Enters a manager under the name of its class; the first one of a name stays.</summary>
-    /// <param name="loudly">Warns if there was one.</param>
-    public QuibMonoSingleton Register(Type type, QuibMonoSingleton manager, bool loudly = false) => Register(type.Name, type.FullName!, manager, loudly);
+    /// <param name="byHand">Somebody adds it, it was not just found: warns if there was one, and else its object is called after it.</param>
+    public QuibMonoSingleton Register(Type type, QuibMonoSingleton manager, bool byHand = false) => Register(type.Name, type.FullName!, manager, byHand);
 
     /// <inheritdoc cref="Register(Type, QuibMonoSingleton, bool)"/>
-    public QuibMonoSingleton Register(string name, QuibMonoSingleton manager, bool loudly = false) => Register(name, name, manager, loudly);
+    public QuibMonoSingleton Register(string name, QuibMonoSingleton manager, bool byHand = false) => Register(name, name, manager, byHand);
 
     /// <summary>The one of this class, made below the root if there is none.</summary>
     public T GetOrMake<T>() where T : QuibMonoSingleton
     {
         if (Registered(typeof(T).Name) is { } known) return (T)known;
         var made = World.Create<T>("", Transform);
-        Register(typeof(T), made);
-        made.Object.Name = $"{managers.Count}:{typeof(T).Name}";
+        Register(typeof(T), made, byHand: true);
         return made;
     }
 
@@ -170,17 +169,18 @@ public abstract class QuibRoot : QuibMono
         Log.Info("Quib Game Destroyed");
     }
 
-    private QuibMonoSingleton Register(string name, string shown, QuibMonoSingleton manager, bool loudly)
+    private QuibMonoSingleton Register(string name, string shown, QuibMonoSingleton manager, bool byHand)
     {
         if (Registered(name) is { } known)
         {
-            if (loudly) Log.Warn($"mgr exist : {shown}");
+            if (byHand) Log.Warn($"mgr exist : {shown}");
             else if (debugMgr) Log.Info($"mgr exist : {shown}");
             return known;
         }
 
         if (debugMgr) Log.Info($"add mgr : {shown}");
         managers[name] = manager;
+        if (byHand) manager.Object.Name = $"{managers.Count}:{name}";
         if (manager.needAysncInit) awaited[manager] = manager.isAsyncInited;
         return manager;
     }
