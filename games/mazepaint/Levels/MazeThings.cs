@@ -10,12 +10,14 @@ internal sealed class MazeThings(Place things, Maze maze)
 
     private static readonly Action<MazeThings>[] All =
     [
-        sock =>
+        sock => sock.Shape("Sock", 2, 1.7f, b =>
         {
-            sock.Shape("Stripes", 1.5f, 0.5f, b => b.Box(4, .12f, .32f, .05f).Row(2, z: 1).Cloth(Cherry));
-            sock.Shape("Toe", 2.9f, 3, b => b.Ball(.46f, .3f, .4f).Skin(FairSkin));
-            sock.Shape("Patch", 1.3f, 2.5f, b => b.Button(.5f, .1f, .4f).Cloth(Lemon));
-        },
+            b.Tube(.6f, (-.5f, .2f, 1.3f), (-.5f, .2f, 0), (-.35f, .2f, -.75f), (.3f, .2f, -1.05f), (1, .2f, -1.1f)).Cloth(Cherry);
+            b.Can(.7f, .7f, .2f).Turn(x: 90).At(-.5f, .2f, 1.5f).Cloth(Cream);
+            foreach (var z in new[] { .1f, .6f }) b.Can(.63f, .22f, .04f).Turn(x: 90).At(-.5f, .2f, z).Cloth(Cream);
+            b.Ball(.64f).At(1.1f, .2f, -1.1f).Cloth(Cream);
+            b.Ball(.5f).At(-.6f, .25f, -.85f).Cloth(Lemon);
+        }),
         cat => cat.Toy("cat", 2, 3.2f, 1.5f),
         hook => hook.Toy("sun hat", 2.4f, 1.5f, 1.7f),
         gate =>
