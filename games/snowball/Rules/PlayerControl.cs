@@ -43,7 +43,7 @@ public sealed class PlayerControl : Racer
     /// <summary>At the flag it runs on so far.</summary>
     private const float RunOut = 3;
 
-    private const float BonkTime = 0.5f, BonkSpeed = 0.45f, BonkPause = 1.5f;
+    private const float BonkTime = 0.5f, BonkSpeed = 0.45f, BonkPause = 4;
 
     public Transform playerPre = null!;
 
@@ -167,8 +167,10 @@ public sealed class PlayerControl : Racer
         // One at a time.
         if (Race.GameTime < nextBonk) return;
         nextBonk = Race.GameTime + BonkPause;
-        var eye = World.MainCamera!.Transform;
-        FlyingText.Show(World, "Bonk!", new(eye.Position.X, place.Y + 2.6f, place.Z - 0.5f), 1, seconds: 0.6f, with: eye);
+        // Over all heads, and always as large.
+        var eye = World.MainCamera!;
+        var word = new Vector3(Math.Clamp(eye.WorldToView(place).X, 0.2f, 0.8f), 0.72f, eye.WorldToView(Transform.Position).Z);
+        FlyingText.Show(World, "Bonk!", eye.ViewToWorld(word), 1, seconds: 0.6f, with: eye.Transform);
         (bonk, World.Clock.Scale) = (BonkTime, BonkSpeed);
     }
 
