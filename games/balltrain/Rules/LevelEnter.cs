@@ -258,7 +258,7 @@ public sealed class CameraFollow : Component
     {
         if (!canFolow || mBallCtrl is not { mState: BallSqueueState.Jump, ballList: [var lead, ..] }) return;
         var place = lead.Transform.Position;
-        Transform.Position = Vector3.Lerp(Transform.Position, new Vector3(place.X, Height, place.Z) + offset, Math.Clamp(smoothing * Clock.Delta, 0, 1));
+        Transform.Position = Vector3.Lerp(Transform.Position, new Vector3(place.X, Height, place.Z) + offset, Clock.Share(smoothing));
     }
 }
 

@@ -57,7 +57,7 @@ public sealed class SlideController : Component
                 limit.MaxPos) };
         }
 
-        _downPos = Vector2.Lerp(_downPos, input.Position, Math.Clamp(Clock.Delta * lerpSpeed, 0, 1));
+        _downPos = Vector2.Lerp(_downPos, input.Position, Clock.Share(lerpSpeed));
     }
 
     /// <summary>The end of the road is the stage.</summary>

@@ -89,7 +89,7 @@ public sealed class CameraController : Component
 
     protected override void OnLateUpdate()
     {
-        var share = Math.Clamp(Clock.Delta * speed, 0, 1);
+        var share = Clock.Share(speed);
         if (isChange && target2 != null && target1 != null)
         {
             var (one, other) = (target1.Position, target2.Position);
@@ -103,6 +103,6 @@ public sealed class CameraController : Component
             Transform.Position = isend ? Vector3.Lerp(Transform.Position, target1.Position + offset, share) : target1.Position + offset;
         }
 
-        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Rotation.FromEuler(rot), Math.Clamp(2 * Clock.Delta, 0, 1));
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, Rotation.FromEuler(rot), Clock.Share(2));
     }
 }

@@ -30,8 +30,8 @@ public sealed class Sway : Component
         var turn = Rotation.Wrap(now - heading + 180) - 180;
         heading = now;
         turn /= Clock.Delta;
-        lean = Maths.Blend(lean, Math.Clamp(turn * LeanPerTurn, -MostLean, MostLean), Gain * Clock.Delta);
-        sliding = Maths.Blend(sliding, Math.Clamp((MathF.Abs(turn) - Slides) / (SlidesFully - Slides), 0, 1), Gain * Clock.Delta);
+        lean = Maths.Blend(lean, Math.Clamp(turn * LeanPerTurn, -MostLean, MostLean), Clock.Share(Gain));
+        sliding = Maths.Blend(sliding, Math.Clamp((MathF.Abs(turn) - Slides) / (SlidesFully - Slides), 0, 1), Clock.Share(Gain));
         Transform.LocalEuler = new(0, lean, 0);
         if (smoke != null) smoke.RatePerUnit = Maths.Blend(Dust, Smoke, sliding);
         if (squeal != null) squeal.Volume = sliding * 0.5f * CarChaseEnter.soundVolume;

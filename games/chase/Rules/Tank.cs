@@ -79,7 +79,7 @@ public sealed class Tank : Component
         if (GameManager.Instance!.gameIsFinish) return;
         if (target == null)
         {
-            centerGun.LocalRotation = Rotation.Blend(centerGun.LocalRotation, Quaternion.Identity, ReturnGain * Clock.Delta);
+            centerGun.LocalRotation = Rotation.Blend(centerGun.LocalRotation, Quaternion.Identity, Clock.Share(ReturnGain));
             timer = 0;
             return;
         }

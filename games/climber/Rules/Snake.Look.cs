@@ -108,7 +108,7 @@ public sealed partial class Snake
         // It looks where it goes, and half at us.
         var side = heading.X >= -0.15f ? 1 : -1;
         var wanted = Rotation.FromEuler(-heading.Y * 34, -90 + 180 - side * 38, side * heading.Y * 16);
-        figure.Rotation = Rotation.Blend(figure.Rotation, wanted, TurnRate * Clock.Delta);
+        figure.Rotation = Rotation.Blend(figure.Rotation, wanted, Clock.Share(TurnRate));
 
         var isTired = push.Y > 0.3f && deduceSpeedMul < 0.05f && !isFly && !isInWind;
         if (isTired && tiredness <= 0 && mood != Mood.Scared) tiredness = 0.5f;

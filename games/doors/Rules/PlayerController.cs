@@ -128,7 +128,7 @@ public sealed partial class PlayerController : Component, ITriggerHooks
         }
         else if (isBrigecan) targetRot = new(0, 0, targetRot.Z - 0.02f * way);
 
-        LastMousePostion += (point - LastMousePostion) * (speedPos * Clock.Delta);
+        LastMousePostion += (point - LastMousePostion) * Clock.Share(speedPos);
     }
 
     public void OnPlayerMoveEnd(Vector2 point)
@@ -207,11 +207,11 @@ public sealed partial class PlayerController : Component, ITriggerHooks
         if (Manager.gameState != GameState.Gaming) return;
         var way = _pathFollower.Path;
         UIManager.instance!.SetProgressPos(_pathFollower.Fraction / way.FractionOf(way.Points.Count - 2));
-        if (isMove || isBrige) Aside += (targetVec.X - Aside) * Math.Clamp(speedPos * Clock.Delta, 0, 1);
+        if (isMove || isBrige) Aside += (targetVec.X - Aside) * Clock.Share(speedPos);
         if (isBrige) KeepBalance();
         if (Manager.gameState != GameState.Gaming) return;
         var turning = isBrige ? Transform : _playerAnimator.Transform;
-        turning.LocalRotation = Quaternion.Lerp(turning.LocalRotation, Rotation.FromEuler(targetRot), Math.Clamp(speedRot * Clock.Delta, 0, 1));
+        turning.LocalRotation = Quaternion.Lerp(turning.LocalRotation, Rotation.FromEuler(targetRot), Clock.Share(speedRot));
     }
 
     /// <summary>He tips over further and further to the side to which he leans, the rounder the faster.</summary>

@@ -171,7 +171,7 @@ public sealed partial class Player : Component
         const float designHeight = 1280, pace = 2;
         if (OnCanvas(camera, canvas, bar, position) is not { } place) return false;
         var target = place + offset * (canvas.Rectangle.Size.Y / designHeight);
-        bar.AnchoredPosition = immediately ? target : Vector2.Lerp(bar.AnchoredPosition, target, Math.Clamp(pace * camera.Clock.Delta, 0, 1));
+        bar.AnchoredPosition = immediately ? target : Vector2.Lerp(bar.AnchoredPosition, target, camera.Clock.Share(pace));
         return true;
     }
 

@@ -196,7 +196,7 @@ public sealed class BallFace : Component
         if (World.MainCamera == null || GetAbove<BallBehaviour>() is not { } ball) return;
         var eye = World.MainCamera.Transform;
         var aside = Vector3.Dot(ball.Body.Velocity, eye.Right);
-        lean = Maths.Blend(lean, -aside * Lean, Clock.Delta * Speed);
+        lean = Maths.Blend(lean, -aside * Lean, Clock.Share(Speed));
         Round.Rotation = ball.Body.DrawnRotation;
         var towards = eye.Position - Transform.Position;
         Face.Rotation = ball.IsSwimming ? Rotation.Towards(towards) : Rotation.Towards(towards.Flat()) * Rotation.FromEuler(Up, 0, lean);

@@ -59,7 +59,7 @@ public sealed class CameraFollow : Component
         switch (mMode)
         {
             case CameraMode.Follow when mFollowTarget != null:
-                Go(CalcuTargetPos(), Clock.Delta * Following, mLookAtTarget.Position);
+                Go(CalcuTargetPos(), Clock.Share(Following), mLookAtTarget.Position);
                 break;
             case CameraMode.LookAt when mElpase < mDuration:
                 mElpase += Clock.Delta;

@@ -105,7 +105,7 @@ public sealed class TestBall : Trainee
     {
         if (direction.Length() < 0.01f) return;
         var place = rigidBody.Transform;
-        place.Rotation = Rotation.Blend(place.Rotation, Rotation.Towards(direction), Clock.Delta * 20);
+        place.Rotation = Rotation.Blend(place.Rotation, Rotation.Towards(direction), Clock.Share(20));
     }
 
     protected override void OnUpdate()

@@ -97,7 +97,7 @@ public sealed class Blot : Component
     protected override void OnLateUpdate()
     {
         if (!isFree) Transform.Position = Ball.Position + Vector3.UnitZ * MapAsset.Depth;
-        Figure.LocalRotation = Rotation.Blend(Figure.LocalRotation, facing, 1 - MathF.Exp(-18 * Clock.Delta));
+        Figure.LocalRotation = Rotation.Blend(Figure.LocalRotation, facing, Clock.Share(18));
     }
 
     private static Quaternion Face(Direction way) => Board * Rotation.FromEuler(Faces[way].Up, 180 + Faces[way].Aside, 0);

@@ -29,7 +29,7 @@ public sealed class Pursuit : Component
     {
         if (runaway == null) return;
         var wanted = Math.Clamp(Vector3.Dot(runaway.Position - before, Transform.Up) - Highest, 0, Furthest);
-        way = Maths.Blend(way, wanted, Softness * Clock.Delta);
+        way = Maths.Blend(way, wanted, Clock.Share(Softness));
         Transform.Position = before + Transform.Up * way;
     }
 

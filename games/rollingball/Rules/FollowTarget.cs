@@ -32,7 +32,7 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
         if (ball.IsLost)
         {
             // It stays, and looks after him.
-            Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(ball.Seen - Transform.Position), Clock.Delta * Sorry);
+            Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(ball.Seen - Transform.Position), Clock.Share(Sorry));
             return;
         }
 

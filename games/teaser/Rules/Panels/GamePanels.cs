@@ -55,7 +55,7 @@ public sealed class LoadingPanel : TeaserPanel
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        process.Value = Maths.Blend(process.Value, realProcess, Math.Min(1, 6 * Clock.Delta));
+        process.Value = Maths.Blend(process.Value, realProcess, Clock.Share(6));
         Write("Txt_Precent", $"{MathF.Round(process.Value * 100)}%");
         GetUIComponent<Image>("Img_Icon")!.Transform.LocalPosition = Vector3.Lerp(initPos, targetPos, process.Value);
         if (process.Value >= Enough && realProcess >= Enough) LoadComplete();
