@@ -66,7 +66,7 @@ public static class BreakfastLevels
         var lent = game.Group("Lent").Hidden();
         game.Group("Pool").With<PrefabPoolManager>(pool => (pool.RootTrans, pool.mPrefabArr) = (lent.Object.Transform,
         [
-            Lend(GameDefine.PREFAB_KEY_PLAYER, Head<PlayerBehaviour>(lent)),
+            Lend(GameDefine.PREFAB_KEY_PLAYER, InBubble(Head<PlayerBehaviour>(lent))),
             Lend(GameDefine.PREFAB_KEY_ENEMY, Head<EnemyBehaviour>(lent)),
             Lend(GameDefine.PREFAB_KEY_CELL, Cell(lent)),
             Lend(GameDefine.PREFAB_KEY_DROP, Drop(lent, "sugar drop", 0.36f, 12)),
@@ -151,6 +151,19 @@ public static class BreakfastLevels
             (jelly.mHeadTrans, jelly.calm, jelly.hungry) = (head.Object.Transform, calm.Object, hungry.Object);
             (jelly.mHeightSprite, jelly.mColorSprite, jelly.mEyeBackRendererArr) = (height, color, lids);
         });
+    }
+
+    private static Place InBubble(Place role)
+    {
+        var skin = role.Sculpt("Truce", bubble =>
+        {
+            bubble.Ball(1.08f).Bubble(0xBFF4FF);
+            // Where the camera sees it at the upper left.
+            bubble.Tube(.06f, (-.42f, .96f, .27f), (-.65f, .86f, .11f), (-.8f, .72f, -.11f)).Light(0xFFFFFF);
+            bubble.Ball(.07f).At(-.85f, .56f, -.35f).Light(0xFFFFFF);
+        }, 2).At(0, .5f, 0);
+        skin.Object.Get<MeshRenderer>()!.CastsShadow = false;
+        return role.With<TruceBubble>(truce => truce.skin = skin.Object);
     }
 
     /// <summary>Round the eyes of a face, so that they look out of the skin instead of lying on it.</summary>
