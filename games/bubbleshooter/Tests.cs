@@ -111,17 +111,32 @@ public class BubbleshooterTests
         }
     }
 
-    private static TestHost Start(out GamePlayer player)
+    /// <summary>Past the wheel there is nothing that would stop a bubble.</summary>
+    [Fact]
+    public void WhereNothingStopsABubbleACrossIsSeenAndNoShotIsLost()
+    {
+        using var host = Start(out var player, level: 32);
+        var (game, shots) = (mainscript.Instance!, LevelData.LimitAmount);
+        Clear(ball => ball.itemKind.itemType != ItemTypes.Rotation);
+        player.Follow(() => player.PointOf(new Vector3(1.9f, 0, 0)), () => IsSeen("Cross") && !IsSeen("Ring"), 1);
+        Assert.Equal((false, true, shots), (IsSeen("Cross"), game.IsReady, LevelData.LimitAmount));
+        player.Press(new Vector3(0, 0, 0));
+        Assert.Equal(shots - 1, LevelData.LimitAmount);
+
+        bool IsSeen(string name) => player.World.FindAll<SpriteRenderer>(inactive: true).Single(sprite => sprite.Name == name).Object.IsActive;
+    }
+
+    private static TestHost Start(out GamePlayer player, int level = 1)
     {
         var host = new TestHost(ZiredozEdarazEnter.ZiredozEdarazEnter.Instance);
-        player = host.Play(level: 1);
+        player = host.Play(level);
         player.Until(() => mainscript.Instance is { IsReady: true });
         return host;
     }
 
-    private static void Clear()
+    private static void Clear(Func<Ball, bool>? goes = null)
     {
-        foreach (var ball in Grid.Balls.ToArray())
+        foreach (var ball in Grid.Balls.Where(goes ?? (_ => true)).ToArray())
         {
             ball.square!.Busy = null;
             ball.Object.DestroyNow();

@@ -75,7 +75,10 @@ public static class BubbleShooterLevels
         var aim = root.Group("Aim");
         var pointer = aim.Flat("skin/hint/dot", 31).Sized(1.35f).Named("Pointer").Hidden();
         var ring = aim.Flat("skin/effect/ring", 31).Sized(0.5f).Named("Ring").Hidden();
-        aim.With<DrawLine>(line => (line.pointer, line.ring) = (pointer.Object.Get<SpriteRenderer>()!, ring.Object.Get<SpriteRenderer>()!));
+        var cross = aim.Flat("skin/icon/cross", 32).Sized(1.6f).Named("Cross").Hidden();
+        cross.Part<SpriteRenderer>().Color = Color.Rgb(0xE8473F);
+        aim.With<DrawLine>(line => (line.pointer, line.ring, line.cross) =
+            (pointer.Object.Get<SpriteRenderer>()!, ring.Object.Get<SpriteRenderer>()!, cross.Object.Get<SpriteRenderer>()!));
 
         root.Picture("skin/pill/dark", 270, 114, 180, 48);
         root.Picture("portraits/bear", 278, 110, 52, 52);

@@ -2,7 +2,7 @@ namespace ZiredozEdarazEnter;
 
 /// <summary>
 /// Aims: the barrel follows the finger, dots march to where the shot will end, a ring shows its place there, and those that it would burst
-/// lean towards it. Letting go shoots; a tap on the next bubble loads that one.
+/// lean towards it. Where nothing would stop it, a grey way ends at a cross, and letting go keeps the shot. A tap on the next bubble loads that one.
 /// </summary>
 public sealed class DrawLine : Component
 {
@@ -14,14 +14,22 @@ public sealed class DrawLine : Component
     /// <summary>Dots after the first bounce.</summary>
     private const int ShortLine = 3;
 
+    /// <summary>Where a way that leads out of the picture ends for the eye: below the signs.</summary>
+    private const float CrossHeight = 4.6f;
+
+    private static readonly Color Pale = Color.Rgb(0x8C93A8, 0.8f);
+
     public SpriteRenderer pointer = null!;
     public SpriteRenderer ring = null!;
+
+    /// <summary>No shot is possible there.</summary>
+    public SpriteRenderer cross = null!;
 
     private readonly Shot shot = new();
     private readonly List<SpriteRenderer> dots = [];
     private readonly List<Ball> leaning = [];
     private Square? shown;
-    private bool isSwapping;
+    private bool isSwapping, isSeen;
 
     private static mainscript Game => mainscript.Instance!;
 
@@ -60,6 +68,13 @@ public sealed class DrawLine : Component
         }
 
         Hide();
+        if (shot.Cell == null && !Game.lauchingBall.fireBall)
+        {
+            Game.lauchingBall.Push(new(0.12f, 0, 0));
+            SoundBase.Instance!.PlaySound(SoundBase.Instance.hit);
+            return;
+        }
+
         GameSigns.HideHint(World);
         // It goes on aiming while this one flies.
         var flight = new Shot();
@@ -77,28 +92,50 @@ public sealed class DrawLine : Component
 
     private void Show()
     {
-        var color = Bubble.ColorOf(Game.lauchingBall!.itemKind.color);
+        isSeen = true;
+        var (cell, loaded) = (shot.Cell, Game.lauchingBall!);
+        var isLost = cell == null && !loaded.fireBall;
+        var isWhole = isLost || BoostVariables.AimBoost;
+        if (isLost) EndAt(CrossHeight);
+        ShowDots(isWhole, isLost ? Pale : Bubble.ColorOf(loaded.itemKind.color));
+        cross.Object.SetActive(isLost);
+        if (isLost) cross.Transform.Position = new(shot.Way[^1], -3);
+
+        var hasRing = cell != null && (isWhole || shot.Way.Count < 3);
+        ring.Object.SetActive(hasRing);
+        if (hasRing) ring.Transform.Position = cell!.Transform.Position with { Z = -3 };
+        if (shown == cell) return;
+        Relax();
+        shown = cell;
+        if (!hasRing || Game.GroupAt(cell!, loaded.itemKind.color, loaded.colorBoost) is not { Count: > 1 } found) return;
+        leaning.AddRange(found);
+        foreach (var ball in leaning) ball.Lean(Vector3.Normalize((cell!.Transform.Position - ball.Transform.Position) with { Z = 0 }) * LeanWay);
+    }
+
+    private void ShowDots(bool isWhole, Color color)
+    {
         var used = 0;
         var late = Clock.Time * MarchSpeed % Gap;
         for (var corner = 1; corner < shot.Way.Count; corner++)
         {
             var (from, to) = (shot.Way[corner - 1], shot.Way[corner]);
             var length = Vector2.Distance(from, to);
-            var most = corner == 1 || BoostVariables.AimBoost ? int.MaxValue : corner == 2 ? ShortLine : 0;
+            var most = corner == 1 || isWhole ? int.MaxValue : corner == 2 ? ShortLine : 0;
             for (var far = late; far < length && most > 0; far += Gap, most--) Put(used++, Vector2.Lerp(from, to, far / length), color);
             late = Gap / 2;
         }
 
         for (var i = used; i < dots.Count; i++) dots[i].Object.SetActive(false);
-        var isSeen = BoostVariables.AimBoost || shot.Way.Count < 3;
-        ring.Object.SetActive(isSeen);
-        ring.Transform.Position = shot.Cell!.Transform.Position with { Z = -3 };
-        if (shown == shot.Cell) return;
-        Relax();
-        shown = shot.Cell;
-        if (!isSeen || Game.GroupAt(shown, Game.lauchingBall.itemKind.color, Game.lauchingBall.colorBoost) is not { Count: > 1 } found) return;
-        leaning.AddRange(found);
-        foreach (var ball in leaning) ball.Lean(Vector3.Normalize((shown.Transform.Position - ball.Transform.Position) with { Z = 0 }) * LeanWay);
+    }
+
+    /// <summary>Cuts the way where it first gets so high.</summary>
+    private void EndAt(float height)
+    {
+        var way = shot.Way;
+        var last = way.FindIndex(1, corner => corner.Y >= height);
+        var (from, to) = (way[last - 1], way[last]);
+        way[last] = Vector2.Lerp(from, to, (height - from.Y) / (to.Y - from.Y));
+        way.RemoveRange(last + 1, way.Count - last - 1);
     }
 
     private void Put(int index, Vector2 place, Color color)
@@ -112,9 +149,11 @@ public sealed class DrawLine : Component
 
     private void Hide()
     {
-        if (shown == null && !ring.Object.IsSelfActive) return;
+        if (!isSeen) return;
+        isSeen = false;
         foreach (var dot in dots) dot.Object.SetActive(false);
         ring.Object.SetActive(false);
+        cross.Object.SetActive(false);
         Relax();
         shown = null;
     }
