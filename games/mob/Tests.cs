@@ -29,6 +29,22 @@ public class MobTests
     [Theory, MemberData(nameof(Tracks))]
     public void EachTrackCanBeWonAndLost(int level) => Page.LetAllPlay(level);
 
+    [Theory]
+    [InlineData(3, Land.Volcanoes, "pirates")]
+    [InlineData(4, Land.Fjord, "fjord")]
+    [InlineData(9, Land.River, "jungle")]
+    [InlineData(10, Land.Volcanoes, "pirates")]
+    public void ALevelHasOneLandWithItsSong(int level, Land land, string song)
+    {
+        using var host = new TestHost(zezoraridadadudeEnter.Instance);
+        host.Play(level);
+        host.Stage.Frames(2);
+        var world = host.Game.World!;
+        Assert.All(world.FindAll<LandPart>(), part => Assert.Equal(land, part.Land));
+        Assert.Equal(song, Assert.Single(world.FindAll<SoundSource>(), static source => source.Loops).Sound!.Name);
+        Assert.Single(world.FindAll<Giant>());
+    }
+
     [Fact]
     public void ATrackIsBuiltAsItsRowsSay()
     {

@@ -32,14 +32,19 @@ internal static class MobGates
         }, 1.6f);
         root.Sculpt("Light", light => light.Box(wide - .7f, .05f, 1.5f, .02f).At(y: .03f).Light(color.Lighter(.35f)),
             1).Object.Get<MeshRenderer>()!.CastsShadow = false;
+        MobLand.AddGateTrim(root, wide, 3.15f, 5.05f);
     }
 
     /// <summary>A castle's gate with a golden cannon over it: here the crowd gets into its own.</summary>
-    public static void AddFortGate(Place root) => root.Sculpt("Gate", gate =>
+    public static void AddFortGate(Place root)
     {
-        AddArch(gate, 0xDDB795, Blue);
-        gate.Add(cannon => AddCannon(cannon)).Turn(y: 180).Scale(1.15f).At(y: 5.5f);
-    }, 1.6f);
+        root.Sculpt("Gate", gate =>
+        {
+            AddArch(gate, 0xDDB795, Blue);
+            gate.Add(cannon => AddCannon(cannon)).Turn(y: 180).Scale(1.15f).At(y: 5.5f);
+        }, 1.6f);
+        MobLand.AddGateTrim(root, Wide, 3.5f, 4.9f);
+    }
 
     /// <summary>Behind it all is over, and it looks like that.</summary>
     public static void AddBombGate(Place root)

@@ -3,150 +3,98 @@ using zezoraridadadude.look;
 
 namespace Content.MobGame;
 
-/// <summary>A causeway of pale stone over a sea of fire, with volcanoes at its end.</summary>
-internal static class MobLand
+/// <summary>A way over deep water or fire, what lies beside it, and what one sees far off. Each piece of track is made for all lands at once.</summary>
+internal abstract class MobLand(Land land)
 {
     /// <summary>Half of the way's width.</summary>
     public const float Half = 6.5f;
 
-    private const float FireDepth = -5.5f, FireHalf = 75;
+    protected const float SeaDepth = -5.5f, SeaHalf = 75;
 
-    private static readonly ToyColor Stone = 0xDCCFC2, Stone2 = 0xCBBBBA, Rock = 0x74539A, DarkRock = 0x543A80, Fire = 0xFF8038, Glow = 0xFFC04A;
+    private const float Row = 3.4f;
 
-    private static readonly (float X, float Ahead, float Size)[] Volcanoes = [(0, 92, 1), (-34, 104, .62f), (31, 112, .74f)];
+    public static readonly MobLand[] All = [new MobVolcanoes(), new MobFjord(), new MobRiver()];
 
-    /// <summary>Slabs on a wall of rock, with a kerb on both sides.</summary>
+    public abstract string Song { get; }
+
+    /// <summary>A floor with a kerb on both sides.</summary>
     /// <param name="gap">-1 or 1: there the middle rows are missing on that side.</param>
     public static void AddWay(Place root, float near, float far, int gap = 0)
     {
-        var length = far - near;
         for (var side = -1; side <= 1; side += 2)
             root.Group("Kerb").At(side * (Half + 2), 0, (near + far) / 2)
-                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4, 2, length), new(0, 1, 0), true)).With<Railing>();
-        var rows = (int)MathF.Round(length / 3.4f);
-        var step = length / rows;
-        root.Sculpt("Way", way =>
-        {
-            for (var row = 0; row < rows; row++)
+                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4, 2, far - near), new(0, 1, 0), true)).With<Railing>();
+        var rows = (int)MathF.Round((far - near) / Row);
+        var step = (far - near) / rows;
+        foreach (var land in All)
+            land.In(root).Sculpt("Way", way =>
             {
-                var z = near + (row + .5f) * step;
-                var isGap = gap != 0 && MathF.Abs(z - (near + far) / 2) < 3.4f;
-                for (var column = 0; column < 4; column++)
+                for (var row = 0; row < rows; row++)
                 {
-                    var x = (column - 1.5f) * Half / 2;
-                    if (isGap && MathF.Sign(x) == gap) continue;
-                    way.Box(Half / 2 - .09f, .5f, step - .09f, .1f).At(x, -.25f, z).Cloth((row + column) % 2 == 0 ? Stone : Stone2).Even();
+                    var z = near + (row + .5f) * step;
+                    var isGap = gap != 0 && MathF.Abs(z - (near + far) / 2) < Row;
+                    for (var side = -1; side <= 1; side += 2)
+                        if (isGap && side == gap) land.AddHole(way, side * Half / 2, z, step);
+                        else land.AddFloor(way, side, row, z, step);
                 }
-
-                if (isGap) AddPool(way, gap * Half / 2, z, step);
-                for (var side = -1; side <= 1; side += 2)
-                {
-                    var (x, width) = (side * Half / 2, Half + .3f);
-                    if (isGap && side == gap) continue;
-                    way.Box(width, 2.6f, step + .02f, 0).At(x, -1.6f, z).Cloth(Rock).Even();
-                    way.Box(.62f, .8f, step - .2f, .2f).At(side * (Half + .22f), .06f, z).Cloth(row % 2 == 0 ? Rock.Lighter(.25f) : Rock.Lighter(.1f)).Even();
-                }
-            }
-        }, .9f);
+            }, .9f);
     }
 
-    /// <summary>Where the way has fallen in, the fire stands high and bubbles.</summary>
-    private static void AddPool(ToyBuilder way, float x, float z, float step)
+    public static void AddSea(Place root, float near, float far, int seed)
     {
-        way.Box(Half + .1f, .2f, step + .02f, 0).At(x, -1.3f, z).Light(Fire);
-        foreach (var (aside, ahead, size) in new[] { (-2f, -.7f, .55f), (-.6f, .8f, .8f), (1.2f, -.4f, .65f), (2.3f, .9f, .45f) })
-            way.Ball(size, size * .7f, size).At(x + aside, -1.2f, z + ahead).Light(Glow);
-    }
-
-    /// <summary>The sea itself, with crusts that swim in it, and rocks with a few plants.</summary>
-    public static void AddFire(Place root, float near, float far, int seed)
-    {
-        var dice = new Random(seed);
-        var sea = root.Sculpt("Fire", fire =>
-        {
-            fire.Box(2 * FireHalf, .2f, far - near, 0).At(0, FireDepth, (near + far) / 2).Light(Fire);
-            for (var i = 0; i < 26; i++)
-            {
-                var (x, z) = (Side(dice, 9, 60), float.Lerp(near + 1, far - 1, dice.NextSingle()));
-                var wide = .8f + 1.6f * dice.NextSingle();
-                fire.Ribbon(.22f, .02f, (-wide, 0, 0), (-wide / 2, 0, .25f), (0, 0, 0), (wide / 2, 0, .25f), (wide, 0, 0)).At(x, FireDepth + .13f, z)
-                    .Light(Glow);
-            }
-
-            for (var i = 0; i < 9; i++)
-            {
-                var (x, z, size) = (Side(dice, 9.5f, 40), float.Lerp(near + 2, far - 2, dice.NextSingle()), .8f + 1.4f * dice.NextSingle());
-                fire.Can(1, .3f, .1f).Scale(size * 1.3f, 1, size).At(x, FireDepth + .15f, z).Cloth(Rock.Darker(.1f)).Even();
-            }
-        }, .8f);
-        sea.With<Sway>(sway => (sway.Way, sway.Seconds) = (new(0.7f, 0.12f, 0), 5)).Object.Get<MeshRenderer>()!.CastsShadow = false;
-        root.Sculpt("Rocks", rocks =>
-        {
-            for (var side = -1; side <= 1; side += 2)
-            {
-                var (x, z) = (side * (10.5f + 3 * dice.NextSingle()), float.Lerp(near + 5, far - 5, dice.NextSingle()));
-                AddRock(rocks, x, z, 1 + .5f * dice.NextSingle());
-                if (dice.NextSingle() < .7f) rocks.Add(Nature.Palm).Turn(y: 360 * dice.NextSingle()).Scale(1.5f).At(x, FireDepth + 3.6f, z);
-                AddRock(rocks, side * (18 + 8 * dice.NextSingle()), float.Lerp(near, far, dice.NextSingle()), 1.6f + dice.NextSingle());
-            }
-        }, .9f);
+        foreach (var land in All) land.MakeSea(land.In(root), near, far, new Random(seed));
     }
 
     /// <summary>All that is too far away to come nearer.</summary>
     public static void AddHorizon(Place root, float z)
     {
-        var far = root.Sculpt("Horizon", land =>
-        {
-            foreach (var (x, ahead, size) in Volcanoes) AddVolcano(land, x, z + ahead, size);
-            foreach (var (x, size) in new[] { (-58f, 1f), (-18, .55f), (14, .5f), (52, 1.1f), (-78, 1.3f), (76, 1.2f) })
-                land.Lathe((0, 12), (1.4f, 11.6f), (5, 7), (9, 2.4f), (14, 0)).Scale(size).At(x, FireDepth, z + 100).Cloth(Rock.Lighter(.1f)).Even();
-        }, .8f);
-        far.Object.Get<MeshRenderer>()!.CastsShadow = false;
-        foreach (var (x, ahead, size) in Volcanoes)
-        {
-            var smoke = root.Group("Smoke").At(x, FireDepth + 27 * size, z + ahead).Sized(size)
-                .With<Sway>(sway => (sway.Turn, sway.Seconds) = (new(0, 0, 3.5f), 4 + size));
-            smoke.Sculpt("Puffs", puffs =>
-            {
-                foreach (var (side, up, radius) in new[] { (0f, 4f, 3.4f), (-2.6f, 8, 4.2f), (2.4f, 12, 4.8f), (-1.4f, 17, 5.4f) })
-                    puffs.Ball(radius, radius * .8f, radius).At(side, up).Light(0xF7B9A8);
-            }, .8f).Object.Get<MeshRenderer>()!.CastsShadow = false;
-        }
-
-        root.Group("Crater").At(0, FireDepth + 27, z + 92).With<Volcano>(volcano =>
-        {
-            var ball = root.Sculpt("Lava", ball =>
-            {
-                ball.Ball(1).Light(Fire);
-                ball.Ball(.7f).At(0, .1f, -.45f).Light(Glow);
-            }, 1).Hidden();
-            volcano.Ball = ball.Object;
-        });
+        foreach (var land in All) land.MakeHorizon(land.In(root), z);
     }
 
-    private static void AddVolcano(ToyBuilder land, float x, float z, float size)
+    /// <summary>What stands behind the towers.</summary>
+    public static void AddEnd(Place root)
     {
-        land.Add(cone =>
-        {
-            cone.Lathe((5, 26.5f), (5.6f, 27), (6.4f, 26.6f), (8.4f, 20), (12, 12), (18, 4.5f), (26, 0)).Cloth(Rock).Even();
-            cone.Can(5.6f, .6f, .1f).At(y: 26.2f).Light(Glow);
-            foreach (var (turn, length) in new[] { (168f, 1f), (196, .62f), (214, .84f), (146, .5f) })
-            {
-                cone.Add(stream => stream.Tube(1.1f, .7f, (0, 26.2f, 5), (0, 27.1f, 6.1f), (0, 20, 8.4f), (0, 26.5f - 14.5f * length, 6.4f + 6.4f * length))
-                    .Light(Fire)).Turn(y: turn);
-                cone.Add(stream => stream.Tube(.45f, .25f, (0, 26.9f, 6.2f), (0, 20.1f, 9.1f), (0, 26.5f - 11.5f * length, 7 + 5.7f * length)).Light(Glow))
-                    .Turn(y: turn);
-            }
-
-        }).Scale(size).At(x, FireDepth, z);
+        foreach (var land in All) land.MakeEnd(land.In(root));
     }
 
-    private static void AddRock(ToyBuilder rocks, float x, float z, float size)
+    /// <summary>What has settled on a gate.</summary>
+    /// <param name="low">Where its board begins; it ends at the upper edge.</param>
+    public static void AddGateTrim(Place gate, float wide, float low, float top)
     {
-        rocks.Can(2.2f, 2.2f, .5f).Scale(size, 1, size).At(x, FireDepth + .9f, z).Cloth(DarkRock).Even();
-        rocks.Can(1.7f, 2.2f, .5f).Scale(size, 1, size).At(x + .3f, FireDepth + 2.4f, z).Cloth(Rock).Even();
-        rocks.Can(1.55f, .3f, .14f).Scale(size, 1, size).At(x + .3f, FireDepth + 3.5f, z).Cloth(0x57B58C).Even();
+        foreach (var land in All) land.DressGate(land.In(gate), wide / 2 - .3f, low, top);
     }
 
-    private static float Side(Random dice, float near, float far) => (dice.Next(2) * 2 - 1) * float.Lerp(near, far, dice.NextSingle());
+    /// <summary>What has settled on a tower's head.</summary>
+    public static void AddTowerTrim(Place head)
+    {
+        foreach (var land in All) land.DressTower(land.In(head));
+    }
+
+    public Place In(Place root) => root.Group($"{land}").With<LandPart>(part => part.Land = land);
+
+    /// <summary>One side of a row, its kerb, and what carries it.</summary>
+    protected abstract void AddFloor(ToyBuilder way, int side, int row, float z, float step);
+
+    /// <summary>Where the floor has fallen in.</summary>
+    protected abstract void AddHole(ToyBuilder way, float x, float z, float step);
+
+    protected abstract void MakeSea(Place root, float near, float far, Random dice);
+
+    protected abstract void MakeHorizon(Place root, float z);
+
+    protected virtual void MakeEnd(Place root) { }
+
+    protected virtual void DressGate(Place gate, float side, float low, float top) { }
+
+    protected virtual void DressTower(Place head) { }
+
+    protected static float Side(Random dice, float near, float far) => (dice.Next(2) * 2 - 1) * float.Lerp(near, far, dice.NextSingle());
+
+    /// <summary>Shapes without a shadow: far away, or flat on the water.</summary>
+    protected static Place Flatly(Place root, string name, Action<ToyBuilder> recipe, float detail = .8f)
+    {
+        var made = root.Sculpt(name, recipe, detail);
+        made.Object.Get<MeshRenderer>()!.CastsShadow = false;
+        return made;
+    }
 }

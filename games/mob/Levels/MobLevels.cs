@@ -35,21 +35,24 @@ public static class MobLevels
         // All fields have the same ground.
         var field = templates.Group("Field");
         MobLand.AddWay(field, 0.02f, 48);
-        MobLand.AddFire(field, 0, 74, 40);
+        MobLand.AddSea(field, 0, 74, 40);
+        MobLand.AddEnd(field);
         areas.BombLevels = [.. Areas.Select((area, i) => Area(templates.Group($"Area {i + 1}"), area, field.Object).Object)];
         level.With<RunLevel>(run =>
         {
             (run.AvatarData, run.SceneData, run.BombLevelData, run.uiData, run.Actor) = (Looks(templates), pieces, areas, Screens(templates), member.Object);
             (run.LevelNames, run.LevelHints) = ([.. MobTracks.Names], [.. MobTracks.Hints]);
-            // Evening, morning, night, and the last one in a red dawn.
-            run.Hours = [Hour(0x4B3FB4, 0xFF9F8C, 0xB0A2E6), Hour(0x3F8FE8, 0xFFE2B4, 0xB4AEE8), Hour(0x1D1A58, 0x8D5CC0, 0x9C90E0),
-                Hour(0x7A2F7E, 0xFFB05C, 0xB69AD8)];
+            run.Journeys =
+            [
+                new(Land.Volcanoes, Air(0x4B3FB4, 0xFF9F8C, 0xB0A2E6, 0xE0A088)), new(Land.Fjord, Air(0x4F8FEA, 0xFFE3E4, 0xA6B2EA, 0xB0B6DC)),
+                new(Land.River, Air(0x2FA3C4, 0xFFE9B0, 0x94A8D4, 0xA8B07C)), new(Land.Volcanoes, Air(0x7A2F7E, 0xFFB05C, 0xB69AD8, 0xE0A088)),
+            ];
             (run.LightRoot, run.Startpingtai, run.PaoPao, run.UpEffect) =
                 (Light(templates), Start(templates).Object, level.SoundOf("pop 1"), level.SoundOf("evolve"));
         });
         var hand = level.Picture("skin/hint/grab", 255, 1050, 116, 96).With<GuideHand>(guide => guide.Way = new(190, 0));
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hand) = ("Topple every tower", hand.Object));
-        level.Song("pirates");
+        foreach (var land in MobLand.All) land.In(level).Song(land.Song);
     }
 
     /// <param name="Number">How many hits a tower or a wall takes; how many a gate makes of one.</param>
@@ -139,7 +142,7 @@ public static class MobLevels
             case SceneType.LeftGap or SceneType.RightGap or SceneType.NoGap:
                 var side = kind == SceneType.LeftGap ? -1 : kind == SceneType.RightGap ? 1 : 0;
                 MobLand.AddWay(root, -Floor / 2, Floor / 2, side);
-                MobLand.AddFire(root, -Floor / 2, Floor / 2, (int)kind);
+                MobLand.AddSea(root, -Floor / 2, Floor / 2, (int)kind);
                 foreach (var (name, x) in new[] { ("LeftPos", -Mark), ("MidPos", 0), ("RightPos", Mark) }) root.Group(name).At(x, 0, 0);
                 if (side == 0) break;
                 root.Group("Gap").At(side * Half / 2, 0, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(Half - 0.8f, 2, 7), true))
@@ -199,7 +202,7 @@ public static class MobLevels
     {
         var start = templates.Group("Start");
         MobLand.AddWay(start.Group("Stones").At(0, 1, 0), -27, 0);
-        MobLand.AddFire(start.Group("Sea").At(0, 1, 0), -60, 0.6f, 77);
+        MobLand.AddSea(start.Group("Sea").At(0, 1, 0), -60, 0.6f, 77);
         return start;
     }
 
@@ -222,15 +225,15 @@ public static class MobLevels
 
     private static SceneObject Light(Place templates)
     {
-        var light = templates.Group("Light").With<SceneLight>(light => light.Surroundings = Hour(0x4B3FB4, 0xFF9F8C, 0xB0A2E6));
+        var light = templates.Group("Light").With<SceneLight>();
         MobLand.AddHorizon(light, 18);
         return light.Object;
     }
 
-    /// <summary>The fire lights everything from below.</summary>
-    private static Surroundings Hour(int high, int low, int shade) => new()
+    /// <param name="bounce">What the fire or the water throws back from below.</param>
+    private static Surroundings Air(int high, int low, int shade, int bounce) => new()
     {
-        SkyTop = Color.Rgb(high), SkyLow = Color.Rgb(low), Shade = Color.Rgb(shade), Bounce = Color.Rgb(0xE0A088), ShadowDistance = 60,
+        SkyTop = Color.Rgb(high), SkyLow = Color.Rgb(low), Shade = Color.Rgb(shade), Bounce = Color.Rgb(bounce), ShadowDistance = 60,
         Fog = FogKind.Linear, FogColor = Color.Rgb(low), FogStart = 60, FogEnd = 330,
     };
 

@@ -21,6 +21,7 @@ internal static class MobTowers
         root.Sculpt("Foot", foot => foot.Can(2.9f, .5f, .14f).At(y: .25f).Cloth(Dark), 1.4f);
         var top = root.Group("Top");
         top.Sculpt("Head", keep => AddHead(keep, head, age), 1.4f);
+        MobLand.AddTowerTrim(top);
         top.Put("close/general").Named("Chief").At(0, 3.1f, 0).Turned(180).Sized(1.35f).Plays("cheer");
         root.With<TowerLook>(look => (look.Floors, look.Top) = (floors, top.Object.Transform));
         return root.Object;

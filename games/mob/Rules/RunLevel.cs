@@ -34,7 +34,7 @@ public sealed class RunLevel : Level<RunLevel>
     private static readonly Vector3 CameraPlace = new(0, 8.6f, -13);
     private const float FarthestGuest = 8, GuestSeconds = 0.4f;
     private const float CameraDown = 16, SoundShare = 0.2f;
-    private const int LevelsAnHour = 3;
+    private const int LevelsAJourney = 3;
 
     public AvatarData AvatarData = null!;
     public SceneData SceneData = null!;
@@ -44,8 +44,8 @@ public sealed class RunLevel : Level<RunLevel>
     public SceneObject Startpingtai = null!;
     public SceneObject Actor = null!;
 
-    /// <summary>Light and air. Each serves some levels, then the day goes on.</summary>
-    public List<Surroundings> Hours = [];
+    /// <summary>Each serves some levels, then it goes on somewhere else.</summary>
+    public List<Journey> Journeys = [];
 
     /// <summary>What stands over the goal, and what helps.</summary>
     public List<string> LevelNames = [], LevelHints = [];
@@ -69,6 +69,7 @@ public sealed class RunLevel : Level<RunLevel>
     [field: NotStored] public Vector3 BombPos { get; set; }
 
     [field: NotStored] public SceneObject Light { get; private set; } = null!;
+    [field: NotStored] public Land Land { get; private set; }
 
     /// <summary>Far behind the fort: there enemies walk.</summary>
     [field: NotStored] public Transform Behind { get; private set; } = null!;
@@ -116,6 +117,7 @@ public sealed class RunLevel : Level<RunLevel>
         zezoraridadadudeEnter.Instance.Success();
         // Nothing stands between us and what happens.
         foreach (var gate in World.FindAll<ToSplit>()) gate.Transform.ScaleTo(0, 0.25f);
+        foreach (var saw in World.FindAll<MoveSplit>()) saw.Transform.ScaleTo(0, 0.25f);
         foreach (var member in World.FindAll<ActorBase>())
         {
             if (member.ActorType == ActorType.EnemyActor) member.Vanish();
@@ -141,19 +143,19 @@ public sealed class RunLevel : Level<RunLevel>
     protected override void OnCreate()
     {
         base.OnCreate();
+        var number = zezoraridadadudeEnter.Instance.levelId;
+        var journey = Journeys[Math.Clamp((number - 1) / LevelsAJourney, 0, Journeys.Count - 1)];
+        Land = journey.Land;
         mainCamera = World.Create<Camera>("Camera", LevelRoot);
         mainCamera.FieldOfView = 60;
         mainCamera.Object.Add<SoundListener>();
         mainCamera.Object.Add<Eye>();
         Light = World.Instantiate(LightRoot);
         World.Instantiate(Startpingtai, LevelRoot).Transform.Position = StartPlace;
-        var number = zezoraridadadudeEnter.Instance.levelId;
-        if (Hours.Count > 0 && Light.Get<SceneLight>() is { } light)
-        {
-            light.Enabled = false;
-            light.Surroundings = Hours[Math.Clamp((number - 1) / LevelsAnHour, 0, Hours.Count - 1)];
-            light.Enabled = true;
-        }
+        var light = Light.Get<SceneLight>()!;
+        light.Enabled = false;
+        light.Surroundings = journey.Air;
+        light.Enabled = true;
 
         if (number <= LevelNames.Count && World.Find<GameSigns>() is { } signs)
             (signs.Level, signs.Hint) = ($"{number} · {LevelNames[number - 1]}", LevelHints[number - 1]);

@@ -106,6 +106,6 @@ public sealed class TowerLook : Component
 
         Top.Object.Destroy();
         if (Eye.Of(World) is { } eye) eye.Shake(0.7f);
-        if (RunLevel.Instance!.EnemyHome.Count == 0 && World.Find<Volcano>() is { } volcano) volcano.Erupt();
+        if (RunLevel.Instance!.EnemyHome.Count == 0 && World.Find<Giant>() is { } giant) giant.Rejoice();
     }
 }
