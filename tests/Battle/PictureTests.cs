@@ -9,11 +9,7 @@ public sealed class PictureTests : IDisposable
 
     public PictureTests() => Zuz.Base.Config.EnableMoveAttackBehaviour = true;
 
-    public void Dispose()
-    {
-        Zuz.Base.Config.EnableMoveAttackBehaviour = false;
-        battle.Dispose();
-    }
+    public void Dispose() => battle.Dispose();
 
     [Theory]
     [InlineData(100, 512, 200, 300)]

@@ -11,6 +11,8 @@ internal sealed class SmallBattle : IDisposable
     public SmallBattle()
     {
         using var _ = Use();
+        // Others may have left them on.
+        Zuz.Base.Config.EnableDimEffect = Zuz.Base.Config.EnableMoveAttackBehaviour = Zuz.Base.Config.EnableCrazingBehaviour = false;
         var root = new SceneObject("Battle", typeof(BattlePlayer), typeof(TimelinePlayer), typeof(BattleAssistant));
         root.Get<TimelinePlayer>()!.PlaysOnCreate = false;
         var plane = new SceneObject("DimPlane", typeof(SpriteRenderer), typeof(DimPlaneConfig), typeof(DimPlaneRenderer));
