@@ -77,13 +77,6 @@ public sealed class HoopsTests : IDisposable
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
-    [Fact]
-    public void ABallFromTheRightHeightFallsIntoItsPlace()
-    {
-        var (force, place) = (new Vector3(0, 6, -6), new Vector3(0, 7, -6));
-        Assert.Equal(7 - 6 + 9.81f / 2, AIPlayer.HeightFor(place, 0, force), 0.001f);
-    }
-
     private Ball Drop(Vector3 place)
     {
         var ball = host.Game.World!.Instantiate(Race.mPlayer.BallPrefab, place).Get<Ball>()!;

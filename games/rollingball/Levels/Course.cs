@@ -80,7 +80,8 @@ internal sealed class Course(Place root, Place track)
     /// <param name="start">Where in its swing it begins, 0 to 1.</param>
     public Course Hammer(float start = 0, float beat = 2.4f)
     {
-        var frame = Here("Gate").Put("toys/hammer frame").At(0, -0.55f, 0).Sized(0.95f);
+        var frame = Here("Gate").Put("toys/hammer frame").At(0, -0.55f, 0).Sized(0.95f)
+            .With<MakesWay>(gate => gate.Near = 3.2f);
         var arm = frame.Object.Transform.Find("hammer")!;
         arm.LocalRotation = Quaternion.Identity;
         var hammer = root.Of(arm.Object).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<Hammer>(made => (made.Start, made.Beat) = (start, beat));
