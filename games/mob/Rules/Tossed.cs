@@ -2,10 +2,10 @@ using zezoraridadadude.Script.GameCore.Level;
 
 namespace zezoraridadadude.look;
 
-/// <summary>What is left of those who are gone: they fly off in an arc, hop once, or sink into the fire beside the way.</summary>
+/// <summary>What is left of those who are gone: they fly off in an arc, hop once, or sink into what lies beside the way.</summary>
 public sealed class Tossed : Component
 {
-    private const float Gravity = 30, HalfWay = 6.7f, FireDepth = -5.4f, Bounce = 0.35f, Life = 0.9f;
+    private const float Gravity = 30, HalfWay = 6.7f, SeaDepth = -5.4f, Bounce = 0.35f, Life = 0.9f;
 
     [NotStored] public Vector3 Speed;
     [NotStored] public Vector3 Spin;
@@ -44,9 +44,9 @@ public sealed class Tossed : Component
         Transform.Euler += Spin * time;
         var isBeside = MathF.Abs(place.X) > HalfWay;
         if (!isBeside && place.Y < 0 && Speed.Y < 0) place = Land(place);
-        else if (isBeside && place.Y < FireDepth)
+        else if (isBeside && place.Y < SeaDepth)
         {
-            World.Effects.Play("splash", place with { Y = FireDepth + 0.3f }, 1.6f);
+            World.Effects.Play("splash", place with { Y = SeaDepth + 0.3f }, 1.6f);
             Object.Destroy();
         }
 

@@ -24,6 +24,8 @@ public static class PipeLevels
     /// <summary>What catches taps lies above what the openings look for.</summary>
     private const float TapHeight = 0.4f;
 
+    private const float SeaWide = 12;
+
     private static readonly Color Rust = Color.Rgb(0xD08A5E);
 
     /// <summary>By the letter of the barrel.</summary>
@@ -37,17 +39,26 @@ public static class PipeLevels
 
     /// <summary>Where three gardens each lie.</summary>
     /// <param name="Rim">Round the planks that frame the lawn.</param>
-    /// <param name="Homes">Behind it, one a level.</param>
-    /// <param name="Flowers">Before it, in turn.</param>
-    private sealed record Land(string Ground, int Rim, int Planks, string[] Homes, string Shrub, string[] Flowers);
+    /// <param name="Lawn">What the pipes lie on.</param>
+    /// <param name="Wall">Right at the back, four in turn.</param>
+    /// <param name="WallSize">Of these, where a fence is 1.</param>
+    /// <param name="Homes">Before it, one a level.</param>
+    /// <param name="Flowers">Nearest to us, in turn.</param>
+    /// <param name="Sea">Its colour, where the ground ends before the wall.</param>
+    private sealed record Land(string Ground, string Song, int Rim, int Planks, int Lawn, string[] Wall, float WallSize, string[] Homes, string Shrub,
+        string[] Flowers, int? Sea = null);
 
     private static readonly Land[] Lands =
     [
-        new("day", 0x5FAE56, 0xF3DDB0, ["mushroom house", "cottage", "beehive"], "bush", ["tulip", "sunflower", "bluebell", "daisy"]),
-        new("desert", 0xD08A5A, 0xFFEFC8, ["well", "fountain", "well"], "cactus", ["cactus", "rock", "daisy", "rock"]),
-        new("harbour", 0xA8683E, 0xFFE9C0, ["barrel", "crate", "barrel"], "crate", ["starfish", "bluebell", "tulip"]),
-        new("kitchen table", 0x3FA69A, 0xFFF6E5, ["mushroom house", "cottage", "beehive"], "bush", ["tulip", "daisy"]),
-        new("roofs", 0x7A4E8C, 0xFFE0C0, ["beehive", "fountain", "cottage"], "bush", ["sunflower", "tulip"]),
+        new("day", "lazy afternoon", 0x5FAE56, 0xF3DDB0, 0x8CCB62, ["fence"], 1, ["mushroom house", "cottage", "beehive"], "bush",
+            ["tulip", "sunflower", "bluebell", "daisy"]),
+        new("desert", "desert", 0xD08A5A, 0xFFEFC8, 0xBFC766, ["mesa", "small mesa"], 0.3f, ["well", "fountain", "well"], "cactus",
+            ["cactus", "rock", "daisy", "rock"]),
+        new("harbour", "umbrella", 0xA8683E, 0xFFE9C0, 0x62C2C0, ["buoy", "lighthouse", "sailing ship", "buoy"], 0.55f, ["barrel", "crate", "barrel"], "crate",
+            ["starfish", "buoy", "scallop", "mooring"], Sea: 0x4FB0DC),
+        new("kitchen table", "caterpillar", 0x3FA69A, 0xFFF6E5, 0xA6DCC4, ["milk", "bread", "cake", "honey"], 1.3f, ["cupcake", "burger", "doughnut"], "cookie",
+            ["strawberry", "cherries", "candy"]),
+        new("roofs", "night market", 0x7A4E8C, 0xFFE0C0, 0x9C8AD0, ["chimney piece"], 1.3f, ["beehive", "fountain", "cottage"], "bush", ["sunflower", "tulip"]),
     ];
 
     [Scene(Folder + "1.prefab")] public static void First(Place scene) => Build(scene, 0);
@@ -101,7 +112,7 @@ public static class PipeLevels
         var eye = scene.Group("Camera").At(0, distance * sin, -distance * cos).Turned(0, Above)
             .With<Camera>(camera => camera.FieldOfView = Lens).With<SoundListener>();
         scene.Object.Get<BriskShuiGuanNewLevel>()!.mainCamera = eye.Object.Get<Camera>()!;
-        scene.Song("lazy afternoon");
+        scene.Song(land.Song);
         scene.Group("Sounds").With<AudioManager>(audio =>
             audio.sounds.AddRange(new[] { ("turn", "pipe turn"), ("treebloom", "tree bloom"), ("pop", "pop 1"), ("brr", "boing"), ("win", "win short") }
             .Select(sound => new BriskShuiGuanNew.Sound { name = sound.Item1, clip = scene.SoundOf(sound.Item2) })));
@@ -300,9 +311,16 @@ public static class PipeLevels
         var paving = new Paving();
         Area(0.34f, 0.01f, Color.Rgb(land.Rim));
         Area(0.24f, 0.02f, Color.Rgb(land.Planks));
-        Area(0.08f, 0.03f, Color.Rgb(0x8CCB62));
+        var lawn = Color.Rgb(land.Lawn);
+        Area(0.08f, 0.03f, lawn);
         for (var column = 0; column < columns; column++)
-            for (var row = column % 2; row < rows; row += 2) paving.Area(column - x, row - z, column - x + 1, row - z + 1, 0.04f, Color.Rgb(0x7DBF58));
+            for (var row = column % 2; row < rows; row += 2) paving.Area(column - x, row - z, column - x + 1, row - z + 1, 0.04f, lawn * 0.93f);
+        if (land.Sea is { } sea)
+        {
+            paving.Area(-SeaWide, z + 1.28f, SeaWide, z + SeaWide, 0.01f, Color.White);
+            paving.Area(-SeaWide, z + 1.36f, SeaWide, z + SeaWide, 0.02f, Color.Rgb(sea));
+        }
+
         paving.On(scene.Group("Beds"));
 
         void Area(float edge, float height, Color color)
@@ -326,7 +344,9 @@ public static class PipeLevels
         for (var i = 0; i < 3; i++) scenery.Put($"toys/{land.Shrub}").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
         scenery.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener")
             .With<Gardener>();
-        for (var x = -1.5f; x <= 1.5f; x++) scenery.Put("toys/fence").At(x * side * 0.72f, 0, far + 0.72f).Turned(180, -Lean / 2).Sized(0.36f * side);
+        for (var i = 0; i < 4; i++)
+            scenery.Put($"toys/{land.Wall[i % land.Wall.Length]}").At((i - 1.5f) * side * 0.72f, 0, far + 0.72f).Turned(180, -Lean / 2)
+                .Sized(0.36f * side * land.WallSize);
         var bee = scenery.Put("toys/bee").Sized(0.4f).Hidden();
         scenery.Group("Bees").With<Bees>(bees => bees.bee = bee.Object);
         scenery.Put("toys/watering can").At(side * 0.06f, 0, near - 0.3f).Turned(140).Sized(0.42f);
