@@ -26,15 +26,19 @@ public static class MatchstickLevels
 
     private static readonly Color[] Sprinkles = [Color.Rgb(0xF0607A), Color.Rgb(0x5FC8D8), Color.Rgb(0xFFD25E), Color.Rgb(0xB08AF0), Color.Rgb(0xFFFFFF)];
 
-    /// <summary>Three levels each.</summary>
-    private static readonly string[] Cakes = ["cake", "strawberry cake", "mint cake"];
+    /// <summary>Where some levels in a row are celebrated.</summary>
+    /// <param name="Tint">Of the place, so that icing shows on it.</param>
+    private sealed record Party(string Cake, string Place, string Song, int Tint = 0xFFFFFF);
+
+    private static readonly Party Indoors = new("cake", "birthday", "drawing"), InTheGarden = new("strawberry cake", "night garden", "night"),
+        OnTheMoon = new("mint cake", "space camp", "wobble", 0xA88FD0);
 
     private static readonly string[] Guests = ["schoolgirl", "clown", "girl", "fine dog", "gardener", "fine cat"];
 
     /// <summary>They stand in the dark behind the candles.</summary>
     private static readonly Color Dim = Color.Rgb(0xB08CB8);
 
-    private static string cake = Cakes[0];
+    private static Party party = Indoors;
 
     private static readonly Surface Smooth = new(0.02f) { FrictionMixing = Mixing.Least };
 
@@ -48,7 +52,7 @@ public static class MatchstickLevels
 
     /// <summary>Embers fall, and two pieces of cake could carry a roof.</summary>
     [Scene(Folder + "1.prefab")]
-    public static void Roof(Place level) => Build(level, Cakes[0], "Keep him safe", "Draw a roof", [(-2.8f, -1.3f), (0, -0.3f), (2.8f, -1.3f)], stage =>
+    public static void Roof(Place level) => Build(level, Indoors, "Keep him safe", "Draw a roof", [(-2.8f, -1.3f), (0, -0.3f), (2.8f, -1.3f)], stage =>
     {
         Land(stage, 0, Table, 10);
         Land(stage, -3.1f, -2.1f, 1.9f);
@@ -60,7 +64,7 @@ public static class MatchstickLevels
     /// <summary>What rolls must be stopped on both sides.</summary>
     [Scene(Folder + "2.prefab")]
     public static void Tent(Place level) =>
-        Build(level, Cakes[0], "Keep him safe", "Stop them on both sides", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
+        Build(level, Indoors, "Keep him safe", "Stop them on both sides", [(-0.6f, -5), (0.1f, -2.4f), (1.5f, -1.8f), (2.9f, -2.4f), (3.6f, -5)], stage =>
     {
         Land(stage, 0, Table, 10);
         Land(stage, -3.2f, -0.9f, 2.4f);
@@ -72,7 +76,7 @@ public static class MatchstickLevels
 
     /// <summary>He slides home, if there is a way.</summary>
     [Scene(Folder + "3.prefab")]
-    public static void Bridge(Place level) => Build(level, Cakes[0], "Bring him home", "He slides by himself", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
+    public static void Bridge(Place level) => Build(level, Indoors, "Bring him home", "He slides by himself", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
     {
         Land(stage, -3.4f, -2.1f, 2.4f);
         // A step for the end of the bridge, so that he does not stumble over it.
@@ -87,7 +91,8 @@ public static class MatchstickLevels
     /// <summary>Nothing carries a roof here but the roof itself.</summary>
     [Scene(Folder + "4.prefab")]
     public static void Arch(Place level) =>
-        Build(level, Cakes[1], "Keep him safe", "A line can stand on its feet", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)], stage =>
+        Build(level, InTheGarden, "Keep him safe", "A line can stand on its feet", [(-1.5f, -5), (-1.4f, -2.4f), (0, -1.8f), (1.4f, -2.4f), (1.5f, -5)],
+            stage =>
     {
         Land(stage, 0, Table, 10);
         var man = Man(stage, 0, Table);
@@ -97,7 +102,8 @@ public static class MatchstickLevels
 
     /// <summary>He falls, and below him it burns.</summary>
     [Scene(Folder + "5.prefab")]
-    public static void Net(Place level) => Build(level, Cakes[1], "Catch him", "He falls as soon as you have drawn", [(-2.5f, -1.3f), (2.5f, -1.3f)], stage =>
+    public static void Net(Place level) =>
+        Build(level, InTheGarden, "Catch him", "He falls as soon as you have drawn", [(-2.5f, -1.3f), (2.5f, -1.3f)], stage =>
     {
         Land(stage, -3.1f, -1.8f, 2.4f);
         Land(stage, 3.1f, -1.8f, 2.4f);
@@ -110,7 +116,8 @@ public static class MatchstickLevels
 
     /// <summary>He goes his way whatever happens, so the roof must leave it free.</summary>
     [Scene(Folder + "6.prefab")]
-    public static void Walk(Place level) => Build(level, Cakes[1], "Bring him home", "Leave his way free", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
+    public static void Walk(Place level) =>
+        Build(level, InTheGarden, "Bring him home", "Leave his way free", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
     {
         Land(stage, 0, Table, 10);
         foreach (var x in new[] { -2.6f, 2.6f })
@@ -130,7 +137,7 @@ public static class MatchstickLevels
     /// <summary>The bridge is for the ball, and must not touch his head either.</summary>
     [Scene(Folder + "7.prefab")]
     public static void Hump(Place level) =>
-        Build(level, Cakes[2], "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
+        Build(level, OnTheMoon, "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
     {
         Land(stage, -3.6f, 0.2f, 2.2f);
         // A step for the end of the bridge.
@@ -148,7 +155,7 @@ public static class MatchstickLevels
     /// <summary>There is only room for one foot of the roof beside him, and one sees what will fall.</summary>
     [Scene(Folder + "8.prefab")]
     public static void Pour(Place level) =>
-        Build(level, Cakes[2], "Keep him safe", "Nothing may touch him", [(-3.2f, 0.1f), (-0.6f, 0.05f), (0.95f, -0.6f), (1.1f, -3.2f)], stage =>
+        Build(level, OnTheMoon, "Keep him safe", "Nothing may touch him", [(-3.2f, 0.1f), (-0.6f, 0.05f), (0.95f, -0.6f), (1.1f, -3.2f)], stage =>
     {
         Land(stage, 0, -3.4f, 2.8f);
         Land(stage, -3.3f, -0.2f, 2);
@@ -166,13 +173,12 @@ public static class MatchstickLevels
             man.Collisions.Add(Ember(stage, -2.4f + (i % 2 * 2 - 1) * 0.42f, 3.02f + i / 2 * 0.84f, 0.39f).With<StartSimulated>().Object);
     });
 
-    /// <param name="ground">What land is made of.</param>
     /// <param name="shows">The answer is dotted from the first try on.</param>
-    private static void Build(Place level, string ground, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
+    private static void Build(Place level, Party where, string goal, string hint, (float X, float Y)[] answer, Action<Place> fill, bool shows = false)
     {
-        cake = ground;
+        party = where;
         var stage = level.Group("Stage").Sized(Size);
-        stage.Backdrop("birthday");
+        foreach (var strip in stage.Backdrop(party.Place).Object.GetAllBelow<SpriteRenderer>(true)) strip.Color = Color.Rgb(party.Tint);
         for (var i = 0; i < 3; i++) Guest(stage, Guests[(i + goal.Length + answer.Length) % Guests.Length], (i - 1) * 2.75f, i == 1 ? 1.55f : 1.75f);
         fill(stage);
         var guide = stage.Group("Guide").Hidden();
@@ -203,7 +209,7 @@ public static class MatchstickLevels
     private static void Land(Place stage, float x, float top, float width)
     {
         var (height, order) = (top + 8.5f, -10 - 2 * (int)(top + 8));
-        var land = stage.Flat($"skin/{cake}/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
+        var land = stage.Flat($"skin/{party.Cake}/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
         land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
         Drops(land, height / 2, width, order + 2);
         for (var i = 0; (i + 0.5f) / 1.6f < width - 0.25f; i++)
@@ -220,7 +226,8 @@ public static class MatchstickLevels
         var count = (int)MathF.Max(1, MathF.Round((width - 0.2f) / 1.9f));
         var piece = (width - 0.2f) / count;
         for (var i = 0; i < count; i++)
-            land.Flat($"skin/{cake}/drops", order).At((i + 0.5f) * piece - width / 2 + 0.1f, top - 0.45f, 0).Object.Transform.LocalScale = new(piece / 2, 1, 1);
+            land.Flat($"skin/{party.Cake}/drops", order).At((i + 0.5f) * piece - width / 2 + 0.1f, top - 0.45f, 0).Object.Transform.LocalScale =
+                new(piece / 2, 1, 1);
     }
 
     private static void Candy(Place stage, float x, float y) =>
@@ -337,7 +344,8 @@ public static class MatchstickLevels
                 LevelList = [.. Ends.Select(end => new LevelStruct { CountDown = end.Seconds, NextLevelOrOver = end.IsWin })] };
             game.Audios = new()
             {
-                Name = "Sounds", GameBGM = main.Art<Sound>("songs/drawing"), FailedEffect = main.SoundOf("sizzle"), SucceedEffect = main.SoundOf("win short"),
+                Name = "Sounds", GameBGM = main.Art<Sound>($"songs/{party.Song}"), FailedEffect = main.SoundOf("sizzle"),
+                    SucceedEffect = main.SoundOf("win short"),
                     ClickEffect = main.SoundOf("click 1"),
             };
         });
