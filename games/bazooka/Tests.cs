@@ -47,9 +47,12 @@ public sealed class BazookaTests : IDisposable
     [InlineData(6)]
     [InlineData(9)]
     [InlineData(10)]
-    public void NobodyFallsByHimself(int level)
+    [InlineData(7, true)]
+    [InlineData(9, true)]
+    public void NobodyFallsByHimself(int level, bool isFarther = false)
     {
         var player = host.Play(level);
+        if (isFarther) ClearCamp(player);
         var before = Level.EnemyNum;
         using (host.World.Use()) Level.ClearFreeze();
         player.Seconds(3);
@@ -79,6 +82,29 @@ public sealed class BazookaTests : IDisposable
 
         player.Seconds(8);
         Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    /// <summary>The last rocket gets the last bandit, and the shot is judged when she is already on her way.</summary>
+    [Fact]
+    public void WhoClearsACampGoesOnWithThreeRocketsAndWinsAtTheNextOne()
+    {
+        var player = host.Play(7);
+        var start = Level.player.Transform.Position;
+        using (host.World.Use())
+        {
+            Level.BulletNum = 0;
+            Level.JudgeFail(1800);
+        }
+
+        ClearCamp(player);
+        player.Seconds(3);
+        Assert.Empty(host.Heard);
+        Assert.Equal((3, 2), (Level.BulletNum, Level.EnemyNum));
+        Assert.Equal(start.Y, Level.player.Transform.Position.Y, 0.1f);
+        Assert.InRange(player.PointOf(Level.player.Transform).X, 50, 300);
+        ClearCamp(player);
+        player.Until(() => host.Heard.Count > 0);
+        Assert.Equal(["Finish True 51"], host.Heard);
     }
 
     [Fact]
@@ -134,6 +160,14 @@ public sealed class BazookaTests : IDisposable
         clock.DelTimerTask(0);
         player.Seconds(1);
         Assert.Equal(["often", "often", "often"], heard);
+    }
+
+    private void ClearCamp(GamePlayer player)
+    {
+        using (host.World.Use())
+            foreach (var enemy in player.World.FindAll<Enemy>().ToArray()) enemy.OnDie();
+        player.Seconds(0.3f);
+        if (Level.EnemyNum > 0) player.Until(() => Level.CanCon);
     }
 
     /// <param name="aim">Where the finger lets go, seen from her feet.</param>

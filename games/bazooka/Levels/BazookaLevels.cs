@@ -13,33 +13,44 @@ public static class BazookaLevels
 {
     private const float Half = 9, Down = 4, HeroSize = 1.5f;
 
+    /// <summary>From one camp to the next.</summary>
+    private const float CampWay = 16;
+
     /// <summary>What bandits wear, for each ten levels.</summary>
     private static readonly Color[] Cloth = [Color.White, Color.Rgb(0xFF8FA0), Color.Rgb(0x9AD8A0), Color.Rgb(0xFFC27A), Color.Rgb(0x9AB4FF)];
 
     private static readonly Plan[] Plans =
     [
-        new("Pull up, then let go", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
+        new("Clear the porch", "Pull up, then let go", site => site.Gorge()
             .Timber(4, 1.1f, -2, 90).Timber(4, 4.3f, -2, 90).Timber(4, 2.7f, 0.25f).Bandit(2.7f, 0.5f).Barrel(1.95f, -4).Bandit(3.2f, -4)),
-        new("Higher is farther", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4).Stone(0.9f, -4).Bandit(2.7f, -4).Bandit(4.2f, -4)),
-        new("Look at what they stand on", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
+        new("Over the rock", "Higher is farther", site => site.Gorge().Stone(0.9f, -4).Bandit(2.7f, -4).Bandit(4.2f, -4)),
+        new("Bring the table down", "Look at what they stand on", site => site.Gorge()
             .Timber(4, 0.8f, -2, 90).Timber(4, 4.5f, -2, 90).Timber(4, 2.65f, 0.25f).Bandit(1.4f, 0.5f).Bandit(2.65f, 0.5f).Bandit(3.9f, 0.5f)),
-        new("Turn round", site => site.Rock("small", -0.2f, -4).Rock("small", -4.2f, -1).Rock("small", 3.6f, -4)
+        new("One behind, two ahead", "Turn round", site => site.Rock("small", -0.2f, -4).Rock("small", -4.2f, -1).Rock("small", 3.6f, -4)
             .Bandit(-4, -1).Barrel(3.5f, -4).Bandit(2.7f, -4).Bandit(4.4f, -4)),
-        new("Mind your head", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
+        new("Topple the tower", "Mind your head", site => site.Gorge()
             .Timber(4, 0.7f, -2, 90).Timber(4, 0.7f, 2, 90).Timber(4, 2.4f, -2, 90).Timber(2, 1.5f, 0.25f).Bandit(1.6f, 0.5f).Bandit(3.8f, -4)),
-        new("It bounces", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
-            .Crag(0.9f, -4).Swing(2.2f, 1.2f).Jelly(4.5f, -4).Jelly(4.5f, -2.6f).Jelly(4.5f, -1.2f).Bandit(2.4f, -4).Bandit(3.4f, -4)),
-        new("Cut it", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
-            .Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3, 1.5f).Bandit(2.4f, -4).Bandit(3.7f, -4)),
-        new("One thing opens all", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
+        new("Round the corner", "It bounces", site => site.Gorge()
+            .Crag(0.9f, -4).Swing(2.2f, 1.2f).Jelly(4.5f, -4).Jelly(4.5f, -2.6f).Jelly(4.5f, -1.2f).Bandit(2.4f, -4).Bandit(3.4f, -4),
+            site => site.Gorge().Crag(0.9f, -4).Swing(2.2f, 1.2f).Jelly(4.5f, -4).Jelly(4.5f, -2.6f).Jelly(4.5f, -1.2f).Jelly(4.5f, 0.2f)
+                .Bandit(1.6f, 1.45f).Bandit(2.4f, -4).Barrel(3.3f, -4)),
+        new("Drop the stones", "Cut it", site => site.Gorge()
+            .Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3, 1.5f).Bandit(2.4f, -4).Bandit(3.7f, -4),
+            site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3.1f, 1.5f).Barrel(3.1f, -4).Bandit(2.1f, -4).Bandit(4.3f, -4)),
+        new("Ring both bells", "One thing opens all", site => site.Gorge()
             .Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 1.6f).Weight(3.5f, 1.6f).Weight(4.6f, 1.6f).Bell(-0.6f, 4).Bandit(2.4f, -4).Bandit(3.5f, -4)
-            .Bandit(4.6f, -4)),
-        new("The highest one first", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
-            .Crag(2.5f, -4).Crag(4.4f, -4).Crag(4.4f, -2.2f).Bandit(0.8f, -4).Bandit(2, -2.2f).Bandit(3, -2.2f).Barrel(3.9f, -0.4f).Bandit(4.8f, -0.4f)),
-        new("All of it", site => site.Rock("small", -3.1f, -4).Rock("", 2.7f, -4)
+            .Bandit(4.6f, -4),
+            site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 0.6f).Weight(3.9f, 0.6f).Bell(4.3f, 5).Bandit(2.4f, -4).Bandit(3.9f, -4)),
+        new("Light the chain", "The highest one first", site => site.Gorge()
+            .Crag(2.5f, -4).Crag(4.4f, -4).Crag(4.4f, -2.2f).Bandit(0.8f, -4).Bandit(2, -2.2f).Bandit(3, -2.2f).Barrel(3.9f, -0.4f).Bandit(4.8f, -0.4f),
+            site => site.Gorge().Crag(0.35f, -4).Crag(0.35f, -2.2f).Timber(4, 1.6f, -2, 90).Timber(4, 5.1f, -2, 90).Timber(4, 3.35f, 0.25f)
+                .Barrel(3.35f, 0.5f).Bandit(4.7f, 0.5f).Bandit(2.36f, -4).Barrel(3.35f, -4).Bandit(4.34f, -4)),
+        new("Take the fort", "All of it", site => site.Gorge()
             .Timber(4, -1.85f, -2, 90).Crag(0.9f, -4).Timber(2, 0.9f, -1.2f, 90).Crag(4.7f, -4).Crag(4.7f, -2.2f).Timber(4, 2.8f, 0.05f)
             .Timber(2, 1.8f, 1.3f, 90).Timber(2, 3.8f, 1.3f, 90).Timber(4, 2.8f, 2.55f)
-            .Barrel(2.8f, 0.3f).Bandit(2.8f, -4).Bandit(1, 0.3f).Bandit(4.6f, 0.3f).Bandit(2, 2.8f).Bandit(3.6f, 2.8f)),
+            .Barrel(2.8f, 0.3f).Bandit(2.8f, -4).Bandit(1, 0.3f).Bandit(4.6f, 0.3f).Bandit(2, 2.8f).Bandit(3.6f, 2.8f),
+            site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Bandit(0.9f, -0.4f).Weight(2.6f, 1.6f).Weight(4.2f, 1.6f).Bell(-4.3f, 3)
+                .Bandit(2.6f, -4).Bandit(4.2f, -4)),
     ];
 
     [Parcels]
@@ -48,13 +59,14 @@ public static class BazookaLevels
 
     private static void Build(Place root, Plan plan)
     {
-        var camera = root.FlatCamera(Half).At(0, 20 * MathF.Tan(Down * MathF.PI / 180), -20).Turned(0, Down).Object.Get<Camera>()!;
+        var view = root.Group("View");
+        var camera = view.FlatCamera(Half).At(0, 20 * MathF.Tan(Down * MathF.PI / 180), -20).Turned(0, Down).Object.Get<Camera>()!;
         root.Light("canyon").With<SceneLight>(light =>
             (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance) = (true, 0.6f, 45));
-        root.Group("Canyon").At(0, -1.6f, 16).Sized(1.3f).Backdrop("canyon");
+        view.Group("Canyon").At(0, -1.6f, 16).Sized(1.3f).Backdrop("canyon");
         root.Song("desert");
         root.Touch<TouchInput>();
-        root.LevelSign("Get all bandits", out var level);
+        root.LevelSign(plan.Goal, out var level);
         var icons = Enumerable.Range(0, 3).Select(i =>
         {
             root.Picture("skin/pill/night", 258 + i * 70, 112, 64, 52);
@@ -66,15 +78,25 @@ public static class BazookaLevels
 
         var site = new Site(root);
         plan.Lay(site);
+        var next = plan.Next == null ? null : Farther(root.Group("Next camp").At(CampWay, 0, 0).Hidden(), plan.Next);
         var player = Shooter(root, site, camera);
         var clock = root.Group("Clock").Part<TimerSvc>();
         root.With<RocketRoundLevel>(made =>
         {
             (made.tiemSvc, made.player, made.enemyRoot, made.ItemRoot, made.enemyMats) =
                 (clock, player, site.Enemies.Object.Transform, site.Items.Object.Transform, Cloth);
-            (made.txtLvl, made.bullets) = (level, icons);
+            (made.txtLvl, made.bullets, made.Next, made.View) = (level, icons, next, view.Object.Transform);
             made.audioClips = [null, root.SoundOf("oh"), root.SoundOf("step wood"), null, root.SoundOf("hit hard"), root.SoundOf("hit hard")];
         });
+    }
+
+    private static Camp Farther(Place camp, Action<Site> lay)
+    {
+        var site = new Site(camp);
+        lay(site);
+        var start = camp.Group("Start").At(site.Start.X, site.Start.Y, 0);
+        return camp.Part<Camp>(made =>
+            (made.Enemies, made.Items, made.Start) = (site.Enemies.Object.Transform, site.Items.Object.Transform, start.Object.Transform));
     }
 
     private static Player Shooter(Place root, Site site, Camera camera)
@@ -91,7 +113,8 @@ public static class BazookaLevels
         var rockets = root.Group("Rockets");
         var dots = Enumerable.Range(0, 10)
             .Select(i => root.Flat("skin/hint/dot", 20).Sized(1.9f - i * 0.09f).Named("Dot").Hidden().Object.Get<SpriteRenderer>()!).ToArray();
-        var line = root.Group("Aim").Hidden().Part<LineRenderer>(look => (look.Look.Width, look.Look.Color, look.Order) = (0.1f, Color.White.Fade(0.35f), 19));
+        var line = root.Group("Aim").Hidden().Part<LineRenderer>(look => (look.Look.Width, look.Look.Color, look.Order) = (0.1f, Color.White
+                .Fade(0.35f), 19));
         return hero.Part<Player>(player =>
         {
             (player.gamCamera, player.ani, player.weapon) = (camera, figure.Object.Get<ClipPlayer>()!, weapon.Object.Transform);
@@ -130,5 +153,6 @@ public static class BazookaLevels
         return blast.With<Blast>(push => (push.Radius, push.Strength) = (reach, strength)).Object;
     }
 
-    private sealed record Plan(string Hint, Action<Site> Lay);
+    /// <param name="Next">What waits farther on, when all of the first camp are gone.</param>
+    private sealed record Plan(string Goal, string Hint, Action<Site> Lay, Action<Site>? Next = null);
 }

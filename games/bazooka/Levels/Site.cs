@@ -42,6 +42,9 @@ internal sealed class Site
         return this;
     }
 
+    /// <summary>She on one side, they on the other.</summary>
+    public Site Gorge() => Rock("small", -3.1f, -4).Rock("", 2.7f, -4);
+
     /// <summary>Its middle is there.</summary>
     public Site Timber(float length, float x, float y, float turn = 0)
     {

@@ -85,6 +85,23 @@ public sealed class Player : Component, IContactHooks
         ShowWay(false);
     }
 
+    /// <summary>To another rock; nothing hits her on the way.</summary>
+    public void Leap(Vector3 to, float height, float seconds)
+    {
+        var (body, room) = (Get<Body2D>()!, Get<BoxCollider2D>()!);
+        (body.Kind, room.Enabled) = (BodyKind.Kinematic, false);
+        SetAimAni(25);
+        ani.Play("cheer", 0.15f);
+        World.Sounds.Play("rocket start");
+        World.Effects.Play("muzzle", Transform.Position with { Z = -2 }, 1.6f);
+        Transform.JumpTo(to, height, seconds).OnDone(() =>
+        {
+            (body.Kind, room.Enabled) = (BodyKind.Dynamic, true);
+            ani.Play("idle", 0.15f);
+            World.Effects.Play("dust", to with { Z = -2 }, 1.2f);
+        });
+    }
+
     /// <summary>The launch of a rocket that flies along the launcher.</summary>
     /// <param name="mousePos">Where the finger is.</param>
     public void DragBullet(Vector2 mousePos)

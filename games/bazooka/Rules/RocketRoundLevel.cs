@@ -9,6 +9,11 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
 {
     private const int FirstBullets = 3, WinTime = 2000;
 
+    /// <summary>Of the way to the next camp, after a moment in which the last one is seen to fly.</summary>
+    private const float WatchTime = 1.2f, LeapTime = 1.3f, LeapHeight = 3;
+
+    private const float HalfPicture = 5.6f;
+
     /// <summary>Levels with a picture of their own: they are as wide on every screen.</summary>
     private const int WideA = 35, WideB = 48;
 
@@ -20,6 +25,12 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
 
     /// <summary>Has all that waits for the first hit.</summary>
     public Transform ItemRoot = null!;
+
+    /// <summary>Where she goes on when nobody is left here.</summary>
+    public Camp? Next;
+
+    /// <summary>Goes along from camp to camp, with the camera and what is far away.</summary>
+    public Transform View = null!;
 
     /// <summary>What bandits wear, for each ten levels.</summary>
     public Color[] enemyMats = [];
@@ -61,6 +72,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         set
         {
             enemyNum = value;
+            if (Next != null && enemyNum <= Next.Enemies.ChildCount && !player.isDie && !IsOver) StartRoutine(GoOn(Next));
             if (enemyNum > 0) return;
             CanCon = false;
             if (!IsOver) JudgeWin();
@@ -70,7 +82,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     public void RefreshUi()
     {
         txtLvl.Content = $"{RocketRoundEnter.Instance.levelId}";
-        for (var i = 0; i < bullets.Length - bulletNum; i++) bullets[i].Color = Color.Rgb(0x3A2A63, 0.5f);
+        for (var i = 0; i < bullets.Length; i++) bullets[i].Color = i < bullets.Length - bulletNum ? Color.Rgb(0x3A2A63, 0.5f) : Color.White;
     }
 
     public IEnumerator DelyControlSet(bool canControl)
@@ -88,7 +100,14 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     }
 
     /// <summary>Looks after a while whether anybody is left.</summary>
-    public void JudgeFail(int millisecond) => tiemSvc.AddTimerTask(_ => Fail(), millisecond);
+    public void JudgeFail(int millisecond)
+    {
+        var here = enemyRoot;
+        tiemSvc.AddTimerTask(_ =>
+        {
+            if (here == enemyRoot) Fail();
+        }, millisecond);
+    }
 
     public void Win()
     {
@@ -114,6 +133,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     public void InitItemFreeze()
     {
         for (var i = 0; i < ItemRoot.ChildCount; i++) Hold(ItemRoot[i], BodyKind.Kinematic);
+        isFree = false;
     }
 
     /// <summary>Now everything lives.</summary>
@@ -155,13 +175,41 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         audioSource = Object.GetOrAdd<SoundSource>();
         InitItemFreeze();
         SetCameraSize();
-        for (var i = 0; i < enemyRoot.ChildCount; i++) SetEnemyMaterials(enemyRoot[i].Object);
+        Dress();
     }
 
     protected override void OnStart()
     {
-        enemyNum = enemyRoot.ChildCount;
+        enemyNum = enemyRoot.ChildCount + (Next == null ? 0 : Next.Enemies.ChildCount);
         RefreshUi();
+    }
+
+    /// <summary>This camp is empty. With three new rockets she leaps to the next one.</summary>
+    private IEnumerator GoOn(Camp camp)
+    {
+        Next = null;
+        (enemyRoot, ItemRoot) = (camp.Enemies, camp.Items);
+        camp.Object.SetActive(true);
+        InitItemFreeze();
+        Dress();
+        BulletNum = FirstBullets;
+        Savour();
+        yield return Wait.EndOfFrame;
+        CanCon = false;
+        yield return Wait.Seconds(WatchTime);
+        if (player.isDie) yield break;
+        // Whoever flew out of the picture would lie in the next one.
+        foreach (var fallen in World.FindAll<Fallen>())
+            if (fallen.Parts[0].Transform.Position.X > View.Position.X + HalfPicture) fallen.Object.Destroy();
+        player.Leap(camp.Start.Position, LeapHeight, LeapTime);
+        View.MoveXTo(View.Position.X + camp.Transform.Position.X, LeapTime).Ease(Ease.QuadInOut);
+        yield return Wait.Seconds(LeapTime + 0.1f);
+        CanCon = !IsOver;
+    }
+
+    private void Dress()
+    {
+        for (var i = 0; i < enemyRoot.ChildCount; i++) SetEnemyMaterials(enemyRoot[i].Object);
     }
 
     private void SetCameraSize()
@@ -183,4 +231,13 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         Clock.Scale = slow;
         CallLater(() => Clock.Scale = 1, seconds, realTime: true);
     }
+}
+
+/// <summary>A place farther on in the canyon. It sleeps until the shooter comes.</summary>
+public sealed class Camp : Component
+{
+    public Transform Enemies = null!, Items = null!;
+
+    /// <summary>Where she stands.</summary>
+    public Transform Start = null!;
 }
