@@ -116,6 +116,26 @@ public class WheelsTests
         Assert.True(Drive(3, Cog()) > Drive(3, Ring(150)) + 4);
     }
 
+    /// <summary>Also when they are drawn long before the cloth: it throws only where one comes over the ledge. A dot is no wheel.</summary>
+    [Fact]
+    public void SmallWheelsClearTheLedgeAtOnce()
+    {
+        Assert.True(Drive(5, Ring(90)) > 15);
+        Assert.True(Drive(5, Ring(9)) < 14);
+    }
+
+    [Fact]
+    public void ACarThatIsTornApartGoesOnFromWhereItWas()
+    {
+        using var host = Start(2, out var car);
+        host.Stage.Seconds(1);
+        var before = car.Z;
+        using (host.Game.World!.Use()) car.Front.Position += new Vector3(0, 300, 200);
+        host.Stage.Seconds(0.5f);
+        Assert.InRange(car.Z, before - 0.2f, before + 4);
+        Assert.InRange(Vector3.Distance(car.Front.Position, car.Back.Position), 1.5f, 2.1f);
+    }
+
     /// <summary>Whatever is drawn in a hurry, the car stays in one piece and on its lane.</summary>
     [Fact]
     public void NewWheelsInEachSecondDoNoHarm()

@@ -8,30 +8,40 @@ public sealed partial class AILogic : Rider
     /// <summary>How far the player must be behind for him to stop hurrying; how far for him to wait, and when that is over.</summary>
     private const float Caught = 1, Wait = 6, Near = 3.5f;
 
-    /// <summary>So long before the end nobody is helped any more.</summary>
-    private static float Sprint => IsEarly ? 10 : 14;
+    /// <summary>The share of the race after which nobody is helped any more.</summary>
+    private const float Open = 2 / 3f;
+
+    /// <summary>How far before him he sees what comes.</summary>
+    private const float Ahead = 2.4f;
 
     /// <summary>Seconds for a look at new ground.</summary>
-    private const float Glance = 0.8f;
+    private const float Glance = 0.6f;
+
+    /// <summary>He does not always draw what is best, so he turns his wheels faster, but makes less of a good shape.</summary>
+    private const float UsualHaste = 1.08f, UsualStrength = 0.7f;
 
     /// <summary>
-    /// He does not always draw what is best, so he turns his wheels faster, but makes less of a good shape. In the later races he hurries more.
+    /// He is drawn to a place behind the player: for each unit, and at most. In the last third nobody helps him any more, and whoever goes on to draw
+    /// what the ground wants gets away from him.
     /// </summary>
-    private const float UsualHaste = 1.12f, LaterHaste = 1.2f, UsualStrength = 0.7f;
+    private const float Elastic = 0.25f, Most = 1.2f, Least = -0.35f;
 
-    /// <summary>For each unit that he is behind, and at most.</summary>
-    private static (float Elastic, float Most) Pull => IsEarly ? (0.15f, 1) : (0.05f, 0.6f);
+    /// <summary>How far behind the player that place is.</summary>
+    private static float Behind => IsOpen ? 1 : 2.5f;
 
-    private const int FastLevel = 8, FastGrade = 7, FlatBar = 12, SmallRing = 11, ChaseGain = 2;
+    private const int FastLevel = 8, FastGrade = 7, Circle = 0, Box = 1, FlatBar = 12, SmallRing = 11, ChaseGain = 2;
 
-    /// <summary>In the later races he knows his wheels, and needs less help to stay near.</summary>
+    /// <summary>In the later races he knows what is fast in water, on ice and on walls.</summary>
     private static bool IsEarly => Race.leveNum <= FastLevel;
 
     /// <summary>How far the player must be ahead for him to hurry.</summary>
-    private static float Hurry => IsEarly ? 3 : 4;
+    private const float Hurry = 2;
 
     /// <summary>Seconds from one look at the gap to the next.</summary>
-    private static float Look => IsEarly ? 1 : 2;
+    private const float Look = 0.5f;
+
+    /// <summary>Before the last third.</summary>
+    private static bool IsOpen => !Race.changjcaozuo.reachend && Race.changjcaozuo.Z < Race.cjkongzhiqi.endmode.Transform.Position.Z * Open;
 
     private Ground? last;
     private float ftime, changetime = 5, look;
@@ -46,14 +56,14 @@ public sealed partial class AILogic : Rider
     /// <summary>He is far ahead.</summary>
     public bool Waitmode { get; private set; }
 
-    public override float Haste => (Chasemode && !IsEarly ? LaterHaste : UsualHaste) + Gain;
+    public override float Haste => UsualHaste + Gain;
 
     public override float Strength => UsualStrength + Gain;
 
     protected override Color Chalk => Color.Rgb(0xFF8FA6);
 
     /// <summary>He is never long out of sight.</summary>
-    private float Gain => Race.changjcaozuo.reachend ? 0 : Math.Clamp((Race.changjcaozuo.Z - Z - Hurry / 2) * Pull.Elastic, 0, Pull.Most);
+    private float Gain => Math.Clamp((Race.changjcaozuo.Z - Z - Behind) * Elastic, Least, IsOpen ? Most : 0);
 
     public void Onset() => Onset(Race.ai, false);
 
@@ -94,28 +104,9 @@ public sealed partial class AILogic : Rider
     /// <summary>What his mode wants of the ground on which he is.</summary>
     public void OnchangeTire()
     {
-        if (lun1.ttype == WheelMode.Stopped || !Waitmode && !Chasemode) return;
-        switch (lun1.ttype)
-        {
-            case WheelMode.Normal when Waitmode:
-                ChangeTire(FlatBar);
-                break;
-            case WheelMode.Lava when Chasemode && IsEarly:
-                ChangeTire(0);
-                break;
-            case WheelMode.Normal when IsEarly && Race.changjcaozuo.Z - Z > Wait && Race.cjkongzhiqi.GroundAt(Z + 1).Kind == GroundKind.Flat:
-                ChangeTire(0);
-                break;
-            case WheelMode.Normal:
-                ChangeTire(Race.cjkongzhiqi.GroundAt(Z + 1).Kind == GroundKind.Trampoline ? SmallRing : World.Dice.Range(0, 3));
-                break;
-            case WheelMode.Water or WheelMode.Fly:
-                ChangeTire(Waitmode ? static shape => shape.fspeed <= 4 : static shape => shape.fspeed >= 8);
-                break;
-            default:
-                ChangeTire(Waitmode ? static shape => shape.fspeed <= 5 : static shape => shape.fspeed >= 6);
-                break;
-        }
+        if (lun1.ttype == WheelMode.Stopped) return;
+        if (Chasemode) ChangeTire(BestFor(Race.cjkongzhiqi.GroundAt(Z + Ahead).Kind));
+        else if (Waitmode) Dawdle();
     }
 
     /// <summary>Puts on the wheels of a row of <see cref="dataList"/>.</summary>
@@ -145,19 +136,14 @@ public sealed partial class AILogic : Rider
             ChangeTire(World.Dice.Range(0, dataList.Length));
         }
 
-        if (Race.changjcaozuo.reachend || Race.changjcaozuo.Z > Race.cjkongzhiqi.endmode.Transform.Position.Z - Sprint) Chasemode = Waitmode = false;
+        if (Race.changjcaozuo.reachend) Chasemode = Waitmode = false;
         else if (Race.isgame) OnDismode();
         ftime += Clock.Delta;
-        var ground = Race.cjkongzhiqi.GroundAt(Z + 1);
+        var ground = Race.cjkongzhiqi.GroundAt(Z + Ahead);
         // Who is in a hurry looks where he goes.
-        if (ground != last && Chasemode && IsEarly) ftime = MathF.Max(ftime, changetime - Glance);
-        // Small wheels are for cloth, and for nothing else.
-        if (ground != last && IsEarly && Race.changjcaozuo.Z > Z && lun1.ttype == WheelMode.Normal)
-        {
-            if (ground.Kind == GroundKind.Trampoline) ChangeTire(SmallRing);
-            else if (last?.Kind == GroundKind.Trampoline) ChangeTire(0);
-        }
-
+        if (ground != last && Chasemode) ftime = MathF.Max(ftime, changetime - Glance);
+        // Cloth is for small wheels, and small wheels are for cloth.
+        if (ground != last && (ground.Kind == GroundKind.Trampoline || last?.Kind == GroundKind.Trampoline)) ChangeTire(BestFor(ground.Kind));
         last = ground;
         if (ftime < changetime) return;
         if (Waitmode || Chasemode) OnchangeTire();
@@ -178,12 +164,12 @@ public sealed partial class AILogic : Rider
             (Chasemode, Waitmode) = (true, false);
             OnchangeTire();
         }
-        else if (gap >= Wait && way.Z < 0 && !Waitmode)
+        else if (gap >= Wait && way.Z < 0 && !Waitmode && IsOpen)
         {
             (Chasemode, Waitmode) = (false, true);
             OnchangeTire();
         }
-        else if (Waitmode && (way.Z >= 0 || gap <= Near))
+        else if (Waitmode && (way.Z >= 0 || gap <= Near || !IsOpen))
         {
             Waitmode = false;
             ChangeTire(World.Dice.Range(0, dataList.Length));
@@ -194,6 +180,22 @@ public sealed partial class AILogic : Rider
         }
     }
 
+    /// <summary>What the signs before it show, or near to it.</summary>
+    private static int BestFor(GroundKind kind) => kind switch
+    {
+        GroundKind.Stairs or GroundKind.Crates => Box,
+        GroundKind.Water or GroundKind.Wall or GroundKind.Fly or GroundKind.Ice => FlatBar,
+        GroundKind.Trampoline => SmallRing,
+        _ => Circle,
+    };
+
+    /// <summary>Draws what is of little use here.</summary>
+    private void Dawdle()
+    {
+        if (lun1.ttype == WheelMode.Normal) ChangeTire(FlatBar);
+        else ChangeTire(static shape => shape.fspeed <= 4);
+    }
+
     private void ChangeTire(Predicate<Tires> isGood)
     {
         int number;
@@ -202,5 +204,5 @@ public sealed partial class AILogic : Rider
         ChangeTire(number);
     }
 
-    private void DrawSoon() => (ftime, changetime) = (0, World.Dice.Range(0.5f, 3));
+    private void DrawSoon() => (ftime, changetime) = (0, Chasemode ? Glance / 2 : World.Dice.Range(0.5f, 3));
 }

@@ -14,8 +14,19 @@ public sealed class Trampoline : RacePart
     /// <summary>Steps until it has taken in who lands on it.</summary>
     private const int Sink = 6;
 
+    /// <summary>Steps after a high throw in which the ledge holds nobody back who rises before it.</summary>
+    private const int Flight = 50;
+
+    private const float High = 7;
+
+    /// <summary>What is smaller is no wheel, and the cloth hardly feels it.</summary>
+    private const float Dot = 0.2f;
+
     /// <summary>How near to a pad a wheel is on it.</summary>
     private const float Near = 0.3f;
+
+    /// <summary>Whom it threw earlier than so far before its middle, he would hit the ledge behind it.</summary>
+    private const float Early = 0.6f;
 
     public float Force = 14.6f;
 
@@ -36,12 +47,21 @@ public sealed class Trampoline : RacePart
 
     private void Take(Transform pad, Rider rider, ref int time)
     {
-        if (MathF.Abs(rider.Z - pad.Position.Z) > Reach || !IsOn(rider.lun1) && !IsOn(rider.lun2)) return;
+        if (time < 0)
+        {
+            time++;
+            if (rider.carrig.Velocity.Z < Along) rider.Push(rider.carrig.Velocity with { X = 0, Z = Along });
+            return;
+        }
+
+        var past = rider.Z - pad.Position.Z;
+        if (past < -Early || past > Reach || !IsOn(rider.lun1) && !IsOn(rider.lun2)) return;
         if (++time < Sink) return;
-        time = 0;
+        var up = rider.Radius < Dot ? Least : Math.Clamp(Force - Weight * rider.Radius, Least, Most);
+        time = up > High ? -Flight : 0;
         pad[1].Object.SetActive(true);
         pad[1].Object.GetBelow<Emitter>()!.Play();
-        rider.Push(new(0, Math.Clamp(Force - Weight * rider.Radius, Least, Most), Along));
+        rider.Push(new(0, up, Along));
         pad[0].Punch(new(0, -0.15f, 0), 0.5f, 5);
         if (rider == Race.changjcaozuo) SoundManager.Ins.PlaySoundByType(SoundType.Trampoline, false, Transform);
 

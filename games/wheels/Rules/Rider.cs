@@ -44,8 +44,14 @@ public abstract class Rider : RacePart
     /// <summary>It has not stopped for good.</summary>
     [NotStored] public bool clear = true;
 
+    /// <summary>Its axles are two apart. Whatever tears them farther than that has crushed it.</summary>
+    private const float Torn = 4;
+
     private Transform[] mounts = [];
     private Body3D[] bodies = [];
+
+    /// <summary>Where its bodies were when it was whole.</summary>
+    private readonly Vector3[] places = new Vector3[3];
     private float side;
 
     /// <summary>What water, walls, ice and air give for the shape of the wheels.</summary>
@@ -299,6 +305,7 @@ public abstract class Rider : RacePart
 
     protected override void OnUpdate()
     {
+        if (!carrig.IsDestroyed) Mend();
         if (!isFly || lun1.ttype == WheelMode.Stopped) return;
         foreach (var mount in mounts)
             if (mount.ChildCount > 0) mount[0].Rotate(Vector3.UnitZ, Rotor * Clock.Delta);
@@ -337,6 +344,17 @@ public abstract class Rider : RacePart
     {
         foreach (var mount in mounts)
             foreach (var piece in mount.Object.GetAllBelow<CapsuleCollider>()) piece.Enabled = isSolid && (mount == FR || mount == BR);
+    }
+
+    /// <summary>Wheels that are caught between an edge and what moves can throw a car out of the world: it goes on from where it was.</summary>
+    private void Mend()
+    {
+        var isWhole = Vector3.Distance(Front.Position, Back.Position) < Torn;
+        for (var i = 0; i < bodies.Length; i++)
+        {
+            if (isWhole) places[i] = bodies[i].Transform.Position;
+            else (bodies[i].Transform.Position, bodies[i].Transform.Rotation, bodies[i].Velocity, bodies[i].Spin) = (places[i], Quaternion.Identity, default, default);
+        }
     }
 
     /// <summary>New wheels may reach into the ground.</summary>
