@@ -352,8 +352,9 @@ public abstract class Rider : RacePart
         var isWhole = Vector3.Distance(Front.Position, Back.Position) < Torn;
         for (var i = 0; i < bodies.Length; i++)
         {
-            if (isWhole) places[i] = bodies[i].Transform.Position;
-            else (bodies[i].Transform.Position, bodies[i].Transform.Rotation, bodies[i].Velocity, bodies[i].Spin) = (places[i], Quaternion.Identity, default, default);
+            var (body, place) = (bodies[i], bodies[i].Transform);
+            if (isWhole) places[i] = place.Position;
+            else (place.Position, place.Rotation, body.Velocity, body.Spin) = (places[i], Quaternion.Identity, default, default);
         }
     }
 
