@@ -7,9 +7,10 @@ namespace Client.Games;
 /// <summary>Sees where ball and men are, thinks ahead how some ways to the goal would end, and takes the best.</summary>
 internal sealed class Dribbler
 {
-    /// <summary>Ways that it weighs at once, and how far ahead it thinks, in seconds.</summary>
+    /// <summary>Ways that it weighs at once.</summary>
     private const int Thoughts = 300;
 
+    /// <summary>Seconds that it thinks ahead, and those of each step on the way.</summary>
     private const float Ahead = 4, Step = 0.05f;
 
     /// <summary>Speeds of a flicked ball, along the ground and up, and seconds until a finger has done it.</summary>
