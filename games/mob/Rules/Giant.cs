@@ -6,7 +6,7 @@ namespace zezoraridadadude.look;
 public sealed class Giant : Component
 {
     private const int Salvoes = 7, Balls = 3;
-    private const float Rest = 0.16f, LeapSeconds = 0.65f;
+    private const float Rest = 0.16f, LeapSeconds = 0.5f;
 
     /// <summary>What it spits.</summary>
     public SceneObject Ball = null!;
@@ -18,6 +18,9 @@ public sealed class Giant : Component
     public Transform? Body;
 
     public float Leap;
+
+    /// <summary>Where it comes down again.</summary>
+    public string Landing = "dust";
 
     public string Voice = "explosion 3";
 
@@ -31,7 +34,13 @@ public sealed class Giant : Component
         if (Body == null) return;
         var rest = Body.LocalPosition.Y;
         this.Sequence().Append(Body.LocalMoveYTo(rest + Leap, LeapSeconds).Ease(Ease.QuadOut))
-            .Append(Body.LocalMoveYTo(rest, LeapSeconds).Ease(Ease.QuadIn));
+            .Append(Body.LocalMoveYTo(rest, LeapSeconds).Ease(Ease.QuadIn)).OnDone(Land);
+    }
+
+    private void Land()
+    {
+        for (var x = -6; x <= 6; x += 6) World.Effects.Play(Landing, Body!.Position + new Vector3(x, 4, -7), 8);
+        if (Eye.Of(World) is { } eye) eye.Shake(0.8f);
     }
 
     private void Spit()
