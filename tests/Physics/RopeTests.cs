@@ -41,6 +41,27 @@ public class RopeTests
         Assert.InRange(load.Transform.Position.Y, 8, 9.2f);
     }
 
+    /// <summary>It only ignores the part that holds it.</summary>
+    [Fact]
+    public void LiesOnOtherPartsOfTheBodyThatHoldsIt()
+    {
+        using var stage = new Stage();
+        var body = stage.World.Create("House").Add<Body3D>();
+        (body.GravityShare, body.Frozen, body.CanSleep) = (0, Axes.All, false);
+        var parts = new[] { -1.5f, 0 }.Select(x =>
+        {
+            var part = stage.World.Create("Part", body.Transform).Add<BoxCollider>();
+            (part.Size, part.Transform.LocalPosition) = (new(1), new(x, 0, 0));
+            return part;
+        }).ToArray();
+        var rope = Rope(stage.World, new(-1.5f, 0.8f, 0), new(2, 0.8f, 0), 40);
+        rope.Tie(0, parts[0].Transform, new(0, 0.8f, 0));
+        var seen = new HashSet<Collider>();
+        rope.Touched += touches => seen.UnionWith(touches.Select(touch => touch.Collider));
+        stage.Seconds(1);
+        Assert.Equal([parts[1]], seen);
+    }
+
     [Fact]
     public void LiesOverABeamAndDoesNotGoThroughIt()
     {

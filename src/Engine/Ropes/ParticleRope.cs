@@ -155,12 +155,14 @@ public sealed class ParticleRope : Component
         }
     }
 
+    /// <summary>What holds an end. Other parts of the same body are in its way like everything else.</summary>
     internal bool IsTiedTo(Collider collider)
     {
         foreach (var tie in Ties)
         {
-            if (tie.To is not { } to) continue;
-            if (tie.Rigid is { } rigid ? collider.Rigid == rigid : collider.Transform == to || collider.Transform.IsBelow(to)) return true;
+            if (tie.To is not { } to || (tie.Rigid is { } rigid && collider.Rigid != rigid)) continue;
+            var place = collider.Transform;
+            if (place == to || place.IsBelow(to) || (tie.Rigid is not null && to.IsBelow(place))) return true;
         }
 
         return false;
