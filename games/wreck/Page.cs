@@ -17,13 +17,13 @@ public sealed class WreckPage : GamePage
 
     public override GameEntry Game => RopeWreckerEnter.Instance;
 
-    public override int Levels => 9;
+    public override int Levels => 10;
 
     public override string[] Crew => ["worker", "boy", "grandmother"];
 
     public override string Cheer => "Timber!";
 
-    public override LossText Loss => new("Stubborn!", "It still stands, more or less.", "Try a rope over the roof, or the weakest floor.");
+    public override LossText Loss => new("Stubborn!", "It still stands, more or less.", "Try a rope over the roof or round it, or the weakest floor.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<CarController>() is { IsDestroyed: false } car ? car.driver.Transform : null;
 

@@ -74,6 +74,18 @@ public class WreckTests
         Assert.Equal(0, building.builder.completeNumber);
     }
 
+    /// <summary>Who hooks its front in place of flying over it or round it pulls in vain, and hears so soon.</summary>
+    [Theory, InlineData(2), InlineData(10)]
+    public void SomeHousesOnlyFallByARopeThatLiesOnThem(int level)
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, level);
+        var builder = player.Find<Builder>();
+        player.Follow(() => new(360, 640), () => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish False 51"], host.Heard);
+        Assert.Equal(0, builder.completeNumber);
+    }
+
     [Fact]
     public void WithoutRopeTheHookFalls()
     {

@@ -37,8 +37,13 @@ public static partial class WreckLevels
         /// </summary>
         public Func<int, int, int, int>? Part { get; init; }
 
-        /// <summary>For each part the one that holds it; -1 for none.</summary>
-        public int[] HeldBy { get; init; } = [];
+        /// <summary>For each part those that hold it: it falls when more than half of them have gone.</summary>
+        public int[][] HeldBy { get; init; } = [];
+
+        /// <summary>
+        /// The hook tears nothing off. A tight rope breaks what it lies on, but not the first part: that falls when what holds it has gone.
+        /// </summary>
+        public bool NeedsRope { get; init; }
 
         public int Number => int.Parse(Building.Split('_')[0]);
     }
@@ -49,19 +54,26 @@ public static partial class WreckLevels
     private static readonly WreckSite[] Sites =
     [
         new("Hook the tower", "1_1", "shaky tower", 14, new(0.2f, 4.4f, -1), [new(0.7f, 4.4f, 4)]),
-        new("Over the roof", "1_2", "shaky house", 14, new(0.2f, 4, -1), [new(0.6f, 5.6f, 3), new(0.8f, 5, 6.5f), new(0.8f, 2.5f, 6.4f), new(0.8f, 2.4f, 4)]),
+        new("Over the roof", "1_2", "shaky house", 14, new(0.2f, 4, -1), [new(0, 5.8f, 3), new(-0.1f, 5.6f, 6), new(-0.1f, 0, 7.8f)])
+            { Forces = Firm, Part = (_, y, z) => y == 4 && z == 1 ? 1 : 0, HeldBy = [[1], []], NeedsRope = true, Aside = -0.9f },
         new("Hook a leg of it", "3_1", "shaky gate", 14, new(0.7f, 1.2f, -1), [new(-0.5f, 1.6f, 2), new(-0.9f, 1.6f, 4.6f)])
-            { Part = (x, y, _) => y > 2 ? 0 : x < 3 ? 1 : 2, HeldBy = [1, 2, 1] },
+            { Part = (x, y, _) => y > 2 ? 0 : x < 3 ? 1 : 2, HeldBy = [[1], [2], [1]] },
         new("Let it fall on the hall", "7_1", "hall and tower", 14, new(-0.7f, 3.2f, -1), [new(1, 5.2f, 1), new(2.4f, 5.6f, 4.6f)])
-            { Part = (x, y, z) => x == 1 && z == 1 ? 0 : y > 1 ? 1 : x < 3 ? 2 : 3, HeldBy = [-1, 0, 1, 1] },
+            { Part = (x, y, z) => x == 1 && z == 1 ? 0 : y > 1 ? 1 : x < 3 ? 2 : 3, HeldBy = [[], [0], [1], [1]] },
         new("Find the weak floor", "4_1", "stilt tower", 14, new(0.2f, 1.6f, -1), [new(0.7f, 3.7f, 4)])
-            { Forces = Firm, Part = (_, y, _) => y == 4 ? 1 : 0, HeldBy = [1, -1] },
+            { Forces = Firm, Part = (_, y, _) => y == 4 ? 1 : 0, HeldBy = [[1], []] },
         new("The middle holds it", "8_1", "old keep", 14, new(-1.3f, 1.6f, -1), [new(0.7f, 3, 4)])
-            { Forces = Firm, Part = (x, _, z) => x == 2 && z == 3 ? 1 : 0, HeldBy = [1, -1] },
+            { Forces = Firm, Part = (x, _, z) => x == 2 && z == 3 ? 1 : 0, HeldBy = [[1], []] },
         new("Short rope", "7_2", "shaky tower", 8, new(-1.6f, 4, -1), [new(2, 4, 4)]) { Aside = 1.4f },
         new("Behind the board", "5_1", "wide house", 14, new(0.2f, 1.8f, -2), [new(0.6f, 5.4f, 1.6f), new(0.7f, 4.4f, 3), new(0.7f, 3, 4)]) { HasBoard = true },
         new("Go round the back", "9_1", "false front", 20, new(-0.9f, 3, -1), [new(0, 6.6f, 2), new(0.7f, 6.8f, 6.6f), new(0.8f, 3, 7.4f), new(0.8f, 2.8f, 4)])
-            { Forces = Firm, Part = (x, y, z) => z > 1 || y == 5 ? 0 : x < 3 ? 1 : 2, HeldBy = [1, 2, 1] },
+            { Forces = Firm, Part = (x, y, z) => z > 1 || y == 5 ? 0 : x < 3 ? 1 : 2, HeldBy = [[1], [2], [1]] },
+        new("Once round all four legs", "10_1", "house on legs", 26, new(-0.9f, 3, -1),
+            [new(-2.2f, 3, 1.5f), new(-2.6f, 3, 5), new(0.4f, 3, 7.4f), new(3.6f, 3, 5.4f), new(3.6f, 3, 2), new(0.6f, 3, 1), new(-0.6f, 3, 3)])
+            {
+                Forces = Firm, Part = (x, y, z) => y > 3 ? 0 : (x, z) switch { (1, 1) => 1, (1, 3) => 2, (3, 1) => 3, _ => 4 },
+                HeldBy = [[1, 2, 3, 4], [], [], [], []], NeedsRope = true,
+            },
     ];
 
     [Parcels]
@@ -110,12 +122,15 @@ public static partial class WreckLevels
         foreach (var piece in Pieces(building))
         {
             var place = piece.Object.Name.Split(' ');
-            piece.Transform.SetParent(parts[site.Part!(int.Parse(place[1]), int.Parse(place[2]), int.Parse(place[3]))].Transform);
-            piece.Object.Add<Debris>().calculateNearList = false;
+            var part = site.Part!(int.Parse(place[1]), int.Parse(place[2]), int.Parse(place[3]));
+            piece.Transform.SetParent(parts[part].Transform);
+            var made = piece.Object.Add<Debris>();
+            (made.calculateNearList, made.weakness) =
+                (false, !site.NeedsRope ? Weakness.Anything : part == 0 ? Weakness.Neighbours : Weakness.Rope);
         }
 
         for (var i = 0; i < parts.Length; i++)
-            if (site.HeldBy[i] >= 0) parts[i].nearDebris.Add(parts[site.HeldBy[i]]);
+            parts[i].nearDebris.AddRange(site.HeldBy[i].Select(other => parts[other]));
     }
 
     private static MeshRenderer[] Pieces(Place building) => building.Object.GetAllBelow<MeshRenderer>(true);

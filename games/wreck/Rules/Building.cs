@@ -55,7 +55,7 @@ public sealed class BuilderBroken : Component, IContactHooks
         foreach (var contact in contacts)
         {
             if (contact.Distance >= TouchingDistance || contact.Impulse < destroyForceRope) continue;
-            if (contact.Collider.Get<Debris>() is not { } piece || !hadAddForce.ContainsKey(piece)) continue;
+            if (contact.Collider.Get<Debris>() is not { weakness: not Weakness.Neighbours } piece || !hadAddForce.ContainsKey(piece)) continue;
             if ((hadAddForce[piece] += contact.Impulse) <= 10 * destroyForceRope || piece.hadBreak) continue;
             piece.force = -contact.Normal * (1 - contact.Distance) * (contact.Impulse * 1000);
             piece.CompleteBreak();

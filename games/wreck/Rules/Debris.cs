@@ -1,14 +1,28 @@
 namespace RopeWrecker;
 
+/// <summary>What a piece gives way to.</summary>
+public enum Weakness
+{
+    Anything,
+
+    /// <summary>It laughs at the hook, but not at a tight rope that lies on it.</summary>
+    Rope,
+
+    /// <summary>It only goes with the others of its group.</summary>
+    Neighbours,
+}
+
 /// <summary>A piece of a building.</summary>
 public sealed class Debris : Component
 {
     private const float BurstSeconds = 10, Floating = 3, Falls = 0.3f, FastestPush = 5;
 
     /// <summary>How it goes by itself: units a second for each of height, aside, and degrees a second.</summary>
-    private const float Tipping = 0.55f, Aside = 0.9f, Tumbling = 90;
+    private const float Tipping = 0.55f, Aside = 0.9f, Tumbling = 90, Bursting = 1.1f;
 
     public Builder builder = null!;
+
+    public Weakness weakness;
 
     /// <summary>Others count it among what holds them.</summary>
     public bool calculateNearList = true;
@@ -65,12 +79,13 @@ public sealed class Debris : Component
         Transform.SetParent(VintryToolKit.GetCurrentLevel<LevelEnter>()!.Transform);
         var body = Object.GetOrAdd<Body3D>();
         (body.Mass, body.Drag, body.SpinDrag) = (1, Falls, Floating);
-        // The higher, the faster towards the car, as a whole tower tips over.
-        var (pull, dice) = (VintryToolKit.GetCurrentLevel<LevelEnter>()!.levelBehaviour.car.Position - middle, World.Dice);
-        pull = Vector3.Normalize(pull with { Y = 0 }) * (middle.Y * Tipping);
-        // Low ones go to all sides.
+        // The higher, the faster towards the car, as a whole tower tips over. What nobody tears apart falls to all sides, like a house of cards.
+        var (car, dice) = (VintryToolKit.GetCurrentLevel<LevelEnter>()!.levelBehaviour.car.Position, World.Dice);
         var apart = (middle - builder.builderBroken.Transform.Position) with { Y = 0 };
-        pull += apart * (Aside / MathF.Max(middle.Y, 1));
+        var way = weakness == Weakness.Neighbours ? apart : (car - middle) with { Y = 0 };
+        var tipping = weakness == Weakness.Neighbours ? Bursting : Tipping;
+        // Low ones go to all sides.
+        var pull = way / MathF.Max(way.Length(), 0.1f) * (middle.Y * tipping) + apart * (Aside / MathF.Max(middle.Y, 1));
         body.Velocity += Shorten(force * 2) + pull + new Vector3(dice.Range(-Aside, Aside), 0, dice.Range(-Aside, Aside));
         body.Spin += new Vector3(dice.Range(-Tumbling, Tumbling), dice.Range(-Tumbling, Tumbling), dice.Range(-Tumbling, Tumbling));
         // At first it really falls, then it comes to rest soon.
@@ -117,7 +132,10 @@ public sealed class BigDebris : Component
     public void BigDebrisBreak()
     {
         hadBreak = true;
-        foreach (var piece in SelfDebris) piece.Break(default);
+        // From above and from the front, so that none is in the way of another.
+        var car = VintryToolKit.GetCurrentLevel<LevelEnter>()!.levelBehaviour.car.Position;
+        foreach (var piece in SelfDebris.OrderByDescending(piece => MathF.Round(piece.Middle.Y)).ThenBy(piece => Vector3.Distance(piece.Middle, car)))
+            piece.Break(default);
         SelfDebris.Clear();
     }
 

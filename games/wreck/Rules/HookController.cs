@@ -190,13 +190,17 @@ public sealed class HookController : Component, IContactHooks
         buildDebris = held.Transform;
     }
 
+    /// <summary>What laughs at the hook may still fall by the rope, but soon after that is tight.</summary>
+    private bool MayTear(float stretch) => buildDebris != null && buildDebris.Object.Get<Debris>() is { hadBreak: false } held
+        && (held.weakness == Weakness.Anything || stretch < TearingStretch);
+
     private void Pull()
     {
         var stretch = GetTheStretchOfTheRope();
         if (stretch < MostStretch) ChangeRopeLength(-(OnBuild && stretch < TightStretch ? SlackPace : TightPace) * Clock.Delta);
         Game.dragTime += Clock.Delta;
         var gone = Level.levelBehaviour.Build_Debris.Get<BuilderBroken>()!.builder.completeNumber;
-        idle = gone > seen || (buildDebris != null && !buildDebris.Object.Get<Debris>()!.hadBreak) ? 0 : idle + Clock.Delta;
+        idle = gone > seen || MayTear(stretch) ? 0 : idle + Clock.Delta;
         seen = gone;
         if ((Game.dragTime >= LongestPull || idle >= LongestEmptyPull) && !Game.hadStartGoSuccess)
         {
@@ -222,7 +226,8 @@ public sealed class HookController : Component, IContactHooks
         near.Clear();
         World.Physics3D.OverlapAll(Probe.Ball(Reach), Tip, triggers: false, into: near);
         foreach (var other in near)
-            if (other.Body != null && other.Object.Get<Debris>() is { hadRegisterBreak: false } piece && other.Object.Get<BuilderBroken>() == null)
+            if (other.Body != null && other.Object.Get<Debris>() is { hadRegisterBreak: false, weakness: Weakness.Anything } piece
+                && other.Object.Get<BuilderBroken>() == null)
                 piece.Break(new(0, -Math.Clamp(1 - Vector3.Distance(other.Bounds.Center, Tip), 0, 1), 0));
     }
 }
