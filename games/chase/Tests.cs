@@ -42,6 +42,17 @@ public sealed class ChaseTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Fact]
+    public void TheNearerMotorIsTheLouderOne()
+    {
+        Begin(1);
+        Level.playerController.Enabled = false;
+        var middle = Level.playerController.Transform.Position;
+        var cars = new[] { 8f, 13, 18 }.Select(distance => SendCar(middle + new Vector3(distance, 0, 0)).Get<SoundSource>()!).ToArray();
+        host.Stage.Frames(2);
+        Assert.True(cars[0].Volume > cars[1].Volume && cars[1].Volume > cars[2].Volume, string.Join(' ', cars.Select(car => car.Volume)));
+    }
+
     [Theory]
     [InlineData(15, true)]
     [InlineData(30, false)]

@@ -19,6 +19,9 @@ public sealed class DestoryEffect : Component
     private SoundSource? loopAudioSource;
     private bool isDestory;
 
+    /// <summary>How much of the motor the player hears, from 0 to 1.</summary>
+    [field: NotStored] public float Loudness { get; set; } = 1;
+
     protected override void OnCreate()
     {
         var pieces = Transform.Find("Part")!.Object;
@@ -31,7 +34,7 @@ public sealed class DestoryEffect : Component
     // The last word of a frame on how loud the motor is.
     protected override void OnLateUpdate()
     {
-        if (loopAudioSource != null) loopAudioSource.Volume = CarChaseEnter.soundVolume;
+        if (loopAudioSource != null) loopAudioSource.Volume = Loudness * CarChaseEnter.soundVolume;
     }
 
     public void DestorySelf()

@@ -23,7 +23,7 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
 
     private Transform playerTransform = null!;
     private Vector3? escort;
-    private SoundSource? audioSource;
+    private DestoryEffect effect = null!;
     private float speed;
     private float rotationSmooth;
     private bool initFinished;
@@ -48,7 +48,7 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
     {
         if (escort != null) Get<Collider>()!.Enabled = true;
         escort = null;
-        (playerTransform, speed, audioSource, initFinished) = (player, World.Dice.Range(19f, 23f) + MoreSpeed, Get<SoundSource>(), true);
+        (playerTransform, speed, initFinished) = (player, World.Dice.Range(19f, 23f) + MoreSpeed, true);
         Enter(EnemyState.distantfollow);
     }
 
@@ -74,6 +74,8 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
 
     public bool TransitionByDistanceExceed(float num) => Distance > num;
 
+    protected override void OnCreate() => effect = Get<DestoryEffect>()!;
+
     // Each frame rather than each step: a car that moves unevenly cannot be looked at.
     protected override void OnUpdate()
     {
@@ -88,7 +90,7 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
         if (currentState != EnemyState.fail)
             Transform.TurnNose(Vector3.Normalize(playerTransform.Position - Transform.Position), Clock.Delta * rotationSmooth);
         Transform.Position += Transform.Up * speed * Clock.Delta;
-        if (audioSource != null) audioSource.Volume = Math.Clamp((Earshot - Distance) / Earshot + Hum, 0, 1) * CarChaseEnter.soundVolume;
+        effect.Loudness = Math.Clamp((Earshot - Distance) / Earshot + Hum, 0, 1);
     }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
@@ -118,7 +120,7 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
             case EnemyState.distantfollow: rotationSmooth = World.Dice.Range(5f, 8f); break;
             case EnemyState.straightfollow: rotationSmooth = World.Dice.Range(3f, 5f); break;
             case EnemyState.rotationfollow: rotationSmooth = World.Dice.Range(1f, 2f); break;
-            case EnemyState.die: Get<DestoryEffect>()!.DestorySelf(); break;
+            case EnemyState.die: effect.DestorySelf(); break;
             case EnemyState.fail: Get<Collider>()!.Enabled = false; break;
         }
     }
