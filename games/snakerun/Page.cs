@@ -24,6 +24,7 @@ public sealed class SnakeRunPage : GamePage
     public override LossText Loss => Game.World?.Find<LevelBehaviour>() switch
     {
         { IsDestroyed: false, HasFallen: true } => new("Whoops!", "Snakes can't fly.", "Slide early, and let go to stop."),
+        { IsDestroyed: false, Player.HasGivenUp: true } => new("Bonk!", "Heads are no hammers.", "Slide round what is in the way."),
         { IsDestroyed: false, Player.Snake.IsDead: true } => new("Poof!", "Nothing is left but a tongue.", "Red gates and thorns make a snake shorter."),
         { IsDestroyed: false, IsMorning: true, Player.IsCrawling: true } => new("Good morning!", "The night was too short.", "Slide round what is in the way."),
         _ => new("So close!", "One more bite, and the star was yours.", "Every berry is a piece of snake."),

@@ -95,4 +95,26 @@ public class SnakeRunTests
         player.Seconds(2.2f);
         Assert.Equal(["Finish False 51"], host.Heard);
     }
+
+    /// <summary>It starts back from it three times; one who goes on has lost long before the night is over.</summary>
+    [Fact]
+    public void NobodyIsHeldAgainstAWallForLong()
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(1);
+        var own = player.Find<PlayerBehaviour>();
+        var wall = player.World.Create("Wall").Add<BoxCollider>();
+        (wall.Size, wall.Transform.Position, wall.Object.Layer) = (new(8, 4, 1), own.Transform.Position + new Vector3(0, 1, 4), GameDefine.LAYER_OBSTACLE);
+        var (starts, was) = (0, false);
+        player.Follow(() => new(360, 400), () =>
+        {
+            var isThrown = own.Snake.IsDoingBounus;
+            if (isThrown && !was) starts++;
+            was = isThrown;
+            return host.Heard.Count > 0;
+        }, 12);
+        Assert.Equal(3, starts);
+        Assert.True(own.HasGivenUp);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
 }

@@ -9,6 +9,11 @@ public sealed class PlayerBehaviour : Component
     private const int NodesAPoint = 7, Hurt = 5;
     private const float Unhurt = 2, BetweenBounces = 0.3f, Moment = 1;
 
+    /// <summary>Seconds of crawling against something until it starts back, and how often it does that until it has had enough.</summary>
+    private const float Stuck = 1.2f;
+
+    private const int MostBumps = 4;
+
     /// <summary>Without a finger it looks round at us.</summary>
     private const float Waiting = 158;
 
@@ -21,11 +26,16 @@ public sealed class PlayerBehaviour : Component
     private Vector2 mLastTouchPos;
     private float mLastDamageTime = -1, mLastBounusTime = -1;
     private Routine? mBounusCor;
+    private float farthest, stuckFor;
+    private int bumps;
 
     public SnakeBehaviour Snake => Get<SnakeBehaviour>()!;
 
     /// <summary>It has not come to the pillars yet.</summary>
     public bool IsCrawling => mIsTouchable;
+
+    /// <summary>It was held against a wall for too long.</summary>
+    public bool HasGivenUp => bumps == MostBumps;
 
     private static WorldManager Game => WorldManager.Instance!;
 
@@ -47,7 +57,11 @@ public sealed class PlayerBehaviour : Component
         Init(mInitPos, mInitScoreVal, mSnakeColor);
     }
 
-    public void OnBattleStart() => (mIsTouchable, mIsTouching, Snake.EnableFall, mLastDamageTime) = (true, false, true, -1);
+    public void OnBattleStart()
+    {
+        (mIsTouchable, mIsTouching, Snake.EnableFall, mLastDamageTime) = (true, false, true, -1);
+        (farthest, stuckFor, bumps) = (Transform.Position.Z, 0, 0);
+    }
 
     public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface();
 
@@ -70,11 +84,7 @@ public sealed class PlayerBehaviour : Component
     public void TriggerBounus(Collider collider, Vector3 dir)
     {
         if (Clock.Time - mLastBounusTime < BetweenBounces) return;
-        mBounusCor?.Stop();
-        Game.PlayFx(PREFAB_KEY_FXHIT, Moment, collider.ClosestPoint(Transform.Position));
-        Sounds.PlayHit();
-        mBounusCor = StartRoutine(Snake.CoroutineBounus(dir));
-        mLastBounusTime = Clock.Time;
+        Bounce(collider.ClosestPoint(Transform.Position), dir);
     }
 
     public void OnTriggerFinish(FinishTrigger finish)
@@ -151,8 +161,39 @@ public sealed class PlayerBehaviour : Component
         {
             Snake.HandleInput(input.Position - mLastTouchPos);
             mLastTouchPos = input.Position;
+            MindWalls();
         }
         else if (!input.IsHeld) mIsTouching = false;
+    }
+
+    private void Bounce(Vector3 place, Vector3 dir)
+    {
+        mBounusCor?.Stop();
+        Game.PlayFx(PREFAB_KEY_FXHIT, Moment, place);
+        Sounds.PlayHit();
+        mBounusCor = StartRoutine(Snake.CoroutineBounus(dir));
+        mLastBounusTime = Clock.Time;
+    }
+
+    /// <summary>Who is held against a wall starts back from it, so that one sees the way round; in the end it gives up.</summary>
+    private void MindWalls()
+    {
+        if (Transform.Position.Z > farthest + 0.05f)
+        {
+            (farthest, stuckFor, bumps) = (Transform.Position.Z, 0, 0);
+            return;
+        }
+
+        if ((stuckFor += Clock.Delta) < Stuck || Snake.IsDoingBounus) return;
+        stuckFor = 0;
+        if (++bumps < MostBumps)
+        {
+            Bounce(Transform.Position + Transform.Forward, -Vector3.UnitZ);
+            return;
+        }
+
+        Snake.TriggerDead();
+        EndIfDead();
     }
 
     private Vector3 WayFrom(Collider collider)
