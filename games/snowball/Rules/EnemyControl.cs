@@ -31,6 +31,9 @@ public sealed class EnemyControl : Racer
 
     private const float RunOut = 2;
 
+    /// <summary>So near he gives way, by a share of what is missing in each step; whoever stands before him is passed.</summary>
+    private const float Elbow = 1.5f, Yielding = 0.3f, Passing = 0.6f;
+
     public Transform enemyPre = null!;
 
     private float timer_changeDir;
@@ -171,6 +174,7 @@ public sealed class EnemyControl : Racer
     protected override void OnFixedUpdate()
     {
         if (!Race.HasBegun || isInJiGuan || giveItemPoint.Count == 0) return;
+        if (state is EnemyState.run or EnemyState.beHitDown) GiveWay();
         switch (state)
         {
             case EnemyState.idle:
@@ -243,6 +247,16 @@ public sealed class EnemyControl : Racer
             timer_changeDir = 0;
             dir = Somewhere(1);
         }
+    }
+
+    /// <summary>Nobody stands in the player.</summary>
+    private void GiveWay()
+    {
+        var apart = Place - Race.player.Place;
+        var distance = apart.Length();
+        if (distance is < 0.01f or > Elbow || Race.player.state is not (PlayerState.idle or PlayerState.run)) return;
+        var aside = (apart + new Vector2(apart.Y, -apart.X) * Passing) * ((Elbow / distance - 1) * Yielding);
+        Stand(Stretch.Keep(this, Place + aside));
     }
 
     /// <summary>On with snow, back for more without.</summary>

@@ -169,7 +169,7 @@ public sealed class PlayerControl : Racer
         nextBonk = Race.GameTime + BonkPause;
         // Over all heads, and always as large.
         var eye = World.MainCamera!;
-        var word = new Vector3(Math.Clamp(eye.WorldToView(place).X, 0.2f, 0.8f), 0.72f, eye.WorldToView(Transform.Position).Z);
+        var word = new Vector3(Math.Clamp(eye.WorldToView(place).X, 0.32f, 0.68f), 0.72f, eye.WorldToView(Transform.Position).Z);
         FlyingText.Show(World, "Bonk!", eye.ViewToWorld(word), 1, seconds: 0.6f, with: eye.Transform);
         (bonk, World.Clock.Scale) = (BonkTime, BonkSpeed);
     }
