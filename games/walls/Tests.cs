@@ -35,6 +35,17 @@ public class WallsTests
         }
     }
 
+    /// <summary>Icing slides where nothing holds it: a wall right across the table leans on one cup only, and turns.</summary>
+    [Theory, InlineData(-2.1f, 0.5f, true), InlineData(-1, -1, false)]
+    public void AWallNeedsBothCups(float left, float right, bool wins)
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(3);
+        player.Drag(0.8f, At(player, -2.5f, left), At(player, 2.5f, right));
+        player.Seconds(9);
+        Assert.Equal([$"Finish {wins} 51"], host.Heard);
+    }
+
     [Fact]
     public void NoWallStandsInMilk()
     {
