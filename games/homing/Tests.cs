@@ -63,6 +63,22 @@ public class HomingTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>The pond reaches out of the picture, and so does the finger's way. Without burrs nobody could win there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyBurrsGetTheSheepAtTheShore(bool hasBurrs)
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play(10);
+        SheepHomingLevel.Instance!.CatchesByTouch = hasBurrs;
+        var flock = player.World.FindAll<Animals>().Where(animal => animal.AnimalsType == AnimalsType.Yang).OrderBy(animal => animal.Place.X).ToArray();
+        player.Drag(2, [.. new Vector2[] { new(-3.3f, 4.3f), new(-3.3f, 1), new(-0.9f, -0.3f), new(0.6f, -0.7f), new(2.6f, 2.6f), new(2.6f, 4.3f) }
+            .Select(place => player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        player.Seconds(0.5f);
+        Assert.Equal([hasBurrs, true, true], flock.Select(sheep => sheep.IsCaught));
+    }
+
     [Fact]
     public void ATapIsNoLine()
     {

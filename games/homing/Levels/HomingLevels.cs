@@ -11,6 +11,9 @@ public static class HomingLevels
 
     private const float Fold = 6.5f, Top = 4.9f, Step = 0.57f, Middle = 6;
 
+    /// <summary>What is farther left goes on out of the picture.</summary>
+    private const float Edge = 0.1f - Middle * Step;
+
     /// <summary>One looks down the hill, so a step towards the player is longer.</summary>
     private const float Down = 0.79f;
 
@@ -55,7 +58,7 @@ public static class HomingLevels
             foreach (var (column, sign) in signs.Index()) Put(root, sign, (column - Middle) * Step, Top - row * Down, number < 5 ? 1.25f : 1);
         if (map.Rows.SelectMany((row, y) => row.Select((sign, x) => (sign, X: (x - Middle) * Step, Z: Top - y * Down))).Where(place => place.sign == '~')
             .ToArray() is { Length: > 0 } water)
-            Pond(root, water.Average(place => place.X), water.Average(place => place.Z));
+            Pond(root, water.Average(place => place.X), water.Average(place => place.Z), isAtEdge: water.Min(place => place.X) < Edge);
         root.With<SheepHomingLevel>(level =>
             (level.Pen, level.Drums, level.Door, level.Rope, level.laoTou, level.Time, level.CatchesByTouch) =
                 (pen, drums, door.Object.Transform, rope.Object.Get<ParticleRope>()!, shepherd.Object, time, hasBurrs));
@@ -75,7 +78,10 @@ public static class HomingLevels
                 root.Group("Trunk").At(x, 0, z).With<CapsuleCollider>(trunk => (trunk.Radius, trunk.Height) = (0.34f, 6)).Object.Layer = SheepHomingLevel.Herd;
                 break;
             case '~':
-                root.Group("Water").At(x, 0, z).With<BoxCollider>(box => box.Size = new(Step, 1, Down)).With<EnterCollision>();
+                // Out of the picture there is no way round it either.
+                var outside = x < Edge ? 2 : 0;
+                root.Group("Water").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset) = (new(Step + outside, 1, Down), new(-outside / 2, 0, 0)))
+                    .With<EnterCollision>();
                 break;
             case '#':
                 var hedge = root.Group("Hedge").At(x, 0, z).With<ChangeRoot>().With<BoxCollider>(box => box.Size = new(Step, 1, 0.5f)).With<EnterCollision>();
@@ -84,12 +90,15 @@ public static class HomingLevels
         }
     }
 
-    private static void Pond(Place root, float x, float z)
+    private static void Pond(Place root, float x, float z, bool isAtEdge)
     {
+        // One sees that there is no way round it.
+        var wide = isAtEdge ? 1.4f : 1;
+        if (isAtEdge) x -= 0.5f;
         var water = new Paving();
         foreach (var (size, height, color) in new[] { (1.22f, 0.03f, 0x9A7B4C), (1.1f, 0.04f, 0x5CB8E8), (0.72f, 0.05f, 0x86D0F2) })
             water.Fan(height, Color.Rgb(color),
-                [.. Enumerable.Range(0, 40).Select(i => (x + size * MathF.Cos(-i * MathF.PI / 20), z + size * 1.3f * MathF.Sin(-i * MathF.PI / 20)))]);
+                [.. Enumerable.Range(0, 40).Select(i => (x + wide * size * MathF.Cos(-i * MathF.PI / 20), z + size * 1.3f * MathF.Sin(-i * MathF.PI / 20)))]);
         water.On(root.Group("Pond"));
     }
 

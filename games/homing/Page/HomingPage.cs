@@ -15,7 +15,7 @@ internal sealed class HomingPage : GamePage
         "4,1 .6,2 .6,8.5 3.6,8.5 4.2,4.6 5,3.6 7,3.6 7.8,4.6 8.4,8.5 11.4,8.5 11.4,2 8,1",
         "4,1 1.6,2 1.6,4.4 3.4,4.8 7.5,8.3 10.4,8.4 10.4,2 8,1", "3.8,.7 .6,1.2 .6,7.4 3.4,7.4 4.2,2.6 7.4,2.4 8.4,4 8.4,9.2 11.4,9.2 11.6,3 8,1",
         "4.1,1.4 2,2.6 .6,3 .6,5.4 3.4,5.4 4.4,3 5.2,2.3 6.6,2.3 7.2,3.2 7.2,8 8.4,11.4 11.4,11.4 11.4,8.8 8.3,8.3 8.1,6 11.4,5.4 11.4,3 8.3,1.6",
-        "4,1 1.9,2 1.9,4.2 2.5,6.8 4.2,7.6 5.8,6.5 8,4.2 10.8,3.4 11,2 8,1",
+        "4,1 4,2 3.95,3 4,4 4.6,6.5 6,7.4 7.4,6.5 8.4,4 10.4,3 10.4,1.6 8,1",
         "3.8,.8 .6,1 .6,3.4 3.4,3.4 4.6,2.2 7.3,2.2 7.8,4 6,6.4 4,7 3.6,8.6 .6,9 .6,11.4 3.6,11.4 4.6,10.3 7.4,10.3 8.4,11.4 11.4,11.4 11.4,8.6 8.4,8.2 8.4,4.6 11.4,3.4 11.4,1 8,.8",
     ];
 
@@ -39,7 +39,8 @@ internal sealed class HomingPage : GamePage
         SheepHomingLevel.Instance is { IsStuck: true } ? new("Stuck!", "The oak stayed. So did the sheep.", "What stands inside holds the rope.")
         : Caught(AnimalsType.Lang) > 0 ? new("A guest!", "One of them has teeth.", "Bend the line round the wolf.")
         : Caught(AnimalsType.Yang) == 0 ? new("Empty!", "The rope came home alone.", "Draw all the way round them.")
-        : new("Not all!", "Somebody is still out there.", "All sheep must be inside.");
+        : new("Not all!", "Somebody is still out there.",
+            SheepHomingLevel.Instance is { CatchesByTouch: true } ? "Go close by: burrs hold on to wool." : "All sheep must be inside.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Shepherd") is { } shepherd ? shepherd.Transform : null;
 

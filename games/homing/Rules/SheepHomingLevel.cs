@@ -26,7 +26,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     private const float HomecomingTime = 0.28f;
 
     /// <summary>From the middle of an animal to the rope that touches it.</summary>
-    private const float TouchReach = 0.5f;
+    private const float TouchReach = 0.6f;
 
     /// <summary>Until one believes that the rope is empty.</summary>
     private const float EmptyTime = 0.9f;
@@ -170,9 +170,9 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         var hasWolf = false;
         foreach (var animal in Animals)
         {
-            var isInside = IsInside(loop, animal.Place);
-            animal.Watch(isInside);
-            hasWolf |= isInside && animal.AnimalsType == AnimalsType.Lang;
+            var comesAlong = IsInside(loop, animal.Place) || CatchesByTouch && loop.Exists(point => IsTouching(point, animal.Place));
+            animal.Watch(comesAlong);
+            hasWolf |= comesAlong && animal.AnimalsType == AnimalsType.Lang;
         }
 
         foreach (var part in Pen.Line!.GetAllBelow<LineRenderer>()) part.Look.Color = hasWolf ? Red : Ink;
@@ -275,8 +275,10 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             if (animal.IsCaught) continue;
             foreach (var part in Rope.Positions)
             {
-                if (Vector2.DistanceSquared(new(part.X, part.Z), animal.Place) > TouchReach * TouchReach) continue;
+                if (!IsTouching(new(part.X, part.Z), animal.Place)) continue;
                 Catch(animal);
+                // It hangs on the rope, and so doesn't hold it up.
+                animal.Object.Layer = Outside;
                 break;
             }
         }
@@ -297,6 +299,8 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         World.Clock.Scale = 1;
         Rope.Object.SetActive(false);
     }
+
+    private static bool IsTouching(Vector2 rope, Vector2 animal) => Vector2.DistanceSquared(rope, animal) < TouchReach * TouchReach;
 
     private static Vector2 Flat(Transform place) => new(place.Position.X, place.Position.Z);
 }
