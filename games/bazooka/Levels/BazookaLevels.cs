@@ -11,7 +11,7 @@ namespace Content.BazookaGame;
 /// <summary>Red rocks, and on them bandits who sit on much that burns or falls.</summary>
 public static class BazookaLevels
 {
-    private const float Half = 9, Down = 4, HeroSize = 1.5f;
+    private const float Half = 9.45f, Down = 4, HeroSize = 1.5f;
 
     /// <summary>From one camp to the next.</summary>
     private const float CampWay = 16;
@@ -39,16 +39,16 @@ public static class BazookaLevels
             site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3.1f, 1.5f).Barrel(3.1f, -4).Bandit(2.1f, -4).Bandit(4.3f, -4)),
         new("Ring both bells", "One thing opens all", site => site.Gorge()
             .Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 1.6f).Weight(3.5f, 1.6f).Weight(4.6f, 1.6f).Bell(-0.6f, 4).Bandit(2.4f, -4).Bandit(3.5f, -4)
-            .Bandit(4.6f, -4),
+            .Bandit(4.4f, -4),
             site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 0.6f).Weight(3.9f, 0.6f).Bell(4.3f, 5).Bandit(2.4f, -4).Bandit(3.9f, -4)),
         new("Light the chain", "The highest one first", site => site.Gorge()
-            .Crag(2.5f, -4).Crag(4.4f, -4).Crag(4.4f, -2.2f).Bandit(0.8f, -4).Bandit(2, -2.2f).Bandit(3, -2.2f).Barrel(3.9f, -0.4f).Bandit(4.8f, -0.4f),
+            .Crag(2.5f, -4).Crag(4.4f, -4).Crag(4.4f, -2.2f).Bandit(0.8f, -4).Bandit(2, -2.2f).Bandit(3, -2.2f).Barrel(3.9f, -0.4f).Bandit(4.6f, -0.4f),
             site => site.Gorge().Crag(0.35f, -4).Crag(0.35f, -2.2f).Timber(4, 1.6f, -2, 90).Timber(4, 5.1f, -2, 90).Timber(4, 3.35f, 0.25f)
                 .Barrel(2.9f, 0.5f).Bandit(4.2f, 0.5f).Bandit(2.36f, -4).Barrel(3.35f, -4).Bandit(4.34f, -4)),
         new("Take the fort", "Look behind you, too", site => site.Gorge()
             .Timber(4, -1.85f, -2, 90).Crag(0.9f, -4).Timber(2, 0.9f, -1.2f, 90).Crag(4.7f, -4).Crag(4.7f, -2.2f).Timber(4, 2.8f, 0.05f)
             .Timber(2, 1.8f, 1.3f, 90).Timber(2, 3.8f, 1.3f, 90).Timber(4, 2.8f, 2.55f)
-            .Barrel(2.8f, 0.3f).Bandit(2.8f, -4).Bandit(1, 0.3f).Bandit(4.6f, 0.3f).Bandit(2, 2.8f).Bandit(3.6f, 2.8f),
+            .Barrel(2.8f, 0.3f).Bandit(2.8f, -4).Bandit(1, 0.3f).Bandit(4.4f, 0.3f).Bandit(2, 2.8f).Bandit(3.6f, 2.8f),
             site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Bandit(0.9f, -0.4f).Weight(2.6f, 1.6f).Weight(4.2f, 1.6f).Bell(-4.3f, 3)
                 .Bandit(2.6f, -4).Bandit(4.2f, -4)),
     ];
@@ -63,7 +63,7 @@ public static class BazookaLevels
         var camera = view.FlatCamera(Half).At(0, 20 * MathF.Tan(Down * MathF.PI / 180), -20).Turned(0, Down).Object.Get<Camera>()!;
         root.Light("canyon").With<SceneLight>(light =>
             (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance) = (true, 0.6f, 45));
-        view.Group("Canyon").At(0, -1.6f, 16).Sized(1.3f).Backdrop("canyon");
+        view.Group("Canyon").At(0, -1.6f, 16).Sized(1.37f).Backdrop("canyon");
         root.Song("desert");
         root.Touch<TouchInput>();
         root.LevelSign(plan.Goal, out var level);
