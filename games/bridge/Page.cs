@@ -28,8 +28,12 @@ public sealed class BridgePage : GamePage
 
     protected override void Win(GamePlayer player)
     {
-        var heights = player.Find<StrokeBridgeScene>().answer;
-        Cut(player, heights.X, heights.Y);
+        var scene = player.Find<StrokeBridgeScene>();
+        Cut(player, scene.answer.X, scene.answer.Y);
+        if (!scene.hasMore) return;
+        player.Until(() => scene == null || Game.State() == GAME_STATE.FINISH, 15, "the next hole");
+        player.Until(() => Game.State() is GAME_STATE.PLAYING or GAME_STATE.FINISH, 5, "the next hole");
+        if (player.Find<StrokeBridgeScene>() is { hasMore: false } next) Cut(player, next.answer.X, next.answer.Y);
     }
 
     /// <summary>Just a little earth.</summary>

@@ -65,6 +65,27 @@ public class BridgeTests
         Assert.Equal("Finish True 51", host.Heard[0]);
     }
 
+    /// <summary>It is told once, when the sheep is over both; whoever tries the level again begins with the first.</summary>
+    [Fact]
+    public void SomeLevelsHaveASecondHole()
+    {
+        using var host = new TestHost(StrokeBridgeEnter.Instance);
+        var player = host.Play(8);
+        for (var hole = 1; hole <= 2; hole++)
+        {
+            Assert.Empty(host.Heard);
+            var scene = player.Find<StrokeBridgeScene>();
+            Assert.Equal(hole == 1, scene.hasMore);
+            BridgePage.Cut(player, scene.answer.X, scene.answer.Y);
+            player.Until(() => host.Heard.Count > 0 || StrokeBridgeEnter.Instance.State() == GAME_STATE.LOADING, 14, "the other side");
+            host.Deliver();
+            host.Stage.Frames(40);
+        }
+
+        Assert.Equal(["Finish True 51"], host.Heard);
+        Assert.True(host.Play(8).Find<StrokeBridgeScene>().hasMore);
+    }
+
     /// <summary>A comb that is cut through its teeth: its back, and each tooth by itself with its own outline.</summary>
     [Fact]
     public void WhatHangsTogetherIsOnePiece()

@@ -12,8 +12,11 @@ public static class BridgeLevels
     private static readonly Color Edge = Color.Rgb(0xF6D3A4), Grass = Color.Rgb(0x79BF57), Rock = Color.Rgb(0x8E84A8);
 
     [Parcels]
-    public static IEnumerable<Parcel> Levels() => BridgePlan.All.Select((plan, i) =>
-        Parcel.Of($"divivezeri/strokebridge/prefab/levelcomponents/{i + 1}.prefab", level => Build(level, plan, i + 1)));
+    public static IEnumerable<Parcel> Levels() => BridgePlan.All.SelectMany((plan, i) => plan.Next is { } next
+        ? new[] { Level($"{i + 1}", plan, i + 1), Level($"{i + 1}b", next, i + 1) } : [Level($"{i + 1}", plan, i + 1)]);
+
+    private static Parcel Level(string name, BridgePlan plan, int number) =>
+        Parcel.Of($"divivezeri/strokebridge/prefab/levelcomponents/{name}.prefab", level => Build(level, plan, number));
 
     private static void Build(Place level, BridgePlan plan, int number)
     {
@@ -41,6 +44,7 @@ public static class BridgeLevels
         level.With<SoundSource>(source => source.PlaysWhenEnabled = false).With<StrokeBridgeScene>(scene =>
         {
             (scene.Sheep, scene.Draw, scene._cut, scene.answer) = (mother, line, cutter, new(plan.Answer.Left, plan.Answer.Right));
+            scene.hasMore = plan.Next is not null;
             (scene.CutMesh, scene.SheepDown) = (level.SoundOf("stone break"), level.SoundOf("sheep"));
             scene.PrefabTxtTimer = level.Group("Timer").Hidden().Object;
             level.Of(scene.PrefabTxtTimer).Sign("", 260, 120, 200, 60).Named("Text");

@@ -3,7 +3,7 @@ namespace StrokeBridge;
 /// <summary>On the root of a level: hears of the cut, lets the sheep go, and counts her seconds.</summary>
 public sealed class StrokeBridgeScene : Component
 {
-    private const float Pause = 0.5f, GuidePause = 1;
+    private const float Pause = 0.5f, GuidePause = 1, Reunion = 1.6f;
 
     public SheepMgr Sheep = null!;
     public float SheepSpeed = 1.5f;
@@ -21,6 +21,9 @@ public sealed class StrokeBridgeScene : Component
 
     /// <summary>Heights at the left and the right edge of the picture, for players who show how it goes.</summary>
     public Vector2 answer;
+
+    /// <summary>Another hole comes after this one.</summary>
+    public bool hasMore;
 
     private Clod _clod = null!;
     private SoundSource _audio = null!;
@@ -83,7 +86,14 @@ public sealed class StrokeBridgeScene : Component
         Log.Info($"{Clock.Time - _startTime}");
         if (success)
         {
-            Entry.Finish();
+            if (!hasMore)
+            {
+                Entry.Finish();
+                return;
+            }
+
+            FlyingText.Show(World, "One more lamb!", new(0, 2, -5));
+            CallLater(Entry.GoOn, Reunion);
             return;
         }
 
