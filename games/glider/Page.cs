@@ -18,12 +18,13 @@ public sealed class GliderPage : GamePage
 
     public override float Farewell => 0.8f;
 
-    public override float QuickWin => 15;
+    public override float QuickWin => Flow is { IsOnWayBack: true } ? 28 : 15;
 
     public override string Cheer => "Splotch! Best seat here.";
 
     public override LossText Loss => Game.levelId switch
     {
+        _ when Flow is { IsOnWayBack: true } => new("So close!", "One cake is only half a meal.", LowLegs),
         2 or 10 => new("Snip!", "Those were his good trousers.", LowLegs),
         6 => new("Well done!", "He means: well done.", "Fly through the middle, legs included."),
         7 => new("Flap!", "The bats were here first.", "Fly over them: a detour is time."),
@@ -36,7 +37,9 @@ public sealed class GliderPage : GamePage
     public override Transform? FindHero(World game, bool isWon) => game.Find<RoleBehaviour>() is var role
         && role != null ? role.GetBelow<Body3D>()!.Transform : null;
 
-    protected override void Win(GamePlayer player) => Draw(player, player.Find<LevelBehaviour>().answer);
+    private WorldManager? Flow => Game.World?.Find<WorldManager>() is { IsDestroyed: false } flow ? flow : null;
+
+    protected override void Win(GamePlayer player) => Fly(player, flight => flight.answer);
 
     /// <summary>Straight up and away.</summary>
     protected override void Lose(GamePlayer player)
@@ -46,10 +49,20 @@ public sealed class GliderPage : GamePage
     }
 
     /// <summary>Straight to the cake.</summary>
-    protected override void Lazy(GamePlayer player)
+    protected override void Lazy(GamePlayer player) => Fly(player, flight =>
     {
-        var (start, cake) = (player.Find<LevelBehaviour>().StartPos.AsVector2(), player.Find("Cake").Position.AsVector2());
-        Draw(player, [Vector2.Lerp(start, cake + new Vector2(0, 5.2f), 0.2f), cake + new Vector2(0, 5.2f)]);
+        var (start, cake) = (flight.StartPos.AsVector2(), player.Find("Cake").Position.AsVector2());
+        return [Vector2.Lerp(start, cake + new Vector2(0, 5.2f), 0.2f), cake + new Vector2(0, 5.2f)];
+    });
+
+    /// <summary>To the cake, and from there to the next one.</summary>
+    private static void Fly(GamePlayer player, Func<LevelBehaviour, IReadOnlyList<Vector2>> line)
+    {
+        var flow = player.Find<WorldManager>();
+        Draw(player, line(flow.Flight));
+        if (flow.Flight.next == null) return;
+        player.Until(() => flow.IsOnWayBack ? flow.CurGameState == EGameState.Drawing : PathGliderEnter.Instance.State() == GAME_STATE.FINISH, 15, "the end");
+        if (flow.IsOnWayBack) Draw(player, line(flow.Flight));
     }
 
     public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)

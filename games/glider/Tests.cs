@@ -68,4 +68,28 @@ public class GliderTests
         Assert.True(handle.IsBroken);
         Assert.True(Vector3.Distance(new(2, 3.5f, 0), handle.Transform.Position) < 0.05f, $"{handle.Transform.Position}");
     }
+
+    /// <summary>The first cake is not the end; a reset leads back to the first flight.</summary>
+    [Fact]
+    public void LateLevelsLeadToACakeAndBack()
+    {
+        using var host = new TestHost(PathGliderEnter.Instance);
+        var player = host.Play(8);
+        var flow = player.Find<WorldManager>();
+        var first = flow.Flight;
+        for (var round = 0; round < 2; round++)
+        {
+            GliderPage.Draw(player, first.answer);
+            player.Until(() => flow.IsOnWayBack && flow.CurGameState == EGameState.Drawing, 12, "the way back");
+            Assert.Empty(host.Heard);
+            if (round == 1) break;
+            flow.ResetBattle();
+            player.Seconds(0.6f);
+            Assert.Same(first, flow.Flight);
+        }
+
+        GliderPage.Draw(player, flow.Flight.answer);
+        player.Until(() => host.Heard.Count > 0, 12, "the end");
+        Assert.Equal("Finish True 51", host.Heard[0]);
+    }
 }

@@ -12,6 +12,9 @@ public static class GliderLevels
         public string Hint { get; init; } = "";
 
         public bool LooksLeft { get; init; }
+
+        /// <summary>A second flight, from the first cake to another one.</summary>
+        public Level? Back { get; init; }
     }
 
     private static readonly Level[] All =
@@ -49,12 +52,27 @@ public static class GliderLevels
             site.Cake(2.5f, -5.6f);
             site.Bat(-1.6f, 1.2f, 0.4f);
             site.Bat(1.2f, -1.6f, -1.4f);
-        }) { Mood = "harbour", Hint = "Over the bats" },
+        })
+        {
+            Mood = "harbour", Hint = "Over the bats", Back = new("", (2.5f, 3), [(1.6f, 4.6f), (0, 4.9f), (-1.6f, 4), (-2.4f, -0.2f)], site =>
+            {
+                site.Cake(-2.4f, -5.6f);
+                site.Saw(0, -1.4f);
+            }) { LooksLeft = true },
+        },
         new("Closing time", (2.8f, 3), [(1.4f, 2.7f), (-2.4f, 2.2f), (-2.5f, -0.2f)], site =>
         {
             site.Cake(-2.5f, -5.6f);
             site.Gate(0, 7.6f, -0.6f, 1);
-        }) { Mood = "harbour", Hint = "Short is quick", LooksLeft = true },
+        })
+        {
+            Mood = "harbour", Hint = "Short is quick", LooksLeft = true,
+            Back = new("", (-2.8f, 3.6f), [(-1.4f, 2.7f), (0, 2.4f), (1.4f, 2.4f), (2.6f, -0.2f)], site =>
+            {
+                site.Cake(2.6f, -5.6f);
+                site.Hoop(0, 0.6f, 5);
+            }),
+        },
         new("Three soups", (-2.8f, 4), [(-1, 3.6f), (0, 2.4f), (0, -0.1f)], site =>
         {
             site.Soup(-3.1f, 3.3f, -4.7f, EEnvironmentType.Water);
@@ -67,21 +85,39 @@ public static class GliderLevels
         {
             site.Cake(2.75f, -5.6f, 1.1f);
             site.Wheel(-1, -1.9f, 1.3f, 6);
-        }) { Mood = "roofs", Hint = "High, then straight down" },
+        })
+        {
+            Mood = "roofs", Hint = "High, then straight down",
+            Back = new("", (2.7f, 4), [(2.7f, 0.4f), (0, 0.2f), (0, 4.6f), (-2.5f, 4.6f), (-2.5f, -0.2f)], site =>
+            {
+                site.Cake(-2.5f, -5.6f);
+                site.Floss(1.3f, 3.6f, 1.1f, 4.6f);
+                site.Floss(-1.25f, 1, 1.1f, 5);
+            }) { LooksLeft = true },
+        },
     ];
 
     [Parcels]
     public static IEnumerable<Parcel> Levels() => All.Select((level, i) => Parcel.Of(string.Format(GameDefine.PREFAB_LEVEL, i + 1), place =>
     {
-        level.Build(new(place, level.Mood));
+        var site = new GliderSite(place, level.Mood);
+        var things = place.Group("There");
+        level.Build(level.Back is null ? site : new(things));
         place.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{i + 1} · {level.Name}", level.Hint));
-        var start = new Vector3(level.Start.X, level.Start.Y, 0);
         var guide = place.Group("Guide").Hidden();
         if (i == 0) guide.Dots(15, [level.Start, .. level.Answer]);
-        place.With<LevelBehaviour>(root =>
-        {
-            (root.mStartPos, root.mFaceType, root.mGuideObj) = (start, level.LooksLeft ? EFaceType.Left : EFaceType.Right, guide.Object);
-            root.answer = [.. level.Answer.Select(point => new Vector2(point.X, point.Y))];
-        });
+        var flight = Flight(place, level, things);
+        flight.mGuideObj = guide.Object;
+        if (level.Back is not { } back) return;
+        var later = place.Group("Back").Hidden();
+        back.Build(new(later));
+        flight.next = Flight(later, back, later);
     }));
+
+    private static LevelBehaviour Flight(Place root, Level level, Place things) => root.Part<LevelBehaviour>(flight =>
+    {
+        (flight.mStartPos, flight.mFaceType, flight.things) =
+            (new(level.Start.X, level.Start.Y, 0), level.LooksLeft ? EFaceType.Left : EFaceType.Right, things.Object);
+        flight.answer = [.. level.Answer.Select(point => new Vector2(point.X, point.Y))];
+    });
 }

@@ -9,9 +9,11 @@ internal sealed class GliderSite
 
     private readonly Place level;
 
-    public GliderSite(Place level, string mood)
+    /// <summary>What is added to a level that has its sky and its floor.</summary>
+    public GliderSite(Place things) => level = things;
+
+    public GliderSite(Place level, string mood) : this(level)
     {
-        this.level = level;
         level.Light(mood == "roofs" ? "candy fair" : mood);
         level.Backdrop(mood);
         Solid(level.Group("Floor").At(0, Floor - 1, 0), 14, 2);

@@ -28,6 +28,13 @@ public sealed class PlayerController : Component, IBattleStateListener
         if (faceType == EFaceType.Left) Transform.LocalEuler = new(0, Glance, 0);
     }
 
+    /// <summary>The handle fetches him for another flight.</summary>
+    public void GoTo(Vector3 startPos, EFaceType faceType, float seconds)
+    {
+        Transform.MoveTo(startPos, seconds);
+        Transform.LocalTurnTo(Rotation.FromEuler(0, faceType == EFaceType.Left ? Glance : 0, 0), seconds);
+    }
+
     public void OnStartDraw()
     {
         mHandle.ConnectJoint();

@@ -14,11 +14,11 @@ public interface IBattleStateListener
 /// <summary>Leads from drawing to flying to the end, and tells the host a little later than the player sees it.</summary>
 public sealed class WorldManager : Component, IRounds
 {
-    private const float TimeToSee = 2, Return = 0.5f;
+    private const float TimeToSee = 2, TimeToTaste = 1.4f, Return = 0.5f;
 
     private DrawController mDrawCtrl = null!;
     private PlayerController mPlayerCtrl = null!;
-    private LevelBehaviour mLevelBehaviour = null!;
+    private LevelBehaviour mLevelBehaviour = null!, mFirst = null!;
 
     public static WorldManager? Instance => Only<WorldManager>.Instance;
 
@@ -26,13 +26,18 @@ public sealed class WorldManager : Component, IRounds
 
     public bool IsOver => CurGameState == EGameState.Over;
 
+    /// <summary>The flight that is on: the first one, or that back to the next cake.</summary>
+    public LevelBehaviour Flight => mLevelBehaviour;
+
+    public bool IsOnWayBack => mLevelBehaviour != mFirst;
+
     private static PathGliderEnter Entry => PathGliderEnter.Instance;
 
     private InGameUI Signs => GetBelow<InGameUI>(true)!;
 
     public void InitBattle(int levelID)
     {
-        mLevelBehaviour = GetBelow<LevelBehaviour>()!;
+        mLevelBehaviour = mFirst = GetBelow<LevelBehaviour>()!;
         mPlayerCtrl.InitStartPos(mLevelBehaviour.StartPos, mLevelBehaviour.FaceType);
         Signs.InitUI(levelID);
         StartBattleMode();
@@ -64,6 +69,14 @@ public sealed class WorldManager : Component, IRounds
     {
         if (CurGameState != EGameState.Running) return;
         CurGameState = EGameState.Over;
+        if (mLevelBehaviour.next is { IsDestroyed: false } next)
+        {
+            FlyingText.Show(World, "And back!", new(0, 3, -5));
+            World.Sounds.Play("star 2");
+            this.StartDelayCall(TimeToTaste, () => Begin(next));
+            return;
+        }
+
         Signs.PlayVictoryEffect();
         SoundManager.Instance!.PlayVictory();
         this.StartDelayCall(TimeToSee, Entry.Success);
@@ -80,10 +93,8 @@ public sealed class WorldManager : Component, IRounds
     public void ResetBattle()
     {
         if (CurGameState is EGameState.Ready or EGameState.Reset) return;
-        CurGameState = EGameState.Reset;
         StopRoutines();
-        Tell(static one => one.OnResetBattle(Return));
-        this.StartDelayCall(Return, StartBattleMode);
+        Begin(mFirst);
     }
 
     protected override void OnCreate()
@@ -92,13 +103,28 @@ public sealed class WorldManager : Component, IRounds
         (mDrawCtrl, mPlayerCtrl) = (GetBelow<DrawController>()!, GetBelow<PlayerController>()!);
     }
 
+    private void Begin(LevelBehaviour flight)
+    {
+        CurGameState = EGameState.Reset;
+        if (flight != mLevelBehaviour)
+        {
+            mLevelBehaviour.things!.SetActive(false);
+            mLevelBehaviour = flight;
+            flight.things!.SetActive(true);
+            mPlayerCtrl.GoTo(flight.StartPos, flight.FaceType, Return);
+        }
+
+        Tell(static one => one.OnResetBattle(Return));
+        this.StartDelayCall(Return, StartBattleMode);
+    }
+
     private void Tell(Action<IBattleStateListener> phase)
     {
         foreach (var one in Object.GetAllBelow<IBattleStateListener>(true)) phase(one);
     }
 }
 
-/// <summary>On the root of a level: where the flight begins.</summary>
+/// <summary>On the root of a level, and of its way back: where the flight begins.</summary>
 public sealed class LevelBehaviour : Component, IBattleStateListener
 {
     public Vector3 mStartPos;
@@ -109,6 +135,12 @@ public sealed class LevelBehaviour : Component, IBattleStateListener
 
     /// <summary>A line that leads into the cake, for players who show how it goes.</summary>
     public List<Vector2> answer = [];
+
+    /// <summary>What stands there during this flight, if another one follows or came before.</summary>
+    public SceneObject? things;
+
+    /// <summary>Begins where this one has ended.</summary>
+    public LevelBehaviour? next;
 
     public Vector3 StartPos => mStartPos;
 
