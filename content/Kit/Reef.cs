@@ -125,8 +125,12 @@ public static class Reef
         var own = White(pill.Label("0", 2, 4, 84, 44, 25));
         var bar = pill.Bar("energy", 0, 88, 13, 150, 26);
         var other = White(pill.Label("", 238, 4, 72, 44, 25));
+        pill.Picture("skin/pill/dark", 0, 56, 360, 44);
+        var stars = Enumerable.Range(0, 3).Select(i => pill.Picture("portraits/star", 26 + i * 110, 60, 36, 36).Object.Get<Image>()!).ToArray();
+        var wanted = stars.Select((_, i) => pill.Sign("", 60 + i * 110, 62, 74, 22).Object.Get<Text>()!).ToArray();
         pill.Picture($"portraits/{boss}", 308, 3, 46, 46);
-        pill.With<ZoraZavProgressBar>(goal => (goal.fill, goal.playerNum, goal.bossNum) = (bar.Object.Get<Bar>()!.Fill, own, other));
+        pill.With<ZoraZavProgressBar>(goal =>
+            (goal.fill, goal.playerNum, goal.bossNum, goal.Stars, goal.Wanted) = (bar.Object.Get<Bar>()!.Fill, own, other, stars, wanted));
         signs.With<UIMgr>(made => made.ProgressBar = pill.Object.Get<ZoraZavProgressBar>());
         return label.Object.Get<BubbleFightFollow>()!;
 

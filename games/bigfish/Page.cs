@@ -19,7 +19,7 @@ public sealed class BigFishPage : GamePage
 
     public override int Levels => 6;
 
-    public override float QuickWin => 60;
+    public override int CountStars(float seconds) => Game.World?.Find<EatFishGameMgr>() is { IsDestroyed: false } manager ? manager.Stars : 1;
 
     public override string[] Crew => ["great snapper", "young snapper", "tiny snapper"];
 

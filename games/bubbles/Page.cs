@@ -20,7 +20,7 @@ public sealed class BubblesPage : GamePage
 
     public override int Levels => 8;
 
-    public override float QuickWin => 60;
+    public override int CountStars(float seconds) => Game.World?.Find<BubbleGameMgr>() is { IsDestroyed: false } manager ? manager.Stars : 1;
 
     /// <summary>One has seen and heard enough of the boss by then.</summary>
     public override float Farewell => 0.5f;

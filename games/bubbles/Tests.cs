@@ -23,6 +23,25 @@ public class BubblesTests
             $"{game.player!.Strength} against {game.boss!.Strength} at {game.player.Transform.Position.X}");
     }
 
+    /// <summary>The boss has 150, and whoever eats him is not given his strength for a star.</summary>
+    [Fact]
+    public void StarsWantOneToBeMoreThanStrongEnough()
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var game = host.Play(level: 2).Find<BubbleGameMgr>();
+        using var use = host.Game.World!.Use();
+        var bar = game.uiMgr!.ProgressBar!;
+        foreach (var (strength, stars) in new[] { (151, 1), (165, 2), (262, 2), (263, 3), (200, 2) })
+        {
+            game.UpdateProgress(strength);
+            Assert.Equal((stars, stars), (game.Stars, bar.Stars.Count(star => star.Opacity == 1)));
+        }
+
+        bar.Decide();
+        game.UpdateProgress(400);
+        Assert.Equal(2, game.Stars);
+    }
+
     /// <summary>The three fish games have one entry.</summary>
     [Theory]
     [InlineData(3, typeof(BubbleGameMgr))]

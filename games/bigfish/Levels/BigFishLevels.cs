@@ -157,12 +157,13 @@ public static class BigFishLevels
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = ($"Outgrow {plan.Ruler.Title}", $"{index + 1} · {plan.Name}");
-            if (index == 0) signs.Hint = "Tap where to swim";
+            if (index < 2) signs.Hint = index == 0 ? "Tap where to swim" : "Stars want you bigger still";
         });
         var next = Passer(place, plan.Sea.Haze, index + 1 < BigFishPlans.All.Length ? BigFishPlans.All[index + 1].Ruler.Toy : null);
         return place.Part<EatFishQuibLevel>(level =>
         {
             (level.levelIndex, level.Lowest, level.Highest, level.Passer) = (index + 1, Lowest, Highest, next);
+            level.Feast = plan.Feast;
             (level.Face, level.Title) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name);
         });
 

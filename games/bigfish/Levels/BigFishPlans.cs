@@ -11,6 +11,9 @@ internal sealed record BigFishPlan(string Name, BigFishSea Sea, BigFishBoss Rule
 {
     /// <summary>All numbers are shown so many times as large.</summary>
     public int Shown { get; init; } = 1;
+
+    /// <inheritdoc cref="DiviveZeri.ZoraZav.SampleLevel.Feast"/>
+    public float Feast { get; init; } = 1.75f;
 }
 
 /// <param name="Name">As it is announced.</param>
@@ -80,7 +83,7 @@ internal static class BigFishPlans
             "...1..1..4..m.....1..2.....m..63..1..m......",
             "..........5...4........5.....5....6....6...s",
             "............4.............5.........6....s..",
-            ".....s...s.2....2........3.......s.........."),
+            ".....s...s.2....2........3.......s..........") { Feast = 1.6f },
 
         // Hungry mouths above and below, and the free water winds between them.
         new("Under the ice", Ice, new("frost narwhal", "Sir Narwhal", "the narwhal", 6.8f, "bobble hat", new(0, 0.82f, 0.2f), 1.3f), 500, 8,
@@ -100,6 +103,6 @@ internal static class BigFishPlans
             "...s.......5.s.s....6.3.3.....7.4.4...7.4...",
             "...........5.s......6.3.......7.4.....7.4..s",
             "........2......3............4...............",
-            "....1.....s......x.....+...+......3....+....") { Shown = 10 },
+            "....1.....s......x.....+...+......3....+....") { Shown = 10, Feast = 2 },
     ];
 }

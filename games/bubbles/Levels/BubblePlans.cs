@@ -13,6 +13,9 @@ internal sealed record BubblePlan(string Name, int Boss, int Plus, (string Toy, 
 {
     /// <summary>By how much all fish are stronger than usual.</summary>
     public float Strength { get; init; } = 1;
+
+    /// <inheritdoc cref="DiviveZeri.ZoraZav.SampleLevel.Feast"/>
+    public float Feast { get; init; } = 1.75f;
 }
 
 internal static class BubblePlans
@@ -27,7 +30,7 @@ internal static class BubblePlans
             "b..b........c......2....",
             ".......1................",
             ".....b...b......b....b..",
-            "........................"),
+            "........................") { Feast = 1.6f },
 
         // Fish count more than bubbles, once one is stronger.
         new("Who is weaker?", 150, 10, ("great pike", "Snap Jack", 5.8f, BossTrick.Snap),
@@ -57,7 +60,7 @@ internal static class BubblePlans
             ".......2......3..3......m........",
             "....b......b......3........4..4..",
             ".........b.....b.......x.........",
-            "...2.......c........4.......c...."),
+            "...2.......c........4.......c....") { Feast = 1.4f },
 
         // Between the strong there is just room enough.
         new("Rush hour", 600, 25, ("orca", "Admiral Black", 5.8f, BossTrick.Rise),
@@ -67,7 +70,7 @@ internal static class BubblePlans
             "..b....+.....b.....3.....4.....x....",
             "....3.....3.....5.....4.....6.......",
             ".1.....c.....x.....b.....3.....c....",
-            "...2.....4.....4.....6.....5.....6..") { Strength = 1.5f },
+            "...2.....4.....4.....6.....5.....6..") { Strength = 1.5f, Feast = 3 },
 
         // Double late, add early: the two ways have the same signs in another order.
         new("First plus, then times", 620, 40, ("mossy grouper", "Old Whisker", 5.4f, BossTrick.Rise),
@@ -87,7 +90,7 @@ internal static class BubblePlans
             "...1....5......c.....b..............6......m...",
             "..b.....b............6......2.......6..........",
             ".....b..5......1.....6..............6......c...",
-            "..b.....5......b.....6.......c......6......x..."),
+            "..b.....5......b.....6.......c......6......x...") { Feast = 1.5f },
 
         // Everything, and all of it twice.
         new("All you can eat", 800, 50, ("shark chief", "Uncle Tooth", 5.8f, BossTrick.Snap),

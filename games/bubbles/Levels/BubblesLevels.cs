@@ -169,7 +169,7 @@ public static class BubblesLevels
     {
         var level = place.Part<BubbleLevel>();
         var length = plan.Rows.Max(row => row.Length) * Column;
-        level.levelIndex = number;
+        (level.levelIndex, level.Feast) = (number, plan.Feast);
         (level.Face, level.Title, level.Trick) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name, plan.Ruler.Trick);
         level.enemyGroup = place.Group("Enemies").Object.Transform;
         level.PlayerStartPos = place.Group("Start").At(Start, Middle, 0).Object.Transform;
@@ -183,7 +183,7 @@ public static class BubblesLevels
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = ("Eat the bubbles", $"{number} · {plan.Name}");
-            if (number == 1) signs.Hint = "Hold, then up or down";
+            if (number < 3) signs.Hint = number == 1 ? "Hold, then up or down" : "Stars want you bigger still";
         });
         return level;
 

@@ -3,8 +3,8 @@ using Engine;
 
 namespace Kit;
 
-/// <summary>A star on a bar, where it will be lost: it blinks when that is near, and pales then.</summary>
-public sealed class StarMark(Image star, float limit)
+/// <summary>A star on a bar, where it will be lost: it blinks when that is near, and pales then. Where bars grow it is earned there instead.</summary>
+public sealed class StarMark(Image star, float limit, bool isEarned = false)
 {
     private const float Soon = 0.06f, Pale = 0.3f;
 
@@ -14,11 +14,11 @@ public sealed class StarMark(Image star, float limit)
     public void Show(float value)
     {
         var (wasLeaving, wasLost) = (isLeaving, isLost);
-        (isLeaving, isLost) = (value >= limit && value < limit + Soon, value < limit);
+        (isLeaving, isLost) = (!isEarned && value >= limit && value < limit + Soon, value < limit);
         if ((isLeaving, isLost) == (wasLeaving, wasLost)) return;
         star.Transform.KillTweens();
         (star.Transform.LocalScale, star.Opacity) = (Vector3.One, isLost ? Pale : 1);
         if (isLeaving) star.Transform.ScaleTo(1.35f, 0.22f).Ease(Ease.SineInOut).PingPong();
-        if (isLost) star.Transform.PunchScale(new(0.5f), 0.3f);
+        if (isLost != wasLost) star.Transform.PunchScale(new(0.5f), 0.3f);
     }
 }

@@ -48,6 +48,9 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
     /// <summary>In which distances are measured for <see cref="progress_Player"/>.</summary>
     protected abstract (float Player, float Boss) DuelUnit { get; }
 
+    /// <summary>For a win, 1 to 3.</summary>
+    public int Stars => uiMgr is { ProgressBar: { } bar } ? bar.Earned : 1;
+
     /// <summary>A tie is the boss's.</summary>
     public bool CheckWin() => Hero!.Strength > Boss!.Strength;
 
@@ -61,7 +64,12 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
     protected void StartDuel()
     {
         PlaySfx("Bubble_Boss");
-        if (Root.Any<UIMgr>() is { } uIMgr) uIMgr.DoBossUI();
+        if (Root.Any<UIMgr>() is { } uIMgr)
+        {
+            uIMgr.DoBossUI();
+            if (uIMgr.ProgressBar != null) uIMgr.ProgressBar.Decide();
+        }
+
         StartRoutine(Meet());
     }
 

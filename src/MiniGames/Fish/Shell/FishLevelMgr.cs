@@ -82,6 +82,11 @@ public class FishLevelMgr : QuibLevels
 
 public class SampleLevel : QuibLevel
 {
+    public const float UsualFeast = 1.75f;
+
+    /// <summary>How many times as strong as the boss one must be for three stars.</summary>
+    public float Feast = UsualFeast;
+
     public Transform? EndPosTrans;
     public QuibLevel? quibLevel;
     public Transform? BossPos;

@@ -211,31 +211,68 @@ public sealed class BossCard : Component
     protected override void OnUpdate() => Get<CanvasGroup>()!.Opacity = Get<Image>()!.Opacity;
 }
 
-/// <summary>How strong the player is, and how strong the boss.</summary>
+/// <summary>How strong the player is, and how strong the boss; and from which number on a win is worth two stars, and three.</summary>
 public sealed class ZoraZavProgressBar : Component
 {
+    /// <summary>How many times as strong as the boss for two stars.</summary>
+    private const float TwoStars = 1.1f;
+
     private const float Seconds = 1;
 
     public Image? fill;
     public Text? playerNum;
     public Text? bossNum;
 
+    /// <summary>Three, each with the number that it still wants.</summary>
+    public Image[] Stars = [];
+
+    /// <inheritdoc cref="Stars"/>
+    public Text[] Wanted = [];
+
+    /// <summary>How many times as strong as the boss for three stars.</summary>
+    [NotStored] public float Feast = SampleLevel.UsualFeast;
+
+    private StarMark[] marks = [];
+    private bool isDecided;
     private Tween? t;
     private int shown;
     private int goal;
 
+    /// <summary>For a win at this moment. Whom one eats in the end does not count.</summary>
+    public int Earned { get; private set; } = 1;
+
     public void SetBossFight(int fight)
     {
-        goal = fight;
+        (goal, isDecided) = (fight, false);
         bossNum!.Content = $"{fight}";
+        marks = [.. Stars.Select((star, i) => new StarMark(star, Need(i), isEarned: true))];
+        foreach (var (i, wanted) in Wanted.Index()) wanted.Content = $"{Need(i)}";
     }
+
+    /// <summary>The boss is here.</summary>
+    public void Decide() => isDecided = true;
 
     /// <summary>Counts on from what is shown at this moment.</summary>
     public void UpdateFill(int current)
     {
+        if (!isDecided) ShowStars(current);
         if (t != null) t.Kill();
         if (current == 0) Show(0);
         else t = this.Count(shown, current, Seconds, number => Show((int)MathF.Round(number)));
+    }
+
+    private int Need(int star) => star == 0 ? goal + 1 : (int)MathF.Ceiling(goal * (star == 1 ? TwoStars : Feast));
+
+    private void ShowStars(int strength)
+    {
+        Earned = 1;
+        for (var i = 0; i < marks.Length; i++)
+        {
+            marks[i].Show(strength);
+            var has = strength >= Need(i);
+            Wanted[i].Object.SetActive(!has);
+            if (has) Earned = i + 1;
+        }
     }
 
     private void Show(int number)
