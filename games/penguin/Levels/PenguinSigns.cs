@@ -26,8 +26,8 @@ internal static class PenguinSigns
             .With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1, [new(75, -95), new(95, -40), new(95, 40), new(65, 85)]));
 
         var distance = Group(game, "Distance");
-        var trough = distance.Room("Bar", Left, Top, BarWidth, 24).With<Image>(bar => bar.Color = Color.Rgb(0x2E2145).Fade(0.75f));
-        var done = trough.Room("Done", 0, 0, 1, 24).With<Image>(bar => bar.Color = Color.Rgb(0xFFB01F));
+        var trough = distance.Picture("skin/bar/trough", Left, Top, BarWidth, 24).Named("Bar");
+        var done = trough.Picture("skin/bar/energy", 0, 0, 1, 24).Named("Done");
         var mark = trough.Room("Mark", 100, 0, 4, 24).With<Image>(line => line.Color = Color.White.Fade(0.6f));
         var flag = trough.Picture("portraits/rolling penguin", -29, -18, 58, 58);
         distance.Picture("skin/icon/flag", Left + BarWidth - 14, Top - 22, 42, 42);

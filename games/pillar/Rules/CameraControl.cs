@@ -11,7 +11,7 @@ public sealed class CameraControl : PillarPart
     /// <summary>Whoever throws without a break climbs five units a second.</summary>
     private const float LongestMove = 0.5f;
 
-    private const float UsualView = 55, WideView = 71, WideHeight = 2.5f, ZoomSeconds = 1, WideSeconds = 2;
+    private const float UsualView = 55, WideView = 76, WideHeight = 4.2f, ZoomSeconds = 1, WideSeconds = 2;
 
     private Camera camer = null!;
     private Vector3 targetPosition;
