@@ -19,7 +19,7 @@ internal sealed class SquadPage : GamePage
 
     public override string[] Crew => ["honey scout", "baker", "girl"];
 
-    public override float QuickWin => 45;
+    public override int CountStars(float seconds) => Only<DurOredOzaLevelEnter>.Instance is { IsDestroyed: false } level ? level.Stars : 1;
 
     public override LossText Loss => new("Stuck in sugar!",
         Only<DurOredOzaLevelEnter>.Instance is { Left: > 1 } level ? $"{level.Left} more drops would have burst it." : "One more drop would have burst it.",
@@ -31,8 +31,8 @@ internal sealed class SquadPage : GamePage
         return swarm != null && swarm.Members.Count > 0 ? swarm.Members[0].Human : null;
     }
 
-    /// <summary>Thinks the whole way through, and steers out of the way of what moves.</summary>
-    protected override void Win(GamePlayer player) => Run(player, SwarmPlan.Choose, Dodge);
+    /// <summary>Thinks the whole way through, fetches what floats beside it, and steers out of the way of what moves.</summary>
+    protected override void Win(GamePlayer player) => Run(player, SwarmPlan.Choose, (swarm, goal) => Dodge(swarm, Fetch(player.World, swarm, goal)));
 
     /// <summary>Always at the smallest number, and through the left gate.</summary>
     protected override void Lazy(GamePlayer player) => Run(player, (swarm, rows) =>
@@ -52,6 +52,14 @@ internal sealed class SquadPage : GamePage
             if (rows.Count > 0 && rows[0].Z != known) (known, goal) = (rows[0].Z, choose(swarm, rows));
             return (change?.Invoke(swarm, goal) ?? goal) - swarm.Transform.Position.X;
         }, 120);
+    }
+
+    /// <summary>First to a star, if no sugar is before it.</summary>
+    private static float Fetch(World game, Player swarm, float goal)
+    {
+        var z = swarm.Transform.Position.Z;
+        var star = game.FindAll<LaneStar>().Select(star => star.Transform.Position).Where(place => place.Z > z - 0.5f).OrderBy(place => place.Z).FirstOrDefault();
+        return star == default || SwarmPlan.Rows(swarm).Any(row => row.Z < star.Z) ? goal : star.X;
     }
 
     /// <summary>As far from a roller or a sliding cube as the lane lets one, once it is near.</summary>

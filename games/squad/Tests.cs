@@ -57,6 +57,22 @@ public class SquadTests
     }
 
     [Fact]
+    public void EachStarOnTheLaneIsWorthOne()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(1);
+        var level = DurOredOzaLevelEnter.Ins;
+        foreach (var stars in new[] { 2, 3 })
+        {
+            level.player.Transform.Position = player.World.FindAll<LaneStar>().First().Transform.Position with { Y = 0 };
+            player.Seconds(0.1f);
+            Assert.Equal((stars, stars), (level.Stars, level.Marks.Count(mark => mark.Opacity == 1)));
+        }
+
+        Assert.Empty(player.World.FindAll<LaneStar>());
+    }
+
+    [Fact]
     public void TheLastBeeThatSticksLosesOnce()
     {
         using var host = new TestHost(DurOredOzaEnter.Instance);

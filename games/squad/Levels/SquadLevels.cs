@@ -9,6 +9,9 @@ public static class SquadLevels
     private const string Home = "divivezeri/duroredoza/prefab/levelcomponents/";
     private const float Floor = 0.1f, First = 17, ToCubes = 23, ToGates = 12, ToFarCubes = 33, ToCastle = 24, Finish = 7;
 
+    /// <summary>How much longer the lane is where a star floats beside it, and where that is: the first one is on the way, the second is not.</summary>
+    private const float Detour = 6, Aside = 3, Soon = 4, Later = 6;
+
     private static readonly string[] Sweets = ["lolly", "cupcake", "ice cream", "doughnut", "lolly", "cake", "candy", "cupcake"];
 
     /// <summary>By what they are for: a click, a gun, better, a cube, lost, worse, won.</summary>
@@ -87,10 +90,12 @@ public static class SquadLevels
         tips.Picture("skin/hint/arrow", 496, 930, 64, 64).Turned(0, 0, -90);
         tips.Picture("skin/hint/point", 390, 1000, 116, 96);
         var lane = root.Group("Lane");
+        root.Picture("skin/pill/dark", 290, 106, 140, 44);
+        var marks = Enumerable.Range(0, 3).Select(i => root.Picture("portraits/star", 300 + 42 * i, 110, 36, 36).Object.Get<Image>()!).ToArray();
         root.With<DurOredOzaLevelEnter>(level =>
         {
             (level.parentObj, level.cameras, level.startTips, level.Rays) = (lane.Object, eye.Object.Transform, tips.Object, rays.Object.Transform);
-            (level.bulletPrefabList, level.bg) = (drops, Strew(root));
+            (level.bulletPrefabList, level.bg, level.Marks) = (drops, Strew(root), marks);
             level.bgTextureList = [.. Strewn.Select(name => root.SpriteOf($"skin/pattern/{name}"))];
             (level.passEffect, level.cubeBreakEffect, level.cubeAttackEffect, level.successEffect) =
                 (Effect("magic"), Effect("chips"), Effect("hit"), Effect("confetti"));
@@ -134,8 +139,16 @@ public static class SquadLevels
 
         var z = First;
         var reachesFar = false;
+        var sugar = Enumerable.Range(1, plan.Rows.Length - 1).Where(i => plan.Rows[i] is Cubes).ToArray();
         foreach (var (i, row) in plan.Rows.Index())
         {
+            if (i == sugar[0] || i == sugar[^1])
+            {
+                var (isFirst, easiest) = (i == sugar[0], Array.IndexOf(((Cubes)row).Numbers, ((Cubes)row).Numbers.MinBy(static cube => cube.Number)));
+                level.Flat("portraits/star", 3, 1.5f, 1.5f).At(easiest > 1 == isFirst ? Aside : -Aside, 1.2f, z + (isFirst ? Soon : Later)).With<LaneStar>();
+                z += Detour;
+            }
+
             if (i > 0) z += row is not Cubes ? ToGates : reachesFar ? ToFarCubes : ToCubes;
             reachesFar |= row is Gates { ChangesRange: true };
             row.Build(level, z);

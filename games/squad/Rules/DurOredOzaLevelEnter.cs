@@ -31,6 +31,10 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     /// <summary>Turns behind what was in a cube.</summary>
     public Transform Rays = null!;
 
+    /// <summary>What a win is worth.</summary>
+    public Image[] Marks = [];
+
+    private StarMark[] marks = [];
     private readonly List<NumerCube> cubes = [];
     private readonly List<ColliderObject> things = [];
     private readonly List<Bullet> idle = [];
@@ -47,6 +51,9 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     public IReadOnlyList<NumerCube> Cubes => cubes;
 
     public IReadOnlyList<ColliderObject> Things => things;
+
+    /// <summary>For a win: one, and those that were found on the lane.</summary>
+    public int Stars { get; private set; } = 1;
 
     /// <summary>Neither won nor lost.</summary>
     public bool IsOn => gameFlag;
@@ -100,6 +107,15 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     {
         bullet.Object.SetActive(false);
         idle.Add(bullet);
+    }
+
+    public void Take(LaneStar star)
+    {
+        Stars++;
+        ShowStars();
+        World.Sounds.Play($"star {Stars}");
+        World.Effects.Play("burst", star.Transform.Position, 1.5f);
+        star.Object.Destroy();
     }
 
     public void Remove(NumerCube cube)
@@ -166,6 +182,17 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         if (!IsLast()) return;
         SoundManager.Ins.PlaySoundByType(SoundType.Success);
         StartRoutine(Arrive(place));
+    }
+
+    protected override void OnStart()
+    {
+        marks = [.. Marks.Select(static (star, i) => new StarMark(star, i + 1, isEarned: true))];
+        ShowStars();
+    }
+
+    private void ShowStars()
+    {
+        foreach (var mark in marks) mark.Show(Stars);
     }
 
     /// <summary>A level ends once, and from then on nothing reaches the swarm.</summary>
