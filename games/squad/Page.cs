@@ -58,7 +58,8 @@ internal sealed class SquadPage : GamePage
     private static float Fetch(World game, Player swarm, float goal)
     {
         var z = swarm.Transform.Position.Z;
-        var star = game.FindAll<LaneStar>().Select(star => star.Transform.Position).Where(place => place.Z > z - 0.5f).OrderBy(place => place.Z).FirstOrDefault();
+        var star = game.FindAll<LaneStar>().Select(star => star.Transform.Position).Where(place => place.Z > z - 0.5f)
+            .OrderBy(place => place.Z).FirstOrDefault();
         return star == default || SwarmPlan.Rows(swarm).Any(row => row.Z < star.Z) ? goal : star.X;
     }
 

@@ -114,7 +114,7 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         Stars++;
         ShowStars();
         World.Sounds.Play($"star {Stars}");
-        World.Effects.Play("burst", star.Transform.Position, 1.5f);
+        World.Effects.Play("burst", star.Transform.Position, 0.8f);
         star.Object.Destroy();
     }
 
