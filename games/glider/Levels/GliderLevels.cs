@@ -50,8 +50,8 @@ public static class GliderLevels
         new("Bats over the harbour", (-2.8f, 4.6f), [(0.4f, 5), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
-            site.Bat(-1.6f, 1.2f, 0.4f);
-            site.Bat(1.2f, -1.6f, -1.4f);
+            site.Bat(-2, 0.7f, 0.4f);
+            site.Bat(0.7f, -2, -1.4f);
         })
         {
             Mood = "harbour", Hint = "Over the bats", Back = new("", (2.5f, 3), [(1.6f, 4.6f), (0, 4.9f), (-1.6f, 4), (-2.4f, -0.2f)], site =>
@@ -81,7 +81,7 @@ public static class GliderLevels
             site.Rims(-1.45f, 1.45f);
             GliderSite.Floats(site.Cake(0, -5.2f, 1.15f), -1.2f, 1.2f);
         }) { Mood = "roofs", Hint = "Aim where it will be" },
-        new("The big wheel", (-2.8f, 4.4f), [(-2, 2.4f), (0.8f, 5.2f), (2.75f, -0.2f)], site =>
+        new("The big wheel", (-2.8f, 4.4f), [(-1.4f, 5.1f), (1.6f, 5.1f), (2.75f, 3.6f), (2.75f, -0.2f)], site =>
         {
             site.Cake(2.75f, -5.6f, 1.1f);
             site.Wheel(-1, -1.9f, 1.3f, 6);
