@@ -70,7 +70,14 @@ internal sealed class GliderSite
     public void Wall(float x, float bottom, float top, float width = 0.7f)
     {
         Solid(level.Group("Wall").At(x, (bottom + top) / 2, 0), width, top - bottom);
-        level.Flat("skin/jelly/bar", 3, width, top - bottom).At(x, (bottom + top) / 2, 0);
+        Board(level, 3, width, top - bottom).At(x, (bottom + top) / 2, 0);
+    }
+
+    private static Place Board(Place where, int order, float width, float height)
+    {
+        var board = where.Flat("skin/bar/energy", order, height, width).Turned(0, 0, 90);
+        board.Flat("skin/bar/gloss", order, height, width).At(0, 0, -0.05f);
+        return board;
     }
 
     /// <summary>One flies through, with room for the legs.</summary>
@@ -115,7 +122,7 @@ internal sealed class GliderSite
     /// <summary>Of bowls with soup, side by side.</summary>
     public void Rims(params ReadOnlySpan<float> places)
     {
-        foreach (var x in places) level.Flat("skin/jelly/bar", 4, 0.34f, 3.4f).At(x, -6.1f, -1.5f);
+        foreach (var x in places) Board(level, 4, 0.34f, 3.4f).At(x, -6.1f, -1.5f);
     }
 
     /// <summary>Closes from the start of the flight on.</summary>
@@ -123,7 +130,7 @@ internal sealed class GliderSite
     {
         var gate = level.Group("Gate").At(x, fromY, 0).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         Solid(gate, 0.6f, 5);
-        gate.Flat("skin/jelly/bar", 3, 0.6f, 5);
+        Board(gate, 3, 0.6f, 5);
         gate.With<DamageObstacle>(blow => (blow.mIsTriggerDead, blow.mFxHitType) = (false, EFxHitType.Smoke));
         gate.With<MoveTo>(way => (way.mStartPos, way.mTargetPos, way.mSpeedRatio) = (new(x, fromY, 0), new(x, toY, 0), speed));
     }
@@ -132,7 +139,7 @@ internal sealed class GliderSite
     public void Wheel(float x, float y, float reach, float speed)
     {
         var arm = level.Group("Wheel").At(x, y, 0).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<RotateForever>(turn => turn.mSpeedRatio = speed);
-        arm.Flat("skin/jelly/bar", 2, 2 * reach, 0.3f);
+        arm.Flat("skin/bar/energy", 2, 2 * reach, 0.3f);
         foreach (var side in new[] { -1, 1 })
         {
             arm.Put("toys/saw disc").At(side * reach, 0, 0).Turned(180).Sized(0.9f);

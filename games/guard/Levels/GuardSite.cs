@@ -149,7 +149,7 @@ internal sealed class GuardSite(Place level)
         var size = new Vector2(length, 0.3f);
         var plank = level.Group("Seesaw").At(x, top + 1, 0).Turned(0, 0, lean).With<BoxCollider2D>(box => (box.Size, box.Surface) = (size, new(0.9f)));
         plank.With<Body2D>(body => body.Mass = 1.5f).With<HingeJoint>(hinge => hinge.Limits = new(-30, 30)).With<JointBase>();
-        plank.Flat("skin/jelly/bar", 2, size.X, size.Y);
+        plank.Flat("skin/bar/energy", 2, size.X, size.Y);
         level.Put("toys/crate").At(x, top, 0.4f).Turned(180).Sized(0.82f);
     }
 

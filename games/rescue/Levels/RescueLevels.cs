@@ -87,10 +87,10 @@ public static class RescueLevels
         var size = new Vector2(7, 0.35f);
         var plank = level.Group("Plank").At(0, -2.7f, 0).With<BoxCollider2D>(box => (box.Size, box.Surface) = (size, new(0.9f)));
         plank.With<Body2D>(body => body.Mass = 1).With<HingeJoint>(hinge => hinge.Limits = new(-22, 22));
-        plank.Flat("skin/jelly/bar", 2, size.X, size.Y);
+        plank.Flat("skin/bar/energy", 2, size.X, size.Y);
         // What lies there stays there.
         foreach (var x in new[] { 1.1f, 3.4f })
-            plank.Group("Rim").At(x, 0.35f, 0).With<BoxCollider2D>(box => box.Size = new(0.2f, 0.5f)).Flat("skin/jelly/bar", 2, 0.26f, 0.6f);
+            plank.Group("Rim").At(x, 0.35f, 0).With<BoxCollider2D>(box => box.Size = new(0.2f, 0.5f)).Flat("skin/bar/energy", 2, 0.26f, 0.6f);
         site.Waits(plank);
         level.Put("toys/crate").At(0, Ground, 0.6f).Turned(180).Sized(1.95f);
         site.Tourist(-2.4f, -2.5f, 1.5f, 2.4f);
@@ -144,7 +144,7 @@ public static class RescueLevels
         level.Flat("portraits/propeller", -20).At(-3.3f, 2.6f, 0).Sized(1.8f).With<RotateForever>(turn => turn.mSpeedRatio = 9);
         site.Land(0, Ground, 10);
         site.Land(-1.2f, -2.2f, 5);
-        var pole = level.Flat("skin/jelly/bar", -3, 0.35f, 1.1f).At(1, -1.7f, 0).With<BoxCollider2D>(box => box.Size = new(0.35f, 1.1f));
+        var pole = level.Flat("skin/bar/energy", -3, 0.35f, 1.1f).At(1, -1.7f, 0).With<BoxCollider2D>(box => box.Size = new(0.35f, 1.1f));
         pole.Named("Pole");
         foreach (var x in new[] { 2.1f, 3, 3.8f }) site.Thorns(x, Ground, 1.1f);
         site.Tourist(-1.8f, -2.2f, 1.5f);
@@ -192,7 +192,7 @@ public static class RescueLevels
         site.Pool("water", -5.2f);
         site.Treat("doughnut", -3, 0.52f, 1.8f);
         site.Treat("melon", -3.9f, 0.52f, 1.8f);
-        level.Flat("skin/jelly/bar", 1, 1.7f, 0.16f).At(0.9f, -3.5f, 0);
+        level.Flat("skin/bar/energy", 1, 1.7f, 0.16f).At(0.9f, -3.5f, 0);
         level.Group("Blanket").At(0.9f, -3, 0).With<BoxCollider2D>(zone => (zone.Size, zone.IsTrigger) = (new(1.6f, 0.9f), true)).With<JudgmentTrigger>();
         site.Tourist(2.9f, -3.6f, 1.5f);
     }
