@@ -65,7 +65,7 @@ public class BridgeTests
         Assert.Equal("Finish True 51", host.Heard[0]);
     }
 
-    /// <summary>It is told once, when the sheep is over both; whoever tries the level again begins with the first.</summary>
+    /// <summary>It is told once, when the sheep is over both, with the seconds of both; whoever tries the level again begins with the first.</summary>
     [Fact]
     public void SomeLevelsHaveASecondHole()
     {
@@ -83,6 +83,7 @@ public class BridgeTests
         }
 
         Assert.Equal(["Finish True 51"], host.Heard);
+        Assert.True(StrokeBridgeEnter.Instance.Played > StrokeBridgeEnter.Instance.World!.Clock.Time + 1);
         Assert.True(host.Play(8).Find<StrokeBridgeScene>().hasMore);
     }
 

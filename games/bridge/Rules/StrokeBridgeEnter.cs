@@ -11,6 +11,11 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
     /// <summary>The second hole of a level is open, or comes next.</summary>
     private bool isSecond, goesOn;
 
+    /// <summary>Seconds at the first hole.</summary>
+    private float before;
+
+    public override float Played => before + base.Played;
+
     private StrokeBridgeScene? Scene => gameObj is { IsDestroyed: false } level ? level.Get<StrokeBridgeScene>() : null;
 
     protected override bool LeavingWins => true;
@@ -19,7 +24,7 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
 
     public override void Open(int levelId, GameLoader loader, GameMessager messager)
     {
-        (isSecond, goesOn) = (goesOn, false);
+        (isSecond, goesOn, before) = (goesOn, false, goesOn ? Played : 0);
         base.Open(levelId, loader, messager);
     }
 

@@ -173,8 +173,8 @@ public sealed class GameHost : Component
 
     private WinText Reward(GamePage ended, int level)
     {
-        var seconds = ended.Game.World?.Clock.Time ?? 0;
-        var stars = Math.Clamp(ended.CountStars((float)seconds), 1, 3);
+        var seconds = ended.Game.Played;
+        var stars = Math.Clamp(ended.CountStars(seconds), 1, 3);
         var (time, isBest) = Remember(ended, level, (int)seconds);
         var (place, before) = ($"games/{ended.Name}/stars {level}", Memory.GetInt($"games/{ended.Name}/stars {level}"));
         if (stars > before) Memory.Set(place, stars);

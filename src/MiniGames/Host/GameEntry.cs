@@ -50,6 +50,9 @@ public abstract class GameEntry : IFGame
     /// <summary>Where it lives while it is open.</summary>
     public World? World => session?.World;
 
+    /// <summary>Seconds that its level has been played.</summary>
+    public virtual float Played => World?.Clock.Time ?? 0;
+
     /// <summary>For what loads more assets on its way.</summary>
     public GameSession Session => session ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
 
