@@ -6,7 +6,7 @@ namespace ZozovevaReved;
 public sealed partial class AILogic : Rider
 {
     /// <summary>How far the player must be behind for him to stop hurrying; how far for him to wait, and when that is over.</summary>
-    private const float Caught = 1, Wait = 6, Near = 3.5f;
+    private const float Caught = 1, Wait = 4, Near = 2;
 
     /// <summary>The share of the race after which nobody is helped any more.</summary>
     private const float Open = 2 / 3f;

@@ -202,7 +202,7 @@ public sealed class FlyControl : RacePart
     private const float MostHanging = 3;
 
     /// <summary>Units a second: what any propeller makes of it, and what each grade adds. The rival is a little slower.</summary>
-    private const float Least = 0.6f, PlayerGain = 0.55f, RivalGain = 0.45f;
+    private const float Least = 0.6f, PlayerGain = 0.55f, RivalGain = 0.38f;
 
     /// <summary>So far before the end nobody hangs any more, and so high over it all fly.</summary>
     private const float Landing = 2.6f, Height = 0.5f;
