@@ -55,7 +55,7 @@ public static class WheelsParts
 
         game.Group("Sounds").With<SoundSource>(voice => voice.PlaysWhenEnabled = false).With<SoundManager>(sounds =>
             (sounds.clipCommonList, sounds.audioSource) = ([.. Sounds.Select(game.SoundOf)], sounds.Object.Get<SoundSource>()!));
-        var timer = game.Sign("", 440, 168, 250, 110).Object.Get<Text>()!;
+        var timer = game.Sign("", 440, 156, 250, 84).Object.Get<Text>()!;
         game.Group("Countdown").With<CountDown>(count => count.textTimer = timer);
         AddEffects(game.Group("Effects"), spares);
         game.With<ZozovevaRevedLevelEnter>(enter => enter.parentObj = level.Object).With<UIController>().With<UIPlayerInfo>();
