@@ -20,14 +20,18 @@ public static class DribbleLevels
     private static void Make(Place level, Pitch pitch, int number)
     {
         level.With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{number + 1} · {pitch.Name}", pitch.Hint));
-        Around(level, pitch.Scene);
-        foreach (var deck in pitch.Decks) AddDeck(level, pitch.Scene, deck);
+        Around(level, pitch);
+        foreach (var deck in pitch.Decks()) AddDeck(level, pitch.Scene, deck);
+        // Nobody rolls off behind the start.
+        level.Sculpt("Back", beam => beam.Box(2 * Pitch.Half, 1.2f, .8f, .2f).At(0, .6f, Pitch.Start + .4f).Wood(pitch.Scene == Scene.Ice ? White : Plank)
+            .Even(), 1)
+            .With<BoxCollider>(wall => (wall.Size, wall.Offset) = (new(2 * Pitch.Half, 4, 0.8f), new(0, 2, Pitch.Start + 0.4f)));
         foreach (var hole in pitch.Holes) AddHole(level, pitch.Scene, hole);
-        AddGoal(level, Ball(level, pitch.Scene));
+        AddGoal(level, Ball(level, pitch.Scene), pitch.Goal);
         var obstacles = level.Group("Obstacles");
         foreach (var z in pitch.Crates) AddCrates(obstacles, z);
         foreach (var place in pitch.Chimneys) AddChimney(obstacles, place);
-        level.Group("Lost").At(0, -5, 15).Layered(0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(200, 4, 200), true))
+        level.Group("Lost").At(0, -5, pitch.Goal / 2).Layered(0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(200, 4, 200 + pitch.Goal), true))
             .With<OutOfFieldTrigger>(field =>
             {
                 field.WaterLevel = DribblePeople.WaterLevel;
@@ -36,7 +40,7 @@ public static class DribbleLevels
 
         var enemies = level.Group("Enemies");
         for (var i = 0; i < pitch.Men.Length; i++) DribblePeople.Add(enemies, pitch.Men[i], i + number, pitch.Scene != Scene.Roof);
-        if (pitch.Keeper != null) DribblePeople.AddKeeper(enemies, pitch.Keeper, Pitch.Goal - 2.2f, pitch.Scene != Scene.Roof);
+        if (pitch.Keeper != null) DribblePeople.AddKeeper(enemies, pitch.Keeper, pitch.Goal - 2.2f, pitch.Scene != Scene.Roof);
         level.With<LevelBehaviour>();
     }
 
@@ -46,18 +50,20 @@ public static class DribbleLevels
         return thing;
     }
 
-    private static void Around(Place level, Scene scene)
+    private static void Around(Place level, Pitch pitch)
     {
+        var (scene, farther) = (pitch.Scene, pitch.Goal - 38);
         var (ground, x, y, z) = scene switch
         {
-            Scene.Pier => ("harbour", 0f, -0.9f * Size, -14 * Size),
-            Scene.Roof => ("roofs", 0, -9, 4),
-            _ => ("peaks", 0, -1.9f, -6),
+            // Its quay ends where the pier begins: a lost ball swims in clear water. Its ships keep clear of the pier.
+            Scene.Pier => ("harbour", 1.5f, -0.9f * Size, -14 * Size + Pitch.Start),
+            Scene.Roof => ("roofs", 0, -9, 4 + farther),
+            _ => ("peaks", 0, -1.9f, -6 + farther),
         };
         // Everything is far larger here than where these places were made for.
         level.Put($"grounds/{ground}").At(x, y, z).Sized(Size)
             .With<SceneLight>(light => (light.Surroundings.FogStart, light.Surroundings.FogEnd, light.Surroundings.ShadowDistance) = (50, 190, 75));
-        if (scene == Scene.Ice) level.Sculpt("Water", sea => sea.Box(90, .1f, 130, 0).At(0, -1.6f, 40).Cloth(0x63BDE6).Even());
+        if (scene == Scene.Ice) level.Sculpt("Water", sea => sea.Box(90, .1f, 130 + farther, 0).At(0, -1.6f, 40 + farther / 2).Cloth(0x63BDE6).Even());
     }
 
     /// <summary>What one sees, and below it the smooth surface on which one rolls.</summary>
@@ -158,10 +164,10 @@ public static class DribbleLevels
         }, 2);
     }
 
-    private static void AddGoal(Place level, Body3D ball)
+    private static void AddGoal(Place level, Body3D ball, float z)
     {
         const float half = 1.5f * GoalSize, bar = 1.9f * GoalSize;
-        var goal = level.Group("Goal").At(0, 0, Pitch.Goal);
+        var goal = level.Group("Goal").At(0, 0, z);
         var model = goal.Put("toys/open goal").Turned(180).Sized(GoalSize);
         model.Group("Net").At(0, 0, -1).Turned(0, 16).With<GoalNet>(net => (net.Ball, net.BallRadius) = (ball, 1.2f / GoalSize));
         foreach (var side in new[] { -1, 1 })

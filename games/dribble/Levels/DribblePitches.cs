@@ -29,11 +29,21 @@ internal readonly record struct Deck(float Left, float Right, float From, float 
 
 internal sealed record Pitch(string Name, string Hint, Scene Scene)
 {
-    public const float Half = 6, Start = -13, End = 43, Goal = 38;
+    public const float Half = 6, Start = -13;
 
-    public Deck[] Decks { get; init; } = [new(-Half, Half, Start, End)];
+    private const float BehindGoal = 5;
 
-    /// <summary>x, z and whether it is large.</summary>
+    /// <summary>How far away the goal is.</summary>
+    public float Goal { get; init; } = 38;
+
+    public float End => Goal + BehindGoal;
+
+    /// <summary>Where the pitch is narrower, or not there at all: what is left of it. Before, between and behind them it has its full width.</summary>
+    public Deck[] Narrows { get; init; } = [];
+
+    /// <summary>Stretches that are missing from edge to edge.</summary>
+    public (float From, float To)[] Gaps { get; init; } = [];
+
     public Vector2[] Holes { get; init; } = [];
 
     public Man[] Men { get; init; } = [];
@@ -56,19 +66,58 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
             Chimneys = [new(-2.6f, 8), new(2.6f, 14), new(-2.6f, 20), new(2.6f, 26)], Keeper = new(4, true),
             Men = [new(-3, 11, 10, 11, 5) { To = new(3, 11) }, new(3, 23, 10, 11, 5) { To = new(-3, 23) }],
         },
-        new("He again!", "Hearts get up again",
-            Scene.Roof) { Men = [new(0, 14, 11, 14, 5) { Hearts = 2 }], Holes = [new(-4, 21), new(4, 21)], Keeper = new(4, true) },
+        // Whoever gets up again comes along over the bridges.
+        new("He again!", "Hearts get up again", Scene.Roof)
+        {
+            Goal = 118, Narrows = [new(-3, 3, 34, 46), new(0, 6, 86, 98)], Chimneys = [new(-2.6f, 57), new(2.6f, 57)],
+            Men = [new(0, 14, 11, 14, 5) { Hearts = 2 }, new(2, 68, 9, 9, 4) { Hearts = 1 }],
+            Holes = [new(-4, 21), new(4, 21), new(-3, 78)], Keeper = new(4, true),
+        },
+        // The second time the other one is free, then there is none at all, and then they change sides.
         new("Narrow plank", "There is another plank", Scene.Roof)
         {
-            Decks = [new(-Pitch.Half, Pitch.Half, Start, 14), new(-4.5f, -0.9f, 14, 25), new(1.8f, 5.4f, 14, 25), new(-Pitch.Half, Pitch.Half, 25, End)],
-            Men = [new(-2.7f, 17, 8, 8, 4) { To = new(-2.7f, 23) }], Keeper = new(3),
+            Goal = 136, Gaps = [(66, 71)], Keeper = new(3),
+            Narrows =
+            [
+                new(-4.5f, -0.9f, 14, 25), new(1.8f, 5.4f, 14, 25), new(-5.4f, -1.8f, 40, 52), new(0.9f, 4.5f, 40, 52), new(-6, 0, 92, 102),
+                new(0, 6, 112, 122),
+            ],
+            Men = [new(-2.7f, 17, 8, 8, 4) { To = new(-2.7f, 23) }, new(2.7f, 44, 8, 8, 4) { To = new(2.7f, 50) }],
         },
-        new("Thin ice", "Brake early", Scene.Ice) { Holes = [new(-2, 12), new(3, 20)], Men = [new(0, 28, 9, 11, 5)], Keeper = new(3) },
-        new("Fool the keeper", "First he dives, then you roll", Scene.Ice) { Men = [new(-3, 26, 10, 10, 4) { To = new(3, 26) }], Keeper = new(8, true) },
+        // Whoever comes too fast slides past the turns to the narrow floes.
+        new("Thin ice", "Brake early", Scene.Ice)
+        {
+            Goal = 112, Narrows = [new(-6, -1, 38, 52), new(0, 6, 78, 90)], Holes = [new(-2, 12), new(3, 20), new(-3, 62), new(2, 70)],
+            Men = [new(0, 28, 9, 11, 5)], Keeper = new(3),
+        },
+        new("Fool the keeper", "First he dives, then you roll", Scene.Ice)
+        {
+            Goal = 122, Crates = [32, 84], Holes = [new(0, 58)], Keeper = new(8, true),
+            Men = [new(-3, 14, 10, 10, 5) { To = new(3, 14) }, new(-3, 68, 10, 10, 4) { To = new(3, 68) }],
+        },
         new("All hands", "All that you have learned", Scene.Ice)
         {
-            Men = [new(-3, 11, 9, 7, 4) { To = new(3, 11) }, new(-3.4f, 20, 9, 7, 4), new(3.4f, 26, 9, 7, 4) { Hearts = 1 }],
-                Holes = [new(2.6f, 17), new(-2.8f, 29)], Keeper = new(5, true),
+            Goal = 160, Narrows = [new(-2.6f, 2.6f, 40, 52), new(-6, -1.6f, 114, 126)], Crates = [64], Gaps = [(92, 96)], Keeper = new(5, true),
+            Holes = [new(2.6f, 17), new(-2.8f, 29), new(0, 82), new(-2, 144)],
+            Men =
+            [
+                new(-3, 11, 9, 7, 4) { To = new(3, 11) }, new(-3.4f, 20, 9, 7, 4), new(3.4f, 26, 9, 7, 4) { Hearts = 1 },
+                new(2, 136, 9, 9, 4) { Hearts = 1 },
+            ],
         },
     ];
+
+    /// <summary>All pieces of ground, from the start to behind the goal.</summary>
+    public IEnumerable<Deck> Decks()
+    {
+        var from = Start;
+        foreach (var (start, end) in Narrows.Select(deck => (deck.From, deck.To)).Concat(Gaps).Distinct().Order())
+        {
+            yield return new(-Half, Half, from, start);
+            from = end;
+        }
+
+        yield return new(-Half, Half, from, End);
+        foreach (var deck in Narrows) yield return deck;
+    }
 }

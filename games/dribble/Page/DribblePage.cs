@@ -23,7 +23,7 @@ internal sealed class DribblePage : GamePage
 
     public override string[] Crew => ["brave ball", "corsair", "captain gloam"];
 
-    public override float QuickWin => 15;
+    public override float QuickWin => Game.levelId > 5 ? 30 : 15;
 
     public override LossText Loss => WorldManager.Instance!.Level.Ball.IsOverHole ? new("Plop!", "That was a hole.", "Roll round the lifebuoys.")
         : Game.levelId is >= 5 and <= 7 ? new("Whoops!", "It has gone down to the neighbours.", "Come near, then turn off.")
@@ -61,11 +61,11 @@ internal sealed class DribblePage : GamePage
     protected override void Lose(GamePlayer player) => RollTo(player, new(12, 6));
 
     /// <summary>Straight on.</summary>
-    protected override void Lazy(GamePlayer player) => RollTo(player, new(0, 42));
+    protected override void Lazy(GamePlayer player) => RollTo(player, new(0, WorldManager.Instance!.Level.GoalTrans.Position.Z + 4));
 
     private static void RollTo(GamePlayer player, Vector2 place)
     {
-        var (ball, end) = (WorldManager.Instance!.Level.Ball, player.World.Clock.Time + 8);
+        var (ball, end) = (WorldManager.Instance!.Level.Ball, player.World.Clock.Time + 20);
         Lead(player, () =>
         {
             var way = place - new Vector2(ball.Transform.Position.X, ball.Transform.Position.Z);

@@ -21,18 +21,21 @@ internal sealed class Dribbler
 
     private const float There = 1.8f, Falls = 200;
 
-    private static readonly Vector2 Goal = new(0, 42);
+    private const float InGoal = 4;
 
     private readonly LevelBehaviour level = WorldManager.Instance!.Level;
     private readonly Random ideas = new(1);
     private readonly List<Bounds> decks = [], things = [];
     private readonly List<Vector2> holes = [];
     private readonly List<Man> men = [];
+    private readonly Vector2 goal;
     private int hopeless;
-    private Plan best = new(Goal, Goal, Goal, false);
+    private Plan best;
 
     public Dribbler()
     {
+        goal = Flat(level.GoalTrans.Position) + new Vector2(0, InGoal);
+        best = new(goal, goal, goal, false);
         decks.AddRange(level.Object.GetAllBelow<GroundBehaviour>().Select(ground => ground.Bounds));
         holes.AddRange(level.Object.GetAllBelow<HoleBehaviour>().Select(hole => Flat(hole.Transform.Position)));
         if (level.Transform.Find("Obstacles") is { } group) things.AddRange(group.Object.GetAllBelow<Collider3D>().Select(thing => thing.Bounds));
@@ -48,7 +51,7 @@ internal sealed class Dribbler
     {
         var (place, speed) = (Flat(Ball.Transform.Position), Flat(Ball.Body.Velocity));
         var isFlick = false;
-        if (Vector2.Distance(place, best.First) < There) (best, isFlick) = (best.Next, best.Flicks && Ball.IsOnGround);
+        if (Vector2.Distance(place, best.First) < There) (best, isFlick) = (best.Next(goal), best.Flicks && Ball.IsOnGround);
         if (isFlick) return (FlickWay(best.First - place), true);
         // What was thought best a moment ago may still be.
         var (old, worth) = (best, float.MaxValue);
@@ -80,14 +83,14 @@ internal sealed class Dribbler
         if (like is null)
         {
             var first = Beyond(place);
-            return new(first, Beyond(first), Goal, ideas.Next(4) == 0);
+            return new(first, Beyond(first), goal, ideas.Next(4) == 0);
         }
 
         return ideas.Next(4) switch
         {
             0 => like with { First = Beyond(place) },
             1 => like with { Second = Beyond(like.First) },
-            2 => like with { Third = ideas.Next(2) == 0 ? Goal : Beyond(like.Second) },
+            2 => like with { Third = ideas.Next(2) == 0 ? goal : Beyond(like.Second) },
             _ => like with { First = like.First + new Vector2(ideas.NextSingle() - 0.5f, ideas.NextSingle() - 0.5f) * 3 },
         };
     }
@@ -97,7 +100,7 @@ internal sealed class Dribbler
     /// <returns>How badly it would end.</returns>
     private float Imagine(Plan plan, Vector2 place, Vector2 speed)
     {
-        var (cost, flick) = (0f, float.MaxValue);
+        var (cost, flick) = (-Remaining(place), float.MaxValue);
         var (height, rise) = Ball.IsOnGround ? (0, 0) : (Ball.Transform.Position.Y - Ball.Radius, Ball.Body.Velocity.Y);
         men.Clear();
         foreach (var man in level.Defenders)
@@ -107,7 +110,7 @@ internal sealed class Dribbler
             if (Vector2.Distance(place, plan.First) < There)
             {
                 if (plan.Flicks && height <= 0) flick = time + FlickTime;
-                plan = plan.Next;
+                plan = plan.Next(goal);
             }
 
             if (time >= flick) (speed, rise, height, flick, cost) = (speed + FlickWay(plan.First - place) * Kick, Rise, 0.01f, float.MaxValue, cost + 20);
@@ -119,14 +122,23 @@ internal sealed class Dribbler
             }
 
             place += speed * Step;
-            if (place.Y > 39 && MathF.Abs(place.X) < 3.8f && height < 4) return cost - 60 + time * 10;
-            if (height == 0 && (cost += Danger(place)) >= Falls) return cost - time;
+            if (place.Y > goal.Y - 3 && MathF.Abs(place.X) < 3.8f && height < 4) return cost - 30 + time * 10;
+            if (height == 0)
+            {
+                var danger = Danger(place);
+                if (danger == Falls) return Falls - time;
+                cost += danger;
+            }
+
             foreach (var man in men)
-                if (man.Meets(place, height, Step)) return cost + 70 - time * 5;
+                if (man.Meets(place, height, Step)) return 70 - time * 5;
         }
 
-        return cost + Vector2.Distance(place, new(Math.Clamp(place.X, -3, 3), 40));
+        return cost + Remaining(place);
     }
+
+    /// <summary>How far it still is to the goal.</summary>
+    private float Remaining(Vector2 place) => Vector2.Distance(place, new(Math.Clamp(place.X, -3, 3), goal.Y - 2));
 
     /// <param name="to">Where the stick leads it, if a finger is on it.</param>
     private void Move(ref Vector2 speed, ref float height, ref float rise, Vector2? to)
@@ -144,7 +156,7 @@ internal sealed class Dribbler
         foreach (var thing in things)
             if (Outside(thing, place) < Ball.Radius) return true;
         // The posts.
-        return place.Y is > 36.5f and < 40 && MathF.Abs(place.X) is > 3.9f and < 6.5f;
+        return MathF.Abs(place.Y - goal.Y + 3.75f) < 1.75f && MathF.Abs(place.X) is > 3.9f and < 6.5f;
     }
 
     /// <summary>Great where the ball falls, and some near it.</summary>
@@ -164,7 +176,7 @@ internal sealed class Dribbler
     /// <param name="Flicks">At the first the ball is flicked up.</param>
     private sealed record Plan(Vector2 First, Vector2 Second, Vector2 Third, bool Flicks)
     {
-        public Plan Next => new(Second, Third, Goal, false);
+        public Plan Next(Vector2 last) => new(Second, Third, last, false);
     }
 
     /// <summary>What somebody will probably do.</summary>

@@ -16,6 +16,9 @@ public sealed class CameraFollow : Component
     /// <summary>How steeply it looks down, as a slope. From the start of a pitch that is at a point some 8 below the goal.</summary>
     private const float Slope = 0.295f;
 
+    /// <summary>A goal that is farther away than in a short pitch would lie too near to the upper edge: it looks up to it, by so much a unit.</summary>
+    private const float Short = 56, Lifting = 0.001f, MostLifted = 0.032f;
+
     /// <summary>After a goal it looks into the net.</summary>
     private const float NetHeight = 2.6f;
 
@@ -77,7 +80,9 @@ public sealed class CameraFollow : Component
     private void Go(Vector3 place, float share, Vector3 look)
     {
         Transform.Position = Vector3.Lerp(Transform.Position, place, Math.Clamp(share, 0, 1));
-        look.Y = mMode == CameraMode.LookAt ? look.Y + NetHeight : Transform.Position.Y - Slope * (look - Transform.Position).Flat().Length();
+        var distance = (look - Transform.Position).Flat().Length();
+        look.Y = mMode == CameraMode.LookAt ? look.Y + NetHeight
+            : Transform.Position.Y - (Slope - Math.Clamp((distance - Short) * Lifting, 0, MostLifted)) * distance;
         Transform.LookAt(look);
     }
 
