@@ -33,6 +33,8 @@ public static class WheelsLevels
         var (now, next) = (Number(140), Number(538));
         progress.With<UIDistance>(sign => (sign.CurLevel, sign.NextLevel, sign.slider, sign.ai, sign.own) =
             (now, next, bar.Object.Get<Kit.Bar>()!, rival, own));
+        // Behind the last race there is no other.
+        if (number == WheelsTables.Races.Length) progress.Picture("portraits/gold cup", 533, 4, 62, 62);
         root.Signs(number == 1 ? "Draw your wheels" : "Be first", race.Hint, $"{number} · {race.Name}");
     }
 }
