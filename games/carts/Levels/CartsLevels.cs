@@ -59,16 +59,16 @@ public static class CartsLevels
         new(new("captain", (-0.35f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Hammer, 0.55f, 1.5f), (Saw, 0.95f, 0.6f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.35f, 1), (0.1f, 0.8f), (0.4f, 0.36f), (0.95f, 0.6f)]],
-        }, new("viking", (0, 1.5f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Saw, 0.65f, 1.6f)])
+        }, new("viking", (0, 1.5f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Lance, 0.65f, 1.2f)])
         {
-            Lines = [[(-0.6f, 0.31f), (-0.3f, 0.55f), (0.3f, 0.55f), (0.6f, 0.31f)], [(0, 0.6f), (0, 1.4f)], [(0, 1.3f), (0.3f, 1.4f), (0.65f, 1.6f)]],
+            Lines = [[(-0.6f, 0.31f), (-0.3f, 0.55f), (0.3f, 0.55f), (0.6f, 0.31f)], [(0, 0.6f), (0, 1.4f)], [(0, 1), (0.3f, 1.1f), (0.65f, 1.2f)]],
         }) { Place = "castle yard", Name = "By a thread", Hint = "He hangs on one thread" },
         new(new("captain", (-0.2f, 1.12f), [(-1.15f, 0.36f), (-0.5f, 0.36f), (0.15f, 0.36f), (0.8f, 0.36f)], [(Flail, 1, 1.75f)])
         {
             Lines = [[(-1.15f, 0.36f), (-0.8f, 0.75f), (-0.5f, 0.36f), (-0.2f, 1), (0.15f, 0.36f), (0.5f, 0.8f), (0.8f, 0.36f)],
                 [(0.5f, 0.8f), (0.9f, 1.3f), (1, 1.75f)]],
         }, new("viking", (-0.25f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
-            [(Lance, 0.75f, 1.1f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.1f)]] })
+            [(Lance, 0.75f, 1.2f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.2f)]] })
             { Place = "castle yard", Name = "Spare wheels", Hint = "Some wheels will be lost" },
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.35f, 0.36f)], [(Loose, 0.8f, 1.7f)])
         {
