@@ -26,12 +26,17 @@ internal sealed class Code(params MemberInfo[] starts)
     /// <summary>Of several states of the code, the latest first.</summary>
     private const int MostKnown = 12_000;
 
-    private static readonly Lazy<string[]> Marks = new(() => [.. Assemblies.AsParallel().AsOrdered().Select(file => Workshop.KeyOfFiles([file]))]);
+    /// <summary>What is in each assembly, wherever it lies.</summary>
+    private static readonly string[] Marks = [.. Assemblies.Select(file => Workshop.KeyOfFiles([file], withNames: false))];
+
     private static readonly ConcurrentDictionary<int, string> MarksOfSome = new();
     private static readonly ConcurrentDictionary<string, Finding> Known = new();
     private static readonly List<string> Outdated = [];
 
     private static bool hasNew;
+
+    private readonly string name = string.Join(' ', starts.Select(NameOf));
+    private readonly Lazy<CodeReach> reach = new(() => new(null, starts));
 
     static Code()
     {
@@ -43,9 +48,6 @@ internal sealed class Code(params MemberInfo[] starts)
             if (marks != MarksOf(finding.Origins) || !Known.TryAdd(name, finding)) Outdated.Add(line);
         }
     }
-
-    private readonly string name = string.Join(' ', starts.Select(NameOf));
-    private readonly Lazy<CodeReach> reach = new(() => new(null, starts));
 
     public string Key => Find(name, () => new(reach.Value.Key, reach.Value.Origins));
 
@@ -77,7 +79,7 @@ internal sealed class Code(params MemberInfo[] starts)
 
     /// <summary>As long as they stay the same, what was found there does.</summary>
     private static string MarksOf(int origins) =>
-        MarksOfSome.GetOrAdd(origins, some => Workshop.KeyOf(Marks.Value.Where((_, assembly) => (some & 1 << assembly) != 0)));
+        MarksOfSome.GetOrAdd(origins, some => Workshop.KeyOf(Marks.Where((_, assembly) => (some & 1 << assembly) != 0)));
 
     /// <param name="Origins">A bit for each assembly in which something was looked up.</param>
     private readonly record struct Finding(string Key, int Origins);
