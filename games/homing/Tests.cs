@@ -63,6 +63,22 @@ public class HomingTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Theory]
+    [InlineData(false, "All sheep must be inside.")]
+    [InlineData(true, "Go close by: burrs hold on to wool.")]
+    public void WhoeverForgetsASheepIsToldWhatThisRopeCanDo(bool hasBurrs, string tip)
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play();
+        SheepHomingLevel.Instance!.CatchesByTouch = hasBurrs;
+        foreach (var (i, place) in new Vector2[] { new(-1, 2), new(1, 2), new(-4, -2) }.Index()) Put(player, "Sheep", i, place);
+        Put(player, "Wolf", 0, new(4, -2));
+        player.Drag(1, [.. new Vector2[] { new(-2, 4), new(-2, 0), new(2, 0), new(2, 4) }.Select(place =>
+            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(tip, new HomingPage().Loss.Tip);
+    }
+
     /// <summary>The pond reaches out of the picture, and so does the finger's way. Without burrs nobody could win there.</summary>
     [Theory]
     [InlineData(false)]

@@ -111,14 +111,11 @@ public static class ElasticLevels
     {
         plan.Lay(new(root, number < 5 ? "factory" : number < 9 ? "cave" : "roofs", plan.Height));
         root.Song(number < 9 ? "workshop" : "circus");
-        root.Signs("Get the hat", plan.Hint).With<GameSigns>(signs =>
-        {
-            signs.Level = $"{number} · {plan.Name}";
-            if (number is not (1 or 4)) return;
-            var hand = root.Picture("skin/hint/grab", 0, 0, 104, 104).With<FingerGuide>(guide =>
-                (guide.Way, guide.extendTrans) = (new(-2.4f, 5.4f, 0), root.Object.GetBelow<MButtonExtend>()?.Transform));
-            hand.Part<Image>().Rectangle.Pin(0.5f, 0.5f);
-            signs.Hand = hand.Object;
-        });
+        var signs = root.Signs("Get the hat", plan.Hint, $"{number} · {plan.Name}");
+        if (number is not (1 or 4)) return;
+        var hand = root.Picture("skin/hint/grab", 0, 0, 104, 104).With<FingerGuide>(guide =>
+            (guide.Way, guide.extendTrans) = (new(-2.4f, 5.4f, 0), root.Object.GetBelow<MButtonExtend>()?.Transform));
+        hand.Part<Image>().Rectangle.Pin(0.5f, 0.5f);
+        signs.With<GameSigns>(made => made.Hand = hand.Object);
     }
 }

@@ -100,9 +100,9 @@ public static class GliderLevels
     [Parcels]
     public static IEnumerable<Parcel> Levels() => All.Select((level, i) => Parcel.Of(string.Format(GameDefine.PREFAB_LEVEL, i + 1), place =>
     {
-        var site = new GliderSite(place, level.Mood);
+        GliderSite.Around(place, level.Mood);
         var things = place.Group("There");
-        level.Build(level.Back is null ? site : new(things));
+        level.Build(new(things));
         place.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{i + 1} · {level.Name}", level.Hint));
         var guide = place.Group("Guide").Hidden();
         if (i == 0) guide.Dots(15, [level.Start, .. level.Answer]);

@@ -3,16 +3,12 @@ using PathGlider;
 namespace Content.GliderGame;
 
 /// <summary>Puts the things of a level where they belong. All that is steel with a red middle, or glows, is deadly; what is striped only knocks off.</summary>
-internal sealed class GliderSite
+internal sealed class GliderSite(Place level)
 {
     private const float Floor = -5.9f, Depth = 2;
 
-    private readonly Place level;
-
-    /// <summary>What is added to a level that has its sky and its floor.</summary>
-    public GliderSite(Place things) => level = things;
-
-    public GliderSite(Place level, string mood) : this(level)
+    /// <summary>The sky and the floor, which stay for all flights of a level.</summary>
+    public static void Around(Place level, string mood)
     {
         level.Light(mood == "roofs" ? "candy fair" : mood);
         level.Backdrop(mood);

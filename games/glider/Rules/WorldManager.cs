@@ -108,9 +108,9 @@ public sealed class WorldManager : Component, IRounds
         CurGameState = EGameState.Reset;
         if (flight != mLevelBehaviour)
         {
-            mLevelBehaviour.things!.SetActive(false);
+            mLevelBehaviour.things.SetActive(false);
             mLevelBehaviour = flight;
-            flight.things!.SetActive(true);
+            flight.things.SetActive(true);
             mPlayerCtrl.GoTo(flight.StartPos, flight.FaceType, Return);
         }
 
@@ -136,8 +136,8 @@ public sealed class LevelBehaviour : Component, IBattleStateListener
     /// <summary>A line that leads into the cake, for players who show how it goes.</summary>
     public List<Vector2> answer = [];
 
-    /// <summary>What stands there during this flight, if another one follows or came before.</summary>
-    public SceneObject? things;
+    /// <summary>What stands there during this flight.</summary>
+    public SceneObject things = null!;
 
     /// <summary>Begins where this one has ended.</summary>
     public LevelBehaviour? next;

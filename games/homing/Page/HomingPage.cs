@@ -2,7 +2,7 @@ using SheepHoming;
 
 namespace Client.Games;
 
-internal sealed class HomingPage : GamePage
+public sealed class HomingPage : GamePage
 {
     private const float Top = 4.9f, Step = 0.57f, Down = 0.79f, Middle = 6;
 

@@ -50,8 +50,11 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
     private readonly List<Vector2> loop = [];
     private readonly List<Animals> caught = [];
-    private readonly HashSet<Animals> home = [];
     private float speed, hanging, whole;
+    private int home;
+
+    /// <summary>Whoever the rope touches now is too late.</summary>
+    private bool isClosed;
 
     [Stored] private float left = 10;
 
@@ -102,7 +105,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     /// <summary>Counts who has come home: all sheep must.</summary>
     public void EndGetRangeObj()
     {
-        if (home.Count < TotalNum) Game.Fail();
+        if (home < TotalNum) Game.Fail();
         else Game.Finish();
     }
 
@@ -145,7 +148,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     protected override void OnFixedUpdate()
     {
         if (!IsHauling || IsStuck) return;
-        if (CatchesByTouch) CatchTouched();
+        if (CatchesByTouch && !isClosed) CatchTouched();
         var isTaut = Rope.CurrentLength > Rope.Length * Taut;
         hanging = isTaut ? hanging + Clock.FixedStep : 0;
         // Wool is heavy: the more of it is in the loop, the slower it comes.
@@ -238,8 +241,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             yield break;
         }
 
-        // Whoever the rope touches now is too late.
-        CatchesByTouch = false;
+        isClosed = true;
         yield return Squeeze();
         foreach (var (i, sheep) in caught.Index())
         {
@@ -249,7 +251,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
             sheep.Figure.ScaleTo(0.35f, HomecomingTime);
             yield return Wait.Seconds(HomecomingTime);
             sheep.Object.SetActive(false);
-            home.Add(sheep);
+            home++;
             FlyingText.Show(World, $"{i + 1}", Door.Position + new Vector3((i - (caught.Count - 1) / 2f) * 0.8f, 2.6f, -1), 0.9f);
             World.Sounds.Play($"combo {Math.Min(i + 1, 8)}");
             Door.PunchScale(new(0.1f), 0.2f);
