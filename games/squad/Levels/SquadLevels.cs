@@ -142,9 +142,10 @@ public static class SquadLevels
         var sugar = Enumerable.Range(1, plan.Rows.Length - 1).Where(i => plan.Rows[i] is Cubes).ToArray();
         foreach (var (i, row) in plan.Rows.Index())
         {
-            if (i == sugar[0] || i == sugar[^1])
+            var isFirst = i == sugar[0];
+            if (row is Cubes { Numbers: var cubes } && (isFirst || i == sugar[^1]))
             {
-                var (isFirst, easiest) = (i == sugar[0], Array.IndexOf(((Cubes)row).Numbers, ((Cubes)row).Numbers.MinBy(static cube => cube.Number)));
+                var easiest = Array.IndexOf(cubes, cubes.MinBy(static cube => cube.Number));
                 level.Flat("portraits/star", 3, 1.5f, 1.5f).At(easiest > 1 == isFirst ? Aside : -Aside, 1.2f, z + (isFirst ? Soon : Later)).With<LaneStar>();
                 z += Detour;
             }

@@ -132,6 +132,6 @@ public sealed class Hints : Component
         var level = ZedovaVuvavuEnter.Instance.levelId;
         if (level > texts.Length) return;
         var signs = Get<GameSigns>()!;
-        (signs.Level, signs.Hint) = ($"{level} · {names[level - 1]}", texts[level - 1]);
+        (signs.Level, signs.Hint) = (LevelSigns.Title(level, names), texts[level - 1]);
     }
 }

@@ -5,8 +5,8 @@ namespace ZozovevaReved;
 /// <summary>The rival. He draws other wheels from time to time: what comes to his mind, or what is right when he has to hurry.</summary>
 public sealed partial class AILogic : Rider
 {
-    /// <summary>How far the player must be behind for him to stop hurrying; how far for him to wait, and when that is over.</summary>
-    private const float Caught = 1, Wait = 4, Near = 2;
+    /// <summary>How far the player must be ahead for him to hurry, and behind to end that; how far behind for him to wait, and when that is over.</summary>
+    private const float Hurry = 2, Caught = 1, Wait = 4, Near = 2;
 
     /// <summary>The share of the race after which nobody is helped any more.</summary>
     private const float Open = 2 / 3f;
@@ -14,8 +14,8 @@ public sealed partial class AILogic : Rider
     /// <summary>How far before him he sees what comes.</summary>
     private const float Ahead = 2.4f;
 
-    /// <summary>Seconds for a look at new ground.</summary>
-    private const float Glance = 0.6f;
+    /// <summary>Seconds from one look at the gap to the next, and for one at new ground.</summary>
+    private const float Look = 0.5f, Glance = 0.6f;
 
     /// <summary>He does not always draw what is best, so he turns his wheels faster, but makes less of a good shape.</summary>
     private const float UsualHaste = 1.08f, UsualStrength = 0.7f;
@@ -26,22 +26,10 @@ public sealed partial class AILogic : Rider
     /// </summary>
     private const float Elastic = 0.25f, Most = 1.2f, Least = -0.35f;
 
-    /// <summary>How far behind the player that place is.</summary>
-    private static float Behind => IsOpen ? 1 : 2.5f;
+    private const int FastLevel = 8, FastGrade = 7, ChaseGain = 2;
 
-    private const int FastLevel = 8, FastGrade = 7, Circle = 0, Box = 1, FlatBar = 12, SmallRing = 11, ChaseGain = 2;
-
-    /// <summary>In the later races he knows what is fast in water, on ice and on walls.</summary>
-    private static bool IsEarly => Race.leveNum <= FastLevel;
-
-    /// <summary>How far the player must be ahead for him to hurry.</summary>
-    private const float Hurry = 2;
-
-    /// <summary>Seconds from one look at the gap to the next.</summary>
-    private const float Look = 0.5f;
-
-    /// <summary>Before the last third.</summary>
-    private static bool IsOpen => !Race.changjcaozuo.reachend && Race.changjcaozuo.Z < Race.cjkongzhiqi.endmode.Transform.Position.Z * Open;
+    /// <summary>Rows of <see cref="dataList"/>.</summary>
+    private const int Circle = 0, Box = 1, SmallRing = 11, FlatBar = 12;
 
     private Ground? last;
     private float ftime, changetime = 5, look;
@@ -62,6 +50,12 @@ public sealed partial class AILogic : Rider
 
     protected override Color Chalk => Color.Rgb(0xFF8FA6);
 
+    /// <summary>Before the last third.</summary>
+    private static bool IsOpen => !Race.changjcaozuo.reachend && Race.changjcaozuo.Z < Race.cjkongzhiqi.endmode.Transform.Position.Z * Open;
+
+    /// <summary>How far behind the player he is drawn to.</summary>
+    private static float Behind => IsOpen ? 1 : 2.5f;
+
     /// <summary>He is never long out of sight.</summary>
     private float Gain => Math.Clamp((Race.changjcaozuo.Z - Z - Behind) * Elastic, Least, IsOpen ? Most : 0);
 
@@ -78,7 +72,7 @@ public sealed partial class AILogic : Rider
     /// <summary>In the later races he knows what is fast in water, on ice and on walls.</summary>
     public void StartsuperAI()
     {
-        if (fastmode || LevelData.Getdata().AIkNum == 0 || IsEarly) return;
+        if (fastmode || LevelData.Getdata().AIkNum == 0 || Race.leveNum <= FastLevel) return;
         Log.Info("进入难度关卡------------------");
         fastmode = true;
         Onfastmode();
@@ -140,11 +134,15 @@ public sealed partial class AILogic : Rider
         else if (Race.isgame) OnDismode();
         ftime += Clock.Delta;
         var ground = Race.cjkongzhiqi.GroundAt(Z + Ahead);
-        // Who is in a hurry looks where he goes.
-        if (ground != last && Chasemode) ftime = MathF.Max(ftime, changetime - Glance);
-        // Cloth is for small wheels, and small wheels are for cloth.
-        if (ground != last && (ground.Kind == GroundKind.Trampoline || last?.Kind == GroundKind.Trampoline)) ChangeTire(BestFor(ground.Kind));
-        last = ground;
+        if (ground != last)
+        {
+            // Who is in a hurry looks where he goes.
+            if (Chasemode) ftime = MathF.Max(ftime, changetime - Glance);
+            // Cloth is for small wheels, and small wheels are for cloth.
+            if (ground.Kind == GroundKind.Trampoline || last?.Kind == GroundKind.Trampoline) ChangeTire(BestFor(ground.Kind));
+            last = ground;
+        }
+
         if (ftime < changetime) return;
         if (Waitmode || Chasemode) OnchangeTire();
         else if (fastmode) Onfastmode();

@@ -31,6 +31,9 @@ public abstract class Rider : RacePart
     /// <summary>How far a car may lean before it is turned back, and how hard.</summary>
     private const float MostPitch = 35, Righting = 12;
 
+    /// <summary>Its axles are two apart. Whatever tears them farther than that has crushed it.</summary>
+    private const float Torn = 4;
+
     [NotStored] public Transform Car = null!, Front = null!, Back = null!, FR = null!, FL = null!, BR = null!, BL = null!;
     [NotStored] public LunTaiScr lun1 = null!, lun2 = null!;
     [NotStored] public ManNode mankongzhi = null!;
@@ -44,14 +47,12 @@ public abstract class Rider : RacePart
     /// <summary>It has not stopped for good.</summary>
     [NotStored] public bool clear = true;
 
-    /// <summary>Its axles are two apart. Whatever tears them farther than that has crushed it.</summary>
-    private const float Torn = 4;
-
     private Transform[] mounts = [];
     private Body3D[] bodies = [];
 
     /// <summary>Where its bodies were when it was whole.</summary>
     private readonly Vector3[] places = new Vector3[3];
+
     private float side;
 
     /// <summary>What water, walls, ice and air give for the shape of the wheels.</summary>
