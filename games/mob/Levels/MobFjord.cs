@@ -49,14 +49,7 @@ internal sealed class MobFjord() : MobLand(Land.Fjord)
     {
         Flatly(root, "Water", water =>
         {
-            water.Box(2 * SeaHalf, .2f, far - near, 0).At(0, SeaDepth, (near + far) / 2).Light(Sea);
-            for (var i = 0; i < 22; i++)
-            {
-                var (x, z, wide) = (Side(dice, 9, 60), float.Lerp(near + 1, far - 1, dice.NextSingle()), .8f + 1.6f * dice.NextSingle());
-                water.Ribbon(.2f, .02f, (-wide, 0, 0), (-wide / 2, 0, .25f), (0, 0, 0), (wide / 2, 0, .25f), (wide, 0, 0)).At(x, SeaDepth + .13f, z)
-                    .Light(Ripple);
-            }
-
+            AddSurface(water, near, far, dice, Sea, Ripple, 22);
             for (var i = 0; i < 14; i++)
             {
                 var (x, z, size) = (Side(dice, 10, 42), float.Lerp(near + 2, far - 2, dice.NextSingle()), 1 + 1.8f * dice.NextSingle());

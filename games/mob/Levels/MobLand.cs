@@ -90,6 +90,21 @@ internal abstract class MobLand(Land land)
 
     protected static float Side(Random dice, float near, float far) => (dice.Next(2) * 2 - 1) * float.Lerp(near, far, dice.NextSingle());
 
+    /// <summary>What flows there, with waves on it.</summary>
+    /// <param name="reach">So far aside there are waves.</param>
+    /// <param name="turn">Of the waves; without it they lie across.</param>
+    protected static void AddSurface(ToyBuilder sea, float near, float far, Random dice, ToyColor color, ToyColor crest, int waves,
+        float reach = 60, float turn = 0)
+    {
+        sea.Box(2 * SeaHalf, .2f, far - near, 0).At(0, SeaDepth, (near + far) / 2).Light(color);
+        for (var i = 0; i < waves; i++)
+        {
+            var (x, z, wide) = (Side(dice, 9, reach), float.Lerp(near + 1, far - 1, dice.NextSingle()), .8f + 1.6f * dice.NextSingle());
+            sea.Ribbon(.2f, .02f, (-wide, 0, 0), (-wide / 2, 0, .25f), (0, 0, 0), (wide / 2, 0, .25f), (wide, 0, 0)).Turn(y: turn).At(x, SeaDepth + .13f, z)
+                .Light(crest);
+        }
+    }
+
     /// <summary>Shapes without a shadow: far away, or flat on the water.</summary>
     protected static Place Flatly(Place root, string name, Action<ToyBuilder> recipe, float detail = .8f)
     {

@@ -40,14 +40,7 @@ internal sealed class MobRiver() : MobLand(Land.River)
     {
         Flatly(root, "Water", water =>
         {
-            water.Box(2 * SeaHalf, .2f, far - near, 0).At(0, SeaDepth, (near + far) / 2).Light(Water);
-            for (var i = 0; i < 18; i++)
-            {
-                var (x, z, wide) = (Side(dice, 9, 30), float.Lerp(near + 1, far - 1, dice.NextSingle()), .8f + 1.6f * dice.NextSingle());
-                water.Ribbon(.2f, .02f, (0, 0, -wide), (.25f, 0, -wide / 2), (0, 0, 0), (.25f, 0, wide / 2), (0, 0, wide)).At(x, SeaDepth + .13f, z)
-                    .Light(Ripple);
-            }
-
+            AddSurface(water, near, far, dice, Water, Ripple, 18, 30, 90);
             for (var i = 0; i < 8; i++)
                 water.Add(Nature.LilyPad).Turn(y: 360 * dice.NextSingle()).Scale(1.8f + dice.NextSingle())
                     .At(Side(dice, 9.5f, 18), SeaDepth + .1f, float.Lerp(near + 2, far - 2, dice.NextSingle()));

@@ -35,15 +35,7 @@ internal sealed class MobVolcanoes() : MobLand(Land.Volcanoes)
     {
         Flatly(root, "Fire", fire =>
         {
-            fire.Box(2 * SeaHalf, .2f, far - near, 0).At(0, SeaDepth, (near + far) / 2).Light(Fire);
-            for (var i = 0; i < 26; i++)
-            {
-                var (x, z) = (Side(dice, 9, 60), float.Lerp(near + 1, far - 1, dice.NextSingle()));
-                var wide = .8f + 1.6f * dice.NextSingle();
-                fire.Ribbon(.22f, .02f, (-wide, 0, 0), (-wide / 2, 0, .25f), (0, 0, 0), (wide / 2, 0, .25f), (wide, 0, 0)).At(x, SeaDepth + .13f, z)
-                    .Light(Glow);
-            }
-
+            AddSurface(fire, near, far, dice, Fire, Glow, 26);
             for (var i = 0; i < 9; i++)
             {
                 var (x, z, size) = (Side(dice, 9.5f, 40), float.Lerp(near + 2, far - 2, dice.NextSingle()), .8f + 1.4f * dice.NextSingle());

@@ -150,12 +150,9 @@ public sealed class RunLevel : Level<RunLevel>
         mainCamera.FieldOfView = 60;
         mainCamera.Object.Add<SoundListener>();
         mainCamera.Object.Add<Eye>();
+        LightRoot.Get<SceneLight>()!.Surroundings = journey.Air;
         Light = World.Instantiate(LightRoot);
         World.Instantiate(Startpingtai, LevelRoot).Transform.Position = StartPlace;
-        var light = Light.Get<SceneLight>()!;
-        light.Enabled = false;
-        light.Surroundings = journey.Air;
-        light.Enabled = true;
 
         if (number <= LevelNames.Count && World.Find<GameSigns>() is { } signs)
             (signs.Level, signs.Hint) = ($"{number} · {LevelNames[number - 1]}", LevelHints[number - 1]);

@@ -201,7 +201,7 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
     protected override void OnUpdate()
     {
         // A breath that begins meanwhile is not cut short.
-        slowRecoverEquip &= Gun == null || !Gun.Get<WeaponFire>()!.aimFlag;
+        slowRecoverEquip = slowRecoverEquip && (Gun == null || !Gun.Get<WeaponFire>()!.aimFlag);
         if (!slowRecoverEquip) return;
         Clock.Scale = MathF.Min(1, Clock.Scale + addTime);
         slowRecoverEquip = Clock.Scale < 1;
