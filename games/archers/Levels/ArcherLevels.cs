@@ -114,7 +114,7 @@ public static class ArcherLevels
     {
         var archer = shelf.Put($"{(toy is "blue archer" or "free archer" ? "close" : "toys")}/{toy}").With<BlobShadow>(spot => spot.Radius = 0.6f)
             .Knows("idle", "wave", "walk", "run", "draw bow", "topple", "cheer", "sad");
-        // Large rings are seen from far away, and there are many in them.
+        // Large rings are seen from far away, and there are many in them. Parts that the plainest toy lacks come from the usual one.
         MeshRenderer.AddFar(archer.Object, shelf.Art<SceneObject>($"toys/{toy}"), FineSight);
         if (toy == "blue archer") MeshRenderer.AddFar(archer.Object, shelf.Art<SceneObject>($"far/{toy}"), FineSight);
         archer.Group("Trail").At(0, 0.5f, 0).Hidden().With<TrailRenderer>(trail => (trail.Seconds, trail.Look) =

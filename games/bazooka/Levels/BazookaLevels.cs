@@ -113,8 +113,8 @@ public static class BazookaLevels
         var rockets = root.Group("Rockets");
         var dots = Enumerable.Range(0, 10)
             .Select(i => root.Flat("skin/hint/dot", 20).Sized(1.9f - i * 0.09f).Named("Dot").Hidden().Object.Get<SpriteRenderer>()!).ToArray();
-        var line = root.Group("Aim").Hidden().Part<LineRenderer>(look => (look.Look.Width, look.Look.Color, look.Order) = (0.1f, Color.White
-                .Fade(0.35f), 19));
+        var line = root.Group("Aim").Hidden()
+            .Part<LineRenderer>(look => (look.Look.Width, look.Look.Color, look.Order) = (0.1f, Color.White.Fade(0.35f), 19));
         return hero.Part<Player>(player =>
         {
             (player.gamCamera, player.ani, player.weapon) = (camera, figure.Object.Get<ClipPlayer>()!, weapon.Object.Transform);

@@ -13,7 +13,7 @@ internal sealed record BigFishPlan(string Name, BigFishSea Sea, BigFishBoss Rule
     public int Shown { get; init; } = 1;
 
     /// <inheritdoc cref="DiviveZeri.ZoraZav.SampleLevel.Feast"/>
-    public float Feast { get; init; } = 1.75f;
+    public float Feast { get; init; } = DiviveZeri.ZoraZav.SampleLevel.UsualFeast;
 }
 
 /// <param name="Name">As it is announced.</param>

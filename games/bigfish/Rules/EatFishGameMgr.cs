@@ -59,9 +59,7 @@ public sealed partial class EatFishGameMgr : FishDuelMgr
 
     public void ShowBossProgress()
     {
-        if (uiMgr == null) return;
-        if (uiMgr.ProgressBar != null) uiMgr.ProgressBar.Feast = ((SampleLevel)Root.Any<EatFishLevelMgr>()!.curLevel!).Feast;
-        uiMgr.ShowProgress(Shown(boss != null ? boss.fishValue : 0));
+        if (uiMgr != null) uiMgr.ShowProgress(Shown(boss != null ? boss.fishValue : 0));
     }
 
     public void InitProgress()

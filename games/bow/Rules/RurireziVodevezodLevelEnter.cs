@@ -228,6 +228,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
     public bool IsFree(Flight flight, Vector2 from, Vector2 speed, float end)
     {
         const float step = 0.02f, towerEdge = 2.6f, width = 0.7f;
+        if (!Array.TrueForAll(Object.GetAllBelow<Lift>(), lift => lift.IsBelow(flight, from, speed))) return false;
         var way = MathF.Sign(speed.X);
         for (var time = 0f; (end - from.X - speed.X * time) * way > towerEdge; time += step)
         {
@@ -236,7 +237,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
                 if (thing.Object.Tag == Part.Ground && thing.Get<Lift>() == null) return false;
         }
 
-        return Array.TrueForAll(Object.GetAllBelow<Lift>(), lift => lift.IsBelow(flight, from, speed));
+        return true;
     }
 
     private void StartTurns()

@@ -15,7 +15,7 @@ internal sealed record BubblePlan(string Name, int Boss, int Plus, (string Toy, 
     public float Strength { get; init; } = 1;
 
     /// <inheritdoc cref="DiviveZeri.ZoraZav.SampleLevel.Feast"/>
-    public float Feast { get; init; } = 1.75f;
+    public float Feast { get; init; } = DiviveZeri.ZoraZav.SampleLevel.UsualFeast;
 }
 
 internal static class BubblePlans

@@ -133,7 +133,6 @@ public sealed class BubbleGameMgr : FishDuelMgr
 
         if (uiMgr == null) return;
         uiMgr.ShowLevel();
-        if (uiMgr.ProgressBar != null) uiMgr.ProgressBar.Feast = level.Feast;
         uiMgr.ShowProgress(boss == null ? 0 : boss.Strength);
         uiMgr.UpdateProgress(player.Strength);
     }

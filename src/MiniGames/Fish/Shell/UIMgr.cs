@@ -135,6 +135,7 @@ public sealed class UIMgr : QuibInterface
     public void ShowProgress(int bossFight)
     {
         if (ProgressBar == null) return;
+        ProgressBar.Feast = Root.Any<FishLevelMgr>()!.curLevel!.Feast;
         ProgressBar.SetBossFight(bossFight);
         ProgressBar.Object.SetActive(true);
     }
@@ -230,7 +231,7 @@ public sealed class ZoraZavProgressBar : Component
     public Text[] Wanted = [];
 
     /// <summary>How many times as strong as the boss for three stars.</summary>
-    [NotStored] public float Feast = SampleLevel.UsualFeast;
+    [NotStored] public float Feast;
 
     private StarMark[] marks = [];
     private bool isDecided;
