@@ -61,25 +61,12 @@ public static class PipeLevels
         new("roofs", "night market", 0x7A4E8C, 0xFFE0C0, 0x9C8AD0, ["chimney piece"], 1.3f, ["beehive", "fountain", "cottage"], "bush", ["sunflower", "tulip"]),
     ];
 
-    [Scene(Folder + "1.prefab")] public static void First(Place scene) => Build(scene, 0);
-    [Scene(Folder + "2.prefab")] public static void Stairs(Place scene) => Build(scene, 1);
-    [Scene(Folder + "3.prefab")] public static void Fork(Place scene) => Build(scene, 2);
-    [Scene(Folder + "4.prefab")] public static void Rusty(Place scene) => Build(scene, 3);
-    [Scene(Folder + "5.prefab")] public static void TwoColours(Place scene) => Build(scene, 4);
-    [Scene(Folder + "6.prefab")] public static void Queue(Place scene) => Build(scene, 5);
-    [Scene(Folder + "7.prefab")] public static void Round(Place scene) => Build(scene, 6);
-    [Scene(Folder + "8.prefab")] public static void Tunnel(Place scene) => Build(scene, 7);
-    [Scene(Folder + "9.prefab")] public static void Corner(Place scene) => Build(scene, 8);
-    [Scene(Folder + "10.prefab")] public static void NextDoor(Place scene) => Build(scene, 9);
-    [Scene(Folder + "11.prefab")] public static void BackEntrance(Place scene) => Build(scene, 10);
-    [Scene(Folder + "12.prefab")] public static void ThreeColours(Place scene) => Build(scene, 11);
-    [Scene(Folder + "13.prefab")] public static void UnderTheTrees(Place scene) => Build(scene, 12);
-    [Scene(Folder + "14.prefab")] public static void ThereAndBack(Place scene) => Build(scene, 13);
-    [Scene(Folder + "15.prefab")] public static void Waterworks(Place scene) => Build(scene, 14);
+    [Parcels]
+    public static IEnumerable<Parcel> Levels() =>
+        PipeGardens.All.Select(static (garden, i) => Parcel.Of($"{Folder}{i + 1}.prefab", scene => Build(scene, garden, i)));
 
-    private static void Build(Place scene, int number)
+    private static void Build(Place scene, PipeGarden garden, int number)
     {
-        var garden = PipeGardens.All[number];
         var (rows, columns) = (garden.Rows.Length, garden.Rows.Max(row => (row.Length + 1) / 3));
         var screen = scene.Group("Templates").Hidden().Group("Screen").With<UIMain>();
         screen.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Level) = ("Water every tree", garden.Hint, $"{number + 1} · {garden.Name}"));
