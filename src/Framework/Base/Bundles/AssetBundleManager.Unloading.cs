@@ -157,6 +157,7 @@ public partial class AssetBundleManager
 
     protected override void OnDestroy()
     {
+        BgDownloadFileMgr.EndCheckSum();
         m_EncryptResourceWorker?.Close();
         m_EncryptResourceWorker = null;
         foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: true);

@@ -15,6 +15,7 @@ public class EncryptResourceWorker
 
     private readonly BlockingCollection<EncryptResourceLoader> m_QueueToLoad = [];
     private readonly World world = MainThread.Instance.World;
+    private readonly Thread reader;
     private readonly int m_intBitX;
     private readonly string m_ShippedAssetsPath = BaseLoader.GetStreamAssetRelativePath() + "/";
     private readonly string m_StreamingABPath = BaseLoader.GetShippedAssetsPath();
@@ -26,7 +27,8 @@ public class EncryptResourceWorker
     public EncryptResourceWorker(int bitX)
     {
         m_intBitX = bitX;
-        new Thread(Work) { IsBackground = true, Name = "Bundle reader" }.Start();
+        reader = new(Work) { IsBackground = true, Name = "Bundle reader" };
+        reader.Start();
     }
 
     public static DecryptorHandler? Decryptor { set => ms_Decryptor = value; }
@@ -38,11 +40,12 @@ public class EncryptResourceWorker
         m_QueueToLoad.Add(job);
     }
 
-    /// <summary>Ends it after the file that it is at; others are dropped.</summary>
+    /// <summary>Waits for the file that it is at; others are dropped.</summary>
     public void Close()
     {
         m_QueueToLoad.CompleteAdding();
         while (m_QueueToLoad.TryTake(out _)) world.EndWork();
+        LuaLock.Free(reader.Join);
     }
 
     private void Work()

@@ -31,6 +31,7 @@ public static class BgDownloadFileMgr
     private static readonly string HashEmpty = new('0', 32);
     private static DateTime lastT;
     private static CancellationTokenSource? checking;
+    private static Thread? checker;
 
     /// <summary>Ends with a slash; null until it is first needed.</summary>
     public static string? rootPath { get; private set; }
@@ -57,11 +58,18 @@ public static class BgDownloadFileMgr
     /// <summary>Starts the check. It ends with the bundle manager.</summary>
     public static void CheckSum()
     {
-        checking?.Cancel();
+        EndCheckSum();
         var stop = checking = new();
-        AssetBundleManager.OnDestroyAction += stop.Cancel;
-        new Thread(() =>
-            ThreadCheckSum(stop.Token)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Bundle check" }.Start();
+        checker = new(() => ThreadCheckSum(stop.Token)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Bundle check" };
+        checker.Start();
+    }
+
+    /// <summary>From then on it writes nothing more.</summary>
+    internal static void EndCheckSum()
+    {
+        checking?.Cancel();
+        if (checker is { } thread) LuaLock.Free(thread.Join);
+        checker = null;
     }
 
     public static void CheckSaveCacheFileTxt(hashCheck hc)
