@@ -84,6 +84,8 @@ internal static class App
             Run(page, options, stage, watch);
             // Whoever leaves a game that was opened by its name has nothing else to see.
             while (options.Frames == null && !watch.IsOver && page is not GamePage { IsLeft: true }) stage.Frames();
+            // The message that was waited for comes before all is there to see.
+            if (options is { Shot: not null, Until: not null }) stage.Frames(Options.FramesOfPicture);
         }
         catch (OperationCanceledException) when (window.IsClosed)
         {

@@ -25,7 +25,10 @@ internal sealed record Options
         run publish FOLDER       make what players get
         """;
 
-    private const int FramesOfPicture = 60, FramesOfEnd = 240;
+    /// <summary>What is fading in or out has done so by then.</summary>
+    public const int FramesOfPicture = 60;
+
+    private const int FramesOfEnd = 240;
 
     public bool List { get; private set; }
     public string? Open { get; private set; }
