@@ -97,11 +97,11 @@ local function build_words(room)
   button.Rectangle:At(470, 126, 180, 64)
   button.Clicked:Add(add)
 
-  -- The same sentence twice: the right one has no places between words at which a line could end.
+  -- The same sentence twice: on the right the name of the song stays in one line.
   for i, keeps in ipairs { false, true } do
     local text = widgets:Label(panel, '', 21, Kit.Look.InkSoft, Engine.TextAlignment.UpperLeft)
     text.Rectangle:At(30 + (i - 1) * 320, 202, 292, 80)
-    local sentence = 'One duck, two drums, three kites and a whole cake for everybody.'
+    local sentence = '小羊最爱的歌是Twinkle Twinkle Star，每天都要唱三遍。'
     if keeps then text.Object:Add(Zuz.UI.EnglishWrapText):SetWarpText(sentence) else text.Content = sentence end
   end
 end
