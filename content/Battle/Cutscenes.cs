@@ -8,6 +8,9 @@ public static class Cutscenes
     /// <summary>More than anybody says at a time.</summary>
     private const int Lines = 6;
 
+    /// <summary>Of all that has to wait.</summary>
+    private static readonly Color Shade = Color.Rgb(0x2E2170, 0.72f);
+
     [Parcels]
     public static IEnumerable<Parcel> All()
     {
@@ -110,9 +113,13 @@ public static class Cutscenes
     {
         var made = new SceneObject("Halt", typeof(Rectangle));
         var place = made.Transform.Make<Transform>("Place");
+        // That window reaches above its card. There this darkens what is behind the hero; scripts give it the form of the window.
+        var under = made.Transform.Make<MeshRenderer>("Under");
+        (under.Material, under.SortingLayer, under.Order, under.CastsShadow) = (Field.Flat, Field.Dim, 1, false);
+        under.Values.Set("_Color", Shade);
         var veil = made.Transform.Make<SpriteRenderer>("Veil");
         veil.Sprite = new(new Texture(2, 2, [.. Enumerable.Repeat((byte)255, 16)]), pixelsPerUnit: 0.1f) { Name = "White" };
-        (veil.Color, veil.SortingLayer, veil.Order) = (Color.Rgb(0x2E2170, 0.72f), Field.LitBars, 900);
+        (veil.Color, veil.SortingLayer, veil.Order) = (Shade, Field.LitBars, 900);
         veil.Material = new("sprite")
         {
             Name = "All but one", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true,

@@ -13,7 +13,7 @@ local speeds = { 1, 2, 3 }
 
 local world, player, fight, left, ready
 local chosen, paused, slowed
-local sides
+local sides, spared
 
 -- Taps on what lies over the stage are not meant for the heroes below. One that ends in this frame belongs to the panel that it has closed.
 local function hear_taps(on)
@@ -92,6 +92,11 @@ local veils = { usual = { 0xBFA3DC, 0.42 }, great = { 0x2E2170, 0.75 } }
 function handlers.OnRoundActionBind(director, timeline, action)
   if not action.isMain then return end
   looks.calm()
+  if spared then
+    player.lightTargetsSet:Remove(spared)
+    player:GetRole(spared, false).node.card:ResetSortingLayer()
+    spared = nil
+  end
   local plane = player.Transform:Find('DimPlane').Object
   local color, opacity = table.unpack(veils[action:GetSkillProperty 'great' == 1 and 'great' or 'usual'])
   local shown = plane:Get(Engine.SpriteRenderer)
@@ -115,6 +120,17 @@ end
 
 -- What is written beside a boss.
 function handlers.OnRequireBubbleText() return fight.sign and words.of(fight.sign) end
+
+-- Who alone is bright stands above the dark, until the next skill begins.
+function handlers.OnBattleSuspend(id)
+  local node, under = player:GetRole(id, false).node, player.hub.Transform:Find('Halt(Clone)'):Find 'Under'
+  under.Position = node.Mask.Transform.Position
+  under.Object:Get(Engine.MeshRenderer).Mesh = node.Mask:Get(Engine.MeshRenderer).Mesh
+  node.card:SetupSortingLayerName 'HeroLayer1'
+  node.card:MarkResetting(Zuz.Battle.CardResetting.SortingLayer)
+  player.lightTargetsSet:Add(id)
+  spared = id
+end
 
 -- Who was only summoned has nothing to load.
 function handlers.OnWeaponPowerChange(value)
@@ -191,7 +207,7 @@ function battle.name_of(number) return words.of(fights[number].name) end
 -- Plays one of the fights, or any other that is written like them.
 function battle.open(wanted, on_left, on_ready)
   world, fight, left, ready = Engine.World.Current, fights[wanted] or type(wanted) == 'number' and fights[#fights] or wanted, on_left, on_ready
-  chosen, paused, slowed = 1, false, 1
+  chosen, paused, slowed, spared = 1, false, 1, nil
   hear_taps(true)
   sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
   game.loops = fight.loops
