@@ -14,7 +14,7 @@ internal struct ViewBlock
     {
         var look = world.Drawing.Surroundings;
         ViewProjection = viewProjection;
-        (Eye, Forward) = (new(painter.Eye, 1), new(painter.Forward, 0));
+        (Eye, Forward) = (new(painter.Eye, 1), new(painter.Forward, painter.Camera is { IsFlat: true } ? 1 : 0));
         ToSun = new(Vector3.Normalize(look.ToSun), 0);
         (SunColor, Shade, Bounce) = (look.Sun, look.Shade, look.Bounce);
         (SkyTop, SkyLow, FogColor) = (look.SkyTop, look.SkyLow, look.FogColor);

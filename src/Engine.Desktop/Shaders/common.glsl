@@ -6,6 +6,7 @@ layout(std140) uniform View
     mat4 viewProjection;
     mat4 shadowPlace;
     vec4 eye;
+    // And whether the camera is flat.
     vec4 forward;
     vec4 toSun;
     vec4 sunColor;
@@ -68,6 +69,9 @@ vec4 weightedColor()
 }
 #else
 out vec4 result;
+
+// A flat camera sees all places from the same side, or its picture would shine in one corner only.
+vec3 sightOf(vec3 place) { return forward.w > 0 ? forward.xyz : normalize(place - eye.xyz); }
 
 vec3 withFog(vec3 seen, float distance)
 {

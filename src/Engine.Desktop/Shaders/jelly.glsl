@@ -81,7 +81,7 @@ void main()
 void main()
 {
     vec3 up = normalize(upright);
-    vec3 sight = normalize(around - eye.xyz);
+    vec3 sight = sightOf(around);
     float lit = clamp((dot(up, toSun.xyz) + .3) / 1.1, 0, 1);
     vec3 light = mix(mix(bounce.rgb, shade.rgb, up.y * .5 + .5), sunColor.rgb, lit);
     // In folds there is less light.

@@ -90,7 +90,7 @@ void main()
     face *= texture(_MainTex, place);
 #endif
     vec3 up = normalize(upright);
-    vec3 sight = normalize(around - eye.xyz);
+    vec3 sight = sightOf(around);
     float free = sunAt(around, up);
 
     float lit = clamp((dot(up, toSun.xyz) + .25) / .98, 0, 1);
