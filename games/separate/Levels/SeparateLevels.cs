@@ -7,12 +7,16 @@ public static class SeparateLevels
 {
     private const string Home = "divivezeri/roruzizadeduruz/";
     private const float Down = 58, Far = 23.5f;
+
+    /// <summary>Where the eye looks: a little lower than the middle, for the public that sits before the ring.</summary>
+    private const float Sight = -1.1f;
+
     private const float SegmentLength = 0.16f, Thick = 0.13f, Overlap = 0.3f;
 
     /// <summary>Pieces of cord in which its stripes go once round.</summary>
     private const int Turns = 4;
 
-    private static readonly Vector2 Middle = new(0, -1.1f), Radii = new(3.72f, 4.75f);
+    private static readonly Vector2 Middle = new(0, -0.72f), Radii = new(3.72f, 4.37f);
 
     private static readonly (string Name, string Toy, bool IsWild, float Size)[] Animals =
     [
@@ -209,7 +213,7 @@ public static class SeparateLevels
     private static void Room(Place ring)
     {
         var (sin, cos) = MathF.SinCos(Down * MathF.PI / 180);
-        ring.Camera(Far * sin, Middle.Y - Far * cos, Down).With<CalcCameraSize>(size => (size.devWidth, size.Distance) = (8.05f, Far));
+        ring.Camera(Far * sin, Sight - Far * cos, Down).With<CalcCameraSize>(size => (size.devWidth, size.Distance) = (8.05f, Far));
         ring.Group("Light").Light("desert").With<SceneLight>(light =>
         {
             var air = light.Surroundings;
@@ -232,6 +236,7 @@ public static class SeparateLevels
 
         ring.Put("toys/circus curtain").At(0, 0, 6.1f).Turned(180);
         foreach (var x in new[] { -3.1f, 3.1f }) ring.Put("toys/spectators").At(x, 0, 4.7f).Turned(180).Sized(1.15f);
+        foreach (var x in new[] { -1.45f, 1.45f }) ring.Put("toys/spectators").At(x, 0, -6.1f).Sized(1.15f);
         foreach (var (toy, x, z) in new[] { ("red", -3.4f, -5.7f), ("yellow", -2.7f, -6.4f), ("blue", 3.3f, -5.8f), ("green", 2.6f, -6.5f),
             ("yellow", 3.7f, -6.8f), ("blue", -3.7f, -7) })
             ring.Put($"toys/{toy} balloon").At(x, 0, z).Turned(180, -20).Sized(1.2f);
