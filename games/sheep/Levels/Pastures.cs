@@ -6,8 +6,8 @@ internal sealed record Pasture(string Name, string Hint, string Posts, string Ro
 {
     public static readonly Pasture[] All =
     [
-        new("One post", "He has only one way out", "3,5",
-            "..... ..... ..... ..s.. ....# ....w"),
+        new("One post", "He has only one way out", "1,3",
+            "..... .s... ..#.. ..w#. ..#.. ....."),
         new("Doorstep", "Fence the wolf, not the sheep", "1,0 1,1",
             "..... w...s #.... ..... ..... ....."),
         new("Aslant", "Posts hold at their corners too", "1,2 2,3 3,4",
