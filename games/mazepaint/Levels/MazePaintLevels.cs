@@ -133,6 +133,8 @@ public static class MazePaintLevels
         var blot = game.Group("Blot");
         var figure = blot.Put("toys/bare paint blot");
         var body = figure.Object.Transform.FindDeep("figure")!.Get<MeshRenderer>()!;
+        // Its paint is as bright as that on the tiles.
+        foreach (var beret in figure.Object.Transform.FindDeep("hat")!.Object.GetAllBelow<MeshRenderer>(true)) beret.CastsShadow = false;
         var look = blot.Part<Blot>(made =>
         {
             (made.Figure, made.Skin, made.Drop) = (figure.Object.Transform, body, drop);
