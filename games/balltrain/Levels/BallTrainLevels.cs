@@ -50,13 +50,7 @@ public static class BallTrainLevels
         game.Song("circus");
         game.With<LoadManager>().With<MoveCtrl>(turning => turning.Rate = 1.6f)
             .With<BallCtrl>(train => (train.ballPrefab, train.SingleBallDef, train.jumpPower, train.jumpCostTime) = (ball, 0.7f, 1.1f, 0.9f))
-            .With<LevelEnter>(level =>
-            {
-                (level.oriSpcPlatform, level.mBattleView) = (golden, Interface(game));
-                (level.Hints, level.Lesson) =
-                    ([.. Course.All.Select(course => course.Hint)], game.Picture("skin/hint/point", 500, 940, 116, 96)
-                    .With<GuideHand>(hand => hand.Way = new(-210, 0)).Object);
-            });
+            .With<LevelEnter>(level => (level.oriSpcPlatform, level.mBattleView) = (golden, Interface(game)));
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
     }
 
@@ -66,9 +60,12 @@ public static class BallTrainLevels
         var track = game.Picture("skin/pill/dark", 210, 116, 300, 24).Named("Track");
         var bar = track.Bar("energy", 0, 6, 5, 288, 14);
         var tip = game.Sign("Tap to start", 290, 1060, 400, 44).With<Nod>();
-        var count = game.Sign("1", 0, 0, 200, 76).Object.Get<Text>()!;
+        // Not white like the sums, or one would add it to them.
+        var count = game.Sign("1", 0, 0, 200, 76).Part<Text>(number => number.Color = Color.Rgb(0xFFE24F));
         count.Rectangle.Pin(0.5f, 0.5f);
-        return game.Group("Signs").With<GameSigns>().Part<BattleView>(view =>
+        var hand = game.Picture("skin/hint/point", 500, 940, 116, 96).With<GuideHand>(swipe => swipe.Way = new(-210, 0));
+        var signs = game.Group("Signs").With<GameSigns>(signs => (signs.Hints, signs.Hand) = ([.. Course.All.Select(course => course.Hint)], hand.Object));
+        return signs.Part<BattleView>(view =>
         {
             (view.Text_LV, view.Names) = (level, [.. Course.All.Select(course => course.Name)]);
             (view.Text_Tip, view.textBallNum, view.def_textBallNum, view.Img_Bar) = (tip.Object, count, new(0, 170), bar.Part<Bar>().Fill!);

@@ -33,12 +33,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
 
     public BattleView mBattleView = null!;
 
-    /// <summary>What is said in each level.</summary>
-    public string[] Hints = [];
-
-    /// <summary>Shows in the first one how the tube is turned.</summary>
-    public SceneObject? Lesson;
-
     [field: NotStored] public GameState mGameState { get; private set; }
 
     /// <summary>The rings of the course, in order.</summary>
@@ -72,10 +66,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public void StartLoad(int levelId)
     {
         curLv = levelId;
-        var signs = World.Find<GameSigns>()!;
-        if (Hints.Length >= levelId) signs.Hint = Hints[levelId - 1];
-        if (levelId == 1) signs.Hand = Lesson;
-        else if (Lesson != null) Lesson.Destroy();
         Get<LoadManager>()!.StartLoad(levelId, _ => Init());
     }
 

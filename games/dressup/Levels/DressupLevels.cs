@@ -47,10 +47,7 @@ public static class DressupLevels
         });
         Poppy(game.Group("Player").At(0, 0, -6));
         var (bar, tips, view) = Interface(game);
-        var hand = game.Picture("skin/hint/grab", 330, 1010, 116, 96).With<GuideHand>(guide => guide.Way = new(-190, 0)).Object;
-        game.With<LoadManager>().With<LevelEnter>(level =>
-            (level.mHpBar, level.mHpTipMgr, level.mBattleView, level.Hints, level.Lesson) =
-                (bar, tips, view, [.. Track.All.Select(track => track.Hint)], hand));
+        game.With<LoadManager>().With<LevelEnter>(level => (level.mHpBar, level.mHpTipMgr, level.mBattleView) = (bar, tips, view));
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
     }
 
@@ -103,7 +100,9 @@ public static class DressupLevels
     {
         game.LevelSign("Be lovely for the ball", out var level, "");
         var tip = game.Sign("Tap to start", 60, 1096, 600, 40).With<Nod>();
-        var view = game.Group("Signs").With<GameSigns>().Part<BattleView>(shown =>
+        var hand = game.Picture("skin/hint/grab", 330, 1010, 116, 96).With<GuideHand>(drag => drag.Way = new(-190, 0));
+        var signs = game.Group("Signs").With<GameSigns>(signs => (signs.Hints, signs.Hand) = ([.. Track.All.Select(track => track.Hint)], hand.Object));
+        var view = signs.Part<BattleView>(shown =>
             (shown.Text_LV, shown.Names, shown.Text_Tip) = (level, [.. Track.All.Select(track => track.Name)], tip.Object));
 
         var frame = game.Room("State", 0, 0, 200, 200);

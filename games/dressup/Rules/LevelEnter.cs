@@ -15,12 +15,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public HpBar mHpBar = null!;
     public BattleView mBattleView = null!;
 
-    /// <summary>What is said in each level.</summary>
-    public string[] Hints = [];
-
-    /// <summary>Shows in the first one how she is steered.</summary>
-    public SceneObject? Lesson;
-
     [field: NotStored] public GameState mGameState { get; private set; }
 
     [field: NotStored] public int curLv { get; private set; }
@@ -34,10 +28,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public void StartLoad(int levelId)
     {
         curLv = levelId;
-        var signs = World.Find<GameSigns>()!;
-        if (Hints.Length >= levelId) signs.Hint = Hints[levelId - 1];
-        if (levelId == 1) signs.Hand = Lesson;
-        else if (Lesson != null) Lesson.Destroy();
         Get<LoadManager>()!.StartLoad(levelId, Init);
     }
 

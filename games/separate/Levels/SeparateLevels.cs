@@ -47,8 +47,9 @@ public static class SeparateLevels
     public static void Base(Place ring)
     {
         Room(ring);
-        ring.Group("Signs").With<GameSigns>(made => made.HasButtons = false);
-        var hand = ring.Picture("skin/hint/point", 128, 520, 120, 120).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(400, 0), 1.4f)).Object;
+        var hand = ring.Picture("skin/hint/point", 128, 520, 120, 120).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(400, 0), 1.4f));
+        ring.Group("Signs").With<GameSigns>(signs =>
+            (signs.HasButtons, signs.Hints, signs.Hand) = (false, [.. Ring.All.Select(level => level.Hint)], hand.Object));
         var bar = ring.Group("Bar").Part<GoalBar>(made => (made.TwoStars, made.ThreeStars) = (0.08f, 0.2f));
         var (left, right) = (Winch(ring, -1), Winch(ring, 1));
         var clowns = new[] { -1, 1 }.Select(side => ring.Put("close/clown").At(side * 3.3f, 0, 1.2f).Turned(180 - side * 20, -14).Sized(0.85f)
@@ -94,10 +95,9 @@ public static class SeparateLevels
         ring.With<LevelEnter>(level =>
         {
             (level.battleView, level.soundManager) = (Interface(ring), sounds.Object.Get<SoundManager>()!);
-            level.Hand = hand;
             (level.MTipAni1, level.MTipAni2) = (Tip(ring, -1), Tip(ring, 1));
             (level.mSkeletalLeft, level.mSkeletalRight) = (clowns[0], clowns[1]);
-            (level.Idle, level.Crank, level.Hints) = (ring.MotionOf("idle"), ring.MotionOf("pull"), [.. Ring.All.Select(made => made.Hint)]);
+            (level.Idle, level.Crank) = (ring.MotionOf("idle"), ring.MotionOf("pull"));
         });
     }
 

@@ -38,12 +38,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public Clip Idle = null!;
     public Clip Crank = null!;
 
-    /// <summary>What is said in each level.</summary>
-    public string[] Hints = [];
-
-    /// <summary>Draws the first line of all.</summary>
-    public SceneObject? Hand;
-
     private int curLv;
 
     [field: NotStored] public GameState CurState { get; set; }
@@ -62,10 +56,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public void LoadAssest(int lv)
     {
         (curLv, isLoading) = (lv, true);
-        var signs = World.Find<GameSigns>()!;
-        if (Hints.Length >= lv) signs.Hint = Hints[lv - 1];
-        if (lv == 1) signs.Hand = Hand;
-        else if (Hand != null) Hand.Destroy();
         LvList.Load(GameEntry.Of(World)!.Session, $"divivezeri/roruzizadeduruz/prefab/levelcomponents/lv{lv}json.json", baseAssetPath, list =>
         {
             (mLvList, isLoading) = (list, false);

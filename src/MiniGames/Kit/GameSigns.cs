@@ -21,6 +21,9 @@ public sealed class GameSigns : Component
     /// <summary>At most six words.</summary>
     public string Hint = "";
 
+    /// <summary>One for each level, where all levels have the same signs. The hand is for the first one then.</summary>
+    public string[] Hints = [];
+
     /// <summary>The hint only comes when nothing right has happened for a while.</summary>
     public bool IsLate;
 
@@ -83,6 +86,12 @@ public sealed class GameSigns : Component
     protected override void OnStart()
     {
         var game = GameEntry.Of(World);
+        if (Hints.Length > 0 && game?.levelId is { } level)
+        {
+            Hint = Hints.ElementAtOrDefault(level - 1) ?? "";
+            if (level > 1 && Hand != null) Hand.Destroy();
+        }
+
         var widgets = new Widgets(World.Assets);
         var canvas = Widgets.Canvas(World, "Signs", 100).Transform;
         canvas.SetParent(Transform, keepPose: false);
