@@ -69,9 +69,16 @@ public static class HoopsLevels
             (sounds.mTNT_explode, sounds.mGlass_crack, sounds.mGlass_break) =
                 (game.SoundOf("explosion 1"), game.SoundOf("ice crack"), game.SoundOf("glass break"));
         });
-        game.Group("Signs").With<GameSigns>(signs => signs.Hint = "Throw near the top of the bounce");
+        game.Group("Signs").With<GameSigns>(signs => signs.Hints = [.. Race.All.Select(race => race.Hint)]);
         var player = Jumper<Player>(game, "Stickman", "runner", 1.3f, false);
         var rival = Jumper<AIPlayer>(game, "AIman", "tocktock", 1.15f, true);
+        var guide = game.Group("Guide");
+        guide.With<ThrowGuide>(way => (way.Thrower, way.Dots) = (player, [.. Enumerable.Range(0, 6).Select(_ =>
+        {
+            var dot = guide.Group("Dot");
+            dot.Put("toys/moon ball").At(0, -0.12f, 0).Sized(0.4f);
+            return dot.Object.Transform;
+        })]));
         game.With<LoadManager>().With<LevelEnter>(race =>
         {
             (race.mPlayer, race.mAi, race.mCameraFollow, race.FlyHeight) = (player, rival, camera.Part<DaroVovaCameraFollow>(), 9);
@@ -100,7 +107,7 @@ public static class HoopsLevels
         // One a little above the track, one below.
         var icons = new[] { ("runner", 8), ("tocktock", -8) }.Select(face => bar.Picture($"portraits/{face.Item1}", 0, 0, 54, 54)
             .Part<Image>(shown => shown.Rectangle.Pin(0.5f, 0.5f).Put(-243, face.Item2, 54, 54))).ToArray();
-        var tip = game.Sign("Tap to start", 60, 1040, 600, 44).Object.Get<Text>()!;
+        var tip = game.Sign("Tap to start", 60, 545, 600, 44).Object.Get<Text>()!;
         game.LevelSign("Be first at the rocket", out var level, "");
         var time = game.Label("", 0, 0, 10).Hidden().Object.Get<Text>()!;
         return bar.Part<BattleView>(view =>
@@ -121,9 +128,10 @@ public static class HoopsLevels
     {
         var man = game.Group(name);
         // Whoever is left behind would stand before the camera, with his balls.
-        var model = man.Group("Look").With<MakesWay>(look => look.Near = Behind)
+        var look = man.Group("Look");
+        var model = look.Group("Figure").With<MakesWay>(figure => figure.Near = Behind)
             .Put("close/" + who).Sized(size).Knows("idle", "cheer", "throw", "dance", "sad").Feels(isAI ? Mood.Grim : Mood.Grin);
-        var hands = man.Group("Hands").At(0, 3.05f, 0.1f);
+        var hands = look.Group("Hands").At(0, 3.05f, 0.1f);
         var ball = man.Group("Ball").Hidden();
         ball.Put("toys/moon ball").At(0, -0.33f, 0).Sized(1.1f).With<MakesWay>(look => look.Near = Behind);
         ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (0.33f, new(0.4f, 0.55f)))
@@ -132,6 +140,7 @@ public static class HoopsLevels
         return man.Part<T>(made =>
         {
             (made.isAI, made.mBallRoot, made.BallPrefab, made.mAnimator) = (isAI, hands.Object.Transform, ball.Object, model.Object.Get<ClipPlayer>()!);
+            made.Look = look.Object.Transform;
             (made.Jump_Height, made.Jump_CostTime, made.privotY) = (3.2f, 0.75f, new(0, 0.62f, 0));
         });
     }

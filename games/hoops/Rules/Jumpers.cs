@@ -14,6 +14,9 @@ public abstract class BaseMan : Component
 {
     private const float FlySeconds = 2.5f, FlipSeconds = 2, ThreeFlips = 1080;
 
+    /// <summary>In flight he turns about his middle, and is seen so far above his way: where he is, the camera has the lower edge of the picture.</summary>
+    private const float Middle = 1.3f, Lift = 3;
+
     public bool isAI;
     public float Jump_CostTime = 1;
     public float Jump_Height = 7;
@@ -25,7 +28,11 @@ public abstract class BaseMan : Component
     /// <summary>His model; its clips are "Fanggun", "Jump", "Shoot", "Victory" and "Lose".</summary>
     public ClipPlayer mAnimator = null!;
 
+    /// <summary>Holds all that is seen of him.</summary>
+    public Transform Look = null!;
+
     private Tween? bounce;
+    private float flown;
 
     [field: NotStored] public PlayerState mPlayerState { get; protected set; }
 
@@ -112,7 +119,7 @@ public abstract class BaseMan : Component
 
     public void onFlyToNextStep(Vector3 targetPos)
     {
-        (curTrampoPos, mPlayerState) = (targetPos, PlayerState.Flying);
+        (curTrampoPos, mPlayerState, flown) = (targetPos, PlayerState.Flying, 0);
         Still();
         var from = Transform.Position;
         Glide(LevelEnter.Bezier2Path(from, curLevelEnter.Above(from, targetPos), targetPos), FlySeconds, onFlyOver);
@@ -124,7 +131,7 @@ public abstract class BaseMan : Component
     /// <summary>The next mat is there.</summary>
     protected virtual void onFlyOver()
     {
-        Transform.LocalEuler = default;
+        Transform.LocalEuler = Look.LocalPosition = default;
         Transform.Position = curTrampoPos + privotY;
         World.Effects.Play("dust", curTrampoPos);
         AddBall();
@@ -161,6 +168,14 @@ public abstract class BaseMan : Component
 
     protected override void OnUpdate() => UpdateEvent();
 
+    protected override void OnLateUpdate()
+    {
+        if (mPlayerState != PlayerState.Flying) return;
+        flown += Clock.Delta;
+        var share = MathF.Min(1, flown / FlySeconds);
+        Look.Position = Transform.Position + Vector3.UnitY * (Middle + 4 * Lift * share * (1 - share)) - Transform.Up * Middle;
+    }
+
     private void StopBallsAhead()
     {
         foreach (var (i, stop) in Trampolines.Index()) stop.setCanStopBall(i > mTrampoIndex);
@@ -170,6 +185,7 @@ public abstract class BaseMan : Component
     {
         bounce?.Kill();
         Transform.KillTweens();
+        Look.LocalPosition = default;
     }
 
     private void JumpUp()
@@ -238,10 +254,44 @@ public sealed class Player : BaseMan
     }
 }
 
+/// <summary>Small balls on the way of a good throw into the first hoop of all. They swell while his hands are at the right height.</summary>
+public sealed class ThrowGuide : Component
+{
+    private const float First = 0.1f, Reach = 0.3f, Swollen = 1.5f;
+
+    public Player Thrower = null!;
+    public Transform[] Dots = [];
+
+    protected override void OnStart()
+    {
+        if (GameEntry.Of(World)!.levelId > 1) Object.Destroy();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var (hand, force, size) = (Thrower.mBallRoot.Position, Thrower.Ball_ShootForce, 0f);
+        if (Thrower is { mTrampoIndex: 0, BaseParts: [var part, ..] } && part.getCompNum() == 0)
+        {
+            var hoop = part.getTigPos();
+            var (height, seconds) = (AIPlayer.HeightFor(hoop, hand.Z, force), (hoop.Z - hand.Z) / force.Z);
+            size = MathF.Abs(hand.Y - height) < Reach ? Swollen : 1;
+            foreach (var (i, dot) in Dots.Index())
+            {
+                var time = seconds * (First + (1 - First) * i / Dots.Length);
+                dot.Position = new(hand.X, height + force.Y * time - AIPlayer.Gravity * time * time / 2, hand.Z + force.Z * time);
+            }
+        }
+
+        foreach (var dot in Dots) dot.LocalScale = Vector3.Lerp(dot.LocalScale, new(size), Clock.Share(16));
+    }
+}
+
 /// <summary>Throws by himself, now and then, and not always well.</summary>
 public sealed class AIPlayer : BaseMan
 {
-    private const float Gravity = 9.81f, HandAboveFeet = 0.05f, Aim = 0.2f, Clear = 1;
+    public const float Gravity = 9.81f;
+
+    private const float HandAboveFeet = 0.05f, Aim = 0.2f, Clear = 1;
 
     private LevelStaticItem curlevelSI = null!;
     private float lastShootTime;
