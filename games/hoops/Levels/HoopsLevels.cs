@@ -204,15 +204,17 @@ public static class HoopsLevels
             hoop.Group(part).At(0, y, 0).With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (0.4f, true)).Part<GoalTriggerPart>();
     }
 
-    private static Cup Basket(Place root)
+    /// <param name="up">From its own place to the ring.</param>
+    private static Cup Basket(Place root, float up = 0)
     {
-        root.Sculpt("Basket", basket =>
+        var body = root.Group("Body").At(0, up, 0);
+        body.Sculpt("Basket", basket =>
         {
             basket.Lathe((.46f, -.95f), (.62f, -.95f), (.8f, .02f), (.74f, .04f), (.56f, -.85f), (.46f, -.85f)).Plastic(Lemon);
             basket.Ring(.78f, .08f).Metal(Toys.Palette.Orange);
             basket.Ring(.7f, .05f).At(y: -.5f).Plastic(White);
         }, 2);
-        var hoop = Hoop(root, "Cup");
+        var hoop = Hoop(body, "Cup");
         return root.Part<Cup>(made => made.Hoop = hoop);
     }
 
@@ -255,7 +257,7 @@ public static class HoopsLevels
     private static void Stack(Place root)
     {
         // Balls that are thrown too low for the hoop come down on the boxes behind it.
-        var (stack, follow) = Boxes(root, -2);
+        var (stack, follow) = Boxes(root, -2, 1);
         var board = Board(root.Group("Backboard"), 2.95f, -1.5f);
         Posts(board.Group("Mast").At(0, 2.95f, -1.5f), 4.2f);
         root.With<BackboardWithStackBox>(part => (part.Board, part.Boxes, part.Follow) = (board.Object.Get<Backboard>()!, stack, follow));
@@ -263,18 +265,27 @@ public static class HoopsLevels
 
     private static void CupStack(Place root)
     {
-        var (stack, follow) = Boxes(root, 0);
-        var cup = Basket(root.Group("Cup"));
+        // Even without a single box the cup is high enough for a throw.
+        const float height = Race.Plinth;
+        var plinth = root.Group("Plinth").At(0, -height / 2, 0).With<BoxCollider>(box => box.Size = new(1.3f, height, 1.3f));
+        plinth.Sculpt("Stone", stone =>
+        {
+            stone.Box(1.3f, height, 1.3f, .12f).Cloth(Violet);
+            stone.Box(1.5f, .3f, 1.5f, .1f).At(y: height / 2 - .15f).Plastic(Marigold);
+        }, 1.5f);
+        var (stack, follow) = Boxes(root, 0, 0.5f);
+        var cup = Basket(root.Group("Cup"), 1);
         root.With<CupWithStackBox>(part => (part.Basket, part.Boxes, part.Follow) = (cup, stack, follow));
     }
 
-    private static (BoxCtrl Boxes, Transform Follow) Boxes(Place root, float z)
+    /// <param name="up">From the top of the boxes to the place that is followed.</param>
+    private static (BoxCtrl Boxes, Transform Follow) Boxes(Place root, float z, float up)
     {
         var kinds = root.Group("Kinds").Hidden();
         var stack = root.Group("BoxCtrl").At(0, 0, z).Part<BoxCtrl>(boxes =>
             (boxes.Ori_NorMal_Long, boxes.Ori_NorMal_Short, boxes.Ori_NorMal_TNT) =
                 (Box("StackBox_Long", 2, Royal), Box("StackBox_Short", 1, Good), Box("StackBox_TNT", 1, Cherry)));
-        var follow = root.Group("Follow").With<BoxCollider>(rest => (rest.Size, rest.Offset) = (new(1, 0.2f, 1), new(0, -0.9f, z)))
+        var follow = root.Group("Follow").With<BoxCollider>(rest => (rest.Size, rest.Offset) = (new(1, 0.2f, 1), new(0, 0.1f - up, z)))
             .With<Body3D>(body => (body.Frozen, body.CanSleep) = (Axes.Turn | Axes.MoveX | Axes.MoveZ, false));
         follow.Object.Layer = Following;
         return (stack, follow.Object.Transform);
