@@ -15,7 +15,7 @@ internal sealed record Ring(string Name, string Hint, float Rope, string Rows)
 
     private static readonly Dictionary<char, string> Animals = new()
     {
-        ['L'] = "Lion", ['T'] = "Tiger", ['B'] = "Bear", ['C'] = "Cat", ['W'] = "Wolf",
+        ['L'] = "Lion", ['T'] = "Tiger", ['B'] = "Bear", ['C'] = "Cat", ['W'] = "Wolf", ['S'] = "Snake",
         ['m'] = "Monkey", ['o'] = "Mouse", ['p'] = "Penguin", ['g'] = "Pig", ['r'] = "Rhinoceros", ['h'] = "Sheep",
     };
 
@@ -36,7 +36,7 @@ internal sealed record Ring(string Name, string Hint, float Rope, string Rows)
         new("The bowl", "Reach into it.", 14.5f,
             "............. ......W...... ............. ............. ..#.......#.. ..#...W...#.. ..#.......#.. ..#.......#.. ..#########.. ............. ...h.....h... ............. ............. ............. ............."),
         new("Not too tight", "A wide loop, or somebody is tied up.", 20.8f,
-            "............. ..C.......C.. ............. ............. ......o...... ............. ............. ............. ..o.......o.. ............. ......C...... ............. ............. ............."),
+            "............. ..C.......S.. ............. ............. ......o...... ............. ............. ............. ..o.......o.. ............. ......C...... ............. ............. ............."),
         new("Chess", "Three against three.", 19.1f,
             "............. ............. ..L...g...L.. ............. ............. ............. ............. ............. ..g...L...g.. ............. ............. ............. ............. ............."),
         new("Soup bowl", "One of them stays for dinner.", 24,
