@@ -77,6 +77,20 @@ public sealed class HoopsTests : IDisposable
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    [Fact]
+    public void WhoBeginsAgainRightAfterTheLastHoopHasNotWonTheNewRace()
+    {
+        var player = host.Play();
+        player.Press(new Vector2(360, 600));
+        using (host.Game.World!.Use())
+            for (var stop = 0; stop < Race.mPlayer.GetPartLengh(); stop++) Race.MoveToNext(false, stop);
+        using (host.World.Use()) host.Game.Reset();
+        player.Press(new Vector2(360, 600));
+        player.Seconds(1);
+        Assert.Equal(GameState.Playing, Race.mGameState);
+        Assert.Empty(host.Heard);
+    }
+
     private Ball Drop(Vector3 place)
     {
         var ball = host.Game.World!.Instantiate(Race.mPlayer.BallPrefab, place).Get<Ball>()!;

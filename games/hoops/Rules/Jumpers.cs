@@ -102,6 +102,7 @@ public abstract class BaseMan : Component
 
     public virtual void OnReSet()
     {
+        CancelCalls();
         Still();
         Transform.Euler = default;
         if (mBall != null) mBall.Object.DestroyNow();

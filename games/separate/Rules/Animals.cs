@@ -42,6 +42,7 @@ public abstract class BaseAnimal : Component
 
     public virtual void ReSet()
     {
+        CancelCalls();
         isDead = false;
         Figure.Object.SetActive(true);
         Get<CapsuleCollider>()!.Enabled = mRig.Enabled = true;
