@@ -9,7 +9,7 @@ internal sealed record Pasture(string Name, string Hint, string Posts, string Ro
         new("One post", "He has only one way out", "1,3",
             "..... .s... ..#.. ..w#. ..#.. ....."),
         new("Doorstep", "Fence the wolf, not the sheep", "1,0 1,1",
-            "..... w...s #.... ..... ..... ....."),
+            "..... w...s #.... ....."),
         new("Aslant", "Posts hold at their corners too", "1,2 2,3 3,4",
             "...... ...... #..... ....w. ...... ..s.#. ...#.."),
         new("Stepping stones", "Stones cost nothing", "1,1 2,2 2,4",

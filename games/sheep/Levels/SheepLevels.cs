@@ -72,7 +72,7 @@ public static class SheepLevels
     private static void Build(Place root, Pasture pasture, int number)
     {
         var grid = root.Part<PathGrid>(made => (made.Columns, made.Rows) = (pasture.Width, pasture.Height));
-        var cell = MathF.Min(1.36f, MathF.Min(7.3f / pasture.Width, 10.4f / pasture.Height));
+        var cell = MathF.Min(1.36f, MathF.Min(7.1f / pasture.Width, 10.4f / pasture.Height));
         var middle = new Vector3(0, (pasture.Height - 1) / 2f * QuiltHill.Rise * cell, (pasture.Height - 1) / 2f * cell);
         var (sin, cos) = MathF.SinCos(Down * MathF.PI / 180);
         var camera = root.Camera(middle.Y + Far * sin, middle.Z - Far * cos, Down);
@@ -181,7 +181,7 @@ public static class SheepLevels
         var (columns, rows, snow) = (pasture.Width, pasture.Height, isWinter ? "snowy " : "");
         new Paving().Area(-8, -8, 8, rows, 0, isWinter ? Color.Rgb(0x7C90C6) : Color.Rgb(0x3F7F7E))
             .On(hill.Group("Ground").At(0, -0.32f, 0).Turned(0, -MathF.Atan(QuiltHill.Rise) * 180 / MathF.PI));
-        for (var y = -3; y <= rows; y++)
+        for (var y = -4; y <= rows; y++)
             for (var column = -2; column <= columns + 1; column++)
             {
                 var isIn = y >= 0 && y < rows && column >= 0 && column < columns;
