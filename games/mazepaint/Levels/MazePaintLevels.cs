@@ -106,7 +106,7 @@ public static class MazePaintLevels
     private static void Light(Place game) => game.Group("Light").With<SceneLight>(light =>
     {
         var air = light.Surroundings;
-        (air.Shade, air.Bounce, air.ToSun) = (Color.Rgb(0xA9A9E4), Color.Rgb(0xA9A9E4), new(-0.55f, 0.8f, -0.85f));
+        (air.Shade, air.Bounce, air.ToSun) = (Color.Rgb(0xA9A9E4), Color.Rgb(0xA9A9E4), new(-0.6f, 0.35f, -1));
         (air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength) = (40, 0.03f, 0.8f);
     });
 
