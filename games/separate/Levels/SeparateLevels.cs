@@ -118,7 +118,7 @@ public static class SeparateLevels
 
         Image Result(string picture)
         {
-            var image = ring.Picture(picture, 260, 180, 200, 200);
+            var image = ring.Picture(picture, 260, 860, 200, 200);
             image.Object.Transform.LocalScale = new(0.1f, 0.1f, 1);
             return image.Object.Get<Image>()!;
         }
@@ -220,19 +220,11 @@ public static class SeparateLevels
             (air.HasShadows, air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength, air.Fog) = (true, 45, 0.14f, 0.75f, FogKind.None);
         });
 
-        var floor = new Paving().Area(-9, -12, 9, 12, -0.02f, Color.Rgb(0x5A3B86));
-        for (var i = 0; i < 5; i++) floor.Fan(-0.015f + i * 0.005f, Color.Lerp(Color.Rgb(0x5A3B86), Color.Rgb(0x8C5AA8), i / 4f), Oval(1.32f - i * 0.06f));
-        floor.Fan(0.01f, Color.Rgb(0xD9A868), Oval(1)).Fan(0.02f, Color.Rgb(0xE3B97C), Oval(0.86f)).Fan(0.03f, Color.Rgb(0xDCAE70), Oval(0.56f))
-            .Fan(0.04f, Color.Rgb(0xE3B97C), Oval(0.5f));
-        floor.On(ring.Group("Floor"));
-
-        const int curbs = 30;
-        for (var i = 0; i < curbs; i++)
-        {
-            var (s, c) = MathF.SinCos(i * 2 * MathF.PI / curbs);
-            var turn = MathF.Atan2(s * Radii.Y, c * Radii.X) * 180 / MathF.PI;
-            ring.Put(i % 2 == 0 ? "toys/ring curb" : "toys/cream ring curb").At(Middle.X + Radii.X * s, 0, Middle.Y + Radii.Y * c).Turned(turn);
-        }
+        var shows = ring.Group("Shows");
+        Show(shows.Group("Evening"), ["ring curb", "cream ring curb"], 0x5A3B86, 0x8C5AA8, 0xD9A868, 0xE3B97C);
+        Show(shows.Group("Blue"), ["royal ring curb", "sky ring curb"], 0x2F4489, 0x5677C4, 0xCDB58C, 0xDCC69E);
+        Show(shows.Group("Gala"), ["gold ring curb", "violet ring curb"], 0x7C2F55, 0xB4517A, 0xE6AE4E, 0xF0C064);
+        shows.With<Shows>(all => all.Since = [1, 4, 8]);
 
         ring.Put("toys/circus curtain").At(0, 0, 6.1f).Turned(180);
         foreach (var x in new[] { -3.1f, 3.1f }) ring.Put("toys/spectators").At(x, 0, 4.7f).Turned(180).Sized(1.15f);
@@ -240,6 +232,24 @@ public static class SeparateLevels
         foreach (var (toy, x, z) in new[] { ("red", -3.4f, -5.7f), ("yellow", -2.7f, -6.4f), ("blue", 3.3f, -5.8f), ("green", 2.6f, -6.5f),
             ("yellow", 3.7f, -6.8f), ("blue", -3.7f, -7) })
             ring.Put($"toys/{toy} balloon").At(x, 0, z).Turned(180, -20).Sized(1.2f);
+    }
+
+    /// <summary>What the ring is dressed in: two kinds of curbs in turn, the hall from far to near, and the sand.</summary>
+    private static void Show(Place show, string[] curbs, int far, int near, int sand, int light)
+    {
+        var floor = new Paving().Area(-9, -12, 9, 12, -0.02f, Color.Rgb(far));
+        for (var i = 0; i < 5; i++) floor.Fan(-0.015f + i * 0.005f, Color.Lerp(Color.Rgb(far), Color.Rgb(near), i / 4f), Oval(1.32f - i * 0.06f));
+        floor.Fan(0.01f, Color.Rgb(sand), Oval(1)).Fan(0.02f, Color.Rgb(light), Oval(0.86f)).Fan(0.03f, Color.Rgb(sand), Oval(0.56f))
+            .Fan(0.04f, Color.Rgb(light), Oval(0.5f));
+        floor.On(show.Group("Floor"));
+
+        const int count = 30;
+        for (var i = 0; i < count; i++)
+        {
+            var (s, c) = MathF.SinCos(i * 2 * MathF.PI / count);
+            var turn = MathF.Atan2(s * Radii.Y, c * Radii.X) * 180 / MathF.PI;
+            show.Put($"toys/{curbs[i % 2]}").At(Middle.X + Radii.X * s, 0, Middle.Y + Radii.Y * c).Turned(turn);
+        }
     }
 
     private static (float X, float Z)[] Oval(float size) =>
