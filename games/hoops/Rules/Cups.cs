@@ -255,7 +255,7 @@ public sealed class BossHoopStand : BasePart
 /// <summary>An arm with a basket. Left is the other one's lane, right is the player's.</summary>
 public sealed class BossHoopStandPart : Component
 {
-    private const float TurnTime = 0.5f;
+    private const float TurnTime = 0.5f, Tilt = 30;
 
     public BossHoopStandPartState mState;
     public GoalTrigger Hoop = null!;
@@ -265,28 +265,35 @@ public sealed class BossHoopStandPart : Component
 
     private Vector3 Pose => mState == BossHoopStandPartState.Left ? default : new(0, 180, 0);
 
+    /// <summary>Of the basket. On both sides it is open towards those who throw.</summary>
+    private Vector3 Lean => new(mState == BossHoopStandPartState.Left ? Tilt : -Tilt, 0, 0);
+
     public void OnGoalTrigger()
     {
         Log.Info("旋转");
         mState = mState == BossHoopStandPartState.Left ? BossHoopStandPartState.Right : BossHoopStandPartState.Left;
         Transform.TurnTo(Pose, TurnTime).OnDone(OnRoateteOver);
+        Basket.Transform.LocalTurnTo(Lean, TurnTime);
     }
 
     public void OnReSet()
     {
         mState = InitState;
         Transform.KillTweens();
-        Transform.Euler = Pose;
+        Basket.Transform.KillTweens();
+        Stand();
         OnRoateteOver();
     }
 
     protected override void OnCreate()
     {
         InitState = mState;
-        Transform.Euler = Pose;
+        Stand();
     }
 
     protected override void OnStart() => Hoop.onBallTrigger.Add(_ => OnGoalTrigger());
+
+    private void Stand() => (Transform.Euler, Basket.Transform.LocalEuler) = (Pose, Lean);
 
     private void OnRoateteOver()
     {
