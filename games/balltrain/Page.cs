@@ -144,8 +144,8 @@ internal sealed class BallTrainPage : GamePage
 
         private static float HalfOf(BaseHit hit) => hit switch
         {
-            Platform { mType: PlatformType.LongW } => 42,
-            Platform { mType: PlatformType.ShortW } => 14,
+            Platform { mType: PlatformType.LongW or PlatformType.BounceLong } => 42,
+            Platform { mType: PlatformType.ShortW or PlatformType.BounceShort } => 14,
             Platform => 24,
             Finish => 66,
             _ => 10,

@@ -108,7 +108,7 @@ public static class BallTrainLevels
             foreach (var look in ring.Put("toys/tube hoop").Object.GetAllBelow<MeshRenderer>(true)) look.CastsShadow = false;
             foreach (var word in hung.Split(' '))
             {
-                var kind = word.IndexOfAny(['L', 'M', 'S', 'B', 'F', 'D', 'C']);
+                var kind = word.IndexOfAny(['L', 'M', 'S', 'B', 'T', 't', 'F', 'D', 'C']);
                 var (step, told) = (ring.Group("Step").Turned(0, 0, int.Parse(word[..kind])), word[(kind + 1)..]);
                 switch (word[kind])
                 {
@@ -132,9 +132,18 @@ public static class BallTrainLevels
     {
         var (sign, isGood) = (sum[0] switch { '+' => CalType.Add, '-' => CalType.Minus, 'x' => CalType.Multiplication, _ => CalType.Division },
             sum[0] is '+' or 'x');
-        var (toy, half) = kind switch { 'L' => ("long", 42), 'S' => ("short", 14), 'B' => ("bouncy", 24), _ => ("", 24) };
-        var shape = Board(step, kind == 'B' || isGood ? toy : toy == "" ? "bad" : $"bad {toy}", "Platform", half);
-        if (kind == 'B')
+        var (type, toy, half) = kind switch
+        {
+            'L' => (PlatformType.LongW, "long", 42),
+            'S' => (PlatformType.ShortW, "short", 14),
+            'B' => (PlatformType.BounceMid, "bouncy", 24),
+            'T' => (PlatformType.BounceLong, "long bouncy", 42),
+            't' => (PlatformType.BounceShort, "short bouncy", 14),
+            _ => (PlatformType.MidW, "", 24),
+        };
+        var isBouncy = type >= PlatformType.BounceMid;
+        var shape = Board(step, isBouncy || isGood ? toy : toy == "" ? "bad" : $"bad {toy}", "Platform", half);
+        if (isBouncy)
         {
             var bounce = new Clip("Bounce", 0.5f)
                 .Add("mat", "Position", null, Curve.Flat((0, -Radius), (0.08f, -Radius - 0.35f), (0.2f, -Radius + 0.15f), (0.5f, -Radius)));
@@ -148,14 +157,13 @@ public static class BallTrainLevels
                 (sign, int.Parse(sum[1..]), Write(step.Group("Sum").At(0, 0.5f - Radius, 0).Turned(-6, 32).With<SumSign>(), 74));
             (made.Text_BuffColor, made.Text_DeBuffColor, made.HitColor) =
                 (Color.White, Color.Rgb(0xFFE9E4), isGood ? Color.Rgb(0xFFF2A8) : Color.Rgb(0x9C8DA8));
-            (made.mType, made.Obj_LongW, made.Obj_ShortW, made.Obj_MidW, made.Obj_BounceMid) = kind switch
-            {
-                'L' => (PlatformType.LongW, shape, null, null, null),
-                'S' => (PlatformType.ShortW, null, shape, null, null),
-                'B' => (PlatformType.BounceMid, null, null, null, shape),
-                _ => (PlatformType.MidW, (SceneObject?)null, (SceneObject?)null, shape, (SceneObject?)null),
-            };
+            (made.mType, made.Obj_LongW, made.Obj_ShortW, made.Obj_MidW) =
+                (type, Of(PlatformType.LongW), Of(PlatformType.ShortW), Of(PlatformType.MidW));
+            (made.Obj_BounceMid, made.Obj_BounceShort, made.Obj_BounceLong) =
+                (Of(PlatformType.BounceMid), Of(PlatformType.BounceShort), Of(PlatformType.BounceLong));
         });
+
+        SceneObject? Of(PlatformType other) => type == other ? shape : null;
     }
 
     /// <param name="half">Degrees to each side.</param>

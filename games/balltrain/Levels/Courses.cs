@@ -2,8 +2,8 @@ namespace Content.BallTrainGame;
 
 /// <param name="Best">The most with which one can come to the finish.</param>
 /// <param name="Rings">
-/// What hangs on each ring: degrees to the right, a kind, and a sum. Kinds are a Long, Middle or Short step, a Bouncy one, the Finish, and a step with a
-/// white Dot, whose number tells how far the dot lies from its middle. C is a cup for so many.
+/// What hangs on each ring: degrees to the right, a kind, and a sum. Kinds are a Long, Middle or Short step, a Bouncy one (T is a long trampoline, t a
+/// short one), the Finish, and a step with a white Dot, whose number tells how far the dot lies from its middle. C is a cup for so many.
 /// </param>
 internal sealed record Course(string Name, string Hint, int Best, string Rings)
 {
@@ -24,8 +24,8 @@ internal sealed record Course(string Name, string Hint, int Best, string Rings)
             "0L+5/50M+4 -45M-9/0L+2/72Mx3 -50M+1/-120Mx2 -60M-9 130S-60/-120M+5 180M-60/-170S+5 -110M+2/180L+3/110Mx4 -130M+2/" +
             "-60M+4 60S-200/0M+3 100S-200/60S+9 0M+4/0L+5/60F"),
         new("Trampolines", "In the air there is time", 91,
-            "0L+4/50B+2 -40M+6/-160Lx2/-160M+3 130M-9/-90B-2 -150M-30/90L+9/140M+5 30M-20/90B-3 -170M+4/-80Lx2/-30M+4 -130M-50/" +
-            "-80B-9 0M-60/100L+9/50M+5 150M-60/100F"),
+            "0L+4/50T+2 -40M+6/-160Lx2/-160M+3 130M-9/-90B-2 -150M-30/90L+9/140M+5 30M-20/90B-3 -170M+4/-80Lx2/-30M+4 -130M-50/" +
+            "-80t-9 0M-60/100L+9/50M+5 150M-60/100F"),
         new("White dots", "Land on three white dots", 42,
             "0L+4/50M+4 -30M-5/0M+2/60M+3 0M-20/-10M+2/-60M+4 20M-9/-120M+2/-60M+3 -170M-20/-110M-30 -10M+5/-60M+2/0M+5 -110M-30/50M+3/" +
             "0M+2 100M-40/-60F/-60D0.1/0D-0.2/50D0.2"),
