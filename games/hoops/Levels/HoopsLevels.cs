@@ -71,6 +71,8 @@ public static class HoopsLevels
         });
         game.Group("Signs").With<GameSigns>(signs => signs.Hints = [.. Race.All.Select(race => race.Hint)]);
         var player = Jumper<Player>(game, "Stickman", "runner", 1.3f, false);
+        player.Label = game.Of(player.Object).Group("Canvas").At(0, 4.1f, 0).With<TextRenderer>(text =>
+            (text.Text, text.Settings) = ("You", text.Settings with { Size = 62, OutlineWidth = 9, OutlineColor = Color.Rgb(0x1B57B0) })).Part<LookCamera>();
         var rival = Jumper<AIPlayer>(game, "AIman", "tocktock", 1.15f, true);
         var guide = game.Group("Guide");
         guide.With<ThrowGuide>(way => (way.Thrower, way.Dots) = (player, [.. Enumerable.Range(0, 6).Select(_ =>
@@ -107,7 +109,7 @@ public static class HoopsLevels
         // One a little above the track, one below.
         var icons = new[] { ("runner", 8), ("tocktock", -8) }.Select(face => bar.Picture($"portraits/{face.Item1}", 0, 0, 54, 54)
             .Part<Image>(shown => shown.Rectangle.Pin(0.5f, 0.5f).Put(-243, face.Item2, 54, 54))).ToArray();
-        var tip = game.Sign("Tap to start", 60, 545, 600, 44).Object.Get<Text>()!;
+        var tip = game.Sign("Tap to start", 60, 470, 600, 44).Object.Get<Text>()!;
         game.LevelSign("Be first at the rocket", out var level, "");
         var time = game.Label("", 0, 0, 10).Hidden().Object.Get<Text>()!;
         return bar.Part<BattleView>(view =>

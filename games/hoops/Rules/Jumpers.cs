@@ -209,13 +209,14 @@ public sealed class Player : BaseMan
 {
     private const float LastLook = 0.5f;
 
-    /// <summary>A label that he carries.</summary>
-    public LookCamera? Label;
+    /// <summary>Says until the race begins who one is.</summary>
+    public LookCamera Label = null!;
 
     public override void init()
     {
         base.init();
-        if (Label != null) Label.setTarget(curLevelEnter.mCameraFollow.Transform);
+        Label.Object.SetActive(true);
+        Label.setTarget(curLevelEnter.mCameraFollow.Transform);
     }
 
     public void ShootBall()

@@ -77,6 +77,7 @@ public sealed class LevelEnter : Component, ILayoutLevel
     {
         mGameState = GameState.Playing;
         mBattleView.HideTip();
+        mPlayer.Label.Object.SetActive(false);
         GameSigns.HideHint(World);
         mPlayer.startJump();
         mAi.startJump();
