@@ -33,7 +33,12 @@ public static class BallTrainLevels
     [Scene(Home + "minigame.prefab")]
     public static void Game(Place game)
     {
-        game.Ground("candy fair").At(0, Sugar, 0);
+        var day = game.Ground("candy fair").At(0, Sugar, 0).Object.Get<SceneLight>()!.Surroundings;
+        // On the way through the levels it gets late.
+        var times = game.Group("Times").With<ByLevel>(times => times.Since = [1, 5, 8]);
+        times.Group("Day");
+        Sky("Evening", 0x6A5AC8, 0xFFB48C, new(1.12f, 0.95f, 0.82f), 0xAE9CE0, 0xC8A0B4);
+        Sky("Night", 0x2A2A6E, 0x8A78CC, new(0.9f, 0.93f, 1.14f), 0x8F8ADC, 0x8C74B4);
         var camera = game.Group("GameCamera").At(1.6f, 5.5f, -8.6f).Turned(-8, 22).With<Camera>(eye => eye.FieldOfView = 46).With<SoundListener>()
             .With<JumpCameraAdapter>().With<CameraFollow>(eye => eye.offset = new(1.6f, 5.3f, -8.6f));
         game.Group("Sounds").With<SoundManager>(sounds =>
@@ -52,6 +57,12 @@ public static class BallTrainLevels
             .With<BallCtrl>(train => (train.ballPrefab, train.SingleBallDef, train.jumpPower, train.jumpCostTime) = (ball, 0.7f, 1.1f, 0.9f))
             .With<LevelEnter>(level => (level.oriSpcPlatform, level.mBattleView) = (golden, Interface(game)));
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
+
+        void Sky(string time, int high, int low, Color sun, int shade, int bounce) => times.Group(time).Hidden().With<SceneLight>(light => light.Surroundings = new()
+        {
+            SkyTop = Color.Rgb(high), SkyLow = Color.Rgb(low), FogColor = Color.Rgb(low), Sun = sun, Shade = Color.Rgb(shade), Bounce = Color.Rgb(bounce),
+            ToSun = day.ToSun, Fog = day.Fog, FogStart = day.FogStart, FogEnd = day.FogEnd, ShadowDistance = day.ShadowDistance,
+        });
     }
 
     private static BattleView Interface(Place game)

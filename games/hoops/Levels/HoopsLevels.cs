@@ -48,6 +48,14 @@ public static class HoopsLevels
             (air.FogStart, air.FogEnd, air.Sun, air.Shade, air.Bounce) = (40, 130, new(1.2f, 1.13f, 1.02f), Color.Rgb(0xC3B4F4), Color.Rgb(0xB79FDC));
             air.ToSun = new(0.55f, 0.85f, 0.8f);
         });
+        // The second half is played while the sun goes down.
+        var times = game.Group("Times").With<ByLevel>(times => times.Since = [1, 6]);
+        times.Group("Day");
+        times.Group("Evening").Hidden().With<SceneLight>(light => light.Surroundings = new()
+        {
+            SkyTop = Color.Rgb(0x33246E), SkyLow = Color.Rgb(0xEE9FB4), Fog = FogKind.Linear, FogColor = Color.Rgb(0xD890B8), FogStart = 40, FogEnd = 130,
+            Sun = new(1.24f, 1.04f, 0.9f), Shade = Color.Rgb(0xB4A0E8), Bounce = Color.Rgb(0xC88FB8), ToSun = new(0.7f, 0.6f, 0.7f),
+        });
         ground.Object.Transform.Find("scenery")!.Object.DestroyNow();
         Sights(game);
         ground.With<BoxCollider>(box => (box.Size, box.Offset) = (new(120, 2, 120), new(0, -1, 0)));

@@ -220,11 +220,10 @@ public static class SeparateLevels
             (air.HasShadows, air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength, air.Fog) = (true, 45, 0.14f, 0.75f, FogKind.None);
         });
 
-        var shows = ring.Group("Shows");
+        var shows = ring.Group("Shows").With<ByLevel>(all => all.Since = [1, 4, 8]);
         Show(shows.Group("Evening"), ["ring curb", "cream ring curb"], 0x5A3B86, 0x8C5AA8, 0xD9A868, 0xE3B97C);
         Show(shows.Group("Blue"), ["royal ring curb", "sky ring curb"], 0x2F4489, 0x5677C4, 0xCDB58C, 0xDCC69E);
         Show(shows.Group("Gala"), ["gold ring curb", "violet ring curb"], 0x7C2F55, 0xB4517A, 0xE6AE4E, 0xF0C064);
-        shows.With<Shows>(all => all.Since = [1, 4, 8]);
 
         ring.Put("toys/circus curtain").At(0, 0, 6.1f).Turned(180);
         foreach (var x in new[] { -3.1f, 3.1f }) ring.Put("toys/spectators").At(x, 0, 4.7f).Turned(180).Sized(1.15f);

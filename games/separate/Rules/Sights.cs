@@ -30,19 +30,6 @@ public sealed class TipAni : Component
     }
 }
 
-/// <summary>The ring is dressed in one of its children, another one from some levels on.</summary>
-public sealed class Shows : Component
-{
-    /// <summary>The first level of each.</summary>
-    public int[] Since = [];
-
-    protected override void OnCreate()
-    {
-        var tonight = Array.FindLastIndex(Since, level => level <= GameEntry.Of(World)!.levelId);
-        for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == tonight);
-    }
-}
-
 /// <summary>On narrow screens the camera sees more, so that the whole ring is always there from side to side.</summary>
 public sealed class CalcCameraSize : Component
 {
