@@ -31,7 +31,9 @@ internal sealed class DressupPage : GamePage
 
     public override string Cheer => Poppy.CurCleanLayer == 5 ? "The star of the ball!" : "Come in, come in!";
 
-    public override LossText Loss => new("Still muddy!", "They emptied a bucket over her, and she laughed.", "Soap and brushes first, puddles never.");
+    public override LossText Loss => Game.World is { } game && game.Find<Player>() is { IsDead: true }
+        ? new("Nothing but mud!", "Poppy went home for a bath.", "Every puddle and every burr makes her slower.")
+        : new("Still muddy!", "They emptied a bucket over her, and she laughed.", "Soap and brushes first, puddles never.");
 
     public override string[] Crew => [Arrivals[Poppy.CurCleanLayer - 1], "king", "queen amberline"];
 

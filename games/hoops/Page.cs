@@ -23,7 +23,9 @@ internal sealed class HoopsPage : GamePage
 
     public override string Cheer => "Swish!";
 
-    public override LossText Loss => new("So close!", "One more hoop, and the rocket was yours.", "Tap near the top of the bounce.");
+    public override LossText Loss => Game.World is { } race && race.Find<Player>() is { IsDestroyed: false } man && man.GetPartLengh() - man.mTrampoIndex > 1
+        ? new("He was faster!", $"{man.GetPartLengh() - man.mTrampoIndex} more stops, and the rocket was yours.", "Throw in every bounce: whoever waits, loses.")
+        : new("So close!", "One more stop, and the rocket was yours.", "Watch where the ball goes, and throw a little earlier or later.");
 
     public override string[] Crew => ["runner", "tocktock"];
 

@@ -41,8 +41,15 @@ internal sealed class MazePaintPage : GamePage
 
     public override string Cheer => "Hang it up!";
 
-    public override LossText Loss =>
-        new("Out of paint!", "A few tiles too few. It might have been a masterpiece.", "Look where it will stop before you swipe.");
+    public override LossText Loss
+    {
+        get
+        {
+            var bare = Game.World is { } room && room.Find<DoderezorarGame>() is { IsDestroyed: false } maze ? maze.Grounds.Count(tile => !tile.IsTrigged) : 1;
+            return new("Out of paint!", $"{(bare == 1 ? "One tile" : $"{bare} tiles")} too few. It might have been a masterpiece.",
+                "Look where it will stop before you swipe.");
+        }
+    }
 
     /// <summary>In the colour of the level.</summary>
     public override string[] Crew => [Blots[(Game.levelId - 1) % Blots.Length], "painter"];

@@ -37,7 +37,9 @@ internal sealed class SeparatePage : GamePage
 
     public override string Cheer => "Applause!";
 
-    public override LossText Loss => new("What a show!", "Wild and tame were not kept apart.", "Leave some room round everybody: the rope is drawn tight.");
+    public override LossText Loss => Game.World is { } ring && ring.Find<DrawColliderLine>() is { HasTied: true }
+        ? new("What a parcel!", "Somebody was tied up in the rope.", "Leave some room round everybody: the rope is drawn tight.")
+        : new("What a show!", "Wild and tame were not kept apart.", "All red rings on one side of the rope, all blue ones on the other.");
 
     /// <summary>Those of the level: two who were kept apart, or not, and one from whom.</summary>
     public override string[] Crew

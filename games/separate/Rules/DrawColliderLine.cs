@@ -33,6 +33,9 @@ public sealed class DrawColliderLine : Component
     private float CalculateTime;
     private bool isTight;
 
+    /// <summary>The last round ended with somebody in a loop.</summary>
+    [field: NotStored] public bool HasTied { get; private set; }
+
     public int MaxRopeCount => MaxRopeCounts[Math.Clamp(GameEntry.Of(World)!.levelId, 1, MaxRopeCounts.Length) - 1];
 
     private static LevelEnter Level => RoruzizaDeduruzEnter.Instance.curLevelEnter!;
@@ -94,7 +97,8 @@ public sealed class DrawColliderLine : Component
     /// <summary>Judges the round, and ends it.</summary>
     public void CheckSuccess()
     {
-        var isWon = !checkBeContain() && checkArea2();
+        HasTied = checkBeContain();
+        var isWon = !HasTied && checkArea2();
         Level.GameOver(isWon);
         Level.battleView.ShowResault(isWon);
     }
