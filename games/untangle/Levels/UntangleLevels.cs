@@ -84,8 +84,9 @@ public static partial class UntangleLevels
         game.Group("Frames").With<GameManager>();
         var bar = game.Group("Steps").With<GoalBar>(bar => bar.Icon = "swipe")
             .With<StepBar>(bar => bar.Fewest = [.. Tangle.All.Select(tangle => tangle.Fewest)]);
-        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes")
-            .With<Hints>(hints => (hints.names, hints.texts) = ([.. Tangle.All.Select(tangle => tangle.Name)], [.. Tangle.All.Select(tangle => tangle.Hint)]));
+        var hand = game.Picture("skin/hint/point", 490, 950, 116, 96).With<GuideHand>(guide => (guide.Way, guide.IsTapping) = (new(-296, -40), true));
+        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes").With<Hints>(hints => (hints.names, hints.texts, hints.hand) =
+            ([.. Tangle.All.Select(tangle => tangle.Name)], [.. Tangle.All.Select(tangle => tangle.Hint)], hand.Object));
         AddMenus(game, bar);
         game.With<ZedovaVuvavuGame>();
     }

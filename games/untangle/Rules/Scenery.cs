@@ -127,11 +127,16 @@ public sealed class Hints : Component
 {
     public string[] names = [], texts = [];
 
+    /// <summary>Shows the first move of the first level.</summary>
+    public SceneObject hand = null!;
+
     protected override void OnStart()
     {
         var level = ZedovaVuvavuEnter.Instance.levelId;
-        if (level > texts.Length) return;
         var signs = Get<GameSigns>()!;
+        hand.SetActive(level == 1);
+        if (level == 1) signs.Hand = hand;
+        if (level > texts.Length) return;
         (signs.Level, signs.Hint) = (LevelSigns.Title(level, names), texts[level - 1]);
     }
 }

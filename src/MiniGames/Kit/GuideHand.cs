@@ -11,13 +11,18 @@ public sealed class GuideHand : Component
 
     public float Seconds = 1.1f;
 
+    /// <summary>It taps at both ends of its way, and drags nothing.</summary>
+    public bool IsTapping;
+
     protected override void OnStart()
     {
         var hand = Get<Graphic>()!;
         hand.Opacity = 0;
         var lesson = this.Sequence().Append(hand.OpacityTo(1, 0.25f)).Append(Transform.ScaleTo(0.85f, 0.15f));
+        if (IsTapping) lesson.Append(Transform.ScaleTo(1, 0.15f));
         if (Sides.Count == 0) lesson.Append(Transform.MoveBy(new(Way, 0), Seconds).Ease(Ease.SineInOut));
         foreach (var side in Sides) lesson.Append(Transform.MoveBy(new(side, 0), Seconds / Sides.Count).Ease(Ease.Linear));
+        if (IsTapping) lesson.Append(Transform.ScaleTo(0.85f, 0.15f));
         lesson.Append(Transform.ScaleTo(1, 0.15f)).Append(hand.OpacityTo(0, 0.25f)).Wait(0.5f).Loop();
     }
 }
