@@ -68,7 +68,7 @@ public static class BubbleShooterLevels
         foreach (var side in new[] { -1, 1 }) arrows.Flat("skin/icon/next", 40).At(side * 1.5f, 0, 0).Turned(0, 0, side < 0 ? 150 : 30).Sized(2.4f);
         var (next, last) = (root.Group("boxSecond").At(-1.8f, -4.65f, -3.2f), root.Group("boxFirst").At(-2.5f, -5.1f, -3.4f));
 
-        var mother = root.Put("close/bearnadette").At(-2.95f, -5.75f, -2).Turned(165).Sized(1.3f).Knows("point", "cheer").Feels(Engine.Mood.Smile)
+        var mother = root.Put("close/bearnadette").At(-2.95f, -5.75f, -2).Turned(165).Sized(1.3f).Knows("point", "cheer", "run").Feels(Engine.Mood.Smile)
             .With<Bearnadette>().Named("Bearnadette");
         mother.Object.Transform.FindDeep("right tool")!.Object.SetActive(false);
 
@@ -77,10 +77,14 @@ public static class BubbleShooterLevels
         var ring = aim.Flat("skin/effect/ring", 31).Sized(0.5f).Named("Ring").Hidden();
         var cross = aim.Flat("skin/icon/cross", 32).Sized(1.6f).Named("Cross").Hidden();
         cross.Part<SpriteRenderer>().Color = Color.Rgb(0xE8473F);
-        aim.With<DrawLine>(line => (line.pointer, line.ring, line.cross) =
-            (pointer.Object.Get<SpriteRenderer>()!, ring.Object.Get<SpriteRenderer>()!, cross.Object.Get<SpriteRenderer>()!));
+        aim.With<DrawLine>(line =>
+        {
+            (line.pointer, line.ring, line.cross) =
+                (pointer.Object.Get<SpriteRenderer>()!, ring.Object.Get<SpriteRenderer>()!, cross.Object.Get<SpriteRenderer>()!);
+            (line.teacher, line.teachFrom, line.teachTo) = (hand.Object.Transform, new(1.6f, -2.3f), new(3.1f, -2.1f));
+        });
 
-        root.Picture("skin/pill/dark", 270, 114, 180, 48);
+        root.Picture("skin/pill/dark", 256, 112, 340, 52);
         root.Picture("portraits/bear", 278, 110, 52, 52);
         var freed = root.Sign("0/0", 322, 118, 76, 29);
         var stars = Enumerable.Range(0, 3).Select(i => root.Picture("portraits/star", 462 + i * 40, 118, 38, 38).Object.Get<Image>()!).ToList();

@@ -23,10 +23,10 @@ internal sealed class BubbleshooterPage : GamePage
 
     public override Transform? FindPlayed(World game) => game.Find("Bearnadette") is { } mother ? mother.Transform : null;
 
-    /// <summary>Those who are free; after a loss somebody who still hangs there.</summary>
+    /// <summary>She is among her cubs; after a loss somebody who still hangs there.</summary>
     public override Transform? FindHero(World game, bool isWon)
     {
-        if (isWon) return game.FindAll<CubFlight>() is [.., var cub] ? cub.Transform : FindPlayed(game);
+        if (isWon) return FindPlayed(game);
         var captives = game.FindAll<Ball>().Where(ball => ball.isTarget && !ball.Destroyed);
         return captives.MinBy(ball => ball.Transform.Position.Y) is { } captive ? captive.Transform : FindPlayed(game);
     }

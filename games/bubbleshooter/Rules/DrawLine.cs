@@ -11,6 +11,8 @@ public sealed class DrawLine : Component
 
     private const float Gap = 0.36f, MarchSpeed = 0.9f, TapReach = 0.7f, LeanWay = 0.07f;
 
+    private const float TeachSpeed = 1.6f;
+
     /// <summary>Dots after the first bounce.</summary>
     private const int ShortLine = 3;
 
@@ -24,6 +26,12 @@ public sealed class DrawLine : Component
 
     /// <summary>No shot is possible there.</summary>
     public SpriteRenderer cross = null!;
+
+    /// <summary>A hand that aims until the player does.</summary>
+    public Transform teacher = null!;
+
+    /// <summary>The hand goes to and fro between these places.</summary>
+    public Vector2 teachFrom, teachTo;
 
     private readonly Shot shot = new();
     private readonly List<SpriteRenderer> dots = [];
@@ -39,7 +47,8 @@ public sealed class DrawLine : Component
         if (input.WentDown) isSwapping = IsOnSpare();
         if (!input.IsHeld && !input.WentUp || !Game.IsReady)
         {
-            Hide();
+            if (Game.IsReady && teacher != null && teacher.Object.IsActive) Teach();
+            else Hide();
             return;
         }
 
@@ -56,11 +65,7 @@ public sealed class DrawLine : Component
             return;
         }
 
-        var foot = new Vector2(Game.barrel.Position.X, Game.barrel.Position.Y);
-        var way = finger - foot;
-        Game.barrel.LocalEuler = new(0, 0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI);
-        var muzzle = Game.boxCatapult.Position;
-        shot.Aim(Game.Grid, new(muzzle.X, muzzle.Y), finger, Game.lauchingBall!.fireBall);
+        Aim(finger);
         if (!input.WentUp)
         {
             Show();
@@ -68,7 +73,7 @@ public sealed class DrawLine : Component
         }
 
         Hide();
-        if (shot.Cell == null && !Game.lauchingBall.fireBall)
+        if (shot.Cell == null && !Game.lauchingBall!.fireBall)
         {
             Game.lauchingBall.Push(new(0.12f, 0, 0));
             SoundBase.Instance!.PlaySound(SoundBase.Instance.hit);
@@ -78,8 +83,24 @@ public sealed class DrawLine : Component
         GameSigns.HideHint(World);
         // It goes on aiming while this one flies.
         var flight = new Shot();
-        flight.Aim(Game.Grid, shot.Way[0], finger, Game.lauchingBall.fireBall);
+        flight.Aim(Game.Grid, shot.Way[0], finger, Game.lauchingBall!.fireBall);
         Game.Launch(flight, finger);
+    }
+
+    private void Aim(Vector2 finger)
+    {
+        var way = finger - new Vector2(Game.barrel.Position.X, Game.barrel.Position.Y);
+        Game.barrel.LocalEuler = new(0, 0, MathF.Atan2(way.X, way.Y) * 180 / MathF.PI);
+        var muzzle = Game.boxCatapult.Position;
+        shot.Aim(Game.Grid, new(muzzle.X, muzzle.Y), finger, Game.lauchingBall!.fireBall);
+    }
+
+    private void Teach()
+    {
+        var place = Vector2.Lerp(teachFrom, teachTo, (1 - MathF.Cos(Clock.Time * TeachSpeed)) / 2);
+        teacher.Position = teacher.Position with { X = place.X, Y = place.Y };
+        Aim(place);
+        Show();
     }
 
     private Vector2 Finger()

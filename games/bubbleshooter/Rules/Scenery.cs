@@ -57,10 +57,15 @@ public sealed class Background : Component
     }
 }
 
-/// <summary>The cubs' mother: she holds her breath while a bubble flies, and opens her arms for whoever comes down.</summary>
+/// <summary>The cubs' mother: she holds her breath while a bubble flies, and runs to her cubs when all are free.</summary>
 public sealed class Bearnadette : Component
 {
-    private const float Joy = 2.2f;
+    private const float Joy = 2.2f, RunTime = 1;
+
+    /// <summary>How many cubs stand in a small heap, and where she stands beside that and beside a large one.</summary>
+    private const int FewCubs = 3;
+
+    private const float BesideFew = 1.3f, BesideMany = 0.35f;
 
     private int caught;
     private float joy;
@@ -69,10 +74,10 @@ public sealed class Bearnadette : Component
 
     protected override void OnUpdate()
     {
-        var game = mainscript.Instance!;
-        if (game.Cubs.Count > caught)
+        var cubs = mainscript.Instance!.Cubs.Count;
+        if (cubs > caught && float.IsFinite(joy))
         {
-            (caught, joy) = (game.Cubs.Count, Joy);
+            (caught, joy) = (cubs, Joy);
             Object.Feel(Mood.Grin);
             Get<ClipPlayer>()!.Play("cheer", 0.15f);
         }
@@ -81,10 +86,26 @@ public sealed class Bearnadette : Component
 
     private void Watch(GameState state)
     {
+        if (state == GameState.WinProccess && mainscript.Instance!.Cubs.Count > 0) Run();
         if (state == GameState.OutOfMoves) Object.Feel(Mood.Sad);
         if (joy > 0) return;
         if (state == GameState.BlockedGame) Object.Feel(Mood.Surprised);
         else if (state == GameState.Playing) Rest();
+    }
+
+    private void Run()
+    {
+        joy = float.PositiveInfinity;
+        Object.Feel(Mood.Grin);
+        Get<ClipPlayer>()!.Play("run", 0.15f);
+        var (rest, goal) = (Transform.LocalEuler, new Vector3(mainscript.Instance!.Cubs.Count > FewCubs ? BesideMany : BesideFew, -5.9f, -4.5f));
+        Transform.LocalEuler = new(0, 100, 0);
+        Transform.MoveTo(goal, RunTime).Ease(Ease.SineInOut).OnDone(() =>
+        {
+            Transform.LocalEuler = rest;
+            Get<ClipPlayer>()!.Play("cheer", 0.15f);
+            World.Effects.Play("hearts", goal + new Vector3(0.6f, 2.4f, -1), 0.9f);
+        });
     }
 
     private void Rest()
