@@ -138,6 +138,8 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
 /// <summary>Flies behind the hook, and makes glass of what is in between.</summary>
 public sealed class CameraFollow : Component
 {
+    /// <summary>The car and those who watch: no ray hits them.</summary>
+    private readonly List<(Transform Place, MeshRenderer[] Parts)> figures = [];
     private readonly Dictionary<MeshRenderer, Material> hadHideMeshRenderer = [];
     private readonly List<RayHit> hits = [];
 
@@ -159,11 +161,17 @@ public sealed class CameraFollow : Component
         hits.Clear();
         World.Physics3D.RayAll(Transform.Position, way, way.Length(), into: hits);
         foreach (var hit in hits)
-        {
-            if (hit.Object.Get<MeshRenderer>() is not { IsDestroyed: false } part || hit.Collider.Transform.IsBelow(followTarget)
-                || part.Material == TransparentMaterial) continue;
-            if (hadHideMeshRenderer.TryAdd(part, part.Material!)) part.Material = TransparentMaterial;
-        }
+            if (hit.Object.Get<MeshRenderer>() is { IsDestroyed: false } part && !hit.Collider.Transform.IsBelow(followTarget)) Hide(part);
+        foreach (var (place, parts) in figures)
+            if (Vector3.Distance(place.Position + Vector3.UnitY, Transform.Position) < way.Length() + 1)
+                foreach (var part in parts) Hide(part);
+    }
+
+    protected override void OnEnable()
+    {
+        figures.Clear();
+        foreach (var figure in World.FindAll<Onlooker>().Select(one => one.Object).Append(World.Find<CarController>()!.Object))
+            figures.Add((figure.Transform, figure.GetAllBelow<MeshRenderer>(true)));
     }
 
     protected override void OnLateUpdate()
@@ -175,6 +183,11 @@ public sealed class CameraFollow : Component
     }
 
     protected override void OnDisable() => Restore();
+
+    private void Hide(MeshRenderer part)
+    {
+        if (part.Material != TransparentMaterial && hadHideMeshRenderer.TryAdd(part, part.Material!)) part.Material = TransparentMaterial;
+    }
 
     private void Restore()
     {
