@@ -36,10 +36,11 @@ public static class HomingLevels
             texts.With<GameSigns>(made => made.Hand = hand.Object);
         }
 
+        Foreground(root, isWide: map.Rows.Length < 10);
         root.Song("lullaby");
         var time = root.Group("Time").Part<GoalBar>(bar => bar.Icon = "clock");
 
-        var shepherd = Stand(root, "close/grandfather", 2.9f, Fold - 1.3f, 190, 0.95f).Knows("wave", "pull", "cheer", "sad").Named("Shepherd");
+        var shepherd = Stand(root, "close/grandfather", 2.9f, Fold - 1.3f, 190, 0.95f).Knows("wave", "pull", "run", "cheer", "sad").Named("Shepherd");
         var door = root.Group("Door").At(0, 0, Fold - 1.2f);
         var drums = new[] { -1.95f, 1.95f }.Select(x => root.Group("Drum").At(x, 0.2f, Fold - 1.05f).Object.Transform).ToArray();
         var hasBurrs = Array.Exists(map.Rows, row => row.Contains('*'));
@@ -154,6 +155,17 @@ public static class HomingLevels
             root.Flat("skin/effect/glow", 2).At(0, 0.5f, Fold - 1.2f).Turned(0, 24 + Lean).Sized(size)
                 .Part<SpriteRenderer>().Color = Color.Rgb(0xFFB950, strength);
         Stand(root, "toys/hay", -3.1f, Fold - 0.4f, 200, 0.7f);
+    }
+
+    /// <summary>Where nobody grazes. In front of a small flock there is room for more.</summary>
+    private static void Foreground(Place root, bool isWide)
+    {
+        Stand(root, "toys/pumpkin", -3.1f, -4.7f, 180, 1.1f);
+        Stand(root, "toys/pumpkin", 3.2f, -4.5f, 200, 1.3f);
+        if (!isWide) return;
+        Stand(root, "toys/haystack", -2.5f, -3.5f, 180, 1);
+        Stand(root, "toys/pumpkin", 2.2f, -4.3f, 160, 0.9f);
+        Stand(root, "toys/sheep dog", 2.5f, -2.9f, 200, 0.9f);
     }
 
     private static Place Stand(Place root, string path, float x, float z, float turn, float size)

@@ -25,6 +25,11 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
     private const float HomecomingTime = 0.28f;
 
+    /// <summary>Before his door the shepherd meets the flock, and us.</summary>
+    private static readonly Vector3 Meeting = new(0.5f, 0, 1.7f);
+
+    private const float MeetingTime = 0.8f, Nearness = 1.45f;
+
     /// <summary>From the middle of an animal to the rope that touches it.</summary>
     private const float TouchReach = 0.6f;
 
@@ -243,6 +248,9 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
         isClosed = true;
         yield return Squeeze();
+        laoTou.Get<ClipPlayer>()!.Play("run", 0.15f);
+        laoTou.Transform.Parent!.MoveTo(Meeting, MeetingTime).Ease(Ease.SineInOut);
+        laoTou.Transform.Parent!.ScaleTo(Nearness, MeetingTime);
         foreach (var (i, sheep) in caught.Index())
         {
             sheep.Object.Layer = Outside;
