@@ -143,7 +143,9 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
         }
 
         var win = level.Put("effects/fireworks").At(0, 5, z + BeforePillars + weights.Length * PillarGap).Hidden();
-        level.With<FinishBehaviour>(finish => (finish.mPillarArr, finish.mWinFx) = ([.. items], win.Object));
+        // One only watches here: not for long.
+        level.With<FinishBehaviour>(finish => (finish.mPillarArr, finish.mWinFx, finish.mTwineRotSpeed, finish.mTwineYSpeed, finish.mPassSpeed) =
+            ([.. items], win.Object, 225, 0.45f, 1.3f));
         return Go(0, z).Go(0, z + 3);
     }
 }
