@@ -109,7 +109,7 @@ public static partial class WreckLevels
         level.With<LevelBehaviour>(made =>
         {
             (made.Build_Full, made.Build_Debris, made.player, made.arrow) = (intact.Object, broken.Object, player.Object.Transform, arrow.Object.Transform);
-            made.carParent = player.Group("Car").At(-0.95f, 0, 3.4f).Object.Transform;
+            made.carParent = player.Group("Car").At(-0.95f, 0, -0.6f).Object.Transform;
             made.hookParent = level.Group("Hook").At(site.Start.X, site.Start.Y, site.Start.Z).Object.Transform;
             made.ropeSolverParent = level.Group("Rope").Object.Transform;
         });

@@ -8,6 +8,8 @@ public sealed class LevelBehaviour : Component
 
     private static readonly Vector3 Start = new(0, 0, -4);
 
+    private const float ArrivalTime = 0.5f;
+
     public Transform carParent = null!, ropeSolverParent = null!, hookParent = null!;
 
     /// <summary>In one piece, until the hook has landed; then what breaks.</summary>
@@ -37,7 +39,6 @@ public sealed class LevelBehaviour : Component
         var broken = Build_Debris.Get<BuilderBroken>()!;
         (broken.destroyForceRope, broken.destroyForceGround, broken.destroyForceDebris) =
             (builderDestroyForceRope, builderDestroyForceGround, builderDestroyForceDebris);
-        player.Position = Start;
 
         var entry = RopeWreckerEnter.Instance;
         _carController = World.Instantiate(entry.carPrefabs!, carParent).Get<CarController>()!;
@@ -55,6 +56,8 @@ public sealed class LevelBehaviour : Component
         }
 
         _hookController.Take(_ropeSolverController.Hang());
+        player.Position = Start;
+        player.LocalMoveZTo(0, ArrivalTime).Ease(Ease.QuadOut);
     }
 }
 
