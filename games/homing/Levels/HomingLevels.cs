@@ -18,7 +18,7 @@ public static class HomingLevels
     private const float Down = 0.79f;
 
     private static readonly (string Sky, string Light, int Grass, int Patch)[] Evenings =
-        [("dusk", "desert", 0xD9A24C, 0xDDA953), ("dusk", "dusk", 0xF0C27C, 0xF7CC88), ("night", "snow", 0xCFD8EE, 0xE2E9F8)];
+        [("dusk", "desert", 0xD9A24C, 0xDDA953), ("dawn", "dawn", 0xA9BA62, 0xB7C770), ("night", "snow", 0xCFD8EE, 0xE2E9F8)];
 
     [Parcels]
     public static IEnumerable<Parcel> All() =>
@@ -165,7 +165,7 @@ public static class HomingLevels
         if (!isWide) return;
         Stand(root, "toys/haystack", -2.5f, -3.5f, 180, 1);
         Stand(root, "toys/pumpkin", 2.2f, -4.3f, 160, 0.9f);
-        Stand(root, "toys/sheep dog", 2.5f, -2.9f, 200, 0.9f);
+        Stand(root, "toys/hay", 2.6f, -3.1f, 160, 0.9f);
     }
 
     private static Place Stand(Place root, string path, float x, float z, float turn, float size)

@@ -26,9 +26,9 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     private const float HomecomingTime = 0.28f;
 
     /// <summary>Before his door the shepherd meets the flock, and us.</summary>
-    private static readonly Vector3 Meeting = new(0.5f, 0, 1.7f);
+    private static readonly Vector3 Meeting = new(1.1f, 0, -0.2f);
 
-    private const float MeetingTime = 0.8f, Nearness = 1.45f;
+    private const float MeetingTime = 1, Nearness = 1.45f;
 
     /// <summary>From the middle of an animal to the rope that touches it.</summary>
     private const float TouchReach = 0.6f;
