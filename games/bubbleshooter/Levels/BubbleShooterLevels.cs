@@ -84,12 +84,12 @@ public static class BubbleShooterLevels
             (line.teacher, line.teachFrom, line.teachTo) = (hand.Object.Transform, new(1.6f, -2.3f), new(3.1f, -2.1f));
         });
 
-        root.Picture("skin/pill/dark", 256, 112, 340, 52);
-        root.Picture("portraits/bear", 278, 110, 52, 52);
-        var freed = root.Sign("0/0", 322, 118, 76, 29);
-        var stars = Enumerable.Range(0, 3).Select(i => root.Picture("portraits/star", 462 + i * 40, 118, 38, 38).Object.Get<Image>()!).ToList();
+        root.Picture("skin/pill/night", 200, 112, 320, 52);
+        root.Picture("portraits/bear", 216, 110, 52, 52);
+        var freed = root.Sign("0/0", 266, 121, 80, 29);
+        var stars = Enumerable.Range(0, 3).Select(i => root.Picture("portraits/star", 372 + i * 42, 115, 38, 38).Object.Get<Image>()!).ToList();
         foreach (var star in stars) star.Opacity = 0.3f;
-        var score = root.Bar("energy", 0, 462, 158, 118, 12);
+        var score = root.Bar("energy", 0, 372, 150, 122, 10);
         var shots = root.Sign("0", 396, 1056, 120, 44);
         var cleared = root.Sign("All free!", 110, 560, 500, 72).Hidden();
         var over = root.Sign("Out of bubbles", 60, 560, 600, 60).Hidden();
