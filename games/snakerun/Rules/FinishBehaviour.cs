@@ -133,6 +133,8 @@ public sealed class FinishBehaviour : Component, IBattleListener
                 if (hasTurned && (tail.Length() < item.radius + mSnake.BodyRadius + 0.1f || next.Y > item.topY))
                 {
                     mSnake.mHeadTrans.Object.Feel(index == mPillarArr.Length - 1 ? Mood.Grin : Mood.Sad);
+                    // The star is in its way.
+                    mSnake.mUICanvas.SetActive(false);
                     OnCompleteEvent();
                     yield break;
                 }

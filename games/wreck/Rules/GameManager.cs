@@ -22,6 +22,7 @@ public enum GameState
 public sealed class GameManager : VintryMonoSingleton<GameManager>
 {
     private const float FlightSeconds = 1, LandingSeconds = 0.7f;
+    private const float Approach = 3;
     private const int MostEffects = 5;
 
     /// <summary>Seconds of pulling so far, and those before anything can break.</summary>
@@ -129,6 +130,9 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
     {
         currentGameState = GameState.MoveCamera;
         var camera = Level.gameCamera;
+        // Who looks back from behind the building would fly right through it.
+        if (Vector3.Dot(camera.Transform.Forward, to.Forward) < 0)
+            (camera.Transform.Position, camera.Transform.Rotation) = (to.Position - to.Forward * Approach, to.Rotation);
         camera.FieldOfViewTo(lens, FlightSeconds);
         camera.Transform.MoveTo(to.Position, FlightSeconds);
         camera.Transform.TurnTo(to.Rotation, FlightSeconds).OnDone(done);
