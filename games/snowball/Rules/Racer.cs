@@ -298,11 +298,14 @@ public abstract class Racer : Component, ITriggerHooks
     {
         World.Effects.Play("hit", snowball.Position, 1.2f);
         for (var i = 0; i < 8; i++) Lump(i * MathF.Tau / 8);
-        var rest = Model.LocalPosition;
+        // Somebody may hit him in the very moment in which he is up again.
+        ani.Play("hit");
+        Model.KillTweens();
+        (Model.LocalPosition, Model.LocalEuler) = (Vector3.Zero, Vector3.Zero);
         var landing = Model.Position - playerRotate.Forward * FlightWay + new Vector3(0, FeetUp, 0);
         Model.Sequence().Append(Model.JumpTo(landing, FlightHeight, FlightTime))
             .Join(Model.SpinBy(new(-180, 0, 0), FlightTime)).Wait(HeadInSnow)
-            .Append(Model.LocalMoveTo(rest, UpTime)).Join(Model.SpinBy(new(-180, 0, 0), UpTime))
+            .Append(Model.LocalMoveTo(Vector3.Zero, UpTime)).Join(Model.SpinBy(new(-180, 0, 0), UpTime))
             .OnDone(() => Model.LocalEuler = Vector3.Zero);
     }
 

@@ -69,6 +69,20 @@ public class SnowballTests
     }
 
     [Fact]
+    public void WhoeverIsHitAsHeGetsUpGetsUpAgain()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, _) = Start(host);
+        var rival = race.enemyCon[0];
+        for (var i = 0; i < 2; i++)
+        {
+            rival.BeHit(false);
+            Assert.Equal(EnemyState.beHitDown, rival.state);
+            player.Until(() => rival.state == EnemyState.run, 5);
+        }
+    }
+
+    [Fact]
     public void RivalsGoToTheirOwnWayWhenTheyHaveEnough()
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
