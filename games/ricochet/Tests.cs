@@ -127,6 +127,18 @@ public class RicochetTests
         Assert.Equal((1, true, false), (signs[0].Charge.Fill, signs[0].Outline.Enabled, signs[^1].Outline.Enabled));
     }
 
+    [Fact]
+    public void AFingerThatComesTooEarlyAimsAsSoonAsSheCanShoot()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(3);
+        Shoot(player, 81);
+        var (me, finger) = (LevelGameController.Instance!.player, player.PointOf(new Vector3(LevelGameController.Instance!.player.AimStart + new Vector2(0.5f, 3), 0)));
+        player.Follow(() => finger, () => me.shootRay.Object.IsActive, 2);
+        player.Seconds(1.2f);
+        Assert.Single(player.World.FindAll<BulletIcon>(), sign => sign.Outline.Enabled);
+    }
+
     private static void Shoot(GamePlayer player, float degrees)
     {
         player.Until(() => LevelGameController.Instance!.player.IsReady);

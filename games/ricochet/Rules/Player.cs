@@ -112,17 +112,18 @@ public sealed class Player : Mortal, IContactHooks
             Show(false);
         }
 
-        if (!IsReady || input.WentDown && World.Pointers.IsOverInterface(input.Position)) return;
-        if (input.WentDown) isAim = true;
+        if (bulletCount == 0 || isDead || Level.isGameOver) return;
+        // A finger may be too early: its line comes as soon as she can shoot.
+        if (input.WentDown) isAim = !World.Pointers.IsOverInterface(input.Position);
         if (!isAim) return;
         var finger = World.MainCamera!.ScreenToRay(input.Position);
         var place = finger.Origin - finger.Direction * (finger.Origin.Z / finger.Direction.Z);
         Aim(new(place.X, place.Y));
-        Show(true);
+        Show(IsReady);
         if (!input.WentUp) return;
         isAim = false;
         Show(false);
-        Shoot(Way(AimStart, new(place.X, place.Y)));
+        if (IsReady) Shoot(Way(AimStart, new(place.X, place.Y)));
     }
 
     /// <summary>Never inside herself.</summary>
@@ -141,7 +142,7 @@ public sealed class Player : Mortal, IContactHooks
         var end = hit is { } met ? met.Point.AsVector2() : AimStart + way * Sight;
         shootRay.Points = [new(from, -1), new(end, -1)];
         spot.Transform.Position = new(end, -2);
-        Frighten(hit?.Collider.Object.Get<StruckObject>(), end);
+        Frighten(IsReady ? hit?.Collider.Object.Get<StruckObject>() : null, end);
     }
 
     private void Frighten(StruckObject? next, Vector2 place)
