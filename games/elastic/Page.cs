@@ -55,6 +55,8 @@ internal sealed class ElasticPage : GamePage
 
     public override string[] Crew => ["stretchy", "dog"];
 
+    public override SceneObject? FindHat(World game) => game.Find<FinishPoint>() is { IsDestroyed: false } goal ? goal.hat.Object : null;
+
     public override LossText Loss => GameManager.Instance switch
     {
         { IsDestroyed: false, WasCut: true } => new("Ouch!", "The saw has won a glove.", "Red and white things cut. Reach round them."),

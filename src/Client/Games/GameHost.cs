@@ -168,7 +168,11 @@ public sealed class GameHost : Component
             if (ended.Game.World is { } game) game.IsPaused = true;
         });
         if (win is null) result.ShowLoss(ended.Loss, ended.Loser, Again, Quit);
-        else result.ShowWin(win, ended.Crew, ended.Game.levelId < ended.Levels ? () => Open(ended, ended.Game.levelId + 1) : null, Again, Quit);
+        else
+        {
+            result.ShowWin(win, ended.Crew, ended.Game.levelId < ended.Levels ? () => Open(ended, ended.Game.levelId + 1) : null, Again, Quit,
+                ended.Game.World is { IsClosed: false } game ? ended.FindHat(game) : null);
+        }
     }
 
     private WinText Reward(GamePage ended, int level)

@@ -38,6 +38,9 @@ public abstract class GamePage : Page
     /// <summary>Who stands on the podium after a win, the winner first. People cheer, other toys hop.</summary>
     public virtual string[] Crew => ["captain", "medic", "pilot"];
 
+    /// <summary>What all of them wear there, if the game was about a hat.</summary>
+    public virtual SceneObject? FindHat(World game) => null;
+
     /// <summary>Who is sad after a loss.</summary>
     public virtual string Loser => Crew[0];
 
