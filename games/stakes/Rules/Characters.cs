@@ -186,6 +186,8 @@ public abstract class Character : Component
             var first = points[(int)RaftPointIndex.RaftSelf].Position;
             Agent.GoTo(new(first.X, first.Z));
             if (CalculateTool.Distance2D(Transform.Position, first) < BoardAt) break;
+            // Behind a fence: then it must do without.
+            if (Agent.HasArrived && !Agent.CanReach) raft = null;
             yield return null;
         }
 
@@ -275,7 +277,8 @@ public sealed class Sheep : Character
             return;
         }
 
-        counterToLose = Speed < AtRest ? counterToLose + Clock.Delta : 0;
+        // Some run to and fro behind their fence.
+        counterToLose = Speed < AtRest || !Agent.CanReach ? counterToLose + Clock.Delta : 0;
         if (counterToLose > CounterCantReachHaystack) new SheepCantReachCommand().Execute();
     }
 
