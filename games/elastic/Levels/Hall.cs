@@ -33,7 +33,13 @@ internal sealed partial class Hall
         }
 
         root.Group("Light").Light(mood);
-        foreach (var side in new[] { -1, 1 }) Pillar(side);
+        foreach (var side in new[] { -1, 1 })
+        {
+            Pillar(side);
+            Edge(side * 5.4f, 0, 2, 60);
+        }
+
+        Edge(0, -7, 12, 2);
     }
 
     /// <summary>Green rubber, for hands and feet.</summary>
@@ -130,6 +136,10 @@ internal sealed partial class Hall
         limb.trigger = feeler.Part<LimbsTrigger>(made => (made.limb, made.room) = (limb, feeler.Object.Get<SphereCollider>()!));
         return limb;
     }
+
+    /// <summary>Whoever hangs by one hand still hangs in the picture.</summary>
+    private void Edge(float x, float y, float width, float height) =>
+        root.Group("Edge").At(x, y, 0).With<BoxCollider>(box => box.Size = new(width, height, Depth)).Object.Layer = LayerManager.Edge;
 
     /// <summary>Nobody can hold on to it.</summary>
     private void Pillar(int side) => root.Sculpt("Pillar", made =>

@@ -32,22 +32,23 @@ public static class LayerManager
 {
     public const int HeadAndBody = 12, Limb = 13, Boundary = 14, Prop = 15;
 
-    /// <summary>What a hand feels round itself, and what it hangs on.</summary>
-    public const int Feeler = 16, Rope = 17;
+    /// <summary>What a hand feels round itself, what it hangs on, and what keeps him in the picture.</summary>
+    public const int Feeler = 16, Rope = 17, Edge = 18;
 
     private const int Walls = 0;
 
     private static readonly HashSet<(int, int)> Pairs =
     [
         (Walls, HeadAndBody), (Walls, Limb), (Walls, Prop), (Limb, Boundary), (Boundary, Prop), (Prop, Prop), (Boundary, Feeler), (Prop, Feeler),
+        (HeadAndBody, Edge), (Limb, Edge),
     ];
 
     public static void Arrange(Layers layers)
     {
-        for (var one = HeadAndBody; one <= Rope; one++)
+        for (var one = HeadAndBody; one <= Edge; one++)
         {
             layers.SetTouch(Walls, one, Pairs.Contains((Walls, one)));
-            for (var other = one; other <= Rope; other++) layers.SetTouch(one, other, Pairs.Contains((one, other)));
+            for (var other = one; other <= Edge; other++) layers.SetTouch(one, other, Pairs.Contains((one, other)));
         }
     }
 }
