@@ -12,14 +12,14 @@ public sealed partial class BallPhysics : Component, IContactHooks
     private const int StepsToFly = 6;
 
     private const float LongestFall = 17, DeepestFall = 100, SureFall = 3.5f, Depth = 60, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f,
-        Lying = 0.3f, LongestPause = 0.1f;
+        Lying = 0.3f, LongestPause = 0.1f, LongestLoss = 3;
 
     private readonly HashSet<Collider> mCurrentContacts = [];
     private Body3D mRigidbody = null!;
     private SphereCollider mBallCollider = null!;
     private Vector3 beginPos, before;
     private Quaternion beginRotation;
-    private float freeFallStartY;
+    private float freeFallStartY, lostTime;
     private int mInAirTimes, airborneDirection;
     private bool isAirborne, mIsDying;
     private Tween? levelEndTween;
@@ -184,8 +184,9 @@ public sealed partial class BallPhysics : Component, IContactHooks
                 IsLost = World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Depth, LayerDefine.LAYERMASK_GROUND, triggers: false) == null;
             if (mIsDying && drop > DeepestFall) StopMovement();
             mIsDying |= drop > LongestFall;
-            // It lies on a mountain, or between two.
-            if (IsLost && !IsHeld && velocityMagnitude < Lying) GameManager.Instance.OnDeductionLife();
+            lostTime = IsLost && !IsHeld ? lostTime + Clock.Delta : 0;
+            // It lies on a mountain, or rolls through the valley.
+            if (lostTime > 0 && velocityMagnitude < Lying || lostTime > LongestLoss) GameManager.Instance.OnDeductionLife();
         }
     }
 
@@ -214,7 +215,8 @@ public sealed partial class BallPhysics : Component, IContactHooks
     private void Land()
     {
         if (isAirborne) Eye.OnBallLanded();
-        (mInAirTimes, isAirborne) = (0, false);
+        // There was some track after all.
+        (mInAirTimes, isAirborne, IsLost) = (0, false, false);
     }
 
     private void Fly()
