@@ -10,6 +10,8 @@ internal sealed class KitchenWall
 
     private const float Edge = 15;
 
+    private static readonly Color MoonlitWall = new(0.5f, 0.55f, 1.2f), MoonlitTiles = new(0.55f, 0.52f, 0.85f);
+
     private readonly Place root, kitchen;
 
     public KitchenWall(Place root, Hour hour)
@@ -24,11 +26,16 @@ internal sealed class KitchenWall
             // The air of a kitchen is clear.
             (air.FogStart, air.FogEnd) = (60, 200);
             if (hour == Hour.Evening) (air.Sun, air.Shade, air.Bounce) = (new(1, 0.83f, 0.7f), Color.Rgb(0x9C8BDB), Color.Rgb(0xC08FB8));
-            if (hour == Hour.Midnight) (air.Sun, air.Shade, air.Bounce) = (new(0.77f, 0.83f, 1), Color.Rgb(0x888AE6), Color.Rgb(0x9693D6));
+            if (hour == Hour.Midnight) (air.Sun, air.Shade, air.Bounce) = (new(0.95f, 0.95f, 1.05f), Color.Rgb(0x888AE6), Color.Rgb(0x9693D6));
         });
         table.Object.Tag = Tags.ground;
-        kitchen.Put("toys/kitchen wall").At(0, 0, 2).Turned(180);
-        kitchen.Put("toys/kitchen wall").At(0, 12, 2).Turned(180).Object.Transform.Find("tiles")!.Object.SetActive(false);
+        var wall = kitchen.Group("Wall").At(0, 0, 2);
+        wall.Put("toys/kitchen wall").Turned(180);
+        wall.Put("toys/kitchen wall").At(0, 12, 0).Turned(180).Object.Transform.Find("tiles")!.Object.SetActive(false);
+        // Blue light alone would make mud of its colours.
+        if (hour == Hour.Midnight)
+            foreach (var part in wall.Object.GetAllBelow<MeshRenderer>(inactive: true))
+                part.Values.Set("_Color", part.Object.Name == "tiles" ? MoonlitTiles : MoonlitWall);
         if (hour is Hour.Noon or Hour.Evening) kitchen.Put("toys/pan rack").At(0.9f, 9.6f, 2).Turned(180).Sized(0.9f);
         else kitchen.Put(hour == Hour.Morning ? "toys/kitchen window" : "toys/moon window").At(1.3f, 8.5f, 2).Turned(180);
         foreach (var (x, y) in new[] { (-2.9f, 5.2f), (-7.6f, 7) }) Jars(x, y);
