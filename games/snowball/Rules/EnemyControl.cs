@@ -155,9 +155,9 @@ public sealed class EnemyControl : Racer
     {
         if (isNew)
         {
-            // Whoever is carried back does not skip a way.
-            if (giveItemIndex < 0 || CurrentGround!.Position.Z > groundCenter.Z) giveItemIndex++;
             groundCenter = CurrentGround!.Position;
+            // Between two fields lies one way; whoever slides back needs the one before it again.
+            giveItemIndex = Race.course.IndexOf(Race.At(groundCenter.Z)) / 2;
         }
 
         if (Race.HasBegun && !isInJiGuan && state is not (EnemyState.beHitDown or EnemyState.zhongDian)) state = EnemyState.run;

@@ -35,7 +35,7 @@ public sealed class Stretch : Component
         var middle = over.WayOf(racer) is { IsDone: true } way ? way.Transform.Position.X : float.PositiveInfinity;
         if (over != this && !over.IsField && MathF.Abs(there.X - middle) > Reach)
             (over, there.Y) = (this, Math.Clamp(there.Y, From + Edge, To - Edge));
-        if (over.IsField) there.X = Math.Clamp(there.X, -over.HalfWidth, over.HalfWidth);
+        if (over.IsField) there = new(Math.Clamp(there.X, -over.HalfWidth, over.HalfWidth), Math.Max(there.Y, over.From + Edge));
         else if (float.IsFinite(middle)) there.X = Math.Clamp(there.X, middle - OnWay, middle + OnWay);
         return there;
     }

@@ -97,6 +97,23 @@ public class SnowballTests
     }
 
     [Fact]
+    public void ARivalWhoSlidesBackGoesToTheSameWayOnceMore()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, _) = Start(host, 2);
+        var rival = race.enemyCon[0];
+        foreach (var field in new[] { 2, 0 })
+        {
+            Put(rival, 0, race.course[field].Middle);
+            player.Seconds(0.2f);
+        }
+
+        rival.CollectNum = 10;
+        player.Until(() => rival.state == EnemyState.shangPo, 5);
+        Assert.Equal(race.course[1].WayOf(rival), rival.item);
+    }
+
+    [Fact]
     public void ABusTakesOneAndOnlyOnce()
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
