@@ -232,6 +232,14 @@ public sealed class EnemyControl : Racer
             return;
         }
 
+        var gap = here.IsField ? next : here;
+        if (gap.WayOf(this) is { IsDone: true } way)
+        {
+            // He has been over there before.
+            dir = Towards(new(way.Transform.Position.X, 0, gap.To + 1));
+            return;
+        }
+
         if (CollectNum > thisTimeCollectNum)
         {
             // A ride that waits is faster than a way that must be built.

@@ -71,13 +71,15 @@ public abstract class GiveItem : Component, ITriggerHooks
         }
         else if (other.Object.Tag == AllTarget.enemy && other.GetAbove<EnemyControl>() is { isInJiGuan: false } racer)
         {
-            if (racer != enemy) IsEnemyStopEnter(racer);
-            else if (racer.CollectNum >= racer.thisTimeCollectNum)
-            {
-                racer.item = this;
-                IsEnemyEnter();
-            }
+            if (racer == enemy) Admit(racer);
+            else IsEnemyStopEnter(racer);
         }
+    }
+
+    // Whoever came with too little may have enough by now.
+    void ITriggerHooks.OnTriggerStay(Collider other)
+    {
+        if (enemy is { IsDestroyed: false, isInJiGuan: false } && !IsDone && other.Object == enemy.Object) Admit(enemy);
     }
 
     void ITriggerHooks.OnTriggerExit(Collider other)
@@ -142,6 +144,13 @@ public abstract class GiveItem : Component, ITriggerHooks
         isPlayerGive = GameManagerZizuVere.Instance!.playerColor == itemColor;
         if (!isPlayerGive) GetEnemy();
         currentRemainNum = needNum;
+    }
+
+    private void Admit(EnemyControl racer)
+    {
+        if (racer.CollectNum < racer.thisTimeCollectNum) return;
+        racer.item = this;
+        IsEnemyEnter();
     }
 
     private IEnumerator FindEnemy()

@@ -35,8 +35,8 @@ public sealed class Stretch : Component
         var middle = over.WayOf(racer) is { IsDone: true } way ? way.Transform.Position.X : float.PositiveInfinity;
         if (over != this && !over.IsField && MathF.Abs(there.X - middle) > Reach)
             (over, there.Y) = (this, Math.Clamp(there.Y, From + Edge, To - Edge));
-        if (over.IsField) there = new(Math.Clamp(there.X, -over.HalfWidth, over.HalfWidth), Math.Max(there.Y, over.From + Edge));
-        else if (float.IsFinite(middle)) there.X = Math.Clamp(there.X, middle - OnWay, middle + OnWay);
+        if (!over.IsField && float.IsFinite(middle)) there.X = Math.Clamp(there.X, middle - OnWay, middle + OnWay);
+        else there = new(Math.Clamp(there.X, -over.HalfWidth, over.HalfWidth), Math.Max(there.Y, over.From + Edge));
         return there;
     }
 }
