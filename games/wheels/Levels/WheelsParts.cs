@@ -102,17 +102,17 @@ public static class WheelsParts
         burst.Put("effects/stars").At(0, 2, 0);
         Gate(end.Group("First"), -1).With<EndEffect>(first => first.effect = burst.Object);
 
-        var win = end.Room("Win", 110, 860, 500, 120);
+        var win = end.Room("Win", 110, 1020, 500, 120);
         win.Of(win.Widgets.Cloth(win.Object.Transform, "First!", 46, Tone.Marigold).Object).With<Image>(cloth => cloth.Rectangle.At(60, 34, 380, 84));
         for (var i = 0; i < 3; i++)
             win.Picture("skin/icon/star", 150 + 70 * i, i == 1 ? -34 : -18, 60, 60).With<Image>(star => star.Color = Color.Rgb(0xFFC83D)).Hidden();
-        var lose = end.Room("Lose", 110, 860, 500, 120);
+        var lose = end.Room("Lose", 110, 1020, 500, 120);
         lose.Of(lose.Widgets.Cloth(lose.Object.Transform, "Second", 42, Tone.Plum).Object).With<Image>(cloth => cloth.Rectangle.At(80, 34, 340, 84));
         lose.Picture("skin/icon/cloud", 205, -52, 90, 90).With<Image>(cloud => cloud.Color = Color.White);
         for (var i = 0; i < 3; i++) lose.Picture("skin/icon/drop", 212 + 27 * i, 18, 22, 22).With<Image>(drop => drop.Color = Color.Rgb(0x6EC3F2)).Hidden();
         var (first, second) = ((Rectangle)win.Object.Transform, (Rectangle)lose.Object.Transform);
         Gate(end.Group("Stop"), 1.6f).With<ReachEnd>(reach => (reach.Win, reach.Lose, reach.PlayerHalf, reach.RivalHalf) =
-            (first, second, first.AnchoredPosition, first.AnchoredPosition + new Vector2(0, 560)));
+            (first, second, first.AnchoredPosition, first.AnchoredPosition + new Vector2(0, 820)));
 
         // Across both lanes.
         static Place Gate(Place gate, float z) => gate.At(-1.8f, 2, z)

@@ -106,6 +106,10 @@ public sealed class UIPlayerInfo : RacePart
     private const float Patience = 5;
 
     private const float Still = 0.1f;
+
+    /// <summary>Of the picture.</summary>
+    private const float HighestName = 0.84f;
+
     private const string Empty = "empty";
 
     /// <summary>The player leads.</summary>
@@ -181,6 +185,11 @@ public sealed class UIPlayerInfo : RacePart
         Face(PlayerEmojiAnim);
         Face(AiEmojiAnim);
         Face(AiName);
+        if (AiName == null) return;
+        // Beside somebody one sees, and clear of all other signs.
+        var eye = World.MainCamera!;
+        AiName.Transform.Parent!.Object.SetActive(Race.isgame && !CountDown.IsShown && eye.WorldToView(AiName.Transform.Position).Y < HighestName
+            && eye.WorldToView(Race.aicaozuo!.Car.Position).X > 0);
     }
 
     private Animator AddBubble(Rider rider)

@@ -14,7 +14,7 @@ public sealed partial class TireCreate : Rider
     private const float Still = 0.35f;
 
     /// <summary>Degrees: along the track, in a zone that shows what comes, and at the end.</summary>
-    private const float UsualYaw = -80, SideYaw = -62, FinalYaw = -122;
+    private const float UsualYaw = -80, SideYaw = -62, FinalYaw = -104;
 
     private const float Pitch = 8;
 
@@ -23,8 +23,11 @@ public sealed partial class TireCreate : Rider
 
     private const float FinalSeconds = 1;
 
-    /// <summary>The slate goes, and the car comes into the middle of the picture.</summary>
-    private static readonly Vector3 FinalRise = new(0, 1.3f, 0), SlateAway = new(0, -4, 0);
+    /// <summary>By so much the camera rises at the end: both cars come between their banners, or the rival alone below his.</summary>
+    private const float RiseForBoth = 2.6f, RiseForRival = 0.6f;
+
+    /// <summary>The slate goes then.</summary>
+    private static readonly Vector3 SlateAway = new(0, -4, 0);
 
     /// <summary>From the car.</summary>
     public Vector3 CameraOffset;
@@ -35,8 +38,8 @@ public sealed partial class TireCreate : Rider
     [NotStored] public bool isChangeCamera;
 
     /// <summary>Where the car was a moment ago, and to what the camera belongs.</summary>
-    private Vector3 seen, center, rise;
-    private float yaw = UsualYaw, stands, fastest;
+    private Vector3 seen, center;
+    private float yaw = UsualYaw, rise, stands, fastest;
 
     /// <summary>The finish camera has begun.</summary>
     public bool reachend { get; private set; }
@@ -84,7 +87,7 @@ public sealed partial class TireCreate : Rider
         Race.cjkongzhiqi.Slate.Transform.LocalMoveTo(Race.cjkongzhiqi.Slate.Transform.LocalPosition + SlateAway, FinalSeconds / 2).Ease(Ease.QuadIn);
         if (wins)
         {
-            LookBack();
+            LookBack(RiseForBoth);
             CallLater(nameof(GameWin), FinalSeconds);
             return;
         }
@@ -92,18 +95,22 @@ public sealed partial class TireCreate : Rider
         var start = center;
         this.Count(0, 1, FinalSeconds, share => center = Vector3.Lerp(start, PlaceOf(rival!), share)).Ease(Ease.SineInOut).OnDone(() =>
         {
-            LookBack();
+            LookBack(RiseForRival);
             CallLater(nameof(GameLose), FinalSeconds);
         });
 
-        void LookBack()
+        void LookBack(float height)
         {
             this.Count(yaw, FinalYaw, FinalSeconds, now => yaw = now).Ease(Ease.SineInOut);
-            this.Count(0, 1, FinalSeconds, share => rise = FinalRise * share).Ease(Ease.SineInOut);
+            this.Count(0, 1, FinalSeconds, share => rise = height * share).Ease(Ease.SineInOut);
         }
     }
 
-    public void GameWin() => ZozovevaRevedLevelEnter.Ins.GameSuccess();
+    public void GameWin()
+    {
+        Race.EndKongzhi.HideLoser();
+        ZozovevaRevedLevelEnter.Ins.GameSuccess();
+    }
 
     public void GameLose() => ZozovevaRevedLevelEnter.Ins.GameFail();
 
@@ -146,7 +153,7 @@ public sealed partial class TireCreate : Rider
             center = Vector3.Lerp(center, PlaceOf(this), Clock.Share(Lag));
         }
 
-        Camera_player.Position = center + Vector3.Transform(CameraOffset, Rotation.About(Vector3.UnitY, yaw - UsualYaw)) + rise;
+        Camera_player.Position = center + Vector3.Transform(CameraOffset, Rotation.About(Vector3.UnitY, yaw - UsualYaw)) + new Vector3(0, rise, 0);
         Camera_player.Euler = new(Pitch, yaw, 0);
     }
 

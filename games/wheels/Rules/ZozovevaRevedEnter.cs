@@ -198,6 +198,9 @@ public sealed class CountDown : RacePart
 
     public static bool CountOver => Own.isOver;
 
+    /// <summary>There is a number, or "Go!".</summary>
+    public static bool IsShown => Own.textTimer.Object.IsActive;
+
     private static CountDown Own => Only<CountDown>.Instance!;
 
     public void Timer()
