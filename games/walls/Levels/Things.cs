@@ -46,6 +46,17 @@ internal sealed record Jar(float X, float Z, float Radius) : Thing(X, Z)
     }
 }
 
+/// <summary>What else there is for breakfast.</summary>
+internal sealed record Snack(string Toy, float X, float Z, float Turn) : Thing(X, Z)
+{
+    public override void Put(Place level)
+    {
+        var place = Stand(level, "Snack");
+        Round(place, 0.5f);
+        place.Put("toys/" + Toy).At(0, 0.02f, 0).Turned(Turn);
+    }
+}
+
 internal sealed record Toaster(float X, float Z, float Width) : Thing(X, Z)
 {
     private const float Depth = 1.1f;

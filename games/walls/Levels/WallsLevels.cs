@@ -28,6 +28,10 @@ public static class WallsLevels
 
     private static readonly Vector2[] Straight = [new(0, Cake)];
 
+    /// <summary>For each of the tables.</summary>
+    private static readonly string[][] Snacks =
+        [["lemon", "strawberry", "cookie", "doughnut"], ["orange", "fried egg", "tomato", "cheese"], ["lolly", "cherries", "candy", "chocolate"]];
+
     private static readonly Plan[] Plans =
     [
         new("Nine forks", "Draw a wall of icing", [new(9, 0, 1.2f) { IsStraight = true }], new Jar(-2.4f, -1.5f, 0.5f), new Jar(2.4f, -1.5f, 0.5f)),
@@ -107,8 +111,18 @@ public static class WallsLevels
         var hand = number == 1 ? level.Picture("skin/hint/point", 70, 600, 116, 96).With<GuideHand>(lesson => lesson.Way = new(480, 0)).Object : null;
         level.Signs("Save the cake", plan.Hint, $"{number} · {plan.Name}").With<GameSigns>(signs => signs.Hand = hand);
         foreach (var thing in plan.Things) thing.Put(level);
+        var snacks = Snacks[number < 5 ? 0 : number < 9 ? 1 : 2];
+        new Snack(snacks[0], 2.75f, 2.2f, 180).Put(level);
+        new Snack(snacks[1], 2.45f, -5.2f, 160).Put(level);
+        if (plan.IsOpen) Warn(level);
+        else
+        {
+            new Snack(snacks[2], -2.75f, 1.6f, 30).Put(level);
+            new Snack(snacks[3], -2.45f, -5.6f, 20).Put(level);
+        }
+
         var (from, to) = Marks[number - 1];
-        var mark = level.Group("Mark").With<location>();
+        var mark = level.Group("Mark").With<location>(dots => dots.IsForAll = number == 1);
         for (var i = 0; i <= Dots; i++)
         {
             var place = Vector2.Lerp(from, to, i / (float)Dots);
@@ -146,6 +160,15 @@ public static class WallsLevels
             (lines.Enough, lines.Marks) = (plan.Walls, [.. Enumerable.Range(0, 3).Select(i => level
                 .Picture("portraits/star", 306 + 36 * i, 166, 36, 36).Object.Get<Image>()!)]);
         });
+    }
+
+    /// <summary>Somebody waits beside the table.</summary>
+    private static void Warn(Place level)
+    {
+        var sign = level.Room("Beside the table", -60, 1010, 150, 84).With<location>(mark => mark.IsForAll = true);
+        sign.Picture("skin/pill/night", 0, 0, 150, 84);
+        sign.Picture("portraits/troll", 66, 4, 76, 76);
+        sign.Picture("skin/stage/alert", 122, -20, 44, 44).With<Nod>();
     }
 
     private static void Table(Place level, int number)

@@ -123,10 +123,12 @@ public sealed class ScaleAnim : Component
     }
 }
 
-/// <summary>Marks a good place for a wall until there is one, for those who need it.</summary>
+/// <summary>Marks a place until there is a wall: a good one for it, for those who need help, or where somebody will come from.</summary>
 public sealed class location : Component
 {
-    protected override void OnStart() => Object.SetActive(VodIravIzeEnter.Instance.NeedsHelp);
+    public bool IsForAll;
+
+    protected override void OnStart() => Object.SetActive(IsForAll || VodIravIzeEnter.Instance.NeedsHelp);
 
     protected override void OnUpdate()
     {
