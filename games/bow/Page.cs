@@ -9,6 +9,9 @@ internal sealed class BowPage : GamePage
 
     private static readonly Vector2 Middle = new(360, 640);
 
+    /// <summary>By their numbers.</summary>
+    private static readonly string[] Rivals = ["bronze age warrior", "lancer", "corsair", "legionary", "boxing king"];
+
     static BowPage()
     {
         RurireziVodevezodEnter.RoleNameList = ["Bronzo", "Sir Lance", "Captain Patch", "Maximus", "King Knock", "Pip"];
@@ -29,7 +32,7 @@ internal sealed class BowPage : GamePage
 
     public override string Cheer => "Hats off!";
 
-    public override string[] Crew => ["archer", "girl", "bronze age warrior"];
+    public override string[] Crew => ["archer", "girl", Rivals[(Game.World?.Find<Enemy>()?.Get<RoleIcon>()?.Number ?? 1) - 1]];
 
     public override float QuickWin => 26;
 

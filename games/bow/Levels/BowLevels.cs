@@ -152,7 +152,7 @@ public static class BowLevels
         guide.Picture("portraits/archer", 60, 70, 190, 190);
         foreach (var i in Enumerable.Range(0, 5))
             guide.Picture("skin/hint/dot", 236 + i * 50, 170 - i * 34 + i * i * 3, 40, 40).With<Image>(dot => dot.Color = Color.Rgb(0x35D69C));
-        guide.Picture("skin/hint/grab", 70, 220, 96, 96);
+        guide.Picture("skin/hint/grab", 70, 196, 96, 96);
         guide.Label("Pull back, and let go", 20, 300, 500, 40, 30);
         var button = guide.Button("OK", 120, 370, 300, 96);
         guide.Of(button.Object.GetBelow<Text>(true)!.Object).With<TextType>(text => text.type = TipType.OkTip);
