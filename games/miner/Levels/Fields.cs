@@ -13,12 +13,15 @@ public static class Fields
     private const int FirstMade = 13;
 
     /// <summary>From the second level on, with the throws that one has.</summary>
-    private static readonly (string Cells, int Hooks, int[] Squirrels)[] Written =
+    private static readonly (string Name, string Cells, int Hooks, int[] Squirrels)[] Written =
     [
-        ("g . g / . G . / s Q s", 5, []), ("g s g / b G b / Q s G", 5, []), ("g S g / Q R b / s D Q", 5, []), ("R . R / g D g / Q s Q", 4, []),
-        ("b C b / G B G / S D R", 4, []), ("g s g / D T D / Q b G", 3, []), ("R T S / R G S / R D S", 3, []),
-        ("g b g / . G . / Q s D", 4, [OreKind.Squirrel, OreKind.Squirrel]), ("g C g / R g S / D S R", 4, []), ("G s b / C g S / S D R", 4, []),
-        ("S s T / R Q R / R D D", 4, []),
+        ("All that glitters", "g . g / . G . / s Q s", 5, []), ("Pebbles first?", "g s g / b G b / Q s G", 5, []),
+        ("In the way", "g S g / Q R b / s D Q", 5, []), ("Between two rocks", "R . R / g D g / Q s Q", 4, []),
+        ("Bones of a giant", "b C b / G B G / S D R", 4, []), ("Hands off", "g s g / D T D / Q b G", 3, []),
+        ("Let it burn", "R T S / R G S / R D S", 3, []),
+        ("Somebody lives here", "g b g / . G . / Q s D", 4, [OreKind.Squirrel, OreKind.Squirrel]),
+        ("Only one way down", "g C g / R g S / D S R", 4, []), ("Three floors", "G s b / C g S / S D R", 4, []),
+        ("The last fuse", "S s T / R Q R / R D D", 4, []),
     ];
 
     /// <summary>What those of the generator grow from.</summary>
@@ -63,7 +66,7 @@ public static class Fields
 
     private static LevelConfig Write(int number)
     {
-        var (cells, hooks, squirrels) = Written[number - 2];
+        var (name, cells, hooks, squirrels) = Written[number - 2];
         var (found, dice) = (new List<OreDataBase>(), new Engine.Dice(11));
         foreach (var (place, letter) in cells.Replace(" ", "").Replace("/", "").Index())
         {
@@ -77,7 +80,7 @@ public static class Fields
             found.Add(made);
         }
 
-        var level = new LevelConfig { OreDataBases = [.. found], HookCount = hooks, Squirrels = squirrels };
+        var level = new LevelConfig { Name = name, OreDataBases = [.. found], HookCount = hooks, Squirrels = squirrels };
         level.Least = Prospect(level).Least(Target(level), hooks);
         return level;
     }

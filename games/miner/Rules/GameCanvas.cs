@@ -34,7 +34,7 @@ public sealed class GameCanvas : BaseBehaviour, IPointerDown
     }
 
     /// <summary>All is in its place.</summary>
-    public void ShowLevel(bool hasSquirrels)
+    public void ShowLevel(string name, bool hasSquirrels)
     {
         var level = GI.Data.Level;
         burrows.SetActive(hasSquirrels);
@@ -42,6 +42,7 @@ public sealed class GameCanvas : BaseBehaviour, IPointerDown
         if (World.Find<GameSigns>() != null) return;
         var signs = World.Create<GameSigns>("Signs");
         (signs.Goal, signs.Hint) = (level == 1 ? "Catch the diamond" : Earn + GI.Data.TargetMoney, level == 2 ? FirstHint : "");
+        if (name != "") signs.Level = $"{level} · {name}";
     }
 
     protected override void OnStart()

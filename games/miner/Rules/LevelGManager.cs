@@ -95,7 +95,7 @@ public sealed class LevelGManager
             CreateOrePool(config);
             if (level >= FirstGift && (level - FirstGift) % GiftLevels == 0) Later(GiftDelay, SendGift);
             if (hasSquirrels) CreateSquirrel(level, config.Squirrels);
-            GameCanvas.Mine.ShowLevel(SquirrelQueue.Count > 0);
+            GameCanvas.Mine.ShowLevel(config.Name, SquirrelQueue.Count > 0);
             CheckQueue();
             MachineCtrl.instance!.SetState<MachineState_Normal>();
         });
@@ -141,7 +141,7 @@ public sealed class LevelGManager
     private void BeginGuide()
     {
         CreateGuidePool();
-        GameCanvas.Mine.ShowLevel(false);
+        GameCanvas.Mine.ShowLevel("Beginner's luck", false);
         GI.UIMgr.Create(TemplateConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, null, _ =>
         {
             panel = GI.UIMgr.GetPanel() as GuidePanel;

@@ -139,6 +139,9 @@ public sealed class SummaryLevelConfig
 /// <summary>One level.</summary>
 public sealed class LevelConfig
 {
+    /// <summary>Some have none.</summary>
+    public string Name = "";
+
     public OreDataBase[] OreDataBases = [];
 
     /// <summary>Throws; 0 gives four more than there are things.</summary>
