@@ -93,14 +93,14 @@ public sealed class Castle : Component
 {
     private const float Near = 16, Opens = 0.8f;
 
-    private bool isOpen;
+    [field: NotStored] public bool IsOpen { get; private set; }
 
     public static Castle? Ins => Only<Castle>.Instance;
 
     public void PlayAnimation()
     {
-        if (isOpen) return;
-        isOpen = true;
+        if (IsOpen) return;
+        IsOpen = true;
         Transform.FindDeep("left door")!.LocalTurnTo(Rotation.FromEuler(0, -100, 0), Opens).Ease(Ease.BackOut);
         Transform.FindDeep("right door")!.LocalTurnTo(Rotation.FromEuler(0, 100, 0), Opens).Ease(Ease.BackOut);
         World.Sounds.Play("door");

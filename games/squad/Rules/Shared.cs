@@ -34,7 +34,10 @@ public sealed class SoundManager : NumberedSounds<SoundManager, SoundType>;
 /// <summary>Runs with the swarm, and goes only a part of the way to the side.</summary>
 public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
 {
-    private const float Sideways = 0.6f, Before = 33, HalfPicture = 2, Growing = 4;
+    private const float Sideways = 0.6f, Before = 33, HalfPicture = 2, Growing = 4, Gliding = 0.45f;
+
+    /// <summary>From the castle, when all are there.</summary>
+    private static readonly Vector3 Arrival = new(0, 9.6f, -27);
 
     /// <summary>How far the swarm reaches to both sides of its first one.</summary>
     private float left, right;
@@ -52,11 +55,15 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
         var castle = Castle.Ins;
         var end = castle != null ? castle.Transform.Position.Z - Before : float.MaxValue;
         var (x, low, high, level) = (target.Position.X, 0f, 0f, DurOredOzaLevelEnter.Ins);
-        // In the end each of them flies by itself.
-        if (!level.IsOn) (low, high) = (left, right);
-        else
-            foreach (var member in level.player.Members)
-                (low, high) = (MathF.Min(low, member.Transform.LocalPosition.X), MathF.Max(high, member.Transform.LocalPosition.X));
+        if (!level.IsOn)
+        {
+            if (castle is not { IsOpen: true }) return Transform.Position;
+            smoothTime = Gliding;
+            return castle.Transform.Position + Arrival;
+        }
+
+        foreach (var member in level.player.Members)
+            (low, high) = (MathF.Min(low, member.Transform.LocalPosition.X), MathF.Max(high, member.Transform.LocalPosition.X));
         (left, right) = (Maths.Blend(left, low, Clock.Share(Growing)), Maths.Blend(right, high, Clock.Share(Growing)));
         // All of them stay in it, too.
         return new(Math.Clamp(x * Sideways, x + right - HalfPicture, x + left + HalfPicture), goal.Y, Math.Min(goal.Z, end));
