@@ -112,7 +112,7 @@ public static class WheelsParts
         for (var i = 0; i < 3; i++) lose.Picture("skin/icon/drop", 212 + 27 * i, 18, 22, 22).With<Image>(drop => drop.Color = Color.Rgb(0x6EC3F2)).Hidden();
         var (first, second) = ((Rectangle)win.Object.Transform, (Rectangle)lose.Object.Transform);
         Gate(end.Group("Stop"), 1.6f).With<ReachEnd>(reach => (reach.Win, reach.Lose, reach.PlayerHalf, reach.RivalHalf) =
-            (first, second, first.AnchoredPosition, first.AnchoredPosition + new Vector2(0, 820)));
+            (first, second, first.AnchoredPosition, first.AnchoredPosition + new Vector2(0, 724)));
 
         // Across both lanes.
         static Place Gate(Place gate, float z) => gate.At(-1.8f, 2, z)

@@ -121,7 +121,7 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
     /// <summary>Where a banner stands in the player's half of the picture, and in the rival's.</summary>
     public Vector2 PlayerHalf, RivalHalf;
 
-    private bool hasPlayer, hasRival, isPast;
+    private bool hasPlayer, hasRival;
 
     /// <summary>The rival has stopped.</summary>
     public static bool Aistop => Race.aiover;
@@ -131,13 +131,6 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
     {
         Race.cjkongzhiqi.gametype = iswin ? 1 : 2;
         if (hasRival) ShowRival();
-    }
-
-    /// <summary>The last look is at the winner alone.</summary>
-    public void HideLoser()
-    {
-        isPast = true;
-        Lose.Object.SetActive(false);
     }
 
     public void PlayWin() => Player(Win, true);
@@ -209,7 +202,7 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
 
     private void Show(Rectangle banner, Vector2 half, bool isPlayer, bool wins)
     {
-        banner.Object.SetActive(wins || !isPast);
+        banner.Object.SetActive(true);
         banner.AnchoredPosition = half;
         if (wins) WinAnim();
         else LoseAnim();

@@ -106,11 +106,7 @@ public sealed partial class TireCreate : Rider
         }
     }
 
-    public void GameWin()
-    {
-        Race.EndKongzhi.HideLoser();
-        ZozovevaRevedLevelEnter.Ins.GameSuccess();
-    }
+    public void GameWin() => ZozovevaRevedLevelEnter.Ins.GameSuccess();
 
     public void GameLose() => ZozovevaRevedLevelEnter.Ins.GameFail();
 
