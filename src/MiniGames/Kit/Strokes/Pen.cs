@@ -43,6 +43,9 @@ public sealed class Pen : Component
     /// <summary>Once it was stopped the finger must come back so near to the tip; 0 ends the line there.</summary>
     public float Return = float.PositiveInfinity;
 
+    /// <summary>The finger may also come back beyond what has stopped the line: it goes on there.</summary>
+    public bool Leaps;
+
     /// <summary>Its strokes show the line. It lies where the pen does.</summary>
     public SceneObject? Line;
 
@@ -115,9 +118,10 @@ public sealed class Pen : Component
     public void Draw(Vector2 finger)
     {
         if (!IsDrawing) return;
-        var wanted = Finger = PlaceOf(finger);
+        var (before, wanted) = (Finger, PlaceOf(finger));
+        Finger = wanted;
         if (Stroke.Points.Count == 0 && !IsFreeAt(wanted)) return;
-        var tip = Stroke.Points.Count == 0 ? wanted : Reach(IsStraight ? Stroke.Points[0] : Tip, wanted);
+        var tip = Stroke.Points.Count == 0 ? wanted : Reach(IsStraight ? Stroke.Points[0] : Tip, before, wanted);
         IsStopped = Vector2.Distance(tip, wanted) > 2 * Gap;
         Stroke.Lead(tip);
         Show();
@@ -168,9 +172,24 @@ public sealed class Pen : Component
 
     private bool CanPass(Collider thing) => Passes?.Invoke(thing) == true;
 
-    /// <summary>As near to the finger as the line can come from its tip.</summary>
-    private Vector2 Reach(Vector2 tip, Vector2 finger)
+    /// <summary>Where the finger has been near enough to the tip, and free.</summary>
+    private Vector2? Beyond(Vector2 tip, Vector2 before, Vector2 finger)
     {
+        const int Looks = 8;
+        for (var i = 1; i <= Looks; i++)
+        {
+            var place = Vector2.Lerp(before, finger, i / (float)Looks);
+            if (Vector2.Distance(tip, place) <= Return && IsFreeAt(place)) return place;
+        }
+
+        return null;
+    }
+
+    /// <summary>As near to the finger as the line can come from its tip.</summary>
+    /// <param name="before">Where the finger was last.</param>
+    private Vector2 Reach(Vector2 tip, Vector2 before, Vector2 finger)
+    {
+        if (isHeld && Leaps && Beyond(tip, before, finger) is { } place) (tip, isHeld) = (place, false);
         if (isHeld && Vector2.Distance(tip, finger) > Return) return tip;
         isHeld = false;
         // Along one thing, then along the next, and no farther than into the corner between them.
