@@ -57,6 +57,16 @@ public class WallsTests
     }
 
     [Fact]
+    public void ALineGoesOnBeyondNarrowMilk()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(10);
+        player.Drag(0.8f, At(player, -2, -0.8f), At(player, 2, -0.8f));
+        var wall = Assert.Single(player.World.FindAll<Wall>());
+        Assert.Contains(wall.Object.GetAllBelow<Collider>(), part => part.Bounds.Max.X > 1.5f);
+    }
+
+    [Fact]
     public void ASpoonSaysWhereNothingCanBeDrawn()
     {
         using var host = new TestHost(VodIravIzeEnter.Instance);

@@ -99,6 +99,25 @@ internal sealed record Milk(float X, float Z, float Radius) : Thing(X, Z)
     }
 }
 
+/// <summary>Runs down the whole table, and is narrow.</summary>
+internal sealed record Stream(float X) : Thing(X, 1.5f)
+{
+    private const float Width = 0.26f, Long = 9;
+
+    public override void Put(Place level)
+    {
+        var place = level.Group("Milk").At(X, 0, Z);
+        place.Object.Layer = DrawLines.Milk;
+        Square(place, Width, Long);
+        place.With<BoxCollider>(shape => shape.IsTrigger = true);
+        place.Sculpt("Stream", milk =>
+        {
+            for (var z = -Long / 2; z < Long / 2; z += 0.2f)
+                milk.Can(Width * (0.5f + 0.12f * MathF.Sin(z * 5)) / ScaleAnim.Full, 0.02f, 0.007f).At(0, 0.02f, z / ScaleAnim.Full).Plastic(0xFCFDFF).Even();
+        }).With<ScaleAnim>();
+    }
+}
+
 /// <summary>Goes one way as soon as they run.</summary>
 internal sealed record Slice(float X, float Z, float Width, GSDir Type, float Way) : Thing(X, Z)
 {

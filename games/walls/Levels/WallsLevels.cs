@@ -12,6 +12,9 @@ public static class WallsLevels
     private const float Edge = 2.95f, Cake = -4.7f, Wide = 0.32f, Usual = 0.85f;
     private const int Dots = 9;
 
+    /// <summary>A line goes on beyond it.</summary>
+    private const float NarrowMilk = 0.32f;
+
     private static readonly ToyColor Icing = 0xFF8FB2;
 
     /// <summary>By what they are for: a click, a lost cake, a wall that is being drawn, a saved cake.</summary>
@@ -50,7 +53,7 @@ public static class WallsLevels
         new("This way, please", "Lead them somewhere", [new(12, 0, 1.2f) { IsStraight = true }], new Pot(1.9f, -1.6f), new Jar(-2.5f, -0.2f, 0.45f)),
         new("Big brother", "Thick beats long", [new(1, 0, 2.2f) { IsBig = true }], new Jar(-2.5f, -2.2f, 0.45f),
             new Jar(2.5f, -2.2f, 0.45f)) { Walls = 3 },
-        new("Milk and islands", "One line, three islands", [new(12, 0, 1.4f)], new Milk(-1.2f, -1.5f, 0.12f), new Milk(1.2f, -1.5f, 0.12f),
+        new("Milk and islands", "One line, three islands", [new(12, 0, 1.4f)], new Stream(-0.95f), new Stream(0.95f),
             new Milk(0, -4.1f, 1.9f), new Milk(-1.9f, -4.3f, 1.4f),
             new Milk(1.9f, -4.3f, 1.4f), new Jar(-2.5f, -1.6f, 0.45f), new Jar(2.5f, -1.6f, 0.45f)),
         new("Merry-go-round", "At the right time", [new(9, 0, 1.4f), new(1, 0, 3.6f) { IsBig = true }],
@@ -138,7 +141,7 @@ public static class WallsLevels
 
         var pen = level.Group("DrawLine").At(0, 0.3f, 0).Turned(0, 90).Part<Pen>(made =>
         {
-            (made.Width, made.Is3D, made.LeastStep, made.Return) = (DrawLines.Thick, true, 0.12f, 0.32f);
+            (made.Width, made.Is3D, made.LeastStep, made.Return, made.Leaps) = (DrawLines.Thick, true, 0.12f, NarrowMilk + DrawLines.Thick, true);
             made.Slides = (1 << DrawLines.Things) | (1 << DrawLines.Horde);
             made.Blocks = made.Slides | (1 << DrawLines.Milk);
         });
