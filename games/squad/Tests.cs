@@ -57,6 +57,24 @@ public class SquadTests
     }
 
     [Fact]
+    public void ASecondFingerChangesNothing()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(1);
+        var (swarm, fingers) = (DurOredOzaLevelEnter.Ins.player, player.World.Input);
+        fingers.PointerDown(Low);
+        player.Seconds(0.1f);
+        fingers.PointerDown(new(700, 300), 1);
+        player.Seconds(0.1f);
+        fingers.PointerMove(Low + new Vector2(1, 0));
+        player.Seconds(0.1f);
+        Assert.InRange(swarm.Transform.Position.X, 0, 0.1f);
+        fingers.PointerUp(new(700, 300), 1);
+        player.Seconds(0.1f);
+        Assert.Equal(MoveDirection.RIGHT, swarm.currMoveDir);
+    }
+
+    [Fact]
     public void EachStarOnTheLaneIsWorthOne()
     {
         using var host = new TestHost(DurOredOzaEnter.Instance);

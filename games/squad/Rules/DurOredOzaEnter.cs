@@ -15,6 +15,8 @@ public sealed class DurOredOzaEnter : GameEntry<DurOredOzaEnter>
     /// <summary>What all levels share holds the level.</summary>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
+        // Another finger would pull the swarm to itself.
+        world.Input.IsMultiTouch = false;
         var game = world.Instantiate((SceneObject)assets[0]);
         btnLables = LevelActions();
         (btnLables["NextLevel"], btnLables["Finish"]) = (() => GoToLevel(levelId + 1), Finish);
