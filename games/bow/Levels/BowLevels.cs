@@ -82,9 +82,9 @@ public static class BowLevels
         var last = root.Sign("", 60, 270, 600, 68).With<TextType>(text => text.type = TipType.LastTip).Hidden();
         var start = root.Room("startAnim", 0, 400, 720, 400).Hidden();
         var (icon1, name1) = Introduce(start, "player", "skin/cloth/player", 0, 24);
-        var (icon2, name2) = Introduce(start, "enemy", "skin/cloth/enemy", 200, 526);
-        start.Sign("VS", 210, 145, 300, 84).Named("VS");
-        start.Sign("", 60, -50, 600, 40).With<TextType>(text => text.type = TipType.BattleTip);
+        var (icon2, name2) = Introduce(start, "enemy", "skin/cloth/enemy", 188, 526);
+        start.Sign("VS", 210, 140, 300, 84).Named("VS");
+        start.Sign("", 60, -64, 600, 40).With<TextType>(text => text.type = TipType.BattleTip);
         var guide = Guide(root);
         root.With<RurireziVodevezodLevelEnter>(duel =>
         {
