@@ -156,7 +156,8 @@ public sealed class AudioManager : Component, IAudioManager
         if (!isWanted || path == "") return;
         GoldMinerEnter.Instance.resourceLoader(AudioConfig.AudioRootFolder + path, asset =>
         {
-            if (this != null && asset is Sound clip) play(clip);
+            if (asset is not Sound clip) Log.Error($"音效[{AudioConfig.AudioRootFolder}{path}]未找到，请检测");
+            else if (this != null) play(clip);
         });
     }
 }
