@@ -37,7 +37,8 @@ internal abstract record Row
         var block = level.Group("Cube").At(x, Floor, z);
         block.Put($"toys/{toy}").Turned(180);
         var number = Write(block, 0, 1.05f, -1, 0.95f);
-        var gun = cube.Gun == 0 ? null : block.Group("Gun").Hidden()
+        // It looks out of the sugar.
+        var gun = cube.Gun == 0 ? null : block.Group("Gun").At(0, 2.2f, 0).Sized(0.55f).Hidden()
             .Part<ColliderObject>(found => (found.colliderType, found.num) = (ColliderType.GUN, cube.Gun));
         if (gun != null) level.Of(gun.Object).Put($"toys/{Guns.Names[cube.Gun - 1]} honey gun").Turned(112, 0, -14).Sized(2.2f);
         return block.With<NumerCube>(made => (made.number, made.numText, made.showGun, made.Sugar) = (cube.Number, number, gun, Color.Rgb(color)));

@@ -44,7 +44,6 @@ public sealed class ColliderObject : Component
     public void Free()
     {
         var level = DurOredOzaLevelEnter.Ins;
-        Object.SetActive(true);
         Transform.SetParent(level.Transform);
         level.Add(this);
         var place = Transform.Position;

@@ -13,7 +13,7 @@ public sealed class NumerCube : Component
     public int number = 50;
     public TextRenderer numText = null!;
 
-    /// <summary>A gun that is hidden in it.</summary>
+    /// <summary>A gun that sticks in it. Nobody can take it before the cube is broken.</summary>
     public ColliderObject? showGun;
 
     /// <summary>Of what it is made.</summary>
@@ -62,7 +62,11 @@ public sealed class NumerCube : Component
         }
     }
 
-    protected override void OnStart() => numText.Text = $"{number}";
+    protected override void OnStart()
+    {
+        numText.Text = $"{number}";
+        if (showGun != null) showGun.Object.SetActive(true);
+    }
 
     private void Meet(Gun member)
     {
