@@ -39,7 +39,11 @@ internal sealed class WheelsPage : GamePage
         }
     }
 
-    public override Transform? FindHero(World game, bool isWon) => FindPlayed(game);
+    /// <summary>Whoever is first.</summary>
+    public override Transform? FindHero(World game, bool isWon) =>
+        !isWon && game.Find<AILogic>() is { } rival && rival.Car != null ? rival.mankongzhi.Transform : FindPlayed(game);
+
+    public override bool IsHeroGlad(bool isWon) => true;
 
     public override Transform? FindPlayed(World game) => game.Find<TireCreate>() is { } car && car.Car != null ? car.mankongzhi.Transform : null;
 

@@ -80,6 +80,8 @@ public sealed partial class TireCreate : Rider
         (Race.isgame, reachend) = (false, true);
         mankongzhi.Ask(false);
         Race.uidis.ReachEnd();
+        // Going round the cars one would come among the rocks.
+        if (World.Find<Horizon>() is { } far) far.Enabled = false;
         var rival = Race.aicaozuo;
         var wins = rival == null || Race.leveNum == 1 || Race.cjkongzhiqi.gametype == 1;
         Log.Info($"当前水胜利啊但是：{Race.cjkongzhiqi.gametype}");
