@@ -59,8 +59,8 @@ public static class DribbleGame
         Place Lesson(string name, (float, float)[] x, (float, float)[] y, float seconds)
         {
             var lesson = game.Room(name, 0, 0, 720, 1280).With<CanvasGroup>(group => (group.Opacity, group.CatchesPointer) = (0, false));
-            lesson.Picture("skin/hint/touch", 500, 950, 130, 130);
-            var hand = lesson.Picture("skin/hint/point", 560, 1010, 130, 108).Named("Hand").Object.Transform.LocalPosition;
+            lesson.Picture("skin/hint/touch", 440, 950, 130, 130);
+            var hand = lesson.Picture("skin/hint/point", 500, 1010, 130, 108).Named("Hand").Object.Transform.LocalPosition;
             return lesson.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) = (new Clip(name, seconds, isLoop: true)
                 .Add("Hand", "Position", Curve.Flat([.. x.Select(key => (key.Item1, hand.X + key.Item2))]),
                 Curve.Flat([.. y.Select(key => (key.Item1, hand.Y + key.Item2))])), false));

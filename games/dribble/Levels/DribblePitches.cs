@@ -57,13 +57,24 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
 
     public static readonly Pitch[] All =
     [
-        new("A little bow", "Hold and steer the ball", Scene.Pier) { Holes = [new(-3, 10)], Men = [new(4.2f, 16, 5, 5, 3)] },
-        new("Over his hat", "Flick up, and it flies", Scene.Pier) { Men = [new(0, 12, 7, 9, 4)], Crates = [21], Keeper = null },
-        new("Let him slide", "Come near, then turn off", Scene.Pier) { Men = [new(-2, 12, 9, 12, 5), new(2, 24, 9, 12, 5)], Keeper = new(3) },
-        new("Swiss pier", "Mind the holes", Scene.Pier) { Holes = [new(-3, 8), new(3, 13), new(-0.6f, 19), new(3.4f, 25), new(-2.6f, 29)], Keeper = new(3) },
+        new("A little bow", "Hold and steer the ball", Scene.Pier)
+        {
+            Goal = 56, Holes = [new(-3, 10), new(3.6f, 28), new(-3.6f, 44)], Men = [new(4.2f, 16, 5, 5, 3)],
+        },
+        new("Over his hat", "Flick up, and it flies", Scene.Pier) { Goal = 57, Men = [new(0, 12, 7, 9, 4)], Crates = [21, 42] },
+        new("Let him slide", "Come near, then turn off", Scene.Pier)
+        {
+            Goal = 57, Men = [new(-2, 12, 9, 12, 5), new(2, 30, 9, 12, 5)], Keeper = new(3),
+        },
+        new("Swiss pier", "Mind the holes", Scene.Pier)
+        {
+            Goal = 57, Keeper = new(3),
+            Holes = [new(-3, 8), new(3, 13), new(-0.6f, 19), new(3.4f, 25), new(-2.6f, 29), new(1.4f, 36), new(-3.8f, 42), new(3.8f, 45)],
+        },
         new("Chimneys", "Put something between you", Scene.Roof)
         {
-            Chimneys = [new(-2.6f, 8), new(2.6f, 14), new(-2.6f, 20), new(2.6f, 26)], Keeper = new(4, true),
+            Goal = 64, Keeper = new(4, true),
+            Chimneys = [new(-2.6f, 8), new(2.6f, 14), new(-2.6f, 20), new(2.6f, 26), new(0, 38), new(-3.6f, 46), new(3.6f, 46)],
             Men = [new(-3, 11, 10, 11, 5) { To = new(3, 11) }, new(3, 23, 10, 11, 5) { To = new(-3, 23) }],
         },
         // Whoever gets up again comes along over the bridges.

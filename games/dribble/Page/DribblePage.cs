@@ -7,7 +7,8 @@ namespace Client.Games;
 
 internal sealed class DribblePage : GamePage
 {
-    private static readonly Vector2 Start = new(360, 320);
+    /// <summary>Beside the ball, so that one sees its face.</summary>
+    private static readonly Vector2 Start = new(560, 250);
 
     public override string Name => "dribble";
 

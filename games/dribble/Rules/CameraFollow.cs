@@ -13,6 +13,9 @@ public sealed class CameraFollow : Component
 {
     private const float Following = 10, Turning = 5, LostDistance = 7, LostHeight = 14;
 
+    /// <summary>Farther out than any pitch is wide, and water that is so near below the pitch.</summary>
+    private const float Beside = 6, Shallow = -4;
+
     /// <summary>How steeply it looks down, as a slope. From the start of a pitch that is at a point some 8 below the goal.</summary>
     private const float Slope = 0.295f;
 
@@ -41,10 +44,16 @@ public sealed class CameraFollow : Component
     public void SwitchLookAtMode(Vector3 position, float duration, Transform lookAtTarget) =>
         (mLookAtCameraPos, mDuration, mLookAtTarget, mMode, mElpase) = (position, duration, lookAtTarget, CameraMode.LookAt, 0);
 
-    /// <summary>It looks over the edge, at where the ball has gone.</summary>
+    /// <summary>It looks at where the ball has gone: along the pitch at one that swims beside it, and over the edge at any other.</summary>
     public void SwitchNone()
     {
         (mFinalLookAtPos, mMode) = (mFollowTarget.Position, CameraMode.None);
+        if (MathF.Abs(mFinalLookAtPos.X) > Beside && World.Find<OutOfFieldTrigger>()!.WaterLevel > Shallow)
+        {
+            mFinalCameraPos = mFinalLookAtPos + new Vector3(0, 6.5f, -14);
+            return;
+        }
+
         var inwards = new Vector3(-mFinalLookAtPos.X, 0, -LostDistance / 2).Unit();
         mFinalCameraPos = mFinalLookAtPos + inwards * LostDistance + Vector3.UnitY * LostHeight;
     }

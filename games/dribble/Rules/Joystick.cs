@@ -13,6 +13,10 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
 
     private readonly float mScreenRatio = 1;
     private bool mIsTouching;
+
+    /// <summary>Whose drag counts; further fingers change nothing.</summary>
+    private int finger;
+
     private Vector2 mTouchPos, mTouchDir;
     private float mStrength;
 
@@ -21,14 +25,14 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
         if (mIsTouching) return;
-        (mIsTouching, mTouchPos, mTouchDir, mStrength) = (true, pointer.Position, default, 0);
+        (mIsTouching, finger, mTouchPos, mTouchDir, mStrength) = (true, pointer.Id, pointer.Position, default, 0);
         Level.OnJoystickDown();
         Show(pointer.Position);
     }
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        if (!mIsTouching) return;
+        if (!mIsTouching || pointer.Id != finger) return;
         var offset = pointer.Position - mTouchPos;
         if (offset.LengthSquared() < 1) return;
         offset /= mScreenRatio;
@@ -40,7 +44,7 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
-        if (!mIsTouching) return;
+        if (!mIsTouching || pointer.Id != finger) return;
         mIsTouching = false;
         mStrength = Math.Clamp(((pointer.Position - mTouchPos) / mScreenRatio).Length() / mRingRadius, 0, 1);
         Level.OnJoystickUp(mTouchDir, mStrength);
