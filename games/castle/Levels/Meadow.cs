@@ -186,12 +186,24 @@ public sealed class Meadow
         var shout = root.Sign("The gate gives way!", 40, 1040, 640, 54).Hidden();
         root.With<CastleShow>(show => (show.Controller, show.Eye, show.Keep, show.Gate, show.Shout) =
             (main.gameController, follow, castle.Object.Transform, castle.Object.Transform.FindDeep("gate")!, shout.Object));
+        CountHeads();
         var signs = root.Signs(goal, hint);
         if (!isFirst) return;
         var hand = root.Picture("skin/hint/point", 330, 1040, 116, 96).Hidden()
             .With<GuideHand>(guide => (guide.Sides, guide.Seconds) = ([new(-170, 290), new(320, 370)], 1.6f));
         signs.With<GameSigns>(made => made.Hand = hand.Object);
         root.With<CastleShow>(show => show.Hand = hand.Object);
+    }
+
+    private void CountHeads()
+    {
+        root.Picture("skin/pill/night", 230, 112, 260, 54);
+        root.Picture("portraits/blue guard", 238, 113, 50, 50);
+        root.Picture("portraits/red guard", 432, 113, 50, 50);
+        var (ours, theirs) = (Number(288), Number(362));
+        root.With<HeadCount>(count => (count.Controller, count.Ours, count.Theirs) = (main.gameController, ours, theirs));
+
+        Text Number(float x) => root.Label("", x, 117, 70, 44, 32).Part<Text>(text => text.Color = Color.White);
     }
 
     private static void Bush(Place place, float x, float y) => place.Group("Bush").At(x, 14, y * Depth).Turned(0, -32).Put("toys/thorns").Turned(180).Sized(72);

@@ -69,7 +69,7 @@ public sealed class CastleShow : Component
         Keep.PunchScale(new(6, -10, 6), 0.5f, 4);
         March();
         // Sums are done: nothing stands in the way of the words.
-        foreach (var gate in World.FindAll<GrassRaidChangeNum>()) gate.textMesh.Transform.ScaleTo(0, 0.3f).Ease(Ease.BackIn);
+        foreach (var gate in World.FindAll<GrassRaidChangeNum>()) gate.Transform.ScaleTo(0, 0.3f).Ease(Ease.BackIn);
         Shout.SetActive(true);
         Shout.Transform.PunchScale(new(0.3f), 0.5f);
         CallLater(() => World.Effects.Play("confetti", place + new Vector3(0, 200, -400), 100), 0.3f);
