@@ -7,7 +7,7 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
 {
     private const int perTotalCount = 16, gunMaxHp = 4, GuidedLevels = 2;
     private const float ReloadScale = 0.4f, ReloadTime = 0.2f, addTime = 0.05f, ClearTime = 2, HurtTime = 0.2f, HealTime = 0.4f;
-    private const float SplitPush = 5, FailDelay = 1, OverGun = 1.58f, UnderGun = -1.3f, TooHigh = 4.75f;
+    private const float SplitPush = 5, FailDelay = 1, OverGun = 1.58f, UnderGun = -1.3f, TooHigh = 4.75f, UiSide = 10;
 
     /// <summary>The game is as large as on a screen of 750 by 1334.</summary>
     private const float Narrow = 750, High = 1334;
@@ -214,6 +214,9 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         var isHigh = Gun.Transform.Position.Y - FixedFollowCamera.Ins.Transform.Position.Y > (aside < OverGun ? TooHigh - 0.5f : TooHigh);
         aside = Maths.Approach(aside, isHigh ? UnderGun : OverGun, Clock.UnscaledDelta * 15);
         gunUI.PutOver(Gun.Transform.Position + new Vector3(0, aside, 0), tempMainCamera);
+        // At a wall the gun may be half out of sight, but not what one reads.
+        var room = (tempCanvas.Rectangle.Size.X - gunUI.Size.X) / 2 - UiSide;
+        gunUI.LocalPosition = gunUI.LocalPosition with { X = Math.Clamp(gunUI.LocalPosition.X, -room, room) };
         SetLocate();
     }
 
