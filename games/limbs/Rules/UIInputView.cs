@@ -23,6 +23,7 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     private Rectangle mTargetButton = null!;
     private IPool<SceneObject> mSelectablePool = null!;
     private IKController? mPlayerIKCtrl, mEnemyIKCtrl;
+    private int finger;
 
     /// <summary>Where rings are, and what they lie on.</summary>
     public IReadOnlyList<IKButton> Rings => mSelectableIKButtonList;
@@ -52,8 +53,9 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        if (FindNearestIKButton(pointer.Position) is not { } ring) return;
-        mDraggableIKButton.ikName = ring.ikName;
+        // One limb at a time, whatever the other fingers do.
+        if (mDraggableIKButton.button.Object.IsActive || FindNearestIKButton(pointer.Position) is not { } ring) return;
+        (finger, mDraggableIKButton.ikName) = (pointer.Id, ring.ikName);
         mDraggableIKButton.button.Position = ring.button.Position;
         mDraggableIKButton.button.Object.SetActive(true);
         foreach (var other in mSelectableIKButtonList) other.button.Object.SetActive(false);
@@ -66,7 +68,7 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        if (mPlayerIKCtrl == null || mEnemyIKCtrl == null || !mDraggableIKButton.button.Object.IsActive) return;
+        if (mPlayerIKCtrl == null || mEnemyIKCtrl == null || pointer.Id != finger || !mDraggableIKButton.button.Object.IsActive) return;
         var (name, button) = (mDraggableIKButton.ikName, mDraggableIKButton.button);
         var limb = mPlayerIKCtrl.GetIKPosition(name);
         var way = Area.ScreenToLocal(pointer.Position, uiCamera)!.Value - Area.ScreenToLocal(pointer.Position - pointer.Movement, uiCamera)!.Value;
@@ -80,7 +82,7 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
-        if (mPlayerIKCtrl == null) return;
+        if (mPlayerIKCtrl == null || pointer.Id != finger) return;
         mDraggableIKButton.button.Object.SetActive(false);
         foreach (var ring in mSelectableIKButtonList) ring.button.Object.SetActive(true);
     }
