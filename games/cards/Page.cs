@@ -33,7 +33,7 @@ internal sealed class CardsPage : GamePage
         return Math.Clamp(3 - missed, 1, 3);
     }
 
-    public override Transform? FindHero(World game, bool isWon) => 
+    public override Transform? FindHero(World game, bool isWon) =>
         game.Find<SlideController>() is { IsDestroyed: false, Group.Runners: [var first, ..] } ? first.Figure : null;
 
     protected override void Win(GamePlayer player) => Run(player, gate => gate.IsRate ? gate.Number * 0.8f : gate.Number);
@@ -90,7 +90,7 @@ internal sealed class CardWay(Func<DoorTrigger, float> likes)
         var near = 1 + 6 / (1 + MathF.Max(0, far));
         switch (thing)
         {
-            case DoorTrigger gate: return x > low.X && x < high.X ? -8 * likes(gate) : 0;
+            case DoorTrigger gate: return x - wide > low.X && x + wide < high.X ? -8 * likes(gate) : 0;
             case JumpController: return x > low.X && x < high.X ? -200 : 0;
             case DualShotTrigger or PickUp: return isMet ? -4 : 0;
             case BoxController box:

@@ -65,6 +65,21 @@ public class CardsTests
     }
 
     [Fact]
+    public void EachOfTwoTakesOneGateOfAPair()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(6);
+        player.Press(new Vector2(360, 900));
+        var post = player.Find<RopePeopleController>();
+        for (var i = 0; i < 5; i++) post.MoveToTargetLocation();
+        player.Seconds(1.5f);
+        var (runners, good) = (player.Find<PeopleController>().Runners, player.World.FindAll<DoorTrigger>().Single(gate => gate.Number > 0));
+        foreach (var gate in new ITouched[] { good, good, good.Beside! })
+            foreach (var runner in runners) gate.OnRunner(runner);
+        Assert.Equal([12f, 12f], runners.Select(runner => runner.forwardDistance));
+    }
+
+    [Fact]
     public void ABombBurstsAndIsGone()
     {
         using var host = new TestHost(CardRunEnter.Instance);

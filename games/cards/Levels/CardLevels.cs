@@ -11,10 +11,6 @@ public static class CardLevels
 {
     private const int Group = 6;
 
-    private static readonly Color Road = Color.Rgb(0x6B4FB0), Check = Color.Rgb(0x7558BC), Gold = Color.Rgb(0xE0AC4C), Pale = Color.Rgb(0x8A6CD0);
-
-    private static readonly string[] Sweets = ["lolly", "cupcake", "lolly", "ice cream", "lolly", "doughnut"];
-
     private static readonly (string Name, string Hint, Action<CardCourse> Lay)[] All =
     [
         ("First trick", "Drag left and right", way => way.To(10).Box(4, 0).To(14).Rope(Purple, Center).To(13).Box(6, -1.7f).Money(2).To(13).Saw(0).To(12)),
@@ -26,7 +22,7 @@ public static class CardLevels
             .To(11).Saw(0).To(10)
             .HangingBomb(2).HangingBomb(-0.4f).To(12).Box(6, 2).HangingBomb(-2).To(12)),
         ("Two by two", "Room for two", way => way.To(12).Friend(-2.4f).To(14).Saw(-3.5f).Saw(1.1f).To(13).Saw(-1.1f).Saw(3.5f).To(13).Saw(-3.5f).Saw(1.1f)
-            .To(13).Shut(10).To(12)),
+            .To(13).Gates(-2, 2).To(14).Shut(14).To(12)),
         ("Double cards", "", way => way.To(12).Hammer(-3.4f).More(2.2f).To(10).Hammer(3.4f, 0.6f).To(8).Saw(0).To(6).Double(2).To(18).Shut(14).To(12)),
         ("Only one of you", "The first gate counts", way => way.To(12).Friend(2.4f).To(14).Pairs(true).To(3).Gates(-3, 4).To(10).Gates(-2, 3).To(3).Pairs(false)
             .To(8).Saw(0).Saw(-2.6f).To(18).Shut(16).To(12)),
@@ -48,8 +44,8 @@ public static class CardLevels
 
     private static void Build(Place root, int first)
     {
-        root.Group("Relay").With<CardRunLevelEnter>();
-        for (var i = 0; i < Group; i++) Level(root, first + i);
+        var land = new CardLand(root.Group("Relay").With<CardRunLevelEnter>().Group("Shelf").Hidden());
+        for (var i = 0; i < Group; i++) Level(root, land, first + i);
         root.Group("Sounds").With<AudioManager>(sounds => sounds.allClips =
             [null, root.SoundOf("combo 3"), root.SoundOf("debuff"), null, root.SoundOf("rope snap"), null, null, root.SoundOf("explosion 1"),
                 root.SoundOf("crowd groan"), root.SoundOf("applause")]);
@@ -62,7 +58,7 @@ public static class CardLevels
         root.Group("Panel").With<MainPanel>(panel => (panel.arrowImg, panel.tapToStartBtn) = (hand.Object, start.Object));
     }
 
-    private static void Level(Place root, int number)
+    private static void Level(Place root, CardLand land, int number)
     {
         var (name, hint, lay) = All[number];
         var course = root.Group($"Level {number + 1}").Hidden().With<LevelData>();
@@ -75,29 +71,10 @@ public static class CardLevels
         var follow = course.Group("Follow").With<SplineFollower>(path => (path.Path, path.Speed) = (new([Vector3.Zero, new(0, 0, end)]), 6));
         var group = follow.Group("Group").With<PeopleController>().With<PosLimit>();
         CardRunners.Add(group, "male_01 (1)", "miss presto").Turned(180);
-        group.Group("Main Camera").At(0, 5, -5.1f).Turned(0, 23).With<Camera>(eye => eye.FieldOfView = 60).With<SoundListener>();
-        course.With<SlideController>(slide => (slide.target, slide.Follow, slide.targetPoint) =
-            (group.Object.Transform, follow.Part<SplineFollower>(), target.Object.Transform));
-        Surround(course, end + 16, number);
-    }
-
-    private static void Surround(Place course, float end, int number)
-    {
-        var (ground, earth) = number < 4 ? ("candy fair", 0xF9B0CB) : number < 8 ? ("night garden", 0x34588C) : ("roofs", 0xC98A7A);
-        var scenery = course.Ground(ground).At(0, -0.2f, 0).Object.Transform.Find("scenery");
-        if (scenery != null) scenery.Object.SetActive(false);
-        var paving = new Paving().Area(-90, -30, 90, end + 90, 0, Color.Rgb(earth)).Area(-4.1f, -12, 4.1f, end, 0.03f, Gold)
-            .Area(-3.85f, -12, 3.85f, end, 0.05f, Road);
-        for (var z = -12f; z < end - 2; z += 4) paving.Area(-3.85f, z, 3.85f, z + 2, 0.07f, Check);
-        for (var z = -11f; z < end - 2; z += 4)
-            foreach (var x in new[] { -2.6f, 0, 2.6f }) AddStar(paving, x, z + (x == 0 ? 2 : 0));
-        paving.On(course.Group("Road"));
-        for (var i = 0; i < end / 3.4f; i++)
-        {
-            var side = i % 2 * 2 - 1;
-            if (number < 4) course.Put($"toys/{Sweets[i * 5 % Sweets.Length]}").At(side * (6 + i * 5 % 4), 0, i * 3.4f).Turned(180).Sized(2.6f);
-            else course.Put("toys/lantern post").At(side * 5, 0, i * 5f).Turned(side * 90).Sized(1.2f);
-        }
+        var eye = group.Group("Main Camera").At(0, 5, -5.1f).Turned(0, 23).With<SoundListener>().Part<Camera>(eye => eye.FieldOfView = 60);
+        course.With<SlideController>(slide => (slide.target, slide.Follow, slide.targetPoint, slide.mainCamera) =
+            (group.Object.Transform, follow.Part<SplineFollower>(), target.Object.Transform, eye));
+        land.Lay(course, end + 16, number);
     }
 
     private static (Place Target, StagePlay Play) Stage(Place course, float z)
@@ -130,12 +107,12 @@ public static class CardLevels
     private static List<SceneObject> Templates(Place root)
     {
         var shelf = root.Group("Shelf").Hidden();
-        var list = Enumerable.Range(0, 5).Select(_ => Box(shelf)).ToList();
+        var list = Enumerable.Range(0, 5).Select(i => Box(shelf, i == 0)).ToList();
         foreach (var color in new[] { yellow, Purple, Blue, yellow, Purple, yellow, Blue, Purple, Blue, Purple, Blue, yellow }) list.Add(Barrier(shelf, color));
         return list;
     }
 
-    private static SceneObject Box(Place shelf)
+    private static SceneObject Box(Place shelf, bool mayBeEmpty)
     {
         var box = shelf.Group("Box_Money (1)");
         var body = box.Group("Body");
@@ -153,8 +130,8 @@ public static class CardLevels
         var contents = new[] { "money bag", "duck" }.Select(inside => box.Put($"toys/{inside}").At(0, 0.6f, 0).Turned(180).Sized(0.7f).Hidden().Object)
             .ToArray();
         box.With<BoxCollider>(hit => (hit.Size, hit.Offset, hit.IsTrigger) = (new(1.6f, 1.4f, 1.1f), new(0, 0.7f, 0), true));
-        box.With<BoxController>(made => (made.Body, made.Lid, made.colPrefab, made.rowPrefab, made.Contents, made.Number) =
-            (body.Object.Transform, Part("lid"), column, row, contents, number));
+        box.With<BoxController>(made => (made.Body, made.Lid, made.colPrefab, made.rowPrefab, made.Contents, made.Number, made.isprobabilityDisable) =
+            (body.Object.Transform, Part("lid"), column, row, contents, number, mayBeEmpty));
         return box.Object;
     }
 
@@ -165,16 +142,5 @@ public static class CardLevels
         rope.With<RopeA>(made => made.colorType = color)
             .With<BoxCollider>(hit => (hit.Size, hit.Offset, hit.IsTrigger) = (new(3.4f, 1.6f, 0.4f), new(0, 0.8f, 0), true));
         return rope.Object;
-    }
-
-    private static void AddStar(Paving paving, float x, float z)
-    {
-        for (var i = 0; i < 5; i++)
-        {
-            var (tip, left, right) = (At(i * 72, 0.5f), At(i * 72 - 36, 0.24f), At(i * 72 + 36, 0.24f));
-            paving.Fan(0.09f, Pale, (x, z), left, tip, right);
-        }
-
-        (float, float) At(float degrees, float far) => (x + far * MathF.Sin(degrees * MathF.PI / 180), z + far * MathF.Cos(degrees * MathF.PI / 180));
     }
 }

@@ -15,6 +15,9 @@ public sealed class BoxController : Component, ICut, ITouched
 
     public TextRenderer Number = null!;
 
+    /// <summary>One of three has nothing in it.</summary>
+    public bool isprobabilityDisable;
+
     private readonly Queue<SceneObject> needHideObj = new();
     private float pitch = 1;
 
@@ -64,6 +67,12 @@ public sealed class BoxController : Component, ICut, ITouched
         Body.LocalMoveTo(new(0, -1.6f, 0), 0.25f).Delay(RevealTime + Stop);
         CallLater(() =>
         {
+            if (isprobabilityDisable && World.Dice.Range(0, 3) == 2)
+            {
+                World.Effects.Play("dust", Transform.Position + Vector3.UnitY);
+                return;
+            }
+
             var found = World.Dice.Pick(Contents);
             found.SetActive(true);
             found.Transform.JumpTo(found.Transform.Position + new Vector3(0, 5, 3), 1, 0.9f);

@@ -1,6 +1,6 @@
 namespace CardRun;
 
-/// <summary>A gate with a number: it changes how far or how fast cards are thrown.</summary>
+/// <summary>A gate with a number: it changes how far or how fast cards are thrown. Two who run through it together have twice as much of it.</summary>
 public sealed class DoorTrigger : Component, ITouched
 {
     public int Number;
@@ -14,14 +14,15 @@ public sealed class DoorTrigger : Component, ITouched
     /// <summary>Says what it changes.</summary>
     public TextRenderer Caption = null!;
 
-    /// <summary>The one beside it goes with it.</summary>
+    /// <summary>Nobody gets through both, and they sink together.</summary>
     public DoorTrigger? Beside;
 
+    private readonly List<PlayerController> passed = [];
     private bool isUsed;
 
     public static float Changed(float range, int by, float least) => by >= 0 ? range + by : Math.Max(range + by, least);
 
-    /// <summary>Uses it up, and tells its number.</summary>
+    /// <summary>It sinks, and tells its number.</summary>
     public int AddRange()
     {
         foreach (var door in new[] { this, Beside })
@@ -38,7 +39,8 @@ public sealed class DoorTrigger : Component, ITouched
 
     void ITouched.OnRunner(PlayerController runner)
     {
-        if (isUsed) return;
+        if (passed.Contains(runner) || Beside != null && Beside.passed.Contains(runner)) return;
+        passed.Add(runner);
         var group = runner.Group;
         if (group.singleEntry && group.Runners.Length == 2)
         {
@@ -64,7 +66,8 @@ public sealed class DualShotTrigger : Component, ITouched
 
     void ITouched.OnRunner(PlayerController runner)
     {
-        if (runner.isDoubleForm) return;
+        // Where only one gate of a pair counts, it is for her alone.
+        if (runner.isDoubleForm || runner.Group.singleEntry && runner.Get<SalvaorController>() != null) return;
         Sign.LocalMoveYTo(-7, 0.35f).Ease(Ease.BackIn);
         runner.Group.DualShotNotify();
         EffectManager.Instance!.PlayLevelUp(runner.Transform.Position, runner.Group.Transform);

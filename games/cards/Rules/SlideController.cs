@@ -3,7 +3,7 @@ namespace CardRun;
 /// <summary>Carries the group along the course, and lets a finger steer it.</summary>
 public sealed class SlideController : Component
 {
-    private const float MostPush = 50, ScreenWidth = 750;
+    private const float MostPush = 50, ScreenWidth = 750, NarrowScreen = 1.8f;
 
     /// <summary>How hard it steers, and how quickly the push fades when the finger rests.</summary>
     public float speed = 0.35f, lerpSpeed = 20;
@@ -13,6 +13,8 @@ public sealed class SlideController : Component
 
     /// <summary>Where they take their bow.</summary>
     public Transform targetPoint = null!;
+
+    public Camera mainCamera = null!;
 
     private PosLimit limit = null!;
     private Vector2 _downPos;
@@ -35,6 +37,13 @@ public sealed class SlideController : Component
     }
 
     public void Stop() => (isSlide, Follow.IsMoving) = (false, false);
+
+    protected override void OnCreate()
+    {
+        // A narrow screen shows as much of the road.
+        var screen = World.Device.ScreenSize;
+        if (screen.Y / screen.X > NarrowScreen) mainCamera.FieldOfView = 65;
+    }
 
     protected override void OnStart()
     {
