@@ -22,8 +22,8 @@ public sealed class CameraFollow : Component
     /// <summary>A goal that is farther away than in a short pitch would lie too near to the upper edge: it looks up to it, by so much a unit.</summary>
     private const float Short = 56, Lifting = 0.001f, MostLifted = 0.032f;
 
-    /// <summary>After a goal it looks into the net.</summary>
-    private const float NetHeight = 2.6f;
+    /// <summary>After a goal it looks at the ball in the net.</summary>
+    private const float NetHeight = 1.4f;
 
     /// <summary>Nearer to the goal it stays on the line that it has: otherwise it would swing about.</summary>
     private const float Near = 10;

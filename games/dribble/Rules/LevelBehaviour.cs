@@ -50,7 +50,7 @@ public sealed class LevelBehaviour : Component
     {
         var aside = Rotation.About(Vector3.UnitY, (World.Dice.Value - 0.5f) * 20);
         var view = GoalTrans.Position + Vector3.Transform(GoalTrans.Forward * -ViewDistance, aside);
-        mCameraFollow.SwitchLookAtMode(view with { Y = GoalTrans.Position.Y + ViewHeight }, GoalView, GoalTrans);
+        mCameraFollow.SwitchLookAtMode(view with { Y = GoalTrans.Position.Y + ViewHeight }, GoalView, Ball.Transform);
         foreach (var defender in mDefenderList) defender.OnPlayerWin();
         WorldManager.Instance!.PlayFx(GameDefine.PREFAB_KEY_GOAL_FX, GoalTrans.Position, 3);
         WorldManager.Instance.OnSuccess();
