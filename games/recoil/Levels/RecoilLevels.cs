@@ -51,7 +51,18 @@ public static class RecoilLevels
         new("The boss is below", "Stay above him", ["attic", "rose room", "sky room", "lemon room"], house => house.Gun(-2.8f, 4.6f, -30)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 2.2f, 70, lv: 2).Trampoline(0, -3, 2.4f, isLast: false)
             .Floor(1, "long", -1.5f).Burglar(2, 1, -1.6f, 70, lv: 4, reach: 1.5f).Trampoline(1, 3, 2.4f, isLast: false).Heart(1, 3.4f, 3)
-            .Floor(2, "long", 1.5f).Burglar(4, 2, 2, 260, lv: 2).Pane(3, -3.6f, 1.5f).Trampoline(3, 1.4f, 5)),
+            .Floor(2, "long", 1.5f).Burglar(4, 2, 2, 260, lv: 2)
+            .Decor("bookshelf", 1, -2.8f, 1.9f).Decor("room window", 2, -2.4f, 1.8f).Decor("doll lamp", 3, 3.9f).Pane(3, -3.6f, 1.5f).Trampoline(3, 1.4f, 5)),
+        new("Two barrels", "Each cork hits harder", ["attic", "mint room", "rose room", "lemon room"], house => house.Gun(-2.8f, 4.6f, -35)
+            .Floor(0, "long", 1.5f).Burglar(1, 0, 0.6f, 130).Chest(0, 1.8f).Burglar(2, 0, 3.1f, 130)
+            .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 130, lv: 4, reach: 1.6f).Heart(1, 3.3f, 2.2f).Decor("room window", 1, 2, 1.8f)
+            .Floor(2, "short", -3.3f).Burglar(1, 2, -3.3f, 130, lv: 2).Floor(2, "short", 3.3f).Burglar(2, 2, 3.3f, 130, lv: 2)
+            .Decor("doll bed", 3, -2.6f, size: 1.1f).Trampoline(3)),
+        new("Champions at home", "First the one, then the other", ["attic", "sky room", "rose room", "mint room"], house => house.Gun(-2.8f, 4.6f, -30)
+            .Floor(0, "long", 1.5f).Burglar(5, 0, 2.2f, 280, lv: 2).Trampoline(0, -3, 2.4f, isLast: false)
+            .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 120, lv: 4, reach: 1.5f).Trampoline(1, 3, 2.4f, isLast: false).Heart(1, 3.4f, 3)
+            .Floor(2, "long", 1.5f).Burglar(6, 2, 2, 290, lv: 2)
+            .Decor("bookshelf", 1, -2.8f, 1.9f).Decor("room window", 2, -2.4f, 1.8f).Decor("doll lamp", 3, 3.9f).Pane(3, -3.6f, 1.5f).Trampoline(3, 1.4f, 5)),
     ];
 
     [Parcels]
