@@ -122,7 +122,7 @@ internal sealed class Dribbler
             }
 
             place += speed * Step;
-            if (place.Y > goal.Y - 3 && MathF.Abs(place.X) < 3.8f && height < 4) return cost - 30 + time * 10;
+            if (place.Y > goal.Y - 3 && MathF.Abs(place.X) < 3.8f && height < 4) return cost - 70 + time * 10;
             if (height == 0)
             {
                 var danger = Danger(place);
