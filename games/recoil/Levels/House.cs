@@ -15,26 +15,26 @@ public sealed class House
     private readonly Place root;
     private readonly int rooms;
 
-    /// <param name="isWide">With a second wing on the right.</param>
+    /// <param name="isWide">With a second wing on the right, and with what one sees behind its outer walls.</param>
     public House(Place root, string[] names, bool isWide = false)
     {
         (this.root, rooms) = (root, names.Length);
         var right = isWide ? Side + RoomWidth : Side;
         foreach (var (i, name) in names.Index())
-            for (var wing = 0; wing <= (isWide ? 1 : 0); wing++) root.Put($"toys/{name}").At(wing * RoomWidth, FloorAt(i), 0).Turned(180);
+            for (var wing = isWide ? -1 : 0; wing <= (isWide ? 2 : 0); wing++) root.Put($"toys/{name}").At(wing * RoomWidth, FloorAt(i), 0).Turned(180);
         var (middle, height) = ((FloorAt(rooms - 1) + Roof) / 2, Roof - FloorAt(rooms - 1) + 4);
         Block("Left wall", -Side - Thick / 2, middle, Thick, height);
         Block("Right wall", right + Thick / 2, middle, Thick, height);
         Block("Roof", (right - Side) / 2, Roof + Thick / 2, right + Side + 4, Thick);
         Block("Ground", (right - Side) / 2, FloorAt(rooms - 1) - Thick / 2, right + Side + 4, Thick);
         root.Sculpt("Ridge", ridge => ridge.Box(30, 0.4f, 2.2f, 0.08f).At(0, 0.2f).Wood(0x8A4F2D)).At(0, Roof, 0);
-        for (var x = -3; x < right; x += 6) root.Put("toys/long floor").At(x, FloorAt(rooms - 1), 0).Turned(180);
+        for (var x = isWide ? -9 : -3; x < right + (isWide ? 4 : 0); x += 6) root.Put("toys/long floor").At(x, FloorAt(rooms - 1), 0).Turned(180);
         root.Sculpt("Cellar", cellar =>
         {
             cellar.Box(30, 4, 2.2f, .1f).At(y: -2.5f).Cloth(0x7A5A86);
             cellar.Box(.9f, .38f, .2f, .1f).At(-9, -.9f, 1.1f).Cloth(0x8D6C99).Row(18, x: 1.1f);
             cellar.Box(.9f, .38f, .2f, .1f).At(-9.5f, -1.4f, 1.1f).Cloth(0x8D6C99).Row(18, x: 1.1f);
-        }).At(0, FloorAt(rooms - 1), 0).Turned(180);
+        }).At((right - Side) / 2, FloorAt(rooms - 1), 0).Turned(180);
     }
 
     public float FloorAt(int room) => FirstFloor - RoomHeight * room;
@@ -179,6 +179,16 @@ public sealed class House
             .With<Direction>();
         zone.Group("leftCenter").At(-RoomWidth / 2, 0, 0);
         zone.Group("rightCenter").At(RoomWidth / 2, 0, 0);
+        return this;
+    }
+
+    /// <summary>The way down to a hall as wide as the house: there the camera goes along from side to side, and up here it stays.</summary>
+    public House Stairwell(int room, float x)
+    {
+        var zone = root.Group("Stairwell").At(x, FloorAt(room), 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3.4f, 2.4f, 1), true))
+            .With<Direction>(way => way.BossFlag = true);
+        zone.Group("leftCenter").At(-x, 0, 0);
+        zone.Group("rightCenter").At(RoomWidth - x, 0, 0);
         return this;
     }
 
