@@ -124,18 +124,21 @@ public static class PenguinLevels
         penguin.With<Body2D>(body => (body.Mass, body.CanSleep, body.SpinDrag) = (20, false, 0));
         var trail = penguin.Part<TrailRenderer>(trail => (trail.Seconds, trail.Order, trail.Look.StartColor, trail.Look.StartWidth, trail.Look.EndColor) =
             (0.7f, -5, Color.White, 1.3f, Color.White.Fade(0)));
-        var (rolling, flying) = (Figure("rolling penguin", 2 * Radius, 145), Figure("flying penguin", 2.5f * Radius, 125).Hidden());
+        var (rolling, flying) = (Figure("rolling penguin", 2 * Radius, 145), Figure("flying penguin", 2.6f * Radius, 148, lean: 40).Hidden());
+        foreach (var wing in flying.Object.GetAllBelow<Transform>(true).Where(part => part.Object.Name.EndsWith("wing")))
+            wing.LocalEuler += new Vector3(0, 0, wing.Object.Name.StartsWith("left") ? -85 : 85);
+        flying.Feels(Mood.Grin);
         var hum = penguin.Part<SoundSource>(hum => (hum.Sound, hum.Loops, hum.PlaysWhenEnabled) = (game.SoundOf("snow roll loop"), true, false));
         return penguin.Part<Ball>(ball => (ball.trail, ball.rolling, ball.flying, ball.hum, ball.mMaxSpeed) = (trail, rolling.Object, flying.Object, hum, 380));
 
         // Its middle is that of the ball.
-        Place Figure(string toy, float height, float turn)
+        Place Figure(string toy, float height, float turn, float lean = 0)
         {
             var hold = penguin.Group(toy);
-            var figure = hold.Put($"toys/{toy}");
+            var figure = hold.Group("Pose").At(0, 0, -2).Turned(turn, lean).Put($"toys/{toy}");
             var (low, high) = figure.Extent();
             var size = height / (high.Y - low.Y);
-            figure.Turned(turn).Sized(size).At(0, -(low.Y + high.Y) / 2 * size, -2);
+            figure.Sized(size).At(0, -(low.Y + high.Y) / 2 * size, 0);
             return hold;
         }
     }

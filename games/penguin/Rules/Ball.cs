@@ -76,6 +76,9 @@ public sealed class Ball : Component, IContactHooks
         body.Enabled = false;
         hum.Stop();
         Show(isFlying: true);
+        // Head up, and then head first.
+        flying.Transform.Rotation = Rotation.FromEuler(0, 0, 30);
+        flying.Transform.TurnTo(new Vector3(0, 0, -50), 1.1f).Ease(Ease.SineInOut);
         World.Sounds.Play("penguin");
         Transform.JumpTo(goal, 3.5f, 1.1f).OnDone(() =>
         {
@@ -178,6 +181,9 @@ public sealed class Orca : Component
 {
     private const float Ahead = 4.6f, Haste = 1.6f;
 
+    /// <summary>It cannot swim on where the ice of his family begins.</summary>
+    private const float Shore = 5;
+
     private Vector3 home;
     private float? meal;
 
@@ -191,9 +197,11 @@ public sealed class Orca : Component
 
     protected override void OnLateUpdate()
     {
-        if (LevelEnter.Instance!.BattleState == EBattleState.Ready) meal = null;
+        var level = LevelEnter.Instance!;
+        if (level.BattleState == EBattleState.Ready) meal = null;
         if (meal != null) return;
-        var goal = home with { X = World.MainCamera!.Transform.Position.X + Ahead, Y = home.Y + MathF.Sin(Clock.Time * 1.7f) * 0.3f };
+        var x = MathF.Min(World.MainCamera!.Transform.Position.X + Ahead, level.mFinishTrans.Position.X - Shore);
+        var goal = home with { X = x, Y = home.Y + MathF.Sin(Clock.Time * 1.7f) * 0.3f };
         Transform.Position = Vector3.Distance(goal, Transform.Position) > 15 ? goal
             : Maths.Blend(Transform.Position, goal, Clock.Share(4 * Haste));
     }
