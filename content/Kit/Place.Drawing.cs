@@ -32,8 +32,12 @@ public sealed partial class Place
     }
 
     /// <summary>Dots along a way, evenly spread: a line that one may draw.</summary>
-    public void Dots(int order, params (float X, float Y)[] way)
+    public void Dots(int order, params (float X, float Y)[] way) => Dots(order, Color.White, way);
+
+    /// <summary>On pale ground they are seen only in a colour.</summary>
+    public void Dots(int order, Color color, params (float X, float Y)[] way)
     {
-        foreach (var dot in Strokes.Spread([.. way.Select(point => new Vector3(point.X, point.Y, 0))], 0.38f)) Flat("skin/hint/dot", order).At(dot.X, dot.Y, 0);
+        foreach (var dot in Strokes.Spread([.. way.Select(point => new Vector3(point.X, point.Y, 0))], 0.38f))
+            Flat("skin/hint/dot", order).At(dot.X, dot.Y, 0).With<SpriteRenderer>(shown => shown.Color = color);
     }
 }

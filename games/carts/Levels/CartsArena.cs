@@ -296,7 +296,7 @@ public static class CartsArena
             (duel.Tactic, [.. duel.Ours.Lines.Select(static line => line.Select(static point => new Vector2(point.X, point.Y)).ToList())]));
         if (number != 1) return;
         var dots = board.Group("Dots").Sized(Half);
-        dots.Dots(15, [.. answer.Select(static point => (point.X / Half, point.Y / Half))]);
+        dots.Dots(15, Color.Rgb(0x2F86F0), [.. answer.Select(static point => (point.X / Half, point.Y / Half))]);
         var hand = board.Put("toys/pencil").Turned(0, 0, -32).Sized(0.62f).At(0, 0, -0.7f);
         board.With<Level1Guide>(guide =>
         {

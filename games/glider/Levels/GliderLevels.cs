@@ -105,7 +105,12 @@ public static class GliderLevels
         level.Build(new(things));
         place.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{i + 1} · {level.Name}", level.Hint));
         var guide = place.Group("Guide").Hidden();
-        if (i == 0) guide.Dots(15, [level.Start, .. level.Answer]);
+        if (i == 0)
+        {
+            guide.Dots(15, Color.Rgb(0x7A58D1), [level.Start, .. level.Answer]);
+            guide.Picture("skin/hint/point", 130, 375, 116, 96).With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1.6f, [new(130, 15), new(185, -85), new(95, -215)]));
+        }
+
         var flight = Flight(place, level, things);
         flight.mGuideObj = guide.Object;
         if (level.Back is not { } back) return;
