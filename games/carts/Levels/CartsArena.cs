@@ -142,6 +142,8 @@ public static class CartsArena
 
         var water = level.Group("Water").At(0, -1.2f, 0).With<BoxCollider>(sea => (sea.Size, sea.IsTrigger) = (new(20, 1.2f, 60), true));
         water.Object.Tag = RoleController.Water;
+        // The sea reaches up to the planks, over whatever else lies in the harbour.
+        level.Pool("ripples", 16, 60, Color.Rgb(0x57CFE6)).At(-8, -1.55f, 0).With<WaterBehaviour>();
     }
 
     /// <param name="side">1 looks to the right.</param>

@@ -34,18 +34,8 @@ public static partial class DoorsLevels
     /// <summary>Spilled milk, or water.</summary>
     private static void Pool(Place track, Land land, float x, float z, float width, float length)
     {
-        var (wide, deep) = (width / 2 + 0.25f, length / 2 + 0.25f);
-        var mesh = new Mesh { Name = "Pool" };
-        mesh.Positions.AddRange([new(-wide, 0, -deep), new(-wide, 0, deep), new(wide, 0, deep), new(wide, 0, -deep)]);
-        mesh.Normals.AddRange(Enumerable.Repeat(Vector3.UnitY, 4));
-        mesh.Colors.AddRange(Enumerable.Repeat(Color.White.Packed & 0xFFFFFF | 2u << 24, 4));
-        mesh.Uvs.AddRange(mesh.Positions.Select(point => new Vector2(point.X, point.Z) / 5));
-        mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
-        track.Group("Milk").At(x, -0.24f, z).With<MeshRenderer>(shown =>
-        {
-            (shown.Mesh, shown.CastsShadow) = (mesh, false);
-            shown.Material = new("lit", land.Milk, track.SpriteOf("skin/pattern/ripples").Texture);
-        }).With<WaterBehaviour>(water => water.meshRenderer = track.Object.Transform[track.Object.Transform.ChildCount - 1].Get<MeshRenderer>()!);
+        var pool = track.Pool("ripples", width + 0.5f, length + 0.5f, land.Milk).At(x, -0.24f, z);
+        pool.With<WaterBehaviour>(water => water.meshRenderer = pool.Part<MeshRenderer>());
     }
 
     private static void AddCookies(ToyBuilder wall)
