@@ -11,6 +11,9 @@ public sealed class CameraController : Component
     /// <summary>How far it stands back for each unit between the two, at least, and at most: from farther away there is only haze.</summary>
     private const float Back = 2.9f, Nearest = 7, Farthest = 22;
 
+    /// <summary>As long as what comes is still far away, those whom it comes for are worth more.</summary>
+    private const float Waiting = 12;
+
     /// <summary>How high it stands for each unit of that.</summary>
     private const float High = 0.24f;
 
@@ -24,6 +27,7 @@ public sealed class CameraController : Component
 
     private Vector3 dOff;
     private bool isChange, isend;
+    private float farthest = Farthest;
     private Tween? tweener;
 
     [field: NotStored] public Vector3 targetpos { get; private set; }
@@ -77,7 +81,7 @@ public sealed class CameraController : Component
     {
         ChangeTarget(one, other);
         ChangePosition(Side, false);
-        (isChange, speed) = (true, 2);
+        (isChange, speed, farthest) = (true, 2, Waiting);
     }
 
     protected override void OnStart()
@@ -93,7 +97,7 @@ public sealed class CameraController : Component
         if (isChange && target2 != null && target1 != null)
         {
             var (one, other) = (target1.Position, target2.Position);
-            var back = Math.Clamp(MathF.Abs(one.Z - other.Z) * Back, Nearest, Farthest);
+            var back = Math.Clamp(MathF.Abs(one.Z - other.Z) * Back, Nearest, farthest);
             // Whoever hops does not shake the picture.
             targetpos = offset + new Vector3(-back, (back - offset.X) * High, (one.Z + other.Z) / 2);
             Transform.Position = Vector3.Lerp(Transform.Position, targetpos, share);

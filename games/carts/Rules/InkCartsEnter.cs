@@ -1,7 +1,7 @@
 namespace InkCarts;
 
 /// <summary>Draw a chariot out of beads of ink, then drive it into another one.</summary>
-public sealed class InkCartsEnter : GameEntry<InkCartsEnter>
+public sealed class InkCartsEnter : GameEntry<InkCartsEnter>, IFTinyNet
 {
     private const string EndWheel = "EndWheel";
 
