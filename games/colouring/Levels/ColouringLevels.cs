@@ -21,7 +21,8 @@ public static class ColouringLevels
     private static void Build(Place level, Drawing drawing, int number)
     {
         level.FlatCamera();
-        level.Light(drawing.Place);
+        // At night crayons still have the colour that they lay.
+        level.Light(drawing.Place == "night garden" ? "day" : drawing.Place);
         level.Backdrop(drawing.Place);
         var painter = level.Put("close/painter").At(2.95f, -6.5f, -2).Turned(205, 4).Sized(1.5f).Knows("idle", "cheer").Plays("idle").Feels(Mood.Smile);
         var page = level.Group("Page").At(0, Middle, 0);
