@@ -6,6 +6,10 @@ public sealed class BridgePage : GamePage
 {
     private const float Edge = 4.2f, Short = 1.8f;
 
+    private const string Layers = "Count the layers: the hole wants as many as it is deep.";
+
+    private static readonly LossText Step = new("Oops!", "That step was too deep.", Layers);
+
     public override string Name => "bridge";
 
     public override string About => "one cut drops just as much earth into the hole as the sheep needs";
@@ -20,7 +24,9 @@ public sealed class BridgePage : GamePage
 
     public override string Cheer => "Baa! Together again.";
 
-    public override LossText Loss => new("Oops!", "The road was not level.", "Count the layers: the hole wants as many as it is deep.");
+    public override LossText Loss => Game.World is not { IsClosed: false } game ? Step
+        : game.Find<SheepDesMgr>() is { IsBuried: true } ? new("Plop!", "The lamb wears a hat of earth.", "A cut goes on to both edges of the picture.")
+        : game.Find<StrokeBridgeScene>() is { IsLate: true } ? new("Bump!", "That step was too high.", Layers) : Step;
 
     public override string[] Crew => ["woolly sheep", "woolly lamb", "balloon bunch"];
 

@@ -122,9 +122,12 @@ public sealed class SheepDesMgr : Component, IContactHooks
 {
     public SheepMgr mother = null!;
 
+    [field: NotStored] public bool IsBuried { get; private set; }
+
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (contact.OtherObject.Get<Thud>() == null) return;
+        IsBuried = true;
         Object.Feel(Mood.Sad);
         mother.Fail();
     }

@@ -32,6 +32,9 @@ public sealed class StrokeBridgeScene : Component
     private float _timerCur, _startTime;
     private bool _sheepMoving;
 
+    /// <summary>She has not found a way in her time.</summary>
+    public bool IsLate => _timerCur > TimeLimit;
+
     private static StrokeBridgeEnter Entry => StrokeBridgeEnter.Instance;
 
     public void Init(int levelId, Dictionary<string, Action> buttons)
