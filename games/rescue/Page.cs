@@ -12,7 +12,7 @@ public sealed class RescuePage : GamePage
 
     public override GameEntry Game => RescueLineEnter.Instance;
 
-    public override int Levels => 12;
+    public override int Levels => 13;
 
     public override float Farewell => 0.6f;
 
@@ -21,10 +21,11 @@ public sealed class RescuePage : GamePage
     public override LossText Loss => Danger switch
     {
         "bee" => new("Bzzz!", "Now her nose fills the picture.", "Leave no gap: bees find it."),
-        "bomb" or "angry bomb" => new("Boom!", "A little overexposed.", "Far away is as good as behind a wall."),
+        "angry bomb" => new("Boom!", "A little overexposed.", "Far away is as good as behind a wall."),
         "fish" => new("Splash!", "The fish photographs itself.", "A line can also catch somebody."),
         "cactus" => new("Ouch!", "She only wanted a close-up.", "A long line is a heavy one."),
         "doughnut" => new("Plop!", "The ducks have a picnic now.", "Both must reach the blanket."),
+        "fine tiger" => new("Roar!", "He wanted to be in the picture, too.", "Drop the line where the plank shall tip."),
         "monkey" => new("Hihi!", "He has a hundred pictures of himself.", "Lay it over him like a bell."),
         _ => new("Bump!", "The last picture is a little blurred.", "A line that stands on two feet stays."),
     };

@@ -18,7 +18,7 @@ public class RescueTests
     [Fact]
     public void SeveralLinesSaveHer()
     {
-        for (var level = 1; level <= 12; level++)
+        for (var level = 1; level <= new RescuePage().Levels; level++)
         {
             using var host = new TestHost(RescueLineEnter.Instance);
             var player = host.Play(level);

@@ -31,8 +31,10 @@ public static class RescueLevels
             [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
         new("monkey", "Catch the monkey", 3, "monkey", [(-3.3f, -4.1f), (-3, 0), (0.9f, 0), (1.2f, -4.1f)], [(-3.6f, -4.1f), (-1.1f, 0.9f), (1.3f, -4.1f)],
             Monkey),
-        new("fuse", "Far away is safe too", 4, "bomb", [(-1, -4.1f), (0, -4.1f), (-1, -1.4f)], [(-1.4f, -4.1f), (-0.4f, -1.8f), (0, -4.1f)], Fuse),
+        new("fuse", "Far away is safe too", 4, "angry bomb", [(-1, -4.1f), (0, -4.1f), (-1, -1.4f)], [(-1.4f, -4.1f), (-0.4f, -1.8f), (0, -4.1f)], Fuse),
         new("cake", "Bring the picnic", 5, "doughnut", [(-2.8f, 0.5f), (0.9f, -3.2f)], [(-2.9f, 0.5f), (-0.9f, -1.4f), (1, -3.2f)], Cake),
+        new("tiger", "Bowl the tiger over", 5, "fine tiger", [(-1, 1), (-0.3f, 1), (-0.3f, 1.6f), (-1, 1.6f), (-1, 2.2f), (-0.3f, 2.2f)],
+            [(-0.7f, 0.5f), (-0.7f, 3)], Tiger) { Hint = "Tip the plank" },
         new("all", "Everything at once", 4, "bee", [(-1, -4.1f), (-0.9f, 0.1f), (3.8f, 0.1f), (3.95f, -4.1f)],
             [(-1.1f, -4.1f), (0.4f, 0.2f), (3.4f, 0.2f), (3.95f, -4.1f)], AllAtOnce),
     ];
@@ -84,14 +86,10 @@ public static class RescueLevels
     {
         var site = new RescueSite(level, "jungle");
         site.Land(0, Ground, 10);
-        var size = new Vector2(7, 0.35f);
-        var plank = level.Group("Plank").At(0, -2.7f, 0).With<BoxCollider2D>(box => (box.Size, box.Surface) = (size, new(0.9f)));
-        plank.With<Body2D>(body => body.Mass = 1).With<HingeJoint>(hinge => hinge.Limits = new(-22, 22));
-        plank.Flat("skin/bar/energy", 2, size.X, size.Y);
+        var plank = Plank(site, level, 0, -2.7f, 7, -22, 22);
         // What lies there stays there.
         foreach (var x in new[] { 1.1f, 3.4f })
             plank.Group("Rim").At(x, 0.35f, 0).With<BoxCollider2D>(box => box.Size = new(0.2f, 0.5f)).Flat("skin/bar/energy", 2, 0.26f, 0.6f);
-        site.Waits(plank);
         level.Put("toys/crate").At(0, Ground, 0.6f).Turned(180).Sized(1.95f);
         site.Tourist(-2.4f, -2.5f, 1.5f, 2.4f);
         site.Thorns(-3.4f, Ground, 1.2f);
@@ -195,6 +193,29 @@ public static class RescueLevels
         level.Flat("skin/bar/energy", 1, 1.7f, 0.16f).At(0.9f, -3.5f, 0);
         level.Group("Blanket").At(0.9f, -3, 0).With<BoxCollider2D>(zone => (zone.Size, zone.IsTrigger) = (new(1.6f, 0.9f), true)).With<JudgmentTrigger>();
         site.Tourist(2.9f, -3.6f, 1.5f);
+    }
+
+    /// <summary>He would leap over any wall. Above him lies a boulder on a plank, which tips where a line falls on it.</summary>
+    private static void Tiger(Place level)
+    {
+        var site = new RescueSite(level, "night garden");
+        site.Land(0, -4.4f, 10);
+        site.Land(-2.1f, -1.05f, 0.5f);
+        Plank(site, level, -2.1f, -0.7f, 3.4f, -28, 0);
+        site.Stone("boulder", -2.4f, 0.2f, 0.7f, 1);
+        // It shall not roll on to her.
+        site.Land(1.75f, -2.9f, 0.5f);
+        site.Tiger(site.Tourist(3.2f, -4.4f, 1.5f), 0.2f, -4.4f, 1.5f);
+    }
+
+    /// <summary>Turns about its middle, from one angle to another, once the line is finished.</summary>
+    private static Place Plank(RescueSite site, Place level, float x, float y, float length, float from, float to)
+    {
+        var size = new Vector2(length, 0.35f);
+        var plank = level.Group("Plank").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Surface) = (size, new(0.9f)));
+        plank.With<Body2D>(body => body.Mass = 1).With<HingeJoint>(hinge => hinge.Limits = new(from, to));
+        plank.Flat("skin/bar/energy", 2, size.X, size.Y);
+        return site.Waits(plank);
     }
 
     /// <summary>One line with two uses: a wall far away, and a roof.</summary>

@@ -95,6 +95,23 @@ internal sealed class RescueSite
         bee.With<Bee>(made => (made.goal, made.picture, made.delay) = (goal.Object.Transform, hold.Object.Transform, delay));
     }
 
+    /// <summary>No line holds him, but what falls on him does.</summary>
+    public void Tiger(Place goal, float x, float top, float size)
+    {
+        var tiger = Dangerous(level.Group("Tiger").At(x, top, 0), EColliderType.Enemy)
+            .With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new Vector2(1.2f, 1.1f) * size, new(0, 0.55f * size, 0), true));
+        var awake = tiger.Put("close/fine tiger").Turned(130).Sized(size).Plays("idle").Feels(Mood.Grim);
+        var flat = tiger.Put("close/fine tiger").Turned(130).Feels(Mood.Sad).Hidden();
+        flat.Object.Transform.LocalScale = new Vector3(1.2f, 0.45f, 1.2f) * size;
+        var (leaper, hit) = (tiger.Part<Leaper>(made => made.goal = goal.Object.Transform), tiger.Part<FxPlayer>());
+        tiger.With<EnemyBehaviour>(enemy =>
+        {
+            (enemy.mIdleGo, enemy.mDeadGo) = (awake.Object, flat.Object);
+            enemy.mDeadEvent.Add(leaper, nameof(leaper.Stay)).Add(hit, nameof(hit.PlayFx), GameDefine.FX_KEY_HIT);
+        });
+        Alert(tiger, 0.9f * size, 1.5f * size);
+    }
+
     /// <summary>A round thing that rolls and crushes.</summary>
     public Place Stone(string toy, float x, float y, float radius, float mass, EColliderType type = EColliderType.Mountain)
     {

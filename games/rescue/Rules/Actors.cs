@@ -20,12 +20,12 @@ public sealed class Tourist : Component, IBattleListener
 
     public void OnDrawEnd() => Fear();
 
-    public void OnBattleWin() => World.Sounds.Play("pop");
+    public void OnBattleWin() => World.Sounds.Play("pop 2");
 
     private void Shoot()
     {
         flash.Play();
-        World.Sounds.Play("pop");
+        World.Sounds.Play("pop 2");
         CallLater(Fear, Look);
     }
 
@@ -140,7 +140,7 @@ public sealed class Bomb : Component, IBattleListener
     private void Explode()
     {
         WorldManager.Instance!.PlayFx(GameDefine.FX_KEY_BOOM, 1, Transform.Position with { Z = -3 });
-        World.Sounds.Play("explosion");
+        World.Sounds.Play("explosion 2");
         Object.SetActive(false);
         foreach (var near in World.Physics2D.OverlapAll(Probe.Ball(Reach), Transform.Position))
             if (near.Get<PlayerBehaviour>() is { } player) player.ForceFail();
@@ -169,4 +169,37 @@ public sealed class Hopper : Component, IBattleListener
     protected override void OnCreate() => home = Transform.Position;
 
     private void Hop(int side) => Transform.JumpTo(home + new Vector3(way * side, 0, 0), Height, Time).OnDone(() => Hop(-side));
+}
+
+/// <summary>Crouches until the line is finished. A little later he leaps at her, over whatever stands there, unless something has hit him before.</summary>
+public sealed class Leaper : Component, IBattleListener
+{
+    private const float Patience = 3.4f, Height = 3.2f, Time = 0.8f;
+
+    public Transform goal = null!;
+
+    private Vector3 home;
+
+    public void OnBattleInit(bool isReset)
+    {
+        CancelCalls();
+        Transform.KillTweens();
+        Transform.Position = home;
+    }
+
+    public void OnDrawEnd() => CallLater(() =>
+    {
+        World.Sounds.Play("whoosh 2");
+        Transform.JumpTo(goal.Position, Height, Time);
+    }, Patience);
+
+    /// <summary>He has other worries now, and comes down again.</summary>
+    public void Stay()
+    {
+        CancelCalls();
+        Transform.KillTweens();
+        Transform.MoveYTo(home.Y, 0.25f).Ease(Ease.QuadIn);
+    }
+
+    protected override void OnCreate() => home = Transform.Position;
 }
