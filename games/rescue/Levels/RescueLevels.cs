@@ -26,7 +26,7 @@ public static class RescueLevels
         new("slow shot", "Bullet time!", 4, "cannonball", [(-1.2f, -4), (0.4f, -4), (0.4f, -0.4f)], [(-0.9f, -4), (0.7f, -0.2f), (3.9f, -0.2f)], SlowShot),
         new("two shots", "From both sides", 4, "cannonball", [(-1.6f, -4.3f), (-1.5f, -1.1f), (1.5f, -1.1f), (1.6f, -4.3f)],
             [(-2, -4.3f), (-0.4f, -0.9f), (0.4f, -0.9f), (2, -4.3f)], TwoShots),
-        new("wind", "A stiff breeze", 5, "cactus", [(0.5f, -1.9f), (0.5f, 0.8f)], [(-0.3f, -1.9f), (0.5f, 0.4f)], Wind),
+        new("wind", "A stiff breeze", 5, "cactus", [(0.5f, -1.9f), (0.5f, 0.8f)], [(-3.8f, 2.5f), (-2, 2.7f)], Wind),
         new("volcano", "It rains stones", 5, "volcano", [(-1.6f, -4.1f), (-1.5f, -0.5f), (1.5f, -0.5f), (1.6f, -4.1f)],
             [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
         new("monkey", "Catch the monkey", 3, "monkey", [(-3.3f, -4.1f), (-3, 0), (0.9f, 0), (1.2f, -4.1f)], [(-3.6f, -4.1f), (-1.1f, 0.9f), (1.3f, -4.1f)],
@@ -131,15 +131,14 @@ public static class RescueLevels
         site.Tourist(0, -4.6f, 1.4f);
     }
 
-    /// <summary>A pole stands at the brink: whatever leans on it holds her.</summary>
+    /// <summary>A pole stands at the brink: whatever leans on it holds her. Or one stops the wind where it comes from.</summary>
     private static void Wind(Place level)
     {
         var site = new RescueSite(level, "canyon");
-        level.Group("Wind").At(0, 0, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(9, 9), true))
+        var wind = level.Group("Wind").At(0, 0, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(9, 9), true))
             .With<WindBehaviour>(wind => wind.mWindForce = new(22, 0, 0));
-        level.Group("Air").At(0, 1, 0).Blows(9, 6, 5);
-        // Where it comes from.
-        level.Flat("portraits/propeller", -20).At(-3.3f, 2.6f, 0).Sized(1.8f).With<RotateForever>(turn => turn.mSpeedRatio = 9);
+        wind.Group("Air").At(0, 1, 0).Blows(9, 6, 5);
+        site.Propeller(wind, -2.9f, 2.6f);
         site.Land(0, Ground, 10);
         site.Land(-1.2f, -2.2f, 5);
         var pole = level.Flat("skin/bar/energy", -3, 0.35f, 1.1f).At(1, -1.7f, 0).With<BoxCollider2D>(box => box.Size = new(0.35f, 1.1f));

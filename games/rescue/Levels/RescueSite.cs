@@ -154,6 +154,18 @@ internal sealed class RescueSite
         Events.mDrawEndEvent.Add(hole, nameof(hole.StartCreate));
     }
 
+    /// <summary>Makes the wind until a line gets between its blades.</summary>
+    public void Propeller(Place wind, float x, float y)
+    {
+        var propeller = level.Flat("portraits/propeller", -20).At(x, y, 0).Sized(1.8f).With<RotateForever>(turn => turn.mSpeedRatio = 9);
+        propeller.With<CircleCollider2D>(blades => (blades.Radius, blades.IsTrigger) = (0.4f, true));
+        var fan = propeller.Part<Fan>(made => made.wind = wind.Object);
+        propeller.With<EventCenter>(events => events.mTriggerConfigs.Add(new()
+        {
+            isOnlyBattling = true, colliderType = EColliderType.Line, colliderState = EColliderState.Enter, onEvent = new BoundCalls().Add(fan, nameof(fan.Jam)),
+        }));
+    }
+
     /// <summary>Something good that must come to her; it begins to roll when the line is finished.</summary>
     public void Treat(string toy, float x, float y, float speed)
     {
@@ -169,6 +181,7 @@ internal sealed class RescueSite
         level.Flat(toy == "lava" ? "skin/land/lava" : "skin/day/water", -5).Sized(toy == "lava" ? 1.5f : 1.2f).At(0, y - 2.2f, 0);
         var pool = Dangerous(level.Group("Pool").At(0, y - 1.5f, 0), toy == "lava" ? EColliderType.Fire : EColliderType.Zone);
         pool.With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(12, 2.4f), true));
+        if (toy == "lava") pool.With<FireBehaviour>();
     }
 
     public void Thorns(float x, float top, float size = 1)

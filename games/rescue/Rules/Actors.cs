@@ -203,3 +203,24 @@ public sealed class Leaper : Component, IBattleListener
 
     protected override void OnCreate() => home = Transform.Position;
 }
+
+/// <summary>A propeller with the wind that it makes.</summary>
+public sealed class Fan : Component, IBattleListener
+{
+    public SceneObject wind = null!;
+
+    public void OnBattleInit(bool isReset) => Turn(true);
+
+    public void Jam()
+    {
+        Turn(false);
+        World.Sounds.Play("gear break");
+        World.Effects.Play("stars", Transform.Position with { Z = -3 });
+    }
+
+    private void Turn(bool isOn)
+    {
+        wind.SetActive(isOn);
+        Get<RotateForever>()!.Enabled = isOn;
+    }
+}
