@@ -79,7 +79,7 @@ internal sealed class GliderSite(Place level)
     /// <summary>One flies through, with room for the legs.</summary>
     public void Hoop(float x, float y, float height = 4)
     {
-        var hoop = level.Put("toys/fire hoop").At(x, y, 0).Turned(100);
+        var hoop = level.Put("toys/fire hoop").At(x, y, 0).Turned(58);
         var (low, high) = hoop.Extent();
         var size = height / (high.Y - low.Y);
         hoop.Sized(size).At(x, y - (low.Y + high.Y) / 2 * size, 0);
