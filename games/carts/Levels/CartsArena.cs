@@ -57,8 +57,8 @@ public static class CartsArena
         ["loose flail"] = ("fine flail", 0.74f, 0, 0.28f),
     };
 
-    /// <summary>Looks at the sheet, which is a little wider than a chariot.</summary>
-    private static readonly Vector3 Eye = new(-9, 2.12f, 0);
+    /// <summary>Looks at the sheet, which is a little wider than a chariot. Weapons reach out on the right.</summary>
+    private static readonly Vector3 Eye = new(-9.8f, 2.08f, -0.2f);
 
     public static SceneObject EndWheel(Place lent)
     {
@@ -271,14 +271,14 @@ public static class CartsArena
     private static void AddCameras(Place level, GameManager fight, CartsDuel duel)
     {
         var rider = fight.itemParent.Object.GetBelow<RoleController>(true)!.Transform;
-        var eye = level.Group("Camera").At(Eye.X, Eye.Y, duel.Apart).Turned(90).With<SoundListener>();
+        var eye = level.Group("Camera").At(Eye.X, Eye.Y, duel.Apart + Eye.Z).Turned(90).With<SoundListener>();
         fight.gameCamera = eye.Part<Camera>(camera => camera.LayerMask = ~(1 << GameManager.Enemies));
         fight.cameraController = eye.Part<CameraController>(follow => (follow.target1, follow.offset) =
             (rider, eye.Object.Transform.Position - rider.Position));
         // The rival as he is, over the upper edge of the sheet.
-        const float hat = 1.2f, away = 7.84f;
+        const float hat = 1.2f, away = 7.84f, eyes = -9;
         var half = (duel.Theirs.Seat.Y + hat) / 2;
-        level.Group("RawImageCamera").At(Eye.X, half, -duel.Apart - 0.1f).Turned(90).With<Camera>(camera =>
+        level.Group("RawImageCamera").At(eyes, half, -duel.Apart - 0.1f).Turned(90).With<Camera>(camera =>
         {
             (camera.IsMain, camera.Clearing, camera.Depth, camera.LayerMask) = (false, Clearing.Depth, 1, 1 << GameManager.Enemies);
             (camera.FieldOfView, camera.Area) = (2 * MathF.Atan(half / away) * 180 / MathF.PI, new(0.2f, 0.607f, 0.8f, 0.265f));
@@ -288,7 +288,7 @@ public static class CartsArena
     private static void AddSheet(Place level, GameManager fight, CartsDuel duel, int number)
     {
         var board = level.Group("Board").At(0, 0, duel.Apart).Turned(90);
-        fight.Wall = board.Flat("skin/paper/grid", -30).At(0, 1.36f, 0.4f).Turned(0, 0, -1.2f).Sized(0.5f).Object;
+        fight.Wall = board.Flat("skin/paper/grid", -30).At(0.2f, 1.25f, 0.4f).Turned(0, 0, -1.2f).Sized(0.54f).Object;
         var pencil = board.Put("toys/pencil").Turned(0, 0, -32).Sized(0.62f).At(0, -9, -0.7f);
         board.With<Pen>(pen => (pen.Pencil, pen.Width, pen.LeastStep) = (pencil.Object.Transform, 0.2f, 0.06f));
         board.With<DrawLineManager>(draw => draw.inkNum = duel.Ink);

@@ -22,9 +22,9 @@ public static class CartsLevels
         {
             Lines = [[(-0.8f, 0.36f), (-0.72f, 0.8f), (-0.35f, 1.08f), (0.1f, 0.85f), (0.4f, 0.36f), (0.75f, 0.75f), (0.85f, 1.2f), (0.72f, 1.6f)]],
         }, new("general", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], []) { Lines = [Frame] }) { Name = "First chariot", Hint = "Tie the wheels to the seat" },
-        new(new("captain", (-0.1f, 1.85f), [(-1, 0.36f), (-0.25f, 0.36f), (0.6f, 0.36f)], [(Flail, 0.85f, 1.6f)])
+        new(new("captain", (-0.1f, 1.65f), [(-1, 0.36f), (-0.25f, 0.36f), (0.6f, 0.36f)], [(Flail, 0.85f, 1.6f)])
         {
-            Lines = [[(-1, 0.36f), (-0.75f, 1), (-0.1f, 1.75f), (0.45f, 1.6f), (0.85f, 1.6f), (0.85f, 1), (0.6f, 0.36f)]],
+            Lines = [[(-1, 0.36f), (-0.75f, 1), (-0.1f, 1.55f), (0.45f, 1.45f), (0.85f, 1.6f), (0.85f, 1), (0.6f, 0.36f)]],
         }, new("general", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Ram, 0.5f, 0.75f)]) { Lines = [Frame] }) { Name = "The broad one",
             Hint = "Broad chariots stand" },
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.2f, 0.36f)], [(Hammer, 0.45f, 1f), (Lance, 0.95f, 1.8f)])
