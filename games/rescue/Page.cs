@@ -40,8 +40,8 @@ public sealed class RescuePage : GamePage
 
     protected override void Win(GamePlayer player) => Draw(player, player.Find<LevelBehaviour>().Answer);
 
-    /// <summary>A roof far away from her.</summary>
-    protected override void Lose(GamePlayer player) => Draw(player, [new(-3.9f, 4), new(-2.2f, 4)]);
+    /// <summary>A post behind her, at the edge of the picture.</summary>
+    protected override void Lose(GamePlayer player) => Draw(player, [new(4.16f, -1.18f), new(4.16f, 0.04f)]);
 
     /// <summary>The arch of the first level, over her head.</summary>
     protected override void Lazy(GamePlayer player)

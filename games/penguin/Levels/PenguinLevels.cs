@@ -149,7 +149,7 @@ public static class PenguinLevels
         var toy = cactus.Put("toys/balloon cactus").Turned(200).Sized(size);
         var (low, high) = toy.Extent();
         var (height, width) = ((high.Y - low.Y) * size, (high.X - low.X) * size);
-        toy.At(0, -(low.Y + high.Y) / 2 * size, 0);
+        toy.At(0, -(low.Y + high.Y) / 2 * size - 0.25f, 0);
         // Only the cactus hurts, not his balloons.
         cactus.With<CapsuleCollider2D>(shape => (shape.Size, shape.Offset) = (new(width * 0.62f, height * 0.46f), new(0, -height * 0.26f, 0)));
         // Cactuses keep away from each other, so that there is always a way.
@@ -157,7 +157,8 @@ public static class PenguinLevels
         var spot = cactus.Flat("skin/effect/splash", 8).Hidden();
         var sign = cactus.Group("Warning").Hidden();
         sign.Flat("skin/stage/alert", 40).At(-0.9f, 0, -8).Sized(2.4f);
-        cactus.With<Obstacle>(made => (made.mSpriteRenderer, made.mWarnGO, made.Size) = (spot.Part<SpriteRenderer>(), sign.Object, new(width, height)));
+        cactus.With<Obstacle>(made => (made.mSpriteRenderer, made.mWarnGO, made.toy, made.Size) =
+            (spot.Part<SpriteRenderer>(), sign.Object, toy.Object.Transform, new(width, height)));
         return cactus.Object;
     }
 

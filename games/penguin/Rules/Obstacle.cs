@@ -6,9 +6,14 @@ public sealed class Obstacle : Component, IContactHooks
     private const float Near = 1, VeryNear = 10;
     private const float Blink = 0.25f;
     private const float HardBlow = 15;
+    private const float Float = 0.5f, FloatTime = 1.3f;
 
     public SpriteRenderer mSpriteRenderer = null!;
     public float mWarnDistance = 25;
+
+    /// <summary>What one sees: it floats a little up and down.</summary>
+    public Transform toy = null!;
+
     public SceneObject? mWarnGO;
 
     /// <summary>Of its picture.</summary>
@@ -28,6 +33,9 @@ public sealed class Obstacle : Component, IContactHooks
         World.Sounds.Play("balloon pop");
         ball.HitObstacle(contact.Point);
     }
+
+    protected override void OnStart() =>
+        toy.MoveBy(new(0, Float, 0), FloatTime).Ease(Ease.SineInOut).PingPong().Delay(Transform.Position.X % FloatTime);
 
     protected override void OnLateUpdate()
     {
