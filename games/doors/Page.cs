@@ -1,7 +1,6 @@
 using Engine;
 using Kesh;
 using ShapeRun;
-using static ShapeRun.ItemController;
 using static ShapeRun.ObstacleController;
 
 namespace Client.Games;
@@ -90,10 +89,9 @@ internal sealed class DoorsPage : GamePage
             var at = item.Transform.Position;
             var far = at.Z - place.Z;
             if (far < -0.6f || far > ahead + 0.5f || !item.Get<Collider>()!.Enabled) continue;
-            var isFood = item.itemType is ItemType.Hamburger or ItemType.Cucumber;
             // One may also run past food.
             var worth = like(Math.Clamp(weight + item.weith, 0, 100));
-            var leaves = isFood && worth < like(weight);
+            var leaves = item.IsFood && worth < like(weight);
             if (leaves) (worth, at.X) = (like(weight), Free(runner, at));
             if (far > ahead - 0.5f && worth <= best) continue;
             (goal, ahead, best) = (at.X, far, worth);

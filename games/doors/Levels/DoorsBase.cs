@@ -150,12 +150,13 @@ public static partial class DoorsLevels
         end.boxs = [.. slots.Select(z =>
         {
             var box = Obstacle(root.Group("Box").At(0, 0, z), ObstacleType.Wall2, -HopAhead, 2.2f);
-            for (var i = 0; i < 4; i++) box.Put("toys/gift").At((i - 1.5f) * 1.75f, 0, 0).Sized(1.45f);
+            for (var i = -2; i <= 2; i++) box.Put("toys/gift").At(i * 1.42f, 0, 0).Sized(1.2f);
             return box.Object;
         })];
         end.endHambuage = [.. slots.Select(z => Food(root, true).At(0, 0.1f, z - 3.4f).Object)];
         end.endCucumber = [.. slots.Select(z => Food(root, false).At(0, 0.1f, z - 3.4f).Object)];
-        root.Put("toys/big cake").At(0, 0, FinishLength + 4.5f).Sized(1.2f);
+        PutAhead(root);
+        root.Put("toys/big cake").At(0, 0, FinishLength + 4.5f).Sized(1.2f).Object.SetLayer(CameraController.AheadLayer);
         foreach (var (toy, x) in new[] { ("chef", -3f), ("baker", 3f) })
             root.Put($"toys/{toy}").At(x, 0, FinishLength + 3).Turned(180 - x * 8).Plays("cheer").Feels(Engine.Mood.Grin);
         return root.Object;

@@ -53,6 +53,7 @@ public static partial class DoorsLevels
 
         z += 1;
         Board(track, land, solid, z + 1);
+        PutAhead(track);
         track.Group("zhongdian").At(0, 0, z);
         AddLand(root, land, z + FinishLength, number);
         root.Sings(land.Song).With<LevelEnter>(level => level.trackPath = track.Group("Path")
@@ -189,7 +190,6 @@ public static partial class DoorsLevels
 
         at.With<ObstacleController>(made => (made.obstacleType, made.tipNode, made.tipNodeG, made.tipNodeR) =
             (type, sign.Object, Side("Passes", "good", "check"), Side("Fails", "enemy", "cross")));
-        sign.Object.SetLayer(CameraController.SignLayer);
         return at;
     }
 
@@ -208,15 +208,25 @@ public static partial class DoorsLevels
         .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width - 0.9f, 2, length - 0.9f), new(0, 1, 0), true))
         .With<ObstacleController>(made => made.obstacleType = ObstacleType.LogBridgeFail);
 
+    /// <summary>All but the ground, and what flies round his ears.</summary>
+    private static void PutAhead(Place track)
+    {
+        foreach (var thing in track.Object.GetAllBelow<Collider>(true))
+            if (thing.IsTrigger) thing.Object.SetLayer(CameraController.AheadLayer);
+        foreach (var shard in track.Object.GetAllBelow<Shard>(true)) shard.Transform.Parent!.Object.SetLayer(0);
+    }
+
     private static void AddPane(Place at)
     {
+        const float Width = 2 * Half / 3, PaneWidth = 3.5f;
         Obstacle(at, ObstacleType.GlassDoor, -0.35f, 3.9f);
         foreach (var name in new[] { "Whole", "Broken" })
         {
             var state = at.Group(name);
-            foreach (var x in new[] { -Lane, Lane })
+            for (var x = -Width; x <= Width; x += Width)
             {
                 var pane = state.Put("toys/sugar pane").At(x, 0, 0).Turned(180);
+                pane.Object.Transform.LocalScale = new(Width / PaneWidth, 1, 1);
                 if (name == "Whole") continue;
                 for (var i = 0; i < 12; i++) pane.Object.Transform.Find($"shard {i + 1}")!.Object.Add<Shard>();
             }
@@ -232,7 +242,14 @@ public static partial class DoorsLevels
     {
         var (slim, round) = (sides is "rr" ? "round" : "slim", sides is "ss" ? "slim" : "round");
         var (green, red) = (Door(pair.Group("Green").At(-1.81f, 0, 0), slim), Door(pair.Group("Red").At(1.81f, 0, 0), round));
-        if (sides is "rr" or "ss") return;
+        if (sides is "rr" or "ss")
+        {
+            var names = sides == "rr" ? new[] { ("ice cream", "Ice cream"), ("hot dog", "Barbecue") } : [("bicycle", "Bicycle"), ("water", "Water")];
+            foreach (var (door, (toy, name)) in new[] { green, red }.Zip(names))
+                (Sign(door).Sprite, Label(door).Text) = (pair.SpriteOf($"portraits/{toy}"), name);
+            return;
+        }
+
         pair.With<DoorController>(doors =>
         {
             (doors.isRight, doors.isLeft) = (sides == "rs", sides == "sr");

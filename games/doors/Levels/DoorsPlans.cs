@@ -20,7 +20,7 @@ internal sealed record Wall() : Piece(6);
 /// <summary>Bars over milk. The food hangs there.</summary>
 internal sealed record Bars(params string[] Rows) : Piece(Rows.Length * Spacing + 3.4f)
 {
-    public const float Spacing = 2.4f;
+    public const float Spacing = 1.7f;
 }
 
 /// <summary>A narrow way.</summary>

@@ -16,12 +16,12 @@ public sealed class CameraController : Component
     }
 
     /// <summary>Degrees up; from further below it would look through the ground.</summary>
-    private const float Lowest = -4;
+    private const float Lowest = -9;
 
     private const float BackTime = 0.2f, SlowTime = 0.6f, Slow = 0.3f;
 
-    /// <summary>Signs for who looks ahead.</summary>
-    public const int SignLayer = 16;
+    /// <summary>What lies before him: whoever looks back at him would see nothing else.</summary>
+    public const int AheadLayer = 16;
 
     public SceneObject? target;
 
@@ -83,12 +83,12 @@ public sealed class CameraController : Component
         if (clock.Scale < 1) return;
         clock.Scale = Slow;
         var eye = Get<Camera>()!;
-        eye.LayerMask &= ~(1 << SignLayer);
+        eye.LayerMask &= ~(1 << AheadLayer);
         this.Animate(() => y, value => y = value, y + 180, BackTime).RealTime();
         CallLater(() =>
         {
             clock.Scale = 1;
-            eye.LayerMask |= 1 << SignLayer;
+            eye.LayerMask |= 1 << AheadLayer;
             this.Animate(() => y, value => y = value, MathF.Round(y / 360) * 360, BackTime).RealTime();
         }, SlowTime, realTime: true);
     }

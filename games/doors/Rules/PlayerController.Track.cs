@@ -32,9 +32,8 @@ public sealed partial class PlayerController
     {
         AddWeith(item.weith);
         MiniVibration.PlayPreset(MiniVibration.PresetType.Selection);
-        var isFood = item.itemType is ItemController.ItemType.Hamburger or ItemController.ItemType.Cucumber;
-        Play(Enum.Parse<AudioType>(item.itemType.ToString().Replace("Door", "") + (isFood ? "" : "Door")));
-        if (!isFood)
+        Play(Enum.Parse<AudioType>(item.itemType.ToString().Replace("Door", "") + (item.IsFood ? "" : "Door")));
+        if (!item.IsFood)
         {
             item.EnteringTheDoor();
             return;

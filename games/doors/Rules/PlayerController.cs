@@ -11,6 +11,9 @@ public sealed partial class PlayerController : Component, ITriggerHooks
     private const float Widest = 100, ShapeTime = 0.2f, Blend = 0.2f;
     private const float WalkSpeed = 3;
 
+    /// <summary>The share of his way aside on which the camera does not go along: one shall see both doors of a pair.</summary>
+    private const float EyeStays = 0.5f;
+
     /// <summary>Degrees that he may lean on a narrow bridge, and by how many he tips over in each frame, thin or round.</summary>
     private const float MostLean = 60, Drift = 0.005f, DriftByShape = 0.3f;
 
@@ -208,6 +211,7 @@ public sealed partial class PlayerController : Component, ITriggerHooks
         var way = _pathFollower.Path;
         UIManager.instance!.SetProgressPos(_pathFollower.Fraction / way.FractionOf(way.Points.Count - 2));
         if (isMove || isBrige) Aside += (targetVec.X - Aside) * Clock.Share(speedPos);
+        cameraTarget.Transform.LocalPosition = cameraTarget.Transform.LocalPosition with { X = -EyeStays * _pathFollower.Offset.X };
         if (isBrige) KeepBalance();
         if (Manager.gameState != GameState.Gaming) return;
         var turning = isBrige ? Transform : _playerAnimator.Transform;

@@ -18,15 +18,22 @@ public sealed class ItemController : Component
 
     private const float FadeDelay = 1;
 
+    /// <summary>What is so far behind him would only lie between him and the camera.</summary>
+    private const float Behind = 1;
+
     /// <summary>By how much it makes him rounder.</summary>
     public float weith;
 
     public ItemType itemType;
 
+    private Transform? runner;
+
+    public bool IsFood => itemType is ItemType.Hamburger or ItemType.Cucumber;
+
     public void Init(int levelNum)
     {
         LevelEnter._levelEnter!.OnInit -= Init;
-        if (itemType is ItemType.DoorRed or ItemType.DoorGreen) return;
+        if (!IsFood) return;
         for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == (levelNum - 1) / LevelsOfALook);
     }
 
@@ -55,6 +62,15 @@ public sealed class ItemController : Component
         var level = LevelEnter._levelEnter!;
         if (level.isload) Init(level.levelId);
         else level.OnInit += Init;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsFood) return;
+        if (runner == null) runner = World.Find<PlayerController>()!.Transform;
+        if (runner.Position.Z - Transform.Position.Z < Behind) return;
+        Enabled = false;
+        Transform.ScaleTo(0, 0.2f);
     }
 
     protected override void OnDestroy()
