@@ -51,7 +51,7 @@ public static partial class BuggyLevels
         figure.Put($"close/{toy}").Sized(0.95f / 150).With<Animator>(animator => animator.Controller = Life(root));
         vehicle.With<VehicleController>();
 
-        root.With<PlayerMove>().With<PlayerCollectable>().With<PlayerAnimator>().With<PlayerFadeOut>();
+        root.With<PlayerMove>(move => move.cameraTurnZoom = 3).With<PlayerCollectable>().With<PlayerAnimator>().With<PlayerFadeOut>();
         root.With<PlayerAudioManager>(sounds => (sounds.collectableAudio, sounds.nosAudio, sounds.obstacleAudio) =
             (Sound("power up"), Sound("rocket start"), Sound("crash")));
         if (type == PlayerType.RealRunner) AddEffects(root);

@@ -105,7 +105,7 @@ public static partial class BuggyLevels
 
     /// <summary>The red sign that all dangers have.</summary>
     private static void Warn(Place at, float height) => at.Put("crowd/exclamation mark").At(0, height, 0).Turned(180)
-        .Sized(2.2f).Object.Get<MeshRenderer>()!.CastsShadow = false;
+        .Sized(2.2f).With<DangerSign>().Object.Get<MeshRenderer>()!.CastsShadow = false;
 
     /// <summary>A ring on the road, and an arrow over it.</summary>
     private static Place Shine(Place at, bool isGood)

@@ -21,6 +21,9 @@ public sealed class AIPlayer : Component
 {
     private const float Swerve = 35, SwerveTime = 0.65f, TurnTime = 0.5f;
 
+    /// <summary>So far behind the player the camera is.</summary>
+    private const float EyeBehind = 15;
+
     /// <summary>He looks round him in a box of this size.</summary>
     private static readonly Vector3 Sight = new(4);
 
@@ -30,6 +33,7 @@ public sealed class AIPlayer : Component
     private SceneObject? targetCollectable, ingoreObject, ingoreOBstacleObject;
     private PlayerMove playerMove = null!;
     private Player runner = null!;
+    private PlayerFadeOut shadow = null!;
     private bool isMoveWarming;
     private Tween? rotateTweener;
 
@@ -106,7 +110,7 @@ public sealed class AIPlayer : Component
         }
     }
 
-    protected override void OnCreate() => (playerMove, runner) = (Get<PlayerMove>()!, Get<Player>()!);
+    protected override void OnCreate() => (playerMove, runner, shadow) = (Get<PlayerMove>()!, Get<Player>()!, Get<PlayerFadeOut>()!);
 
     protected override void OnFixedUpdate()
     {
@@ -150,7 +154,10 @@ public sealed class AIPlayer : Component
 
     protected override void OnLateUpdate()
     {
-        if (Manager.State != GameState.Playing || Rules.AiAction == 0) return;
+        if (Manager.State != GameState.Playing) return;
+        var (player, way) = (Manager.Runner!.Transform, Manager.Runner.Transform.Position - Transform.Position);
+        shadow.IsInTheWay = Vector3.Dot(way, player.Forward) is > 1 and < EyeBehind && MathF.Abs(Vector3.Dot(way, player.Right)) < 4.5f;
+        if (Rules.AiAction == 0) return;
         var behind = Behind;
         if (behind <= -95)
         {

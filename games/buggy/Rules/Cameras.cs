@@ -86,7 +86,7 @@ public sealed class FollowCamera : Component
     private IEnumerator Swing(Transform runner, float seconds)
     {
         var (from, turn) = (Transform.Position - runner.Position, Transform.Rotation);
-        var seat = runner.Forward * 17 - runner.Right * 3 + Vector3.UnitY * 4.4f;
+        var seat = runner.Forward * 17 - runner.Right * 1.5f + Vector3.UnitY * 4.4f;
         for (var time = 0f;; time += Clock.UnscaledDelta)
         {
             var share = (1 - MathF.Cos(MathF.Min(time / seconds, 1) * MathF.PI)) / 2;
@@ -161,6 +161,14 @@ public sealed class FinishView : Landmark<Player>
         if (!runner.IsReal || GameManager.Instance!.State != GameState.Playing) return;
         World.Clock.Scale = Slow;
         FollowCamera.Instance!.LookBack(Seconds);
+        // Through the middle, so that the whole arch is seen behind her.
+        var aside = Vector3.Dot(runner.Transform.Position - Transform.Position, Transform.Right) * Transform.Right;
+        var done = 0f;
+        this.Count(0, 1, Seconds * Slow, share =>
+        {
+            runner.Transform.Position -= aside * (share - done);
+            done = share;
+        });
         runner.GetBelow<PlayerAnimator>(true)!.OnCheer();
     }
 }

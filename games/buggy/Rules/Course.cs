@@ -50,6 +50,21 @@ public sealed class NosBottle : BaseObstacle
     }
 }
 
+/// <summary>The sign over something dangerous. Whoever is there needs it no more, and it would hide her.</summary>
+public sealed class DangerSign : Component
+{
+    private const float Near = 7, Far = 30, ShrinkTime = 0.15f;
+
+    protected override void OnUpdate()
+    {
+        if (GameManager.Instance!.Runner is not { IsDestroyed: false } runner) return;
+        var way = Transform.Position - runner.Transform.Position;
+        if (way.Length() > Far || Vector3.Dot(way, runner.Transform.Forward) > Near) return;
+        Enabled = false;
+        Transform.ScaleTo(0, ShrinkTime);
+    }
+}
+
 /// <summary>Paints whoever has a body.</summary>
 public sealed class GateColor : BaseObstacle
 {

@@ -85,12 +85,29 @@ public sealed class PlayerFadeOut : Component
     /// <summary>The faintest.</summary>
     public float fadeOutValue = 0.5f;
 
+    private const float Shadow = 0.25f;
+
     /// <summary>Opacity a second.</summary>
     public float deltaFadeOutValue = 2;
 
     private readonly List<Material> materials = [];
     private bool isCanFadeout, isAdd;
     private float curAlpha = 1;
+
+    /// <summary>It rides between the player and the camera, and shall hide nobody.</summary>
+    [field: NotStored]
+    public bool IsInTheWay
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (Get<Player>()!.IsInInvincible()) return;
+            if (value) FadeOut();
+            else FadeOutEnd();
+        }
+    }
 
     public void FadeOut()
     {
@@ -113,6 +130,7 @@ public sealed class PlayerFadeOut : Component
 
     public void FadeOutEnd()
     {
+        if (IsInTheWay) return;
         foreach (var material in materials)
         {
             material.Color = material.Color.Fade(1);
@@ -128,7 +146,8 @@ public sealed class PlayerFadeOut : Component
         if (!isCanFadeout) return;
         if (curAlpha <= fadeOutValue) isAdd = true;
         else if (curAlpha >= 1) isAdd = false;
-        curAlpha += (isAdd ? 1 : -1) * deltaFadeOutValue * Clock.FixedStep;
+        curAlpha = IsInTheWay ? Maths.Approach(curAlpha, Shadow, 2 * deltaFadeOutValue * Clock.FixedStep)
+            : curAlpha + (isAdd ? 1 : -1) * deltaFadeOutValue * Clock.FixedStep;
         foreach (var material in materials) material.Color = material.Color with { A = curAlpha };
     }
 }

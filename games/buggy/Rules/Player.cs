@@ -152,7 +152,8 @@ public sealed class Player : Component
         if (_aiPlayer != null) _aiPlayer.OnTriggerCollectable();
         if (!IsReal) return;
         EventManager.Instance.Broadcast(EventDefine.TriggerCollectable, _playerCollectable);
-        FlyingText.Show(World, $"+{pickUp.StaticItem.UiSpeed}", Transform.Position + Vector3.UnitY * 5 + Transform.Forward * 9, 1);
+        FlyingText.Show(World, $"+{pickUp.StaticItem.UiSpeed}", Transform.Position + Vector3.UnitY * 5 + Transform.Forward * 9, 1,
+            with: FollowCamera.Instance!.Transform);
     }
 
     public void OnTriggerNox()
