@@ -6,7 +6,7 @@ internal sealed class EvolvePage : GamePage
 {
     private const float Pull = 80;
 
-    private static readonly Vector2 Thumb = new(360, 360);
+    private static readonly Vector2 Thumb = new(360, 230);
 
     public override string Name => "evolve";
 

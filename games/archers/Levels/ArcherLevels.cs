@@ -30,16 +30,16 @@ public static class ArcherLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Hello, you!", "Run into friends", (3, "1#2"), (0, "0#0"), 140, 45, 1),
-        new("Two bands", "Touch only smaller ones", (5, "4#6"), (0, "0#0"), 120, 45, 1),
-        new("Boxes", "Who falls leaves a box", (9, "6#8"), (0, "0#0"), 30, 50, 1),
-        new("Quick shoes", "Shoes make you fast", (6, "10#14"), (0, "0#0"), 80, 60, 2),
-        new("The hunter", "Run! He gets tired", (3, "6#8"), (1, "18#18"), 100, 60, 2),
-        new("Let them quarrel", "The third one laughs", (2, "4#5"), (4, "11#14"), 70, 60, 2),
-        new("Hardly anybody", "Live on boxes", (11, "3#5"), (0, "0#0"), 12, 60, 3),
-        new("Half a minute", "Straight ways", (8, "13#17"), (0, "0#0"), 110, 30, 3),
-        new("Late crown", "He is huge: grow elsewhere", (2, "8#10"), (2, "24#28"), 130, 65, 3),
-        new("All of them", "Everything you know", (8, "8#11"), (4, "14#18"), 130, 90, 1),
+        new("Hello, you!", "Run into friends", (3, "1#2"), (0, "0#0"), 100, 45, 1),
+        new("Two bands", "Touch only smaller ones", (5, "4#6"), (0, "0#0"), 90, 45, 1),
+        new("Boxes", "Who falls leaves a box", (14, "4#6"), (0, "0#0"), 45, 50, 1),
+        new("Quick shoes", "Shoes make you fast", (6, "8#12"), (0, "0#0"), 60, 50, 2),
+        new("The hunter", "Run! He gets tired", (4, "6#8"), (1, "18#18"), 70, 50, 2),
+        new("Let them quarrel", "The third one laughs", (3, "4#5"), (4, "11#14"), 55, 50, 2),
+        new("Hardly anybody", "Live on boxes", (18, "3#4"), (0, "0#0"), 20, 60, 3),
+        new("Half a minute", "Straight ways", (8, "10#14"), (0, "0#0"), 90, 30, 3),
+        new("Late crown", "He is huge: grow elsewhere", (4, "6#8"), (2, "22#26"), 85, 55, 3),
+        new("All of them", "Everything you know", (7, "6#8"), (4, "11#14"), 45, 60, 1),
     ];
 
     [Parcels]
@@ -164,11 +164,12 @@ public static class ArcherLevels
         }
 
         var dice = new Dice(12);
-        for (var i = 0; i < 90; i++)
+        string[] things = ["barrel", "hay", "archery target", "hay", "barrel", "flag"];
+        for (var i = 0; i < 260; i++)
         {
             var place = new Vector2(dice.Range(-92f, 92), dice.Range(-92f, 92));
             if (place.Length() < 8) continue;
-            map.Toy(i % 2 == 0 ? "barrel" : "hay").At(place.X, 0, place.Y).Turned(dice.Range(0, 360)).Sized(1.15f).With<Hurdle>();
+            map.Toy(things[i % things.Length]).At(place.X, 0, place.Y).Turned(dice.Range(0, 360)).Sized(1.15f).With<Hurdle>();
         }
 
         for (var i = 0; i < 28; i++)

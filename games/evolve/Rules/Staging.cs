@@ -62,7 +62,7 @@ public sealed class ArenaCameraManager : TrailingCamera
         {
             isFinalRotate = Enabled = true;
             Game.player.DropPanel();
-            FlyingText.Show(World, "Chomp!", around + front * (size * 0.6f) + new Vector3(0, size * 0.05f, 0), size * 0.16f, seconds: 1.2f, with: Transform);
+            FlyingText.Show(World, "Chomp!", around + front * (size * 0.6f) + new Vector3(0, size * 0.13f, 0), size * 0.16f, seconds: 1.2f, with: Transform);
         });
     }
 
