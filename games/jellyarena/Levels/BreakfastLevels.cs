@@ -28,7 +28,7 @@ public static class BreakfastLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Breakfast", "", "open cloth", 4, (4, 0, 0), 60, 45),
+        new("Breakfast", "", "open cloth", 4, (6, 0, 0), 60, 45),
         new("Small ones", "Green numbers: eat them whole", "open cloth", 8, (7, 0, 0), 30, 50),
         new("The doughnut", "Round the other way", "doughnut", 4, (4, 1, 0), 45, 60),
         new("From behind", "Bite the tails of smaller ones", "open cloth", 3, (2, 3, 0), 40, 60),
@@ -37,7 +37,7 @@ public static class BreakfastLevels
         new("Crumb", "Small is fast", "open cloth", 1, (3, 3, 1), 50, 70),
         new("Crowded plate", "Let them eat each other first", "small plate", 4, (3, 2, 3), 20, 50),
         new("Toast maze", "Look round each corner", "toast maze", 4, (2, 3, 3), 50, 75),
-        new("The whole table", "Everything you know", "whole table", 2, (3, 4, 5), 50, 90),
+        new("The whole table", "Everything you know", "whole table", 2, (3, 4, 4), 50, 75),
     ];
 
     [Scene(GameDefine.PREFAB_GAME)]
@@ -242,7 +242,14 @@ public static class BreakfastLevels
 
     private static IEnumerable<Place> Maps(Place lent)
     {
-        yield return Map(lent, "open cloth", Pink, (0, 0, 20));
+        var open = Map(lent, "open cloth", Pink, (0, 0, 20));
+        foreach (var (toy, x, z, radius) in new[]
+        {
+            ("feast cookie", 6.5f, 5.5f, 1.7f), ("feast strawberry", -6, 3.5f, 1.1f), ("feast cherries", 3.5f, -6.5f, 1.2f), ("feast doughnut", -8, -7, 2),
+            ("feast grapes", 10.5f, -4, 1.3f), ("feast apple", -2, 11, 1.4f), ("feast cookie", -14, 7, 1.7f), ("feast strawberry", 13, 8, 1.1f),
+            ("feast pear", 7, -13.5f, 1.3f), ("feast doughnut", 3, 16, 1.8f), ("feast cherries", -9, 13, 1.2f), ("feast cookie", -4, -15, 1.6f),
+        }) Block(open, toy, x, z, radius);
+        yield return open;
 
         var ring = Map(lent, "doughnut", Sky, (0, 0, 17));
         Block(ring, "feast doughnut", 0, 0, 7);
@@ -301,9 +308,7 @@ public static class BreakfastLevels
         var (next, plates) = (0, new Paving());
         foreach (var (x, z, radius) in zones)
         {
-            if (isPlate && radius < 15)
-                plates.Fan(0.01f, Color.Rgb(0xC9D8F2), Circle(x, z, radius + 1.2f)).Fan(0.02f, Color.White, Circle(x, z, radius + 1))
-                    .Fan(0.03f, Color.Rgb(0xE4ECF8), Circle(x, z, radius - 1.2f)).Fan(0.04f, Color.Rgb(0xF7FAFF), Circle(x, z, radius - 1.35f));
+            if (isPlate && radius < 15) AddPlate(plates, x, z, radius);
             var count = (int)(MathF.Tau * (radius + Rim) / RimStep);
             for (var i = 0; i < count; i++)
             {
@@ -316,7 +321,46 @@ public static class BreakfastLevels
         }
 
         plates.On(map.Group("Plates"));
+        AddCrumbs(map, zones);
         return map;
+    }
+
+    /// <summary>With a blue rim, and flowers round its middle.</summary>
+    private static void AddPlate(Paving plates, float x, float z, float radius)
+    {
+        plates.Fan(0.01f, Color.Rgb(0xC9D8F2), Circle(x, z, radius + 1.2f)).Fan(0.02f, Color.White, Circle(x, z, radius + 1))
+            .Fan(0.025f, Color.Rgb(0x8FC2F2), Circle(x, z, radius - 0.2f)).Fan(0.03f, Color.Rgb(0xE4ECF8), Circle(x, z, radius - 0.9f))
+            .Fan(0.035f, Color.Rgb(0xF7FAFF), Circle(x, z, radius - 1.05f));
+        const int Flowers = 7, Petals = 5;
+        for (var i = 0; i < Flowers; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Flowers);
+            var (left, ahead) = (x + sin * radius * 0.55f, z + cos * radius * 0.55f);
+            for (var k = 0; k < Petals; k++)
+            {
+                var (aside, up) = MathF.SinCos(k * MathF.Tau / Petals);
+                plates.Fan(0.04f, Color.Rgb(i % 2 == 0 ? 0xF9C6D4 : 0xC3DCF7), Circle(left + aside * 0.55f, ahead + up * 0.55f, 0.42f));
+            }
+
+            plates.Fan(0.045f, Color.Rgb(0xFFE39A), Circle(left, ahead, 0.32f));
+        }
+    }
+
+    /// <summary>And sprinkles. One crawls over them.</summary>
+    private static void AddCrumbs(Place map, (float X, float Z, float Radius)[] zones)
+    {
+        int[] colors = [0xD9975A, 0xC27B42, 0xE8B070, 0xFF7FA8, 0x6FD0F2, 0xFFD75E];
+        var dice = new Dice((ulong)zones.Length);
+        map.Sculpt("Crumbs", crumbs =>
+        {
+            foreach (var (x, z, radius) in zones)
+                for (var i = 0; i < radius * radius / 2; i++)
+                {
+                    var (place, color) = (dice.InCircle() * radius, colors[i % colors.Length]);
+                    var crumb = i % colors.Length < 3 ? crumbs.Ball(dice.Range(.08f, .2f), .08f, dice.Range(.08f, .16f)) : crumbs.Can(.05f, .3f, .04f).Turn(x: 90);
+                    crumb.At(x + place.X, .05f, z + place.Y).Plastic(color);
+                }
+        }, 1).Object.Get<MeshRenderer>()!.CastsShadow = false;
     }
 
     /// <summary>Stripes of one colour both ways, darker where they cross.</summary>
