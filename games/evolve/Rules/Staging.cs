@@ -56,13 +56,13 @@ public sealed class ArenaCameraManager : TrailingCamera
         around = Game.player.Transform.Position;
         var front = Game.player.Transform.Forward;
         var size = Creature.Height * Game.player.Transform.LocalScale.X;
-        (post, face) = (front * (size * 3.2f) + new Vector3(0, size * 0.8f, 0), around + new Vector3(0, size * 0.55f, 0));
+        (post, face) = (front * (size * 4) + new Vector3(0, size * 0.8f, 0), around + new Vector3(0, size * 0.7f, 0));
         Transform.MoveTo(around + post, WinTime).Ease(Ease.Linear);
         Transform.TurnTo(Rotation.Towards(face - around - post), WinTime).Ease(Ease.Linear).OnDone(() =>
         {
             isFinalRotate = Enabled = true;
             Game.player.DropPanel();
-            FlyingText.Show(World, "Chomp!", around + front * (size * 0.6f) + new Vector3(0, size * 0.13f, 0), size * 0.16f, seconds: 1.2f, with: Transform);
+            FlyingText.Show(World, "Chomp!", around + front * (size * 0.6f) + new Vector3(0, size * 0.13f, 0), size * 0.16f, seconds: 0.7f, with: Transform);
         });
     }
 
