@@ -116,7 +116,7 @@ public class ContractTests
 
     /// <summary>The host stops the world of a game that is over, until the player has decided what comes next.</summary>
     [Theory, MemberData(nameof(Names))]
-    public void AGameThatWasLostCanBeWonAfterwards(string name)
+    public void ALostGameCanBeWonAndAWonOnePlayedAgain(string name)
     {
         var page = Page(name);
         using var stage = page.Open(1);
@@ -137,6 +137,12 @@ public class ContractTests
         using var log = new LogProbe();
         stage.Seconds(page.Farewell + 0.5f);
         Assert.DoesNotContain(log.Entries, entry => entry.Kind == LogKind.Exception);
+        if (!page.HasOwnResult)
+        {
+            GameHost.Of(stage.World).Again();
+            stage.Until(() => page.Game.State() == GAME_STATE.PLAYING);
+        }
+
         page.Game.Close();
     }
 

@@ -203,10 +203,12 @@ public sealed class GameHost : Component
         return ($"{seconds / 60}:{seconds % 60:00}", seconds < best && best < int.MaxValue);
     }
 
-    /// <summary>The same level once more, as the result screen offers it.</summary>
+    /// <summary>The same level once more, as the result screen offers it. Some games take no reset once they are won.</summary>
     public void Again()
     {
-        if (page is { } same) Start(same.Game.Reset);
+        if (page is not { } same) return;
+        if (HasWon == true) Open(same, same.Game.levelId);
+        else Start(same.Game.Reset);
     }
 
     /// <summary>The player may have left already, by the back key in the same moment.</summary>
