@@ -5,7 +5,7 @@ namespace RurireziVodevezod;
 public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<RurireziVodevezodLevelEnter>
 {
     private const int GuidedStarts = 2;
-    private const float StartDelay = 0.05f, FingerDelay = 0.15f, TurnLag = 0.15f, StrikeDelay = 1, BlastTime = 1, ResultDelay = 2;
+    private const float StartDelay = 0.05f, FingerDelay = 0.15f, TurnLag = 0.15f, FirstLag = 0.4f, StrikeDelay = 1, BlastTime = 1, ResultDelay = 2;
 
     /// <summary>A bomb reaches so far from the ground, and a shot that near is a fright.</summary>
     public float bombArea = 2, missDistance = 5;
@@ -245,6 +245,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
         CallLater(DelayShowFinger, FingerDelay);
         state = STATE.PLAYER;
         SetRoleTip();
-        Eye.SetTarget(GetPlayer(), TurnLag, true);
+        // On its way one sees what stands between the towers.
+        Eye.SetTarget(GetPlayer(), FirstLag, true);
     }
 }
