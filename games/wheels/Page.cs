@@ -24,7 +24,7 @@ internal sealed class WheelsPage : GamePage
 
     public override int Levels => 12;
 
-    public override string[] Crew => ["pilot", Rivals[LevelData.Of(ZozovevaRevedEnter.Instance.levelId).aixuhao]];
+    public override string[] Crew => ["pilot", Rivals[LevelData.Of(ZozovevaRevedEnter.Instance.levelId).aixuhao], "spectators"];
 
     public override string Cheer => "First, on chalk!";
 
