@@ -55,6 +55,12 @@ public sealed class GameSigns : Component
         if (world.Find<GameSigns>() is { } signs) signs.HideHint(forGood);
     }
 
+    /// <summary>Something has gone wrong: now it helps.</summary>
+    public static void ShowHint(World world)
+    {
+        if (world.Find<GameSigns>() is { hint: not null } signs) signs.GoTo(0);
+    }
+
     /// <summary>For games that write it on a sign of their own: the name of the level, or its number.</summary>
     public static string TitleOf(World world, int level) => world.Find<GameSigns>() is { } signs ? signs.TitleOf(level) : $"Level {level}";
 
