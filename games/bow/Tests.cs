@@ -77,12 +77,16 @@ public class BowTests
     }
 
     [Fact]
-    public void WhoMissesGivesTheTurnAway()
+    public void WhoMissesGivesTheTurnAwayAndReadsTheHintAgain()
     {
         using var host = new TestHost(RurireziVodevezodEnter.Instance);
         var player = Begin(host, 1);
         player.Drag(0.3f, new Vector2(360, 640), new(520, 640), new(520, 640));
+        var hint = player.World.Find("Hint")!.Get<CanvasGroup>()!;
+        Assert.Equal(0, hint.Opacity);
         player.Until(() => RurireziVodevezodLevelEnter.Ins.state == STATE.ENEMY, 15);
+        player.Seconds(0.5f);
+        Assert.Equal(1, hint.Opacity);
     }
 
     private static GamePlayer Begin(TestHost host, int level)

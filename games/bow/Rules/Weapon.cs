@@ -119,7 +119,9 @@ public sealed class Weapon : Component
 
     private void DelayOver()
     {
-        if (!checkFlag && !Duel.IsLastAttack() && isTarget && !Duel.HasNewTarget() && !Duel.BombOver) Duel.AttackOver(attckState);
+        if (checkFlag || Duel.IsLastAttack() || !isTarget || Duel.HasNewTarget() || Duel.BombOver) return;
+        if (attckState == STATE.PLAYER) GameSigns.ShowHint(World);
+        Duel.AttackOver(attckState);
     }
 }
 
