@@ -223,9 +223,9 @@ public sealed class LevelBehaviour : Component
 
     protected override void OnUpdate()
     {
+        if (!mIsAlreadyTouch) return;
         time += Clock.Delta;
         if (IsMorning && Player.IsCrawling) OnPlayerDead();
-        if (!mIsAlreadyTouch) return;
         foreach (var waiting in mWarningList)
             if (waiting.IsCheck && waiting.WarningDis * waiting.WarningDis > Vector3.DistanceSquared(waiting.Pos, Player.Transform.Position))
                 waiting.OnWarningEvent();

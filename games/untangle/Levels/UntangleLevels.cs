@@ -34,7 +34,11 @@ public static partial class UntangleLevels
             ("iceberg", -3.4f, 0.8f, 9, 150, 2.4f), ("iceberg", 3.9f, 0.8f, 13, 210, 2.9f), ("iceberg", 0.2f, 1.2f, 26, 180, 2.2f),
             ("penguin", -1.6f, 2.5f, 6, 160, 0.9f), ("whale", 1.6f, 1.6f, 9, 230, 1.5f),
         ]),
-        ("dusk", [("sailing ship", -3.2f, 0, 10, 120, 1.5f), ("lighthouse", 3.3f, 0, 14, 180, 1.6f), ("moon", -3.6f, 13.7f, 20, 180, 1.5f)]),
+        ("dusk",
+        [
+            ("sailing ship", -3.2f, 0, 10, 120, 1.5f), ("sailing ship", 1.2f, 0, 22, 230, 1.5f), ("lighthouse", 3.3f, 0, 14, 180, 1.6f),
+            ("moon", -3.6f, 13.7f, 20, 180, 1.5f), ("lantern", -3.2f, 3.1f, 0.3f, 180, 0.8f), ("lantern", 3.2f, 3.1f, 0.3f, 180, 0.8f),
+        ]),
     ];
 
     [Parcels]
