@@ -13,6 +13,8 @@ public sealed class QuiltHill : Component
     private const float PostHeight = 1.3f, PostWidth = 0.22f;
     private const float Patience = 10;
 
+    private static readonly Color Glow = Color.Rgb(0x803A00);
+
     public PathGrid Grid = null!;
 
     /// <summary>One for each node, row by row.</summary>
@@ -41,6 +43,7 @@ public sealed class QuiltHill : Component
 
     private readonly Dictionary<int, bool> holders = [];
     private readonly Dictionary<(int, int), SceneObject> garlands = [];
+    private readonly List<Transform> trodden = [];
     private float idle;
 
     public static QuiltHill? Instance => Only<QuiltHill>.Instance;
@@ -105,6 +108,7 @@ public sealed class QuiltHill : Component
     public void Tread(Vector3 place)
     {
         Press(place);
+        trodden.Add(PatchAt(place));
         World.Sounds.Play("step grass", 0.5f);
     }
 
@@ -140,13 +144,18 @@ public sealed class QuiltHill : Component
         foreach (var lamp in World.FindAll<Lamp>()) lamp.GoOut(0.6f + 0.12f * lamp.Transform.Position.X);
     }
 
-    /// <summary>He stands before her. She wakes up.</summary>
+    /// <summary>He stands before her. She wakes up, and one sees the way that was left to him.</summary>
     public void Catch(ObstacleInit wolf, ObstacleInit prey)
     {
         wolf.Get<Seeker>()!.Heading = default;
         wolf.GetBelow<Standing>()!.Figure.Feel(Mood.Grin);
         prey.GetBelow<Sleeper>()!.Wake(isGlad: false, 0.25f);
         World.Sounds.Play("sheep");
+        foreach (var (i, patch) in trodden.Index())
+            this.Count(0, 1, 0.25f, light =>
+            {
+                foreach (var look in patch.Object.GetAllBelow<MeshRenderer>()) look.Values.Set("_EmissionColor", Color.Lerp(default, Glow, light));
+            }).Delay(0.05f * i);
     }
 
     protected override void OnCreate() => Only<QuiltHill>.Instance = this;
