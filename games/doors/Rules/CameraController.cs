@@ -88,8 +88,7 @@ public sealed class CameraController : Component
         CallLater(() =>
         {
             clock.Scale = 1;
-            eye.LayerMask |= 1 << AheadLayer;
-            this.Animate(() => y, value => y = value, MathF.Round(y / 360) * 360, BackTime).RealTime();
+            this.Animate(() => y, value => y = value, MathF.Round(y / 360) * 360, BackTime).RealTime().OnDone(() => eye.LayerMask |= 1 << AheadLayer);
         }, SlowTime, realTime: true);
     }
 
