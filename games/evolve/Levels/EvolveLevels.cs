@@ -232,7 +232,7 @@ public static class EvolveLevels
         // Toadstools take the place of some food.
         for (var i = 1; i < plan.Toadstools; i++) food.Add(poison.Object);
         var boxes = new[] { 1, 2, 3 }.Select(count => Box(shelf, menu, count)).ToArray();
-        var hard = new (string Toy, float Size, int Color)[] { ("boulder", 1.5f, 0xA9A4BE), ("stump", 1.5f, 0xA66F45), ("barrel", 1.5f, 0xC98A4B) }
+        var hard = new (string Toy, float Size, int Color)[] { ("boulder", 1.5f, 0xA9A4BE), ("stump", 1.5f, 0xA66F45), ("barrel", 1.5f, 0xC98A4B), ("palm", 1.2f, 0x5FA856) }
             .Select(thing => Hard(shelf, thing.Toy, thing.Size, thing.Color).Object).ToList();
         if (plan.HasBoxes) hard = [.. boxes, .. boxes, hard[0]];
         var soft = new (string Toy, float Size, int Color)[]
@@ -241,6 +241,7 @@ public static class EvolveLevels
             ("bush", 0.9f, 0x5FA856),
         }.Select(thing => shelf.Toy(thing.Toy).Sized(thing.Size)
             .Part<Obstacle>(plant => (plant.type, plant.Radius, plant.desColor) = (ObstacleType.Destroy, 0.4f, Color.Rgb(thing.Color))).Object).ToList();
+        soft.Add(Fern(shelf));
 
         // A trail leads away from the egg.
         for (var i = 0; i < 6; i++) Eatable(root, menu[i]).At(1.5f + i * 0.75f, 0, 1.2f + i * 1.9f).Turned(i * 50);
@@ -262,6 +263,10 @@ public static class EvolveLevels
             (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color));
             thing.topTrans = place.Of(thing.Object).Group("Top").At(0, 2.4f / size, 0).Object.Transform;
         });
+
+    private static SceneObject Fern(Place place) =>
+        place.Sculpt("Fern", fern => fern.Tube(.2f, .03f, (0, 0, 0), (0, .7f, .5f), (0, .8f, 1.1f), (0, .5f, 1.6f)).Cloth(0x4FAE62).Around(6))
+            .With<Obstacle>(plant => (plant.type, plant.Radius, plant.desColor) = (ObstacleType.Destroy, 0.8f, Color.Rgb(0x4FAE62))).Object;
 
     /// <summary>What lies on it is for whoever breaks it.</summary>
     private static SceneObject Box(Place place, string[] menu, int count)

@@ -62,7 +62,8 @@ public sealed class ArenaCameraManager : TrailingCamera
         {
             isFinalRotate = Enabled = true;
             Game.player.DropPanel();
-            FlyingText.Show(World, "Chomp!", around + front * (size * 0.6f) + new Vector3(0, size * 0.13f, 0), size * 0.16f, seconds: 0.7f, with: Transform);
+            // So near to the eye that it stays above the ground when the eye leans down.
+            FlyingText.Show(World, "Chomp!", around + front * (size * 2.6f) + new Vector3(0, size * 0.52f, 0), size * 0.066f, seconds: 0.7f, with: Transform);
         });
     }
 
