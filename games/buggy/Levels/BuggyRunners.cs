@@ -183,6 +183,6 @@ public static partial class BuggyLevels
             .With<LevelView>(view => (view.levelText, view.speedText, view.progressBg, view.progress) = (level, number, trough.Rectangle, fill.Rectangle));
 
         foreach (var (type, text) in new[] { (1, "Oh no!"), (2, "First!") })
-            ui.Sign(text, 60, 420, 600, 92).Named(text).With<GameEndView>(view => view.EndType = type);
+            ui.Sign(text, 60, 376, 600, 92).Named(text).With<GameEndView>(view => view.EndType = type);
     }
 }
