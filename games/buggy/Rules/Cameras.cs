@@ -86,7 +86,7 @@ public sealed class FollowCamera : Component
     private IEnumerator Swing(Transform runner, float seconds)
     {
         var (from, turn) = (Transform.Position - runner.Position, Transform.Rotation);
-        var seat = runner.Forward * 17 - runner.Right * 1.5f + Vector3.UnitY * 4.4f;
+        var seat = runner.Forward * 20 - runner.Right * 0.8f + Vector3.UnitY * 4.8f;
         for (var time = 0f;; time += Clock.UnscaledDelta)
         {
             var share = (1 - MathF.Cos(MathF.Min(time / seconds, 1) * MathF.PI)) / 2;
@@ -170,5 +170,7 @@ public sealed class FinishView : Landmark<Player>
             done = share;
         });
         runner.GetBelow<PlayerAnimator>(true)!.OnCheer();
+        // Nobody sees a winner who blinks.
+        runner.GetBelow<PlayerFadeOut>(true)!.FadeOutEnd();
     }
 }
