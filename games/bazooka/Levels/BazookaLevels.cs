@@ -78,6 +78,7 @@ public static class BazookaLevels
 
         var site = new Site(root);
         plan.Lay(site);
+        var cry = plan.Next == null ? null : root.Sign("On to the next camp!", 60, 210, 600, 50).Hidden().Part<Cry>();
         var next = plan.Next == null ? null : Farther(root.Group("Next camp").At(CampWay, 0, 0).Hidden(), plan.Next);
         var player = Shooter(root, site, camera);
         var clock = root.Group("Clock").Part<TimerSvc>();
@@ -85,7 +86,7 @@ public static class BazookaLevels
         {
             (made.tiemSvc, made.player, made.enemyRoot, made.ItemRoot, made.enemyMats) =
                 (clock, player, site.Enemies.Object.Transform, site.Items.Object.Transform, Cloth);
-            (made.txtLvl, made.bullets, made.Next, made.View) = (level, icons, next, view.Object.Transform);
+            (made.txtLvl, made.bullets, made.Next, made.NextCry, made.View) = (level, icons, next, cry, view.Object.Transform);
             made.audioClips = [null, root.SoundOf("oh"), root.SoundOf("step wood"), null, root.SoundOf("hit hard"), root.SoundOf("hit hard")];
         });
     }

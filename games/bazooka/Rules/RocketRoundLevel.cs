@@ -1,4 +1,5 @@
 using System.Collections;
+using RocketRound.Common;
 using RocketRound.Entities;
 using RocketRound.Server;
 
@@ -28,6 +29,9 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
 
     /// <summary>Where she goes on when nobody is left here.</summary>
     public Camp? Next;
+
+    /// <summary>Tells her to go on.</summary>
+    public WindRoot? NextCry;
 
     /// <summary>Goes along from camp to camp, with the camera and what is far away.</summary>
     public Transform View = null!;
@@ -201,6 +205,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         // Whoever flew out of the picture would lie in the next one.
         foreach (var fallen in World.FindAll<Fallen>())
             if (fallen.Parts[0].Transform.Position.X > View.Position.X + HalfPicture) fallen.Object.Destroy();
+        NextCry!.SetWndState(true);
         player.Leap(camp.Start.Position, LeapHeight, LeapTime);
         View.MoveXTo(View.Position.X + camp.Transform.Position.X, LeapTime).Ease(Ease.QuadInOut);
         yield return Wait.Seconds(LeapTime + 0.1f);

@@ -1,7 +1,9 @@
+using RocketRound.Common;
+
 namespace RocketRound.Server;
 
 /// <summary>Calls back after some time of the player, however slow the game runs just then. Each level has its own.</summary>
-public sealed class TimerSvc : Component
+public sealed class TimerSvc : SystemRoot
 {
     private static readonly double[] Milliseconds = [1, 1000, 60_000, 3_600_000, 86_400_000];
 
