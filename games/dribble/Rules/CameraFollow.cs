@@ -50,7 +50,8 @@ public sealed class CameraFollow : Component
         (mFinalLookAtPos, mMode) = (mFollowTarget.Position, CameraMode.None);
         if (MathF.Abs(mFinalLookAtPos.X) > Beside && World.Find<OutOfFieldTrigger>()!.WaterLevel > Shallow)
         {
-            mFinalCameraPos = mFinalLookAtPos + new Vector3(0, 6.5f, -14);
+            var place = mFinalLookAtPos;
+            (mFinalCameraPos, mFinalLookAtPos) = (place + new Vector3(0, 6.5f, -14), place + new Vector3(-1.8f * MathF.Sign(place.X), 2.5f, 8));
             return;
         }
 
