@@ -4,8 +4,10 @@ namespace LimbFight;
 [Order(100)]
 public sealed class FightShow : Component
 {
-    private const float StopTime = 0.09f, StopScale = 0.05f, Tilt = 5, TiltTime = 0.3f, ShakeSize = 0.12f, ChaseTime = 1.3f, ChaseShare = 0.45f,
-        Farthest = 2.5f;
+    private const float StopTime = 0.09f, StopScale = 0.05f, Tilt = 5, TiltTime = 0.3f, ShakeSize = 0.12f, ChaseTime = 1.3f, Farthest = 2.5f;
+
+    /// <summary>How much of the way the camera goes to a foe, without losing the hero, and to the hero himself.</summary>
+    private const float ChaseShare = 0.25f, LostShare = 0.45f;
 
     public SceneObject rays = null!;
 
@@ -42,7 +44,8 @@ public sealed class FightShow : Component
         if (isLost) eye.Position = last ??= eye.Position;
         var way = Maths.Approach(default, (falling.Shown.Position - eye.Position) with { Z = 0 }, Farthest);
         var share = MathF.Sin(MathF.Min(since / ChaseTime, isLost ? 0.5f : 1) * MathF.PI);
-        eye.Position += way * ChaseShare * share * share + new Vector3(MathF.Sin(since * 90), MathF.Cos(since * 70), 0) * ShakeSize * left * left;
+        eye.Position += way * (isLost ? LostShare : ChaseShare) * share * share;
+        eye.Position += new Vector3(MathF.Sin(since * 90), MathF.Cos(since * 70), 0) * ShakeSize * left * left;
         eye.LocalEuler = eye.LocalEuler with { Z = -Tilt * MathF.Sin(left * MathF.PI) };
     }
 
