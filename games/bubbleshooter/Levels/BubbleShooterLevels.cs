@@ -29,7 +29,7 @@ public static class BubbleShooterLevels
         (6, "What hangs below falls too"),
         (7, "Swap to save a colour"), (8, "The nose, not the tail"), (11, "Hit the fuse: it blows up"), (15, "Look for the thin thread"),
         (17, "Bolts clear a whole row"), (26, "Stones fall, too"),
-        (31, "Clear the whole top row"), (32, "Each shot turns the wheel"),
+        (31, "Clear the whole top row"), (32, "Each shot turns the wheel"), (41, "Aim at what holds the others"),
     ];
 
     private static readonly (string Mood, Action<ToyBuilder> Border)[] Places = [("jungle", Branch), ("harbour", Crane), ("night garden", Lanterns)];

@@ -106,7 +106,7 @@ public sealed partial class mainscript
         SoundBase.Instance!.PlaySound(SoundBase.Instance.OutOfMoves);
         OutOfMoves.SetActive(true);
         Grid.ShowCaptives();
-        yield return Wait.Seconds(1.2f);
+        yield return Wait.Seconds(1.5f);
         OutOfMoves.SetActive(false);
         shots.Object.SetActive(false);
         ZiredozEdarazEnter.Instance.Finish(0, false);
