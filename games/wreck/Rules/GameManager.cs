@@ -142,6 +142,9 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
 /// <summary>Flies behind the hook, and makes glass of what is in between.</summary>
 public sealed class CameraFollow : Component
 {
+    /// <summary>So little behind the hook somebody is still in its way.</summary>
+    private const float Beside = 2;
+
     /// <summary>The car and those who watch: no ray hits them.</summary>
     private readonly List<(Transform Place, MeshRenderer[] Parts)> figures = [];
     private readonly Dictionary<MeshRenderer, Material> hadHideMeshRenderer = [];
@@ -167,7 +170,7 @@ public sealed class CameraFollow : Component
         foreach (var hit in hits)
             if (hit.Object.Get<MeshRenderer>() is { IsDestroyed: false } part && !hit.Collider.Transform.IsBelow(followTarget)) Hide(part);
         foreach (var (place, parts) in figures)
-            if (Vector3.Distance(place.Position + Vector3.UnitY, Transform.Position) < way.Length() + 1)
+            if (Vector3.Distance(place.Position + Vector3.UnitY, Transform.Position) < way.Length() + Beside)
                 foreach (var part in parts) Hide(part);
     }
 
