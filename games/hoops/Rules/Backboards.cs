@@ -198,7 +198,7 @@ public sealed class BoxCtrl : Component
 /// <summary>One of the boxes. The first one that a ball meets flies out.</summary>
 public class StackBox : Component, IContactHooks
 {
-    private const float Kick = -20, StayTime = 1.2f, ShrinkTime = 0.5f;
+    private const float Kick = -20, StayTime = 2, ShrinkTime = 0.5f;
 
     protected BoxCtrl mBoxCtrl { get; private set; } = null!;
 
