@@ -72,7 +72,7 @@ public static class SheepLevels
     private static void Build(Place root, Pasture pasture, int number)
     {
         var grid = root.Part<PathGrid>(made => (made.Columns, made.Rows) = (pasture.Width, pasture.Height));
-        var cell = MathF.Min(1.36f, MathF.Min(7.1f / pasture.Width, 10.4f / pasture.Height));
+        var cell = MathF.Min(1.36f, MathF.Min(6.9f / pasture.Width, 10.4f / pasture.Height));
         var middle = new Vector3(0, (pasture.Height - 1) / 2f * QuiltHill.Rise * cell, (pasture.Height - 1) / 2f * cell);
         var (sin, cos) = MathF.SinCos(Down * MathF.PI / 180);
         var camera = root.Camera(middle.Y + Far * sin, middle.Z - Far * cos, Down);
