@@ -209,8 +209,17 @@ public sealed class Player : BaseMan
 {
     private const float LastLook = 0.5f;
 
+    /// <summary>So long after he has left the mat one sees his face again, and time slows down for that.</summary>
+    private const float FaceTime = 1.45f, SlowScale = 0.5f, SlowTime = 0.16f;
+
     /// <summary>Says until the race begins who one is.</summary>
     public LookCamera Label = null!;
+
+    public override void OnReSet()
+    {
+        base.OnReSet();
+        Clock.Scale = 1;
+    }
 
     public override void init()
     {
@@ -240,6 +249,8 @@ public sealed class Player : BaseMan
         foreach (var passed in curLevelEnter.mAi.BaseParts.Take(mTrampoIndex)) passed.Hide();
         curLevelEnter.mCameraFollow.isFollow = true;
         curLevelEnter.mBattleView.ShowProcess_Player(mTrampoIndex, true);
+        CallLater(() => Clock.Scale = SlowScale, FaceTime);
+        CallLater(() => Clock.Scale = 1, FaceTime + SlowTime);
     }
 
     protected override void UpdateEvent()
