@@ -4,6 +4,9 @@ namespace Client.Games;
 
 public sealed class RescuePage : GamePage
 {
+    /// <summary>A post at the edge of the picture, of no use to anybody.</summary>
+    public static readonly Vector2[] Idle = [new(4.16f, -1.18f), new(4.16f, 0.04f)];
+
     public override string Name => "rescue";
 
     public override string About => "one line falls down as a thing, and must save a tourist";
@@ -40,8 +43,7 @@ public sealed class RescuePage : GamePage
 
     protected override void Win(GamePlayer player) => Draw(player, player.Find<LevelBehaviour>().Answer);
 
-    /// <summary>A post behind her, at the edge of the picture.</summary>
-    protected override void Lose(GamePlayer player) => Draw(player, [new(4.16f, -1.18f), new(4.16f, 0.04f)]);
+    protected override void Lose(GamePlayer player) => Draw(player, Idle);
 
     /// <summary>The arch of the first level, over her head.</summary>
     protected override void Lazy(GamePlayer player)

@@ -27,6 +27,20 @@ public class RescueTests
         }
     }
 
+    /// <summary>No level is won by itself.</summary>
+    [Fact]
+    public void ALineThatDoesNothingSavesNobody()
+    {
+        var page = new RescuePage();
+        for (var level = 1; level <= page.Levels; level++)
+        {
+            using var host = new TestHost(RescueLineEnter.Instance);
+            var player = host.Play(level);
+            RescuePage.Draw(player, RescuePage.Idle);
+            Assert.Equal((level, "Finish False 51"), (level, End(host, player)));
+        }
+    }
+
     /// <summary>A line that is too short or too long is gone, and one may try again.</summary>
     [Fact]
     public void OnlyALineOfTheRightLengthCounts()

@@ -23,7 +23,7 @@ public static class RescueLevels
             [(1.6f, -0.6f), (3.4f, -0.6f), (3.4f, 0), (1.6f, 0), (1.6f, 0.6f), (3.4f, 0.6f), (3.4f, 1.2f), (1.6f, 1.2f)],
             [(2.2f, -1.5f), (2.2f, 3), (2.5f, 3), (2.5f, -1.5f)], Seesaw) { Hint = "A long line is heavy" },
         new("slope", "Keep her feet cool", 5, "boulder", [(-0.2f, -2.8f), (0.8f, -2.8f), (0.8f, 0.2f)], [(0, -2.8f), (0.7f, -0.2f), (0.9f, -2.8f)], Slope),
-        new("slow shot", "Bullet time!", 4, "cannonball", [(-1.2f, -4), (0.4f, -4), (0.4f, -0.4f)], [(-0.9f, -4), (0.7f, -0.2f), (3.9f, -0.2f)], SlowShot),
+        new("slow shot", "Bullet time!", 4, "cannonball", [(-1, -4), (0.6f, -4), (0.6f, 1)], [(-0.9f, -4), (0.7f, -0.2f), (3.9f, -0.2f)], SlowShot),
         new("two shots", "From both sides", 4, "cannonball", [(-1.6f, -4.3f), (-1.5f, -1.1f), (1.5f, -1.1f), (1.6f, -4.3f)],
             [(-2, -4.3f), (-0.4f, -0.9f), (0.4f, -0.9f), (2, -4.3f)], TwoShots),
         new("wind", "A stiff breeze", 5, "cactus", [(0.5f, -1.9f), (0.5f, 0.8f)], [(-3.8f, 2.5f), (-2, 2.7f)], Wind),
@@ -113,7 +113,7 @@ public static class RescueLevels
         var site = new RescueSite(level, "canyon");
         site.Land(0, -4.3f, 10);
         site.Land(-3.4f, -0.4f, 2.6f);
-        site.Cannon(-3.4f, -0.4f, 4, 0.12f, 6, 1.2f);
+        site.Cannon(-3.4f, -0.4f, 4, 0.12f, 4.6f, 1.2f);
         site.Tourist(2.2f, -4.3f, 1.6f);
     }
 
@@ -131,18 +131,17 @@ public static class RescueLevels
         site.Tourist(0, -4.6f, 1.4f);
     }
 
-    /// <summary>A pole stands at the brink: whatever leans on it holds her. Or one stops the wind where it comes from.</summary>
+    /// <summary>A post stands at the brink: a line that leans on it holds her. Or one stops the wind where it comes from.</summary>
     private static void Wind(Place level)
     {
         var site = new RescueSite(level, "canyon");
         var wind = level.Group("Wind").At(0, 0, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(9, 9), true))
-            .With<WindBehaviour>(wind => wind.mWindForce = new(22, 0, 0));
+            .With<WindBehaviour>(wind => wind.mWindForce = new(16, 0, 0));
         wind.Group("Air").At(0, 1, 0).Blows(9, 6, 5);
         site.Propeller(wind, -2.9f, 2.6f);
         site.Land(0, Ground, 10);
         site.Land(-1.2f, -2.2f, 5);
-        var pole = level.Flat("skin/bar/energy", -3, 0.35f, 1.1f).At(1, -1.7f, 0).With<BoxCollider2D>(box => box.Size = new(0.35f, 1.1f));
-        pole.Named("Pole");
+        site.Post(1, -2.2f, 1.2f);
         foreach (var x in new[] { 2.1f, 3, 3.8f }) site.Thorns(x, Ground, 1.1f);
         site.Tourist(-1.8f, -2.2f, 1.5f);
     }

@@ -25,6 +25,9 @@ internal sealed class RescueSite
         level.With<LevelBehaviour>(root => root.air = level.Art<SceneObject>($"grounds/{mood}").Get<SceneLight>()!.Surroundings.SkyLow);
         level.Song(song);
         Events = level.Group("Events").Part<EventCenter>();
+        // Whoever is carried out of the picture is not saved.
+        foreach (var side in new[] { -1, 1 })
+            Dangerous(level.Group("Away").At(side * 6, 0, 0), EColliderType.Zone).With<BoxCollider2D>(edge => (edge.Size, edge.IsTrigger) = (new(2, 30), true));
     }
 
     public EventCenter Events { get; }
@@ -152,6 +155,13 @@ internal sealed class RescueSite
         var hole = cloud.Group("Hole").Part<CreateObjByTime>(made => (made.mTemplate, made.mSpaceTime) = (stone.Object, 0.28f));
         Events.mInitOrResetEvent.Add(hole, nameof(hole.RecoverAllObj));
         Events.mDrawEndEvent.Add(hole, nameof(hole.StartCreate));
+    }
+
+    /// <summary>Lines lean on it. She herself is blown past it.</summary>
+    public void Post(float x, float bottom, float height)
+    {
+        var post = level.Flat("skin/bar/energy", -3, 0.35f, height).At(x, bottom + height / 2, 0).Named("Post");
+        post.With<BoxCollider2D>(box => box.Size = new(0.35f, height)).Object.Layer = Theirs;
     }
 
     /// <summary>Makes the wind until a line gets between its blades.</summary>
