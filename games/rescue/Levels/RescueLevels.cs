@@ -26,7 +26,7 @@ public static class RescueLevels
         new("slow shot", "Bullet time!", 4, "cannonball", [(-1, -4), (0.6f, -4), (0.6f, 1)], [(-0.9f, -4), (0.7f, -0.2f), (3.9f, -0.2f)], SlowShot),
         new("two shots", "From both sides", 4, "cannonball", [(-1.6f, -4.3f), (-1.5f, -1.1f), (1.5f, -1.1f), (1.6f, -4.3f)],
             [(-2, -4.3f), (-0.4f, -0.9f), (0.4f, -0.9f), (2, -4.3f)], TwoShots),
-        new("wind", "A stiff breeze", 5, "cactus", [(0.5f, -1.9f), (0.5f, 0.8f)], [(-3.8f, 2.5f), (-2, 2.7f)], Wind),
+        new("wind", "A stiff breeze", 5, "propeller", [(0.5f, -1.9f), (0.5f, 0.8f)], [(-3.8f, 2.5f), (-2, 2.7f)], Wind),
         new("volcano", "It rains stones", 5, "volcano", [(-1.6f, -4.1f), (-1.5f, -0.5f), (1.5f, -0.5f), (1.6f, -4.1f)],
             [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
         new("monkey", "Catch the monkey", 3, "monkey", [(-3.3f, -4.1f), (-3, 0), (0.9f, 0), (1.2f, -4.1f)], [(-3.6f, -4.1f), (-1.1f, 0.9f), (1.3f, -4.1f)],
