@@ -109,7 +109,11 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Saves what is on show as a PNG of the portrait screen in its own size.</summary>
-    public void Save(string file) => File.WriteAllBytes(file, PictureFile.Write(Photograph(1), isOpaque: true));
+    public void Save(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllBytes(file, PictureFile.Write(Photograph(1), isOpaque: true));
+    }
 
     /// <summary>Draws all worlds into the window without showing it yet.</summary>
     public void Draw()

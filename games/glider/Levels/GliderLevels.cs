@@ -108,7 +108,8 @@ public static class GliderLevels
         if (i == 0)
         {
             guide.Dots(15, Color.Rgb(0x7A58D1), [level.Start, .. level.Answer]);
-            guide.Picture("skin/hint/point", 130, 375, 116, 96).With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1.6f, [new(130, 15), new(185, -85), new(95, -215)]));
+            guide.Picture("skin/hint/point", 130, 375, 116, 96)
+                .With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1.6f, [new(130, 15), new(185, -85), new(95, -215)]));
         }
 
         var flight = Flight(place, level, things);

@@ -172,7 +172,8 @@ internal sealed class RescueSite
         var fan = propeller.Part<Fan>(made => made.wind = wind.Object);
         propeller.With<EventCenter>(events => events.mTriggerConfigs.Add(new()
         {
-            isOnlyBattling = true, colliderType = EColliderType.Line, colliderState = EColliderState.Enter, onEvent = new BoundCalls().Add(fan, nameof(fan.Jam)),
+            isOnlyBattling = true, colliderType = EColliderType.Line, colliderState = EColliderState.Enter,
+            onEvent = new BoundCalls().Add(fan, nameof(fan.Jam)),
         }));
     }
 
