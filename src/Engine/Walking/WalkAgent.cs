@@ -20,7 +20,7 @@ public sealed class WalkAgent : Component
     /// <summary>So near is there.</summary>
     public float Reach = 0.05f;
 
-    private readonly List<Vector2> way = [];
+    private readonly List<Vector2> way = [], pushed = [];
     private Vector2 goal;
     private float sinceLook;
     private int next;
@@ -99,7 +99,10 @@ public sealed class WalkAgent : Component
         var step = Velocity * Clock.FixedStep;
         // Not past the corner that it goes to.
         if (!HasArrived && step.Length() > Vector2.Distance(Place, way[next])) step = way[next] - Place;
-        var there = Area.Nearest(Place + step + Part());
+        var push = Part();
+        var there = Area.Nearest(Place + step + push);
+        // A crowd must not push anybody through a wall, nor round its corner.
+        if (push != Vector2.Zero && (!Area.FindWay(Place, there, pushed) || pushed.Count > 2)) there = Area.Nearest(Place + step);
         Transform.Position = new(there.X, Transform.Position.Y, there.Y);
     }
 
