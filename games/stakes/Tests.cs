@@ -52,6 +52,23 @@ public class StakesTests
     }
 
     [Fact]
+    public void NoWolfIsPushedThroughAClosedFence()
+    {
+        for (var wide = 1.2f; wide < 1.9f; wide += 0.04f)
+        {
+            using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+            var player = host.Play(5);
+            var middle = (player.Find("HaystackParent")[0].Position + player.Find<Sheep>().Transform.Position) / 2;
+            player.Drag(1.5f, [.. Enumerable.Range(0, 65).Select(i => player.PointOf(middle + Ring(i * MathF.Tau / 64, wide)))]);
+            player.Press("BtnGamePlay");
+            player.Until(() => host.Heard.Count > 0, 12);
+            Assert.Equal(["Finish True 51"], host.Heard);
+        }
+
+        static Vector3 Ring(float turn, float wide) => new(MathF.Sin(turn) * wide, 0, MathF.Cos(turn) * (wide + 0.3f));
+    }
+
+    [Fact]
     public void ASheepWithoutRoomToMoveIsALossAfterAWhile()
     {
         using var host = new TestHost(DuziRuzIvaduEnter.Instance);

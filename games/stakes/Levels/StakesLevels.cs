@@ -181,7 +181,7 @@ public static class StakesLevels
         var isWolf = toy.EndsWith("wolf");
         var animal = group.Group(toy).At(at.X, 0, at.Y).With<Obstacle>(room => (room.Size, room.StopsWalkers) = (new(Sign, Sign), false));
         animal.Object.Tag = isWolf ? TagModel.TagEnemy : TagModel.TagSheep;
-        animal.With<WalkAgent>(agent => agent.Radius = isWolf ? 0.45f : 0.12f).With<SphereCollider>(body => (body.Radius, body.IsTrigger) = (0.2f, true));
+        animal.With<WalkAgent>(agent => agent.Radius = isWolf ? 0.6f : 0.12f).With<SphereCollider>(body => (body.Radius, body.IsTrigger) = (0.2f, true));
         var figure = animal.Group(NameModel.CharacterSprite).Turned(180 - at.X * 5).Put($"close/{toy}").Turned(0, BodyTip).Sized(size);
         figure.With<Animator>(life => life.Controller = Life(group, isWolf))
             .With<FaceUp>(face => (face.head, face.tip) = (figure.Object.Transform.Find("figure")!.FindDeep("head")!, HeadTip));

@@ -387,6 +387,7 @@ public sealed class Enemy : Character
         LookTo(Target.Position);
         if (hasBumped) return;
         hasBumped = true;
+        TempGameManager.Instance!.Show(this);
         World.Sounds.Play("boing");
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 1.6f, 0), 0.8f);
         Sprite.Object.Feel(Mood.Sad);

@@ -14,10 +14,14 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     /// <summary>All look at their goal for a moment.</summary>
     private const float Breath = 0.4f;
 
+    /// <summary>When the first wolf stands before a fence: time, its seconds, and how much nearer one sees him.</summary>
+    private const float Slow = 0.5f, SlowSeconds = 0.5f, Nearer = 0.14f;
+
     public Transform SheepParent = null!, Enemy = null!;
     public Transform? Rafts;
 
     private Enemy[] wolves = [];
+    private bool hasShown;
 
     /// <summary>All sheep of the level, also those that have fallen.</summary>
     public Sheep[] Flock { get; private set; } = [];
@@ -52,6 +56,22 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     {
         GamingModel.IsReadyToFail = true;
         StartRoutine(CountToFail());
+    }
+
+    /// <summary>The fence holds: everybody shall see his face.</summary>
+    public void Show(Enemy wolf)
+    {
+        if (hasShown || GamingModel.GameFinished) return;
+        hasShown = true;
+        World.Clock.Scale = Slow;
+        CallLater(() => World.Clock.Scale = 1, SlowSeconds, realTime: true);
+        var eye = World.MainCamera!;
+        var (place, half) = (eye.Transform.Position, eye.HalfHeight);
+        var room = new Vector2(half * eye.Aspect, half) * Nearer;
+        var there = eye.Transform.ToWorld(new(Vector2.Clamp(eye.Transform.ToLocal(wolf.Transform.Position).AsVector2(), -room, room), 0));
+        this.Sequence().Append(this.Count(0, 1, 0.1f, Lean)).Wait(0.15f).Append(this.Count(1, 0, 0.3f, Lean));
+
+        void Lean(float share) => (eye.Transform.Position, eye.HalfHeight) = (Vector3.Lerp(place, there, share), half * (1 - Nearer * share));
     }
 
     public void GameReturn() => new GameReturnCommand().Execute();
