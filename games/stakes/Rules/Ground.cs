@@ -190,8 +190,8 @@ public sealed class Raft : Component
 
 public static class RaftTool
 {
-    /// <summary>The nearest one that nobody has taken.</summary>
-    public static Raft? FindNearestValidRaft(Transform node) => node.World.FindAll<Raft>().Where(raft => !raft.RaftIsOccupied())
+    /// <summary>The nearest one that nobody has taken; of two equally near ones the later.</summary>
+    public static Raft? FindNearestValidRaft(Transform node) => Enumerable.Reverse(node.World.FindAll<Raft>()).Where(raft => !raft.RaftIsOccupied())
         .MinBy(raft => CalculateTool.Distance2D(raft.Transform.Position, node.Position));
 }
 
