@@ -41,7 +41,7 @@ public static class SnowballLevels
         new("Narrow field", "The bigger ball wins", 3, 0.78f, "S5", "S4") { FirstWidth = 3.2f },
         new("Two loads", "Half a way stays built", 2, 0.95f, "A11"),
         new("One bus", "First come, first served", 2, 1, "W4", "S9 bus") { Ahead = 0.5f },
-        new("Hot feet", "Ride your ball", 2, 0.84f, "L6", "S5") { FirstWidth = 3.2f, Ahead = 2.6f },
+        new("Hot feet", "Ride your ball", 2, 0.8f, "L6", "S5") { FirstWidth = 3.8f, Ahead = 3 },
         new("The lift", "Wait, or build?", 3, 0.97f, "A6 lift", "S5") { Ahead = 1.5f },
         new("Long pole", "Carry it past the crowd", 3, 0.9f, "P6.5", "W5") { Ahead = 2 },
         new("Slide park", "Down is faster", 3, 1, "S6", "A6", "S8 slide play") { Ahead = 2.9f },
