@@ -32,6 +32,9 @@ public sealed class LimbsCtrl : Component
 
     [field: NotStored] public bool CanDrag { get; set; } = true;
 
+    /// <summary>Nothing of it is left at the trunk.</summary>
+    public bool IsTorn { get; private set; }
+
     public bool IsHolding => !isDraging && rig.Kind == BodyKind.Kinematic;
 
     private RopeTie Attachment => rope.Ties[^1];
@@ -90,6 +93,7 @@ public sealed class LimbsCtrl : Component
     public void Tear()
     {
         rope.Cut(0);
+        IsTorn = true;
         World.Sounds.Play("boing", 0.6f);
     }
 

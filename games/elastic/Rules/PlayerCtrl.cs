@@ -136,7 +136,8 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
         }
 
         VedivavAzoEnter.Instance.Fail();
-        head.Kind = BodyKind.Dynamic;
+        // Nothing holds him any more.
+        (head.Kind, head.GravityShare, head.Drag) = (BodyKind.Dynamic, 1, 0.5f);
     }
 
     /// <summary>Higher, louder and faster the nearer it is to tearing.</summary>
@@ -179,6 +180,7 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
     {
         if (!limb.tube.Enabled) return;
         limb.rope.CopyShown(limb.tube.Anchors);
+        if (limb.IsTorn) limb.tube.Anchors.RemoveAt(0);
         var radius = Math.Clamp(Thick / MathF.Sqrt(MathF.Max(limb.rope.CurrentLength, 0.1f)), Thinnest, Thickest);
         CollectionsMarshal.SetCount(limb.tube.Radii, limb.tube.RingCount);
         CollectionsMarshal.AsSpan(limb.tube.Radii).Fill(radius);
