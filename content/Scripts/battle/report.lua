@@ -248,9 +248,22 @@ local function is_touched(player, id)
   return node ~= nil and node.role ~= nil and node.role.id == id
 end
 
+-- The finger that has picked somebody does not ask who he is when it goes up again.
+local function take_next_tap(input)
+  local function once()
+    input:DeregisterOnClickHandler(once)
+    return true
+  end
+  input:RegisterOnClickHandler(once)
+end
+
 function tellers.pick(player, event)
   tales.halt(words.of { event[3], event[4] })
-  player:SetupSuspendNew(event[2], 'battle/wait.prefab', function() return not is_touched(player, event[2]) end)
+  player:SetupSuspendNew(event[2], 'battle/wait.prefab', function()
+    local is_picked = is_touched(player, event[2])
+    if is_picked then take_next_tap(player.hub.input) end
+    return not is_picked
+  end)
 end
 
 -- The numbers of the factions' signs.
