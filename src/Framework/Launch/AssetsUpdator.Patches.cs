@@ -119,7 +119,7 @@ public partial class AssetsUpdator
         }
     }
 
-    /// <summary>Lets the worker go.</summary>
+    /// <summary>Waits for the archive that the worker is at; others are dropped.</summary>
     private void EndUnpacking()
     {
         lock (m_QueueToUnpack)
@@ -127,6 +127,8 @@ public partial class AssetsUpdator
             isUnpackingOver = true;
             Monitor.PulseAll(m_QueueToUnpack);
         }
+
+        if (m_ThreadUnpack is { } thread) LuaLock.Free(thread.Join);
     }
 
     private ZipData? NextArchive()
