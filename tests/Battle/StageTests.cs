@@ -42,6 +42,26 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void ABubbleHasRoomForLongWords()
+    {
+        var template = new SceneObject("Bubble", typeof(Rectangle), typeof(Image), typeof(BattleTalkingBubble));
+        var inner = new SceneObject("Text", typeof(Rectangle), typeof(Text));
+        inner.Transform.SetParent(template.Transform);
+        ((Rectangle)inner.Transform).Fill(10, 10, 10, 10);
+        BattleTalkingBubble bubble;
+        using (battle.Use())
+        {
+            bubble = battle.Stage.World.Instantiate(template).Get<BattleTalkingBubble>()!;
+            bubble.manager = battle.Stage.World.Create<BattleTalkingBubbleManager>("Bubbles");
+            bubble.manager.style = new() { alpha = Curve.Linear((0, 1), (5, 1)) };
+            bubble.Show("Misunderstandings misunderstand misunderstandings misunderstand misunderstandings.");
+        }
+
+        battle.Stage.Frames(3);
+        Assert.InRange(bubble.text!.PreferredHeight, 1, bubble.text.Rectangle.Height + 0.01f);
+    }
+
+    [Fact]
     public void ANodeMovesToWhereSomebodyStands()
     {
         using var _ = battle.Use();

@@ -32,6 +32,8 @@ public class BattleTalkingBubble : Component
         var (low, high) = (inner.OffsetMin, inner.OffsetMax);
         balloon.Rectangle.SizeDelta = Vector2.Max(sprite, size + low - high);
         line.Content = content;
+        // Lines end between words, so there may be more of them than letters alone would need.
+        balloon.Rectangle.SizeDelta += new Vector2(0, MathF.Max(0, line.PreferredHeight - line.Rectangle.Height));
         var (start, scale, alpha) = (Transform.LocalScale, Curve.Constant(1), Curve.Constant(1));
         if (owner.style != null) (scale, alpha) = (owner.style.scale, owner.style.alpha);
         for (var time = 0f; time < MathF.Max(scale.Length, alpha.Length); time += Clock.Delta)
