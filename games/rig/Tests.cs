@@ -32,6 +32,27 @@ public class RigTests
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
+    [Fact]
+    public void ASecondFingerTakesNothing()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(2);
+        player.Seconds(1);
+        var (fingers, hand) = (player.World.Input, player.Find<UIInputMgr>());
+        var pieces = player.Find<SampleQuibLevel>().Object.GetAllBelow<Ele2_Draggable>();
+        var (first, second) = (player.PointOf(pieces[0].Grip), player.PointOf(pieces[1].Grip));
+        fingers.PointerDown(first);
+        player.Seconds(0.1f);
+        fingers.PointerDown(second, 1);
+        player.Seconds(0.1f);
+        fingers.PointerUp(second, 1);
+        player.Seconds(0.1f);
+        Assert.Equal(pieces[0], hand.dragging);
+        fingers.PointerUp(first);
+        player.Seconds(0.1f);
+        Assert.Null(hand.dragging);
+    }
+
     /// <summary>Whatever is pulled wherever: nothing flies out of the room, and chance frees nobody in most levels.</summary>
     [Fact]
     public void RandomPlayBreaksNothing()

@@ -1,7 +1,7 @@
 namespace Quib;
 
-/// <summary>Lies over the level and hears the finger.</summary>
-public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag where TSelf : QuibTouch<TSelf>
+/// <summary>Lies over the level and hears the finger. As long as one is down, others change nothing.</summary>
+public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown, IPointerUp, IDrag where TSelf : QuibTouch<TSelf>
 {
     public Action? onPointerDown;
     public Action? onPointerUp;
@@ -12,25 +12,28 @@ public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown,
     /// <summary>The finger, as long as it is down.</summary>
     public PointerEvent? ped { get; private set; }
 
+    /// <summary>Where one only taps, each finger that comes down takes the place of the one before.</summary>
+    protected virtual bool TakesEach => false;
+
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
+        if (ped is not null && !TakesEach) return;
         ped = pointer;
         onPointerDown?.Invoke();
     }
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
+        if (ped != pointer) return;
         onPointerUp?.Invoke();
         ped = null;
     }
 
-    void IBeginDrag.OnBeginDrag(PointerEvent pointer) => ped = pointer;
-
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        onDrag?.Invoke(pointer.Movement / World.Device.ScreenSize);
-        ped = pointer;
+        if (ped == pointer) onDrag?.Invoke(pointer.Movement / World.Device.ScreenSize);
     }
 
-    void IEndDrag.OnEndDrag(PointerEvent pointer) => ped = null;
+    /// <summary>It would not hear the finger go.</summary>
+    protected override void OnDisable() => ped = null;
 }
