@@ -71,6 +71,32 @@ public class RopeFishTests
         static Vector2 At(string post) => new(int.Parse(post[..1]) * 0.5f, int.Parse(post[2..]) * -0.5f);
     }
 
+    /// <summary>Or the end that the first one holds would never be tied again.</summary>
+    [Fact]
+    public void ASecondFingerTakesNoOtherEnd()
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = host.Play(1);
+        player.Seconds(4);
+        var (fingers, posts) = (player.World.Input, player.Find<PRGameMgr>().nodeList.FindAll(node => node.linkedHandleList.Count > 0));
+        var places = posts.ConvertAll(post => player.PointOf(post.Transform.Position));
+        foreach (var (finger, place) in places.Index())
+        {
+            fingers.PointerDown(place, finger);
+            player.Seconds(0.1f);
+            fingers.PointerMove(place + new Vector2(20, 0), finger);
+            player.Seconds(0.1f);
+        }
+
+        foreach (var (finger, place) in places.Index())
+        {
+            fingers.PointerUp(place, finger);
+            player.Seconds(0.1f);
+        }
+
+        Assert.All(posts, post => Assert.Single(post.linkedHandleList));
+    }
+
     /// <summary>Before the end of a rope is let go, bubbles tell where that would lead; later one has to know it.</summary>
     [Theory]
     [InlineData(2, true)]

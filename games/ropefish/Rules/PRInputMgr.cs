@@ -10,6 +10,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     [NotStored] public bool CanDrag;
 
+    private PointerEvent? finger;
     private PRSingleHandle? _dragHandle;
     private PRSingleNode? _currentPointNode;
     private PRSingleNode? _dragStartNode;
@@ -38,8 +39,8 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     void IBeginDrag.OnBeginDrag(PointerEvent pointer)
     {
-        if (!CanDrag || NodeAt(pointer.PressPosition) is not { } node || !node.CheckNodeCanDrag()) return;
-        (_dragStartNode, _dragHandle, isDragging) = (node, node.MoveCurrentHandle(), true);
+        if (isDragging || !CanDrag || NodeAt(pointer.PressPosition) is not { } node || !node.CheckNodeCanDrag()) return;
+        (finger, _dragStartNode, _dragHandle, isDragging) = (pointer, node, node.MoveCurrentHandle(), true);
         var other = _dragHandle.otherHandle!.linkedFrontNode!;
         foreach (var post in Posts) post.ShowReach(post == node || (post.CheckHandleCanLink(_dragHandle) && !CheckPlayer(other, post)));
         Feel();
@@ -47,7 +48,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        if (!isDragging || _dragHandle == null) return;
+        if (!isDragging || pointer != finger || _dragHandle == null) return;
         var ray = Cam.ScreenToRay(pointer.Position);
         if (World.Physics3D.Ray(ray.Origin, ray.Direction, mask: LayerUtils.GetGroundLayerMask()) is { } ground) _dragHandle.UpdateHandlePos(ground.Point);
         var node = NodeAt(pointer.Position);
@@ -68,7 +69,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     void IEndDrag.OnEndDrag(PointerEvent pointer)
     {
-        if (!isDragging || _dragHandle == null) return;
+        if (!isDragging || pointer != finger || _dragHandle == null) return;
         var (handle, goal, start) = (_dragHandle, _currentPointNode, _dragStartNode!);
         var panel = Root.Any<UIMgr>()!.PrTutPanel;
         var isTaken = goal != null && !goal.CheckHandleCanLink(handle);
