@@ -16,7 +16,8 @@ internal static class WormBoards
         new("Long enough", "DRRRD",
             "ab..",
             "+...",
-            "#..@"),
+            "#..@",
+            "...."),
 
         // A leaf is as good a floor as a stone, until it is eaten.
         new("Not hungry", "URRURRD",

@@ -119,11 +119,16 @@ public static class WormLevels
         var hint = game.HintPill(120, 1176, 480).Hidden().Label("", 60, 4, 404, 52, 25).Part<Text>(text => text.Color = Color.White);
         game.Group("Interface").With<UIMgr>(signs =>
             (signs.up, signs.left, signs.down, signs.right, signs.back, signs.tutText) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4], hint));
-        var lesson = game.Teaches<ButtonTutorial>(
-            new() { textInfo = " Eat the leaf", target = buttons[2].Transform, size = 0.09f },
-            new() { textInfo = " Now you are long enough!", target = buttons[3].Transform, size = 0.09f });
+        var lesson = game.Teaches<ButtonTutorial>(Press(2, " Eat the leaf"), Press(3, " Now you are long enough!"));
+        var finger = lesson.Room("Finger", 0, 0, 0, 0);
+        finger.Picture("skin/hint/point", 4, 4, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f);
+        lesson.With<ButtonTutorial>(steps => steps.hand = finger.Object.Transform);
         // One still sees whom it is about.
         lesson.Object.Transform.FindDeep("Dark")!.Object.Get<Image>()!.Color = Color.Rgb(0x523799, 0.42f);
+
+        // An arrow would lie on the keys around it.
+        TutorialStep Press(int key, string words) =>
+            new() { textInfo = words, target = buttons[key].Transform, size = 0.09f, module = ETutorialModule.Highlight | ETutorialModule.Popup };
     }
 
     private static void AddPieces(Place place)

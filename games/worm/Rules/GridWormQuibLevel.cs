@@ -103,12 +103,26 @@ public sealed class GridWormQuibLevel : QuibLevel
     private void Frame(CameraMgr cameras)
     {
         const float Top = 140, Bottom = 385, Margin = 0.4f;
-        var (width, height) = (board.Max(row => row.Length) + 2 * Margin, board.Count + 2 * Margin);
+        var (first, last) = Columns();
+        var (width, height) = (last - first + 1 + 2 * Margin, board.Count + 2 * Margin);
         var screen = World.Device.ScreenSize;
         var size = MathF.Max(LeastSize, MathF.Max(width / 2 / (screen.X / screen.Y), height / 2 / (1 - (Top + Bottom) / screen.Y)));
         var shift = (Bottom - Top) / screen.Y * size;
         if (Root.Any<BgMgr>() is { } background) background.Show((levelIndex - 1) / LevelsInAPlace);
-        cameras.Frame(new((width - 1) / 2 - Margin, (height - 1) / 2 - Margin - shift), size);
+        cameras.Frame(new((first + last) / 2f, (height - 1) / 2 - Margin - shift), size);
+    }
+
+    /// <summary>The first and last column of the way home: some ways lead past the edge of the board.</summary>
+    private (int First, int Last) Columns()
+    {
+        var (column, first, last) = (board.Max(row => row.IndexOf('a')), 0, board.Max(row => row.Length) - 1);
+        foreach (var step in solution)
+        {
+            column += step switch { 'L' => -1, 'R' => 1, _ => 0 };
+            (first, last) = (Math.Min(first, column), Math.Max(last, column));
+        }
+
+        return (first, last);
     }
 
     private void Teach(WormCopyDataSo lesson)

@@ -21,7 +21,9 @@ public sealed class ProgressMgr : QuibFlow
         // Whoever is still being taught can take it back and go on.
         if (signs != null && signs.IsTeaching) return;
         base.FireFailRun();
-        if (signs != null) signs.Highlight(signs.back);
+        if (signs == null) return;
+        signs.Highlight(signs.back);
+        signs.ShowTut("undo");
     }
 
     protected override void OnTran(Quib.Fsm.Transition<string, string> step)

@@ -59,7 +59,11 @@ public sealed class UIMgr : QuibInterface
         NextKey();
     }
 
-    public override void OnGameEndRun(bool isWin) => ShowKeys(false);
+    public override void OnGameEndRun(bool isWin)
+    {
+        ShowKeys(false);
+        ShowTut("");
+    }
 
     /// <summary>Asks for the next key.</summary>
     public void NextKey()

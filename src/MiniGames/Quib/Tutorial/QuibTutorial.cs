@@ -30,7 +30,7 @@ public class QuibTutorial : QuibMono
     }
 
     /// <summary>False at the end; the last step stays the current one.</summary>
-    public bool Next()
+    public virtual bool Next()
     {
         if (currentStepIndex + 1 >= tutorialSteps.Count) return false;
         currentStepIndex++;
@@ -48,10 +48,20 @@ public class QuibTutorial : QuibMono
 /// <summary>A lesson whose steps point at buttons: a finished step presses its button.</summary>
 public sealed class ButtonTutorial : QuibTutorial
 {
+    /// <summary>Lies on the button that is next.</summary>
+    public Transform? hand;
+
     public override void Init()
     {
         base.Init();
         foreach (var step in tutorialSteps)
             if (step.target is var target && target != null && target.Object.Get<Button>() is { } button) step.onActionDone = button.Click;
+    }
+
+    public override bool Next()
+    {
+        if (!base.Next()) return false;
+        if (hand != null && curStep!.target is var target && target != null) hand.Position = target.Position;
+        return true;
     }
 }

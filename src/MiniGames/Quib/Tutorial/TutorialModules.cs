@@ -60,7 +60,7 @@ public sealed class TutorialModule_Popup : TutorialModule
     public void ShowText(Vector2 uvPos, float size, string text)
     {
         var way = PutBeside(uvPos, size + Gap);
-        Transform.LocalPosition += new Vector3(0, way.Y < 0 ? -Aside : Aside, 0);
+        if (Root.Any<TutorialMgr>() is { curStep.hasArrow: true }) Transform.LocalPosition += new Vector3(0, way.Y < 0 ? -Aside : Aside, 0);
         if (uiText == null) uiText = GetBelow<Text>(true);
         if (Root.Copy.TranslatesTutorial && Root.Any<QuibLocalizeMgr>() is { } texts) text = texts.GetTranslate(text);
         if (uiText != null) uiText.Content = text;
