@@ -10,6 +10,17 @@ public static class TowerLevels
     private const float Floor = -5.5f;
     private const float HalfGoal = 0.6f;
 
+    /// <summary>Of the hint: one sees how many joints there are.</summary>
+    private const float AboveTheJoints = 112;
+
+    /// <summary>What is new in each level.</summary>
+    private static readonly string[] Hints =
+    [
+        "Tap where a joint shall be", "Lean out to the left", "Build round the rock", "The bubble holds more joints", "The bomb clears the way",
+        "Lean into the wind", "Keep away from the fire", "The light grows a bridge", "The popper throws joints", "Tie a beam to the hook",
+        "A beam frees the balloon", "Joints stick to the pink pad", "Wait until it has passed", "Scissors cut the rope", "The ribbon makes the tower firm",
+    ];
+
     /// <summary>Where one builds, three levels each, and what the ground there is like and hides.</summary>
     private static readonly (string Name, string Ground, string Left, string Right)[] Places =
     [
@@ -103,7 +114,7 @@ public static class TowerLevels
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = ("Build up to the stage", $"{number} · {plan.Name}");
-            signs.Hint = number switch { 1 => "Tap where a joint shall be", 2 => "Lean out to the left", _ => "" };
+            (signs.Hint, signs.HintHeight) = (Hints[number - 1], AboveTheJoints);
         });
         return place.Object.Get<JaroNodeRopeQuibLevel>()!;
 

@@ -24,6 +24,9 @@ public sealed class GameSigns : Component
     /// <summary>One for each level, where all levels have the same signs. The hand is for the first one then.</summary>
     public string[] Hints = [];
 
+    /// <summary>How far above the lower edge of the screen the hint is.</summary>
+    public float HintHeight = 44;
+
     /// <summary>The hint only comes when nothing right has happened for a while.</summary>
     public bool IsLate;
 
@@ -158,7 +161,7 @@ public sealed class GameSigns : Component
     {
         var pill = widgets.Show(canvas, "pill/night", "Hint");
         var text = widgets.Label(pill.Transform, Hint, 25, Color.White);
-        pill.Rectangle.Pin(0.5f, 0).Put(0, 44, MathF.Min(WidthOf(text) + 96, WidestHint), 60);
+        pill.Rectangle.Pin(0.5f, 0).Put(0, HintHeight, MathF.Min(WidthOf(text) + 96, WidestHint), 60);
         text.Rectangle.Fill(64, 0, 24, 0);
         (text.Wraps, text.LeastSize) = (false, 17);
         var bulb = widgets.Show(pill.Transform, "badge/marigold", "Bulb").Rectangle.At(10, 9, 42, 42);
