@@ -68,7 +68,7 @@ public static class SlideLevels
             {
                 manager.names.Add(level.Name);
                 var land = levels.Put($"grounds/{level.Mood}").Hidden().With<SceneLight>(light =>
-                    (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (24, 0.04f));
+                    (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (19, 0.08f));
                 Adorn(land, level.Mood);
                 manager.lands.Add(land.Object.Transform);
             }
@@ -130,7 +130,7 @@ public static class SlideLevels
         var said = lesson.Label("", 60, 4, 384, 52, 25).Part<Text>(text => text.Color = Color.White);
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
-        game.Group("Interface").With<UIMgr>(signs => 
+        game.Group("Interface").With<UIMgr>(signs =>
             (signs.slotUIs, signs.hearts, signs.heartGroup, signs.popText, signs.thisLevelIndexText, signs.nextLevelIndexText) =
                 (slots, hearts, (Rectangle)group.Object.Transform, said, from, to));
 

@@ -161,7 +161,9 @@ public sealed class UIMgr : QuibInterface
     /// <param name="curPartIndex">How many boards are behind the ball.</param>
     public void ShowUI(int thisLevelIndex, int nextLevelIndex, int maxPartIndex, int curPartIndex)
     {
-        ((Rectangle)slotUIs[0].Transform.Parent!).At(20, 116, End + 42 * (maxPartIndex + 1) + End, 48);
+        var width = End + 42 * (maxPartIndex + 1) + End;
+        // On the right, where nobody looks over the wall.
+        ((Rectangle)slotUIs[0].Transform.Parent!).At(700 - width, 116, width, 48);
         for (var i = 0; i < slotUIs.Count; i++)
         {
             slotUIs[i].Object.SetActive(i <= maxPartIndex);
