@@ -91,7 +91,7 @@ public static class DuelLevels
 
         static Text Small(Place label) => label.Part<Text>(text => text.Color = Look.InkSoft);
 
-        static Text Result(Place panel) => panel.Sign("", 60, 300, 600, 72).Hidden().Object.Get<Text>()!;
+        static Text Result(Place panel) => panel.Sign("", 60, 186, 600, 72).Hidden().Object.Get<Text>()!;
     }
 
     /// <summary>The head of whoever waits there. It grows while his bout is fought.</summary>
