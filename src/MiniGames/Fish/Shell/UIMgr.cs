@@ -224,7 +224,7 @@ public sealed class ZoraZavProgressBar : Component
     public Text? playerNum;
     public Text? bossNum;
 
-    /// <summary>Three, each with the number that it still wants.</summary>
+    /// <summary>Three. The next one says from which number on it is there.</summary>
     public Image[] Stars = [];
 
     /// <inheritdoc cref="Stars"/>
@@ -236,6 +236,7 @@ public sealed class ZoraZavProgressBar : Component
     private StarMark[] marks = [];
     private bool isDecided;
     private Tween? t;
+    private int strength;
     private int shown;
     private int goal;
 
@@ -248,6 +249,7 @@ public sealed class ZoraZavProgressBar : Component
         bossNum!.Content = $"{fight}";
         marks = [.. Stars.Select((star, i) => new StarMark(star, Need(i), isEarned: true))];
         foreach (var (i, wanted) in Wanted.Index()) wanted.Content = $"{Need(i)}";
+        ShowStars();
     }
 
     /// <summary>The boss is here.</summary>
@@ -256,7 +258,8 @@ public sealed class ZoraZavProgressBar : Component
     /// <summary>Counts on from what is shown at this moment.</summary>
     public void UpdateFill(int current)
     {
-        if (!isDecided) ShowStars(current);
+        strength = current;
+        if (!isDecided) ShowStars();
         if (t != null) t.Kill();
         if (current == 0) Show(0);
         else t = this.Count(shown, current, Seconds, number => Show((int)MathF.Round(number)));
@@ -264,16 +267,17 @@ public sealed class ZoraZavProgressBar : Component
 
     private int Need(int star) => star == 0 ? goal + 1 : (int)MathF.Ceiling(goal * (star == 1 ? TwoStars : Feast));
 
-    private void ShowStars(int strength)
+    private void ShowStars()
     {
-        Earned = 1;
+        var earned = Enumerable.Range(0, marks.Length).Count(i => strength >= Need(i));
         for (var i = 0; i < marks.Length; i++)
         {
             marks[i].Show(strength);
-            var has = strength >= Need(i);
-            Wanted[i].Object.SetActive(!has);
-            if (has) Earned = i + 1;
+            // The first one wants what the bar says, and the last one can wait.
+            Wanted[i].Object.SetActive(i == earned && i > 0);
         }
+
+        Earned = Math.Max(1, earned);
     }
 
     private void Show(int number)
