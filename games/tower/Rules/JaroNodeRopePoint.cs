@@ -30,7 +30,6 @@ public sealed class JaroNodeRopePoint : QuibMono
     /// <summary>A beam was tied to it.</summary>
     public bool isConnected;
 
-
     public SceneObject? normalSprite;
     public SceneObject? blackSprite;
 

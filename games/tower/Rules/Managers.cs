@@ -72,12 +72,12 @@ public sealed class CameraMgr : QuibCameras
     /// <summary>Of the stage with its flag, seen from its middle.</summary>
     private const float Flag = 2.7f, HalfStage = 2.15f;
 
-    /// <summary>The share of the screen that belongs to the signs.</summary>
-    private const float Signs = 0.13f;
-
     private const float Nearest = 7.2f, Farthest = 11.3f;
 
     private JaroNodeRopeCameraFollow trail = null!;
+
+    /// <summary>The share of the screen that belongs to the signs. They are below a notch.</summary>
+    private float Signs => 1.13f - World.Device.SafeArea.Max.Y / World.Device.ScreenSize.Y;
 
     /// <summary>As near as the way from the ground to the goal allows. A goal that is higher is shown first; returns the seconds that this takes.</summary>
     public float Frame(Vector2 goal)
