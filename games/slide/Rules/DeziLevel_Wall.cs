@@ -45,7 +45,7 @@ public sealed class DeziLevel_Wall : QuibMono, IContactHooks
         if (!follow || !ball.Follow(contact.Normal))
         {
             Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_strike", 2);
-            Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("hit", 1, contact.Point);
+            Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("MINI_xiaoqiu_pengzhuang", 1, contact.Point);
             ball.Reflect(contact.Normal);
         }
         else if (wallType == WallType2.Normal) return;

@@ -5,11 +5,20 @@ namespace DiviveZeri.Dezi;
 
 public sealed class ProgressMgr : QuibFlow
 {
+    /// <summary>However soon one begins anew, a level is there for so long.</summary>
+    private const float ShortestRun = 1;
+
     protected override FlowRules Rules { get; } = new()
     {
         LossSound = new("Fail", 2),
         Less = [("running", "tForceFail"), ("win", "tForceFail")],
     };
+
+    protected override IEnumerator GoBack()
+    {
+        if (inGameTiemr < ShortestRun) yield return ShortestRun - inGameTiemr;
+        yield return base.GoBack();
+    }
 }
 
 /// <param name="fragmentIndex">The boards of a level, from the top down.</param>
