@@ -3,6 +3,9 @@ namespace Kit;
 /// <summary>Runs along a track by itself; a finger steers it from side to side.</summary>
 public abstract class Leader : Component
 {
+    /// <summary>Frames a second at which steering feels as its speed says. A slow machine must not throw the crowd about.</summary>
+    private const float Pace = 60;
+
     private Vector2? lastTouch;
 
     /// <summary>Runs along the middle of the track and takes the leader with it, often the camera and the light too.</summary>
@@ -62,7 +65,7 @@ public abstract class Leader : Component
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position)) IsTouched = true;
         if (input.IsHeld && IsTouched && CanSteer)
         {
-            if (lastTouch is { } before && before.X != input.Position.X) Sidestep((input.Position.X - before.X) * SteerSpeed * Clock.Delta);
+            if (lastTouch is { } before && before.X != input.Position.X) Sidestep((input.Position.X - before.X) * SteerSpeed * Clock.Scale / Pace);
             lastTouch = input.Position;
         }
 
