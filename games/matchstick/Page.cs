@@ -18,6 +18,8 @@ internal sealed class MatchstickPage : GamePage
 
     public override string[] Crew => ["match lad", "match lad", "match lad"];
 
+    public override string Loser => "burnt match lad";
+
     public override float QuickWin => 15;
 
     public override float Farewell => 1.2f;

@@ -36,7 +36,7 @@ public static class MatchstickLevels
     private static readonly string[] Guests = ["schoolgirl", "clown", "girl", "fine dog", "gardener", "fine cat"];
 
     /// <summary>They stand in the dark behind the candles.</summary>
-    private static readonly Color Dim = Color.Rgb(0xB08CB8);
+    private static readonly Color Dim = Color.Rgb(0xD2B6D6);
 
     private static Party party = Indoors;
 
@@ -46,6 +46,9 @@ public static class MatchstickLevels
     private static readonly (int Seconds, bool IsWin)[] Ends = [(5, true), (5, true), (6, false), (6, true), (4, true), (6, false), (6, false), (6, true)];
 
     private const float Table = -5.2f;
+
+    /// <summary>Just below the fuse.</summary>
+    private const float DragonHeight = 3.05f;
 
     /// <summary>Between the presents and the table of the backdrop.</summary>
     private const int BehindTable = -97;
@@ -57,7 +60,7 @@ public static class MatchstickLevels
         Land(stage, 0, Table, 10);
         Land(stage, -3.1f, -2.1f, 1.9f);
         Land(stage, 3.1f, -2.1f, 1.9f);
-        Dragon(stage, 0, 3.5f, 0.8f, Man(stage, 0, Table));
+        Dragon(stage, 0, DragonHeight, 0.8f, Man(stage, 0, Table));
         Brothers(stage, 0, Table);
     }, shows: true);
 
@@ -96,7 +99,7 @@ public static class MatchstickLevels
     {
         Land(stage, 0, Table, 10);
         var man = Man(stage, 0, Table);
-        Dragon(stage, -0.4f, 3.5f, 1.1f, man);
+        Dragon(stage, -0.4f, DragonHeight, 1.1f, man);
         man.Collisions.Add(Ember(stage, -3.5f, Table + 0.6f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(3, 0)).Object);
     });
 
@@ -130,7 +133,7 @@ public static class MatchstickLevels
         }
 
         var man = Man(stage, -3.6f, Table, speed: 1.1f, walks: true);
-        foreach (var x in new[] { -1.6f, 1.6f }) Dragon(stage, x, 3.5f, 0.7f, man);
+        foreach (var x in new[] { -1.6f, 1.6f }) Dragon(stage, x, DragonHeight, 0.7f, man);
         Home(stage, 3.4f, Table, man.Object);
     });
 
