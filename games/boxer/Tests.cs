@@ -101,6 +101,7 @@ public sealed class BoxerTests : IDisposable
     {
         Begin(1);
         var enemy = EnemyMgr.Instance.EnemyItemViewList[0];
+        enemy.SetLives(2);
         using (Game.Use()) enemy.BeAtk(1000);
         Assert.True(enemy.IsDazed);
         using (Game.Use()) enemy.BeAtk(1000);

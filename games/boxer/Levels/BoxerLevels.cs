@@ -13,7 +13,7 @@ internal static class BoxerLevels
     public static void Add(Place levels)
     {
         Action<Place> pier = BoxerPlaces.Pier, roof = BoxerPlaces.Roof, hall = BoxerPlaces.Hall;
-        Crates(Begin(levels, 1, pier, false, new Foe(None, "timid boxer", 0.5f, 1.3f, Lives: 2)));
+        Crates(Begin(levels, 1, pier, false, new Foe(None, "timid boxer", 0.5f, 1.3f, Lives: 1)));
         Begin(levels, 2, pier, false, new(None, "harbour boxer", -1.3f, 1.3f, Lives: 1), new(None, "timid boxer", 1.5f, 2, Lives: 1));
         Loose(Begin(levels, 3, pier, false, new(BaseBall, "harbour boxer", -2, 1.2f), new(None, "masked wrestler", 0, 2.4f),
             new(Plunger, "timid boxer", 2, 1.2f, Lives: 1)),
