@@ -83,7 +83,7 @@ public sealed class Player : CrowdLeader<ActorBase>
     /// <summary>What the bomb on a gate does to all of them.</summary>
     internal void BlowUp()
     {
-        World.Effects.Play("explosion", Transform.Position + 3.6f * Vector3.UnitY, 2.7f);
+        World.Effects.Play("explosion", Transform.Position + 3.6f * Vector3.UnitY, 1.9f);
         World.Sounds.Play("explosion 2");
         foreach (var member in BeLedActors) member.Toss(stays: true);
         if (Eye.Of(World) is { } eye) eye.Shake(0.8f);
