@@ -329,7 +329,7 @@ public static class PipeLevels
         var (side, far, near) = (columns / 2f + 0.7f, rows / 2f + 0.9f, -rows / 2f - 0.9f);
         scenery.Put($"toys/{land.Homes[number % 3]}").At(-side * 0.62f, 0, far + 0.2f).Turned(170, -Lean / 2).Sized(0.4f);
         for (var i = 0; i < 3; i++) scenery.Put($"toys/{land.Shrub}").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
-        scenery.Put("close/gardener").At(side * 0.57f, 0, near - 0.8f).Turned(186, -Lean - 10).Sized(0.6f).Knows("idle", "applaud", "sad").Named("Gardener")
+        scenery.Put("close/gardener").At(side * 0.53f, 0, near - 0.36f).Turned(186, -Lean - 10).Sized(0.54f).Knows("idle", "applaud", "sad").Named("Gardener")
             .With<Gardener>();
         for (var i = 0; i < 4; i++)
             scenery.Put($"toys/{land.Wall[i % land.Wall.Length]}").At((i - 1.5f) * side * 0.72f, 0, far + 0.72f).Turned(180, -Lean / 2)

@@ -145,9 +145,9 @@ internal static partial class Questions
         var dust = p.Rub("portraits/amphora", 0, -0.8f, 4, sponge, 0.62f, 0.75f);
         dust.Transform.Find("Picture")!.Object.Get<SpriteRenderer>()!.Color = Color.Rgb(0x6A5A4C);
         // It lies askew on a wheel that a finger can turn, and stands up in the end.
-        var wheel = p.Disc("Bg", 0, -0.8f, 5.4f, 0xB07A45, -6);
+        var wheel = p.Disc("Bg", 0, -0.8f, 5.4f, 0xEBCB9A, -6);
         foreach (var radius in new[] { 1.1f, 1.8f, 2.5f })
-            p.Line(wheel.Place, "groove", 0x9A6B45, 0.06f, -5, Ring(radius / wheel.Transform.LocalScale.X)).Transform.LocalPosition = new(0, 0, -0.02f);
+            p.Line(wheel.Place, "groove", 0xCBA06C, 0.06f, -5, Ring(radius / wheel.Transform.LocalScale.X)).Transform.LocalPosition = new(0, 0, -0.02f);
         var lying = p.Root.Group("Lying").At(0, -0.8f, 0);
         foreach (var part in new[] { jug, dust }) part.Transform.SetParent(lying.Object.Transform);
         lying.Object.Transform.LocalEuler = new(0, 0, 35);
