@@ -245,9 +245,10 @@ public static class GameObjectExtension
 
     public static void SetCompEnable<T>(this SceneObject obj, bool enabled) where T : Component => obj.SetCompEnable(typeof(T), enabled);
 
+    /// <summary>Only of what acts or is seen. What has a body goes on having one.</summary>
     public static void SetCompEnable(this SceneObject obj, Type type, bool enabled)
     {
-        if (obj.Get(type) is { } part) part.Enabled = enabled;
+        if (obj.Get(type) is { } part and not (Body or Collider3D)) part.Enabled = enabled;
     }
 
     /// <summary>Gives it back to its pool; what has none is destroyed.</summary>
