@@ -230,10 +230,11 @@ internal static class TeaserPanels
             var tile = day == 7 ? body.Picture("skin/tile/orange", 36, 500, 568, 170)
                 : body.Picture("skin/tile/blue", 36 + column * 194, 72 + row * 212, 180, 196);
             tile.Named($"Img_Item{day}");
+            // The last one is wide and low: there they stand side by side.
             var left = day == 7 ? 194 : 0;
-            tile.Picture("portraits/light bulb", left + 44, 44, 92, 92).Named("Img_Bulb");
-            tile.Sign("", left + 20, 6, 140, 26).Named("Txt_Day");
-            tile.Sign("", left + 30, 128, 120, 32).Named("Txt_Count");
+            tile.Picture("portraits/light bulb", left + 44, day == 7 ? 36 : 44, 92, 92).Named("Img_Bulb");
+            (day == 7 ? tile.Sign("", 54, 62, 140, 34) : tile.Sign("", 20, 6, 140, 26)).Named("Txt_Day");
+            (day == 7 ? tile.Sign("", 384, 58, 120, 42) : tile.Sign("", 30, 128, 120, 32)).Named("Txt_Count");
             tile.Picture("skin/tile/locked", 0, 0, day == 7 ? 568 : 180, day == 7 ? 170 : 196).Named("Img_Mask").With<Image>(mask => mask.Opacity = 0.6f);
             tile.Picture("skin/icon/check", left + 54, 58, 72, 72).Named("Img_check").With<Image>(check => check.Color = Color.Rgb(0x2CC295));
         }
