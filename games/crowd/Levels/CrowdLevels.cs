@@ -59,6 +59,7 @@ public static partial class CrowdLevels
             var (isFirst, isLast) = (from == 0, bend.Degrees == 0);
             Floor(way, track.Land, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>()
                 .Select(bridge => bridge.At - from));
+            if (isFirst) Chequer(way, 1.9f);
             foreach (var piece in track.Pieces)
                 if (piece is not Bend && piece.At >= from && piece.At < bend.At)
                     Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece, track.Land);
@@ -67,6 +68,12 @@ public static partial class CrowdLevels
         }
 
         return level.Object;
+    }
+
+    /// <summary>A line across the way, where they start and where they end.</summary>
+    private static void Chequer(Place way, float z)
+    {
+        for (var x = -4; x <= 4; x += 4) way.Put("crowd/finish line").At(x, 0, z);
     }
 
     /// <summary>Leads round a corner, and returns what goes on from its middle.</summary>
@@ -257,7 +264,7 @@ public static partial class CrowdLevels
         var line = end.Group("Line");
         end.Group("Arrival").At(0, 0, -4).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true))
             .With<EndTrigger>(trigger => (trigger.endPosition, trigger.jianju) = (line.Object.Transform, 0.74f));
-        for (var i = 0; i < 3; i++) end.Put("crowd/finish line").At(-4 + i * 4, 0, -1.6f);
+        Chequer(end, -1.6f);
         var guard = end.Group("Guard").At(0, 0, -4);
         guard.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true)).With<ChangeEnemyState>(group =>
         {
