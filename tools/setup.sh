@@ -38,7 +38,8 @@ compile() {
   # In one process: the compiler is a server that uses all cores anyway, and more of them start longer than they build.
   # It lives on, so it must not get hold of the lock.
   if ! DOTNET_TieredPGO=0 DOTNET_gcConcurrent=0 dotnet build "$@" -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1 9>&-; then
-    grep -E "(error|warning) " "$log" | sort -u >&2 || cat "$log" >&2
+    # Of what ends without a line for its errors, all is shown.
+    if grep -q "error " "$log"; then grep -E "(error|warning) " "$log" | sort -u; else cat "$log"; fi >&2
     rm "$log"
     exit 1
   fi
