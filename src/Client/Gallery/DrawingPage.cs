@@ -135,7 +135,7 @@ internal sealed class DrawingPage : Page
     /// <summary>What another camera sees, as a picture in the world, and a small view in a corner.</summary>
     private static void Views(World world)
     {
-        var camera = Camp.Build(world);
+        Camp.Build(world);
         var crew = Camp.Put(world, "toys/pilot", new(0, 0, -3));
         crew.Add<Hopper>();
 

@@ -68,9 +68,6 @@ public static class StoredForm
     /// <summary>The paths of the assets that a stored one links to.</summary>
     public static IReadOnlyList<string> LinksOf(byte[] stored) => [.. new StoredLoader("", stored).Links];
 
-    /// <summary>The names of the types that something is stored in, for <see cref="Describe"/>.</summary>
-    public static IReadOnlyList<string> TypesOf(byte[] stored) => new StoredLoader("", stored).Types;
-
     /// <summary>Lets what was stored under an old name find its type.</summary>
     public static void AddAlias(string oldName, Type type) => TypeNames.AddAlias(oldName, type);
 

@@ -87,11 +87,6 @@ internal sealed class StoredKind
 
     public string Text { get; }
 
-    public bool IsLink => code == Codes.Link;
-
-    /// <summary>The name of an enum or of a plain struct.</summary>
-    public string TypeName => Text.Contains('=') ? Text[(Text.IndexOf('=') + 1)..].Split('(')[0] : "";
-
     public StoredKind? Item => item;
 
     private bool IsBlock => size > 0;

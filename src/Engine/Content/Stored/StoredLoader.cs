@@ -25,8 +25,6 @@ internal sealed class StoredLoader
     /// <summary>The paths of the assets that this one refers to.</summary>
     public IEnumerable<string> Links => outside.Select(path => path.Split('#')[0]).Distinct();
 
-    public IReadOnlyList<string> Types => [.. from.Types.Select(type => type.Name)];
-
     /// <param name="load">Gives the assets that this one refers to.</param>
     /// <param name="started">
     /// Gets the asset and all that lies inside it while their fields are still empty, for others that refer back to it.

@@ -56,7 +56,7 @@ internal sealed class PhysicsFragile : Component, IContactHooks
 
         PhysicsBurst.Show(World, bounds.Center, 1);
         PhysicsNoise.Play(World, Name == "crate" ? "wood break" : "balloon pop");
-        World.Find<PhysicsScore>()?.Add(bounds.Center);
+        World.Find<PhysicsScore>()?.Add();
         Object.Destroy();
     }
 }

@@ -14,7 +14,7 @@ internal sealed class PhysicsScore : Component
 
     public int Smashed { get; private set; }
 
-    public void Add(Vector3 place)
+    public void Add()
     {
         Smashed++;
         PhysicsNoise.Play(World, "coin", 0.5f);
