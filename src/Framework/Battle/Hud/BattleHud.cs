@@ -6,7 +6,7 @@ namespace Zuz.Battle;
 /// The bars of an actor: health with a rest that runs out behind it, energy, a shield that is measured as health, and the signs of
 /// its states. Health jumps at once; all else moves at an even pace.
 /// </summary>
-public class BattleHud : Component
+public partial class BattleHud : Component
 {
     public enum ShowModel
     {
@@ -235,32 +235,6 @@ public class BattleHud : Component
         UpdateSpActive();
     }
 
-    public void RefreshMpEffect()
-    {
-        if (data is null || Style is not { IsDestroyed: false } style) return;
-        if (mp < data.mp_max) Release(PoolType.MpEffect, ref effect);
-        else if (effect == null) effect = Show(PoolType.MpEffect, style.mpEffect, style.mpEffectOffset);
-    }
-
-    public void RefreshHpEffect()
-    {
-        if (data is not { hp_max: > 0 } || Style == null) return;
-        RefreshHPWarningEffect();
-        RefreshHPWarningBlink();
-    }
-
-    public void RefreshHPWarningEffect()
-    {
-        if (Style is not { IsDestroyed: false } style || style.hpWarningEffect == null) return;
-        if (!IsLow) Release(PoolType.HudEffect, ref hpWarningEffect);
-        else if (hpWarningEffect == null) hpWarningEffect = Show(PoolType.HudEffect, style.hpWarningEffect, style.hpWarningEffectOffset);
-    }
-
-    public void RefreshHPWarningBlink()
-    {
-        if (Style is { enableHpWarningBlink: true } && IsLow != isHpBlinking) Blink(IsLow);
-    }
-
     public void UpdateSpActive()
     {
         if (sp_bar != null) sp_bar.Object.SetActive(sp > 0);
@@ -285,57 +259,6 @@ public class BattleHud : Component
     public void SetWidth(Rectangle rect, float width) => rect.SetLength(0, width);
 
     public void SetHeight(Rectangle rect, float height) => rect.SetLength(1, height);
-
-    public void AddBuff(Role role, int buffID, string? icon)
-    {
-        if (!buffs.TryGetValue(role.id, out var own)) buffs[role.id] = own = [];
-        if (own.TryGetValue(buffID, out var known))
-        {
-            own[buffID] = known with { Count = known.Count + 1 };
-            UpdateBuffGo(known.Icon, null, known.Count + 1);
-            return;
-        }
-
-        if (Style is not { IsDestroyed: false } style || style.buffIcons == null || style.buffTemplate == null) return;
-        var parent = role.position >= 0 && manager!.buffListDict?.GetValueOrDefault((uint)role.position) is { } place ? place.Transform
-            : buffList;
-        var made = GameObjectPool.GetPrefabPoolGameObject(style.buffTemplate, PoolType.BuffIcon, parent, false);
-        if (made == null) return;
-        made.Transform.LocalScale = Vector3.One;
-        made.SetActive(true);
-        UpdateBuffGo(made, icon, 1);
-        own[buffID] = (made, 1);
-    }
-
-    public void RemoveBuff(uint roleID, int buffID)
-    {
-        if (!buffs.TryGetValue(roleID, out var own) || !own.TryGetValue(buffID, out var known)) return;
-        if (known.Count > 1)
-        {
-            own[buffID] = known with { Count = known.Count - 1 };
-            UpdateBuffGo(known.Icon, null, known.Count - 1);
-            return;
-        }
-
-        own.Remove(buffID);
-        GameObjectPool.ReleasePrefabPoolGameObject(PoolType.BuffIcon, known.Icon);
-    }
-
-    public void ClearAllBuff()
-    {
-        foreach (var own in buffs.Values)
-            foreach (var (icon, _) in own.Values) GameObjectPool.ReleasePrefabPoolGameObject(PoolType.BuffIcon, icon);
-        buffs.Clear();
-    }
-
-    public void UpdateBuffGo(SceneObject buff, string? icon, int count)
-    {
-        if (icon is not null && Style is { IsDestroyed: false } style && style.buffIcons != null
-            && buff.GetBelow<Image>(true) is { IsDestroyed: false } image) image.Sprite = style.buffIcons.GetSpriteByName(icon);
-        if (buff.GetBelow<Text>(true) is not { } text) return;
-        text.Enabled = count > 1;
-        if (count > 1) text.Content = count.ToString();
-    }
 
     public void UpdateLevel(int level) => this.level!.Content = level.ToString();
 
@@ -407,8 +330,6 @@ public class BattleHud : Component
 
     private float Pace => (Style == null ? 1 : Style.animatSpeed) * Clock.Delta;
 
-    private bool IsLow => data is { hp_max: > 0 } && Style is { IsDestroyed: false } style && hp / data.hp_max < style.hpWarningMinLimit;
-
     private static float Step(float current, float target, float delta) =>
         current > target ? MathF.Max(current - delta, target) : MathF.Min(current + delta, target);
 
@@ -436,46 +357,6 @@ public class BattleHud : Component
             if (bar == null || ground == null) return 0;
             bar.Rectangle.SetLength(axis, ground.Rectangle.Size[axis] * share);
             return bar.Rectangle.Size[axis];
-        }
-    }
-
-    private SceneObject? Show(PoolType pool, SceneObject? template, Vector3 offset)
-    {
-        if (template == null) return null;
-        var made = GameObjectPool.GetPrefabPoolGameObject(template, pool, root, false);
-        if (made == null) return null;
-        made.Transform.SetLocalPose(offset, Quaternion.Identity, new(EffectSize));
-        made.SetActive(true);
-        return made;
-    }
-
-    private static void Release(PoolType pool, ref SceneObject? shown)
-    {
-        if (shown != null) GameObjectPool.ReleasePrefabPoolGameObject(pool, shown);
-        shown = null;
-    }
-
-    private void Blink(bool on)
-    {
-        isHpBlinking = on;
-        foreach (var entry in hpBlinkGraphics)
-        {
-            if (entry.graphic == null) continue;
-            var graphic = entry.graphic;
-            if (entry.showModel == ShowModel.Trigger) graphic.Object.SetActive(on);
-            if (!on)
-            {
-                if (!hpBlinkDefSetting.Remove(graphic, out var saved)) continue;
-                graphic.Material = saved.defMaterial;
-                if (entry.material == null) saved.material!.Destroy();
-                continue;
-            }
-
-            var copy = entry.material != null ? entry.material : (Material)graphic.UsedMaterial.Copy();
-            copy.Values.Set(BlinkSwitch, 1f);
-            copy.SetKeyword(BlinkKeyword, true);
-            hpBlinkDefSetting[graphic] = entry with { defMaterial = graphic.Material, material = copy };
-            graphic.Material = copy;
         }
     }
 }
