@@ -16,7 +16,6 @@ internal sealed class LuaHelpers
         var length = Next<LuaFunction>();
         var walk = Next<LuaFunction>();
         var setMetatable = Next<LuaFunction>();
-        Trace = Next<LuaFunction>();
 
         MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
         Place = place.As<Action<string, object?>>();
@@ -33,7 +32,6 @@ internal sealed class LuaHelpers
     public LuaFunction Reach { get; }
     public LuaFunction Read { get; }
     public LuaFunction Writer { get; }
-    public LuaFunction Trace { get; }
     public Func<int, string, bool, bool, LuaTable> MakeClass { get; }
     public Action<string, object?> Place { get; }
     public Action<LuaTable, object, object?> Write { get; }

@@ -12,8 +12,6 @@ public abstract class LuaReference : IDisposable
 
     public LuaRuntime Lua { get; }
 
-    public bool IsReleased => Number == 0;
-
     /// <summary>Where the registry keeps it; 0 when released.</summary>
     internal int Number { get; set; }
 

@@ -161,9 +161,6 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         Set(path, function);
     }
 
-    /// <summary>Where the scripts are now; empty when none is at work.</summary>
-    public string Traceback() => CallHelper<string>(Helpers.Trace)!;
-
     /// <summary>To be called once a frame: lets go of what nobody needs any more.</summary>
     public void Tick()
     {
@@ -192,7 +189,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     public void Dispose()
     {
         if (isClosed) return;
-        var stack = Open(out var frame);
+        Open(out var frame);
         if (frame.StackBefore != 0)
         {
             Close(in frame);

@@ -165,5 +165,4 @@ return class,
   function(table, key, value) table[key] = value end,
   function(table) return #table end,
   function(table, visit) for key, value in pairs(table) do visit(key, value) end end,
-  function(table, meta) setmetatable(table, meta) end,
-  function() return traceback('', 2) end
+  function(table, meta) setmetatable(table, meta) end

@@ -111,7 +111,7 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
                 TirggerChangeNumSUB(other.Object);
                 break;
             case DTAEntityType.BlockNumSUB:
-                TirggerBlockNumSUB(other.Object);
+                TirggerBlockNumSUB();
                 break;
             case DTAEntityType.NeutralSodier:
                 TirggerNeutralSodier(other.Object);
@@ -157,7 +157,7 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
         gate.DoTrigger();
     }
 
-    private void TirggerBlockNumSUB(SceneObject other) => Die(emDieType.eBlock);
+    private void TirggerBlockNumSUB() => Die(emDieType.eBlock);
 
     private void TirggerNeutralSodier(SceneObject other)
     {

@@ -6,7 +6,7 @@ namespace ZaziZideZad;
 /// </summary>
 public sealed partial class Player : Component
 {
-    private const int Stages = 5, Lumps = 10, DesignWidth = 720;
+    private const int Lumps = 10, DesignWidth = 720;
 
     /// <summary>How she runs in each state, and how many times as fast as that motion was made.</summary>
     private static readonly (string Motion, float Speed)[] Runs = [("plod", 2.2f), ("walk", 1.5f), ("run", 0.95f), ("run", 1.05f), ("run", 1.15f)];

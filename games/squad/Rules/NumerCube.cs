@@ -5,9 +5,6 @@ public sealed class NumerCube : Component
 {
     public const float Half = 0.95f;
 
-    /// <summary>Big ones make time stand still for a moment.</summary>
-    private const int Big = 60;
-
     private const int Nervous = 5;
 
     public int number = 50;

@@ -102,8 +102,6 @@ public sealed class TeaserPlayer(GamePlayer player)
         (p => p.Tap("door", 3), p => p.Tap("padlock")),
     ];
 
-    private Camera Eye => player.World.MainCamera!;
-
     public void Solve(int level) => Solutions[level - 1].Right(this);
 
     public void Stumble(int level) => Solutions[level - 1].Wrong(this);

@@ -34,9 +34,6 @@ public sealed class GameServer : Feature
     /// <summary>How many clients are connected now.</summary>
     public int Count => clients.Count;
 
-    /// <summary>How many have been.</summary>
-    public int Sessions => sessions;
-
     public override void Open(LocalService service)
     {
         listener.Start();

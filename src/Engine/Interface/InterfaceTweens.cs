@@ -8,9 +8,6 @@ public static class InterfaceTweens
         Tweens.Make(target, static t => new(t.AnchoredPosition, 0, 0), static (t, v) => t.AnchoredPosition = new(v.X, v.Y),
             new(to, 0, 0), seconds);
 
-    public static Tween SizeTo(this Rectangle target, Vector2 to, float seconds) =>
-        Tweens.Make(target, static t => new(t.SizeDelta, 0, 0), static (t, v) => t.SizeDelta = new(v.X, v.Y), new(to, 0, 0), seconds);
-
     public static Tween ColorTo(this Graphic target, Color to, float seconds) =>
         Tweens.Make(target, static t => t.Color, static (t, v) => t.Color = v, to, seconds);
 

@@ -5,11 +5,6 @@ public record struct Corner(Vector3 Position, Vector2 Uv, uint Color)
 {
     /// <summary>For text the place of the letter's outline; else free for own materials.</summary>
     public Vector2 Uv2 { get; set; }
-
-    public Vector2 Uv3 { get; set; }
-    public Vector2 Uv4 { get; set; }
-    public Vector3 Normal { get; set; }
-    public Vector4 Tangent { get; set; }
 }
 
 /// <summary>

@@ -50,12 +50,8 @@ public sealed class Animator : MotionPlayer
 
     public int StateId => current is null || controller == null ? 0 : IdOf($"{controller.Layer}.{current.State.Name}");
 
-    public int NextStateId => next is null || controller == null ? 0 : IdOf($"{controller.Layer}.{next.State.Name}");
-
     /// <summary>1 at the end of the present state; goes on to grow.</summary>
     public float Progress => current?.Progress ?? 0;
-
-    public float NextProgress => next?.Progress ?? 0;
 
     /// <summary>Seconds of the present state at its normal speed.</summary>
     public float StateLength => current?.Length ?? 0;

@@ -84,9 +84,6 @@ public abstract class Tween : IOperation
     /// <summary>Seconds of the present run.</summary>
     public float Elapsed => Math.Clamp(time, 0, Length);
 
-    /// <summary>Seconds of all runs so far.</summary>
-    public float TotalElapsed => run * Length + Elapsed;
-
     /// <summary>Its own time scale, which may change on the way.</summary>
     public float Speed
     {

@@ -68,9 +68,6 @@ public sealed class WalkAgent : Component
         way.Clear();
     }
 
-    /// <summary>The area has changed.</summary>
-    public void LookNow() => sinceLook = LookAgain;
-
     protected override void OnEnable() => World.System<Walkers>().All.Add(this);
 
     protected override void OnDisable()

@@ -23,7 +23,7 @@ public class LogHelpBase
     {
         get
         {
-            var isFirst = false;
+            bool isFirst;
             DateTime start;
             lock (StartGate)
             {

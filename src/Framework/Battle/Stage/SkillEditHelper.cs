@@ -39,8 +39,8 @@ public class SkillEditHelper : Component
 
         manager.InitializeAfterLoad();
         (director, battlePlayer) = (Get<TimelinePlayer>(), Object.GetBelow<BattlePlayer>(true));
-        source = CreateTempRole(Attacker, 0, Place(attacker!, attackNode), attackNode, director);
-        dest = CreateTempRole(Defender, 0, Place(defender!, defenderNode), defenderNode, director);
+        source = CreateTempRole(Attacker, Place(attacker!, attackNode), attackNode, director);
+        dest = CreateTempRole(Defender, Place(defender!, defenderNode), defenderNode, director);
         action = CreateTempAction(director, source);
         Base.Config.EnableMoveAttackBehaviour = true;
     }
@@ -72,7 +72,7 @@ public class SkillEditHelper : Component
 
     protected override void OnDestroy() => Unload();
 
-    private Role CreateTempRole(uint id, int pos, SceneObject go, BattleActorNode node, TimelinePlayer? director)
+    private Role CreateTempRole(uint id, SceneObject go, BattleActorNode node, TimelinePlayer? director)
     {
         var role = new Role(battlePlayer) { id = id, audio = node.Get<SoundSource>(), node = node, roleGO = go };
         if (director != null) role.SetDirector(director, go);
