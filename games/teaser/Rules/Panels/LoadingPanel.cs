@@ -1,0 +1,94 @@
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
+using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
+using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
+using KeshPuzzlewick.Scripts.CSharp.Data.Static;
+using KeshPuzzlewick.Scripts.Common;
+using Bus = KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager.EventManager;
+using StaticPool = KeshPuzzlewick.Plugins.Corvid.XodaCore.ExSQLite.StaticPool;
+
+namespace KeshPuzzlewick.Scripts.UI;
+
+/// <summary>Loads pictures, then sounds, then the list of levels, and lets the game begin.</summary>
+public sealed class LoadingPanel : TeaserPanel
+{
+    private const float Enough = 0.99f;
+
+    private static readonly string[] resTexture =
+    [
+        "img_q_02", "img_q_03", "Tex_Blue", "Tex_Gray", "Tex_Yellow", "Heart", "Img_Pow", "help05", "help17", "help22", "help25", "help40", "help41", "help42",
+        "help43",
+        "help44", "help50", "help53", "SignInSleep", "SignInAwake",
+    ];
+
+    private static readonly string[] resSound = ["Click", "Coins", "Endlihua", "Failure", "Success01", "Success02", "Success03", "Success04", "Success05",
+        "Tips", "win"];
+
+    private static readonly int total = resTexture.Length + resSound.Length + 1;
+
+    private int completeCount;
+    private Slider process = null!;
+    private Vector3 initPos, targetPos;
+    private bool isComplete;
+
+    /// <summary>0 to 1. The bar follows.</summary>
+    public float realProcess { get; private set; }
+
+    public override void InitComponents()
+    {
+        FindComponent<Slider>();
+        Collect();
+        process = GetUIComponent<Slider>("Process")!;
+        (initPos, targetPos) = (GetUIComponent<Image>("Img_Icon")!.Transform.LocalPosition, Transform.FindDeep("IconTarget")!.LocalPosition);
+    }
+
+    public override void Show(object? info)
+    {
+        AnalysisCenter.Instance.OnFirstEnterLoading();
+        foreach (var name in resTexture) Pool.Instance.LoadResAsync<Texture>("Texture/", name, OnTexCompleted);
+    }
+
+    public override void Hide(object? info) => AnalysisCenter.Instance.OnFirstEnterMain();
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        process.Value = Maths.Blend(process.Value, realProcess, Clock.Share(6));
+        Write("Txt_Precent", $"{MathF.Round(process.Value * 100)}%");
+        GetUIComponent<Image>("Img_Icon")!.Transform.LocalPosition = Vector3.Lerp(initPos, targetPos, process.Value);
+        if (process.Value >= Enough && realProcess >= Enough) LoadComplete();
+    }
+
+    private void OnTexCompleted()
+    {
+        if (++completeCount < resTexture.Length) return;
+        realProcess = completeCount / (float)total;
+        foreach (var name in resSound) Pool.Instance.LoadResAsync<Sound>("Audio/", name, OnSoundCompleted);
+    }
+
+    /// <summary>The tables of levels and texts are needed from here on.</summary>
+    private void OnSoundCompleted()
+    {
+        realProcess = ++completeCount / (float)total;
+        if (completeCount < total - 1) return;
+        StaticPool.Get<LevelStatic>().WhenLoaded(() => StaticPool.Get<I18nStatic>().WhenLoaded(() =>
+        {
+            LevelConfig.Instance.Init();
+            Panels.LoadAsync<LevelPanel>(UIDefine.LevelPanel, UILayer.mid, _ =>
+            {
+                (completeCount, realProcess) = (total, 1);
+                LoadComplete();
+            });
+        }));
+    }
+
+    private void LoadComplete()
+    {
+        if (isComplete) return;
+        isComplete = true;
+        Panels.Init();
+        ParticleMgr.Instance.Init();
+        LevelMgr.Instance.Init();
+        Bus.Instance.TriggerEvent(EventDefine.RES_LOADED);
+        Panels.Close(UIDefine.LoadingPanel);
+    }
+}

@@ -1,0 +1,50 @@
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
+using KeshPuzzlewick.Scripts.Common;
+using Bus = KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager.EventManager;
+
+namespace KeshPuzzlewick.Scripts.UI;
+
+/// <summary>Bulbs and coins.</summary>
+public sealed class TopBarPanel : TeaserPanel
+{
+    public Image Img_Money { get; private set; } = null!;
+
+    public Image Img_Bulb { get; private set; } = null!;
+
+    public override void InitComponents()
+    {
+        Collect();
+        (Img_Money, Img_Bulb) = (GetUIComponent<Image>("Img_Money")!, GetUIComponent<Image>("Img_Bulb")!);
+        Bus.Instance.AddListener(EventDefine.MONEY_GET, GetMoneyAni);
+    }
+
+    public override void Show(object? info) => ReFresh();
+
+    public override void ReFresh()
+    {
+        Write("Txt_Bulb", "x" + KMBTUtil.FloatToKMBT(Saved.Bulb - Game.flyingBulbs));
+        Write("Txt_Money", "x" + KMBTUtil.FloatToKMBT(Saved.Money - Game.flyingMoney));
+    }
+
+    public void GetMoneyAni()
+    {
+        if (Img_Money.IsDestroyed) return;
+        Img_Money.Transform.LocalScale = Vector3.One;
+        Img_Money.Transform.KillTweens();
+        Img_Money.Transform.PunchScale(new(0.25f), 0.25f, 3);
+    }
+
+    protected override void OnDestroy() => Bus.Existing?.RemoveListener(EventDefine.MONEY_GET, GetMoneyAni);
+}
+
+/// <summary>In Chinese a title has a picture of its own.</summary>
+public sealed class BgTitleScript : Component
+{
+    public Sprite? Sprite;
+
+    protected override void OnStart()
+    {
+        if (ResourceLoad.CurLang == LanguageType.zh_cn && Get<Image>() is { } image) image.Sprite = Sprite;
+    }
+}
