@@ -230,7 +230,6 @@ public static class HoopsPieces
         return looks;
     }
 
-    /// <summary>One part of a toy.</summary>
     private static SceneObject Take(Place root, string toy, string part)
     {
         var whole = root.Put(toy);

@@ -136,7 +136,6 @@ public sealed class SummaryLevelConfig
     });
 }
 
-/// <summary>One level.</summary>
 public sealed class LevelConfig
 {
     /// <summary>Some have none.</summary>

@@ -22,7 +22,6 @@ public static class Utils
     public static Transform[] FindChildrenComponent<T>(Transform root, bool includeInactive) where T : Component =>
         [.. ChildrenOf(root).Where(child => child.Get<T>() != null && (includeInactive || child.Object.IsSelfActive))];
 
-    /// <summary>Shuffles it.</summary>
     public static void GetDisorderList<T>(IList<T> list) => World.Current.Dice.Shuffle(list);
 
     /// <summary>Where something is seen, from the middle of the screen.</summary>

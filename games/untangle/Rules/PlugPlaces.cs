@@ -89,7 +89,6 @@ public sealed class PlugPlacesManager : QuessaSingleton<PlugPlacesManager>
     }
 }
 
-/// <summary>A place for a plug.</summary>
 public sealed class PlugPlace : Component, IClickable
 {
     /// <summary>Where a plug stands in it, and where one that was lifted hovers.</summary>

@@ -51,7 +51,6 @@ public enum DrawTraits : byte
     Unseen = 8,
 }
 
-/// <summary>One draw call.</summary>
 /// <param name="First">The first place, vertex or index.</param>
 /// <param name="Count">How many places, vertices or indices.</param>
 public readonly record struct DrawCall(DrawKind Kind, int State, Mesh? Mesh, int Part, int First, int Count, DrawTraits Traits = default);

@@ -55,7 +55,6 @@ public sealed class MeshBuffer
         AddTriangle(first + 2, first + 3, first);
     }
 
-    /// <summary>Adds four corners of an array.</summary>
     public void AddQuad(Corner[] four) => AddQuad(four[0], four[1], four[2], four[3]);
 
     public void AddQuad(Rect area, Rect uv, uint color) => AddQuad(

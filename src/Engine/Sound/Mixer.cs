@@ -55,7 +55,6 @@ public sealed class Mixer : Asset
         groups.Find(group => group.Parameter.Length > 0 && group.Parameter == parameter);
 }
 
-/// <summary>One group of a <see cref="Mixer"/>.</summary>
 public sealed class MixerGroup : Asset
 {
     private const float Silence = -80;

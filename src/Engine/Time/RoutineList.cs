@@ -2,7 +2,6 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>All routines of a world.</summary>
 internal sealed class RoutineList(World world)
 {
     public enum Pass

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Brisk;
 
-/// <summary>Small helps. Each game derives its own.</summary>
+/// <summary>Short words for what levels often do. Each game derives its own.</summary>
 public abstract class GameFunctions
 {
     /// <summary>To be started on whatever must still live when the time is over.</summary>

@@ -2,7 +2,6 @@ using Engine;
 
 namespace Curbline.Gourdle;
 
-/// <summary>A button of the settings.</summary>
 public abstract class SettingsButtonBase : Component
 {
     protected int index;

@@ -84,7 +84,6 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
         Close();
     }
 
-    /// <summary>Fills a row with its option.</summary>
     protected virtual void Fill(Toggle row, int option)
     {
         if (row.Object.GetBelow<Text>(true) is var text && text != null) text.Content = Options[option];

@@ -46,7 +46,6 @@ public class TimelineTrack : Asset
 
     public virtual Type? BoundKind => null;
 
-    /// <summary>Adds a clip.</summary>
     public TimelineClip Add(PlayableAsset asset, float start, float duration)
     {
         var clip = new TimelineClip { Asset = asset, Start = start, Duration = duration, Name = asset.Name };

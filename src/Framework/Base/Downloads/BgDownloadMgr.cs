@@ -39,7 +39,6 @@ public class BgDownloadMgr : DownloadHandler
 
     public static BgDownloadMgr Instance => instance ??= new();
 
-    /// <summary>One download.</summary>
     public class DownloadData
     {
         internal readonly Lock Gate = new();

@@ -8,7 +8,6 @@ namespace Zuz.Base;
 [NotPatchable, NotForScripts]
 public sealed class Kcp(uint conversation, Action<byte[], int> output)
 {
-    /// <summary>The longest datagram.</summary>
     public const int LongestDatagram = 1400;
 
     public const int LongestPart = LongestDatagram - KcpHead.Size;

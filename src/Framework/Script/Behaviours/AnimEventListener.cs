@@ -55,7 +55,7 @@ public class AnimEventListener : Component
         Remove(item => item.animEventname.StartsWith(beginning, StringComparison.Ordinal) && item.animName != beginning);
     }
 
-    /// <summary>For the clip.</summary>
+    /// <summary>Clips call it by its name.</summary>
     public void OnAnimEvent(ClipEvent? animEvent)
     {
         if (animEvent is not null && eventsMap is not null && eventsMap.TryGetValue(animEvent.Text, out var item)) item.Invoke();

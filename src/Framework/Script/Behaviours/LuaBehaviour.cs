@@ -13,7 +13,6 @@ public class LuaBehaviour : Component
 
     public TextAsset? luaScript;
 
-    /// <summary>The bundle of the script.</summary>
     public string luaScriptAssetBundleName = "";
 
     /// <summary>Or that of a template that has the script among its named things, and its name there.</summary>
