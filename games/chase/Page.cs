@@ -1,6 +1,4 @@
-using System.Numerics;
 using CarChase;
-using Kesh;
 
 namespace Client.Games;
 

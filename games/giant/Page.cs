@@ -1,7 +1,4 @@
-using System.Numerics;
 using BriskJuJiJuRen.BriskJuJiJuRen;
-using Engine;
-using Kesh;
 
 namespace Client.Games;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client;
 
 /// <summary>Prints what a stored asset holds: "dump toys/captain", "dump FILE" or "dump FILE NAME".</summary>

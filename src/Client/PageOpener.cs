@@ -1,6 +1,5 @@
 using Client.Games;
 using Client.Start;
-using Engine;
 using Kit;
 
 namespace Client;

@@ -1,5 +1,3 @@
-using System.Collections;
-using Kit;
 using Quib;
 
 namespace DiviveZeri.ZoraZav;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Plays the sounds and the music of the game by name.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>The shell of a tank; it is used again and again. Its children: where it bursts, its picture, its trail.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace CarChase;
 
 /// <summary>Swerve so that the police cars behind you crash into each other, and not into you.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>All that stands round on one tile of the ground. Cars run into it.</summary>

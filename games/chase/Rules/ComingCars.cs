@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Sirens at the edge of the picture show from where police cars come, and grow while they do.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Makes much of every crash that can be seen: time slows down, stars burst, the camera leans there, and one more flies to the counter.</summary>

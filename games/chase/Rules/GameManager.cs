@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Builds a level from its row of the table, counts the lives and tells how it ended.</summary>

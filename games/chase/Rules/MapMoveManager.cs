@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Ground without an end: nine tiles that stay round the camera, and what stands on them.</summary>

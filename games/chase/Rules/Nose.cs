@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Cars drive where their y axis points.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Sits in the player's car, looks back, and shows how near the police is.</summary>

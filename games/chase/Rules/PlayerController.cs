@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Always drives on, and turns about a point before it while a side is held: slowly at first, then fast.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>What belongs to one picture of the ground, its light and its song included.</summary>

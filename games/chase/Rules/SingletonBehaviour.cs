@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>A component that the others of its level find by its class: the first one that lives.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Leans a car out of its turns; its tyres smoke and squeal while it slides.</summary>

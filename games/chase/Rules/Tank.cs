@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>A turret that finds the police by itself: it aims at one car after another and fires its only shell.</summary>

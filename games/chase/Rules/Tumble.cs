@@ -1,5 +1,3 @@
-using Engine;
-
 namespace CarChase;
 
 /// <summary>Is thrown up as soon as it is switched on, turns over in the air and comes to rest after two hops.</summary>

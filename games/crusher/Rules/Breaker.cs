@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>A block of the building. The saw breaks it loose, belts carry it away from the middle.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>Takes away blocks that have fallen beside everything.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>Shows how many frames a second there are, and for how long the game has run.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>On the canvas of a level. Tells the game how the level ended, and remembers who has seen the first hints.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>A piece of steel: the saw strikes sparks from it, and it stays.</summary>

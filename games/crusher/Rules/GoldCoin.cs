@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>A coin that jumps up for a moment whenever it is switched on. What one sees of it is its first child.</summary>

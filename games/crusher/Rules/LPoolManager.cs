@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ZevireVirevav;
 
 /// <summary>Hands out copies of templates by name, and takes those again that are no longer used.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>On the root of a level, beside its music.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ZevireVirevav;
 
 /// <summary>The head of the arm. A finger anywhere on the screen steers it, at one speed however far it is pulled.</summary>

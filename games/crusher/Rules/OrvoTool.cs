@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>Joins an arm from its pieces while a level is being written. The first child of each piece marks where the next one hangs.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>The mouth of a pipe: swallows blocks and gives coins.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZevireVirevav;
 
 /// <summary>A hand that shows how to steer, along a way marked by the first children of its parent, until the first touch.</summary>

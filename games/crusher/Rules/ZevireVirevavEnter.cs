@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace ZevireVirevav;
 
 /// <summary>Steer a saw on a jointed arm through a building until no block is left standing, before the fuel runs out.</summary>

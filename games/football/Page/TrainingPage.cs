@@ -1,7 +1,4 @@
-using System.Numerics;
 using Client.Gallery;
-using Engine;
-using Kit;
 using ZodeRivizaze;
 
 namespace Client.Games;

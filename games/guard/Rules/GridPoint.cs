@@ -1,5 +1,3 @@
-using Quib;
-
 namespace DiviveZeri.DoreVuDidJARO;
 
 /// <summary>Keeps whatever is put somewhere on the nearest point of a grid, until it falls.</summary>

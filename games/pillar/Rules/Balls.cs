@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>Lands on knives, rests for a moment and jumps again; the higher, the later the last knife was thrown. Its origin is at its feet.</summary>

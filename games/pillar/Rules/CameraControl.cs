@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>Goes aside at the first touch, then climbs with the knife in hand. It sees more while the player jumps high.</summary>

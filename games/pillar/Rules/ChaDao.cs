@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>That of the player, on the right.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>A knife: turns slowly in the hand, flies into its slot, and is a step there.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>Something that has broken: its pieces fly off, and soon are gone.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>Throws ten knives a second while a finger lies anywhere on the screen.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>Decides how it ends, once, and changes what stands round the tower.</summary>

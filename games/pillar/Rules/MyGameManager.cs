@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace PillarRace;
 
 /// <summary>Through it the parts of a game find each other. Each enters itself when it is created.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>Has the pieces that guard one side of the tower as its children.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace PillarRace;
 
 /// <summary>Two round racers climb a tower on the knives that are thrown into it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>What the others make copies of.</summary>

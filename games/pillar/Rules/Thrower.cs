@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>Throws knives into one side of the tower, from slot to slot. They are the steps of the ball on that side.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PillarRace;
 
 /// <summary>A word for each of the four grades of a late throw, as its children.</summary>

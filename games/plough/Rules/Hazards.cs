@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VizezIdud;
 
 /// <summary>On a block with a crossroads: sends a car over it when the plough comes.</summary>

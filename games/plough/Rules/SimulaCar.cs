@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace VizezIdud;
 
 /// <summary>Drives by itself, and where a finger steers it. What gives way is pushed aside, what stands fast stops it.</summary>

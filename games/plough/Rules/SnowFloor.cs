@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace VizezIdud;
 
 /// <summary>A dot of snow: its column on the road, and its row from the start of the world.</summary>

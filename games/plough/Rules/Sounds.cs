@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace VizezIdud;
 
 /// <summary>Music, the motor on snow and on the road, and what one hears now and then.</summary>

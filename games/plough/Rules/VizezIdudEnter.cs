@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace VizezIdud;
 
 /// <summary>A plough that drives by itself digs a way through a village in the snow, up to somebody who waits at its end.</summary>

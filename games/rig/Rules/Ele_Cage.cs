@@ -1,5 +1,3 @@
-using Quib;
-
 namespace DiviveZeri.JaroHostageRig;
 
 /// <summary>Open below: who is in it is caught until it is lifted over his head.</summary>

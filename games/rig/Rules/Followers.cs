@@ -1,5 +1,3 @@
-using Quib;
-
 namespace DiviveZeri.JaroHostageRig;
 
 /// <summary>Does something useful as long as a wheel turns fast enough; it takes its speed over softly.</summary>

@@ -1,5 +1,3 @@
-using Quib;
-
 namespace DiviveZeri.JaroHostageRig;
 
 /// <summary>How somebody moves and looks for a while.</summary>

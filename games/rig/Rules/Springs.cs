@@ -1,5 +1,3 @@
-using Quib;
-
 namespace DiviveZeri.JaroHostageRig;
 
 /// <summary>Hangs by a coil from something, and pulls up what its hook holds.</summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using KeshPuzzlewick.Scripts.Level;
 
 namespace Client.Games;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using Zuz.Base;
 
 namespace Client.Gallery;

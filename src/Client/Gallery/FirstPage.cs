@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>The smallest thing to see: a camp where some toys live.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.Service;
-using Engine;
 using Engine.Lua;
 using Kit;
 using Zuz.Base;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>An island that one walks over by tapping. All of it comes from data tables.</summary>

@@ -1,5 +1,4 @@
 using Client.Service;
-using Engine;
 using Kesh.MiniGameBase;
 using Kit;
 using Zuz.Script;

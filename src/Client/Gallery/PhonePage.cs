@@ -1,6 +1,5 @@
 using Client.Phone;
 using Client.Service;
-using Engine;
 
 namespace Client.Gallery;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using DiviveZeri.lib_Ordwin.ImageEffects;
-using Engine;
 using Kit;
 
 namespace Client.Gallery;

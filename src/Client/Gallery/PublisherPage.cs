@@ -1,5 +1,4 @@
 using Client.Phone;
-using Engine;
 
 namespace Client.Gallery;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>The sample scenes of content/, one a level.</summary>

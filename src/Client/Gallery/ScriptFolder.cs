@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Lua;
 using Zuz.Script;
 

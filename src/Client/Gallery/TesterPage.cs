@@ -1,8 +1,5 @@
-using System.Numerics;
 using Client.Games;
 using DorivUdud;
-using Engine;
-using Kesh;
 using Kit;
 using UI.UiExtendMini;
 using ZevireVirevav;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>A show made of what scripts have for moving things, with a menu to try everything. Written in Lua: content/Scripts/theatre.lua.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Kesh;
 using Kesh.MiniGameBase;
 using Kit;
 using Zuz.Base;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using DiviveZeri.ModeControlCommon;
 using UI.UiExtend;
 using Zuz.Battle;

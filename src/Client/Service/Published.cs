@@ -2,7 +2,6 @@ using System.IO.Compression;
 using System.IO.Hashing;
 using System.Text;
 using System.Text.Json;
-using Engine;
 using Zuz.Base;
 using Task = System.Threading.Tasks.Task;
 

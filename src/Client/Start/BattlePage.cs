@@ -1,4 +1,3 @@
-using Engine;
 using Zuz.Base;
 using Zuz.Battle;
 

@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using Client.Phone;
 using Client.Service;
-using Engine;
 using Zuz.GameUp;
 
 namespace Client.Start;

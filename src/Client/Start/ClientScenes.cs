@@ -1,4 +1,3 @@
-using Engine;
 using Kit;
 using Zuz.Base;
 using Zuz.Script;

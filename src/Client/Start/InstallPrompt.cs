@@ -1,6 +1,4 @@
-using Engine;
 using Kit;
-using Zuz.GameUp;
 
 namespace Client.Start;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Zuz.Base;
 
 namespace Client.Start;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Client.Service;
-using Engine;
 using Zuz.Base;
 
 namespace Client.Start;

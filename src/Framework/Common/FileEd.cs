@@ -1,5 +1,4 @@
 using System.Text;
-using Zuz.Base;
 
 namespace Zuz.Common;
 

@@ -1,6 +1,5 @@
 using System.Text;
 using Zuz.Base;
-using Zuz.Common;
 using Zuz.GameUp;
 
 /// <summary>Reads and fetches the files that steer an update.</summary>

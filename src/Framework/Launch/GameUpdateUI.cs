@@ -1,6 +1,5 @@
 using System.Globalization;
 using Karsk;
-using Zuz.Base;
 
 namespace Zuz.GameUp;
 

@@ -1,6 +1,5 @@
 using DiviveZeri.lib_Ordwin.MonoFunc;
 using DiviveZeri.lib_Ordwin.QuibG;
-using Engine;
 using Engine.Lua;
 
 namespace DiviveZeri.lib_Ordwin;

@@ -1,4 +1,3 @@
-using Engine;
 using Quib;
 
 namespace DiviveZeri.lib_Ordwin.QuibG;

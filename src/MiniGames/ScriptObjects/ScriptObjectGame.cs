@@ -1,5 +1,4 @@
 using DiviveZeri.lib_Ordwin.QuibG;
-using Engine;
 using Engine.Lua;
 using Kesh.MiniGameBase;
 using Quib;

@@ -1,4 +1,3 @@
-using Kesh;
 using KeshPuzzlewick.Scripts.KESH;
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;

@@ -1,6 +1,4 @@
-using System.Text;
 using System.Text.Json;
-using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;

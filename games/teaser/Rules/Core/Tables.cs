@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.Json;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using SQLitePCL;

@@ -1,4 +1,3 @@
-using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
 using KeshPuzzlewick.Scripts.Common;
 using Bus = KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager.EventManager;
 

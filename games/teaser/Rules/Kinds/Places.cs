@@ -1,6 +1,5 @@
 using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
 using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
-using KeshPuzzlewick.Scripts.Common;
 
 namespace KeshPuzzlewick.Scripts.Level;
 

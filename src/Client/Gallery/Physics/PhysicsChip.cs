@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>A splinter that lies about for a moment and shrinks away.</summary>

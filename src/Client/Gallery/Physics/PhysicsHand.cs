@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>Grabs the toy under the pointer with a rubber band, so that it can be swung and thrown.</summary>

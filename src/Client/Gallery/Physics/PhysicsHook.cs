@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>Toys that are let go near it hang on a rope, until someone pulls too hard.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>Counts what is broken and brings new toys when nothing is left.</summary>

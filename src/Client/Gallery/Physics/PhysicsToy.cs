@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Client.Gallery;
 
 /// <summary>Sounds like what hits it, and comes back when it has left the yard.</summary>

@@ -1,7 +1,6 @@
 using nkast.Aether.Physics2D.Collision;
 using nkast.Aether.Physics2D.Collision.Shapes;
 using nkast.Aether.Physics2D.Common;
-using nkast.Aether.Physics2D.Dynamics;
 using Flat = nkast.Aether.Physics2D.Common.Vector2;
 using FlatPlace = nkast.Aether.Physics2D.Common.Transform;
 using Vector3 = System.Numerics.Vector3;

@@ -1,5 +1,3 @@
-using Zuz.Base;
-
 namespace Zuz.Battle;
 
 /// <summary>An effect at an actor's place, which is bright when the actor is.</summary>

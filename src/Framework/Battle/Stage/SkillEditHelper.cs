@@ -1,5 +1,4 @@
 using System.Collections;
-using Zuz.Script;
 
 namespace Zuz.Battle;
 

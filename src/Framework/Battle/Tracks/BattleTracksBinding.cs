@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Zuz.Battle;
 
 public delegate void BindingHandler(TimelinePlayer director, TimelineOutput binding, EpisodeAction action);

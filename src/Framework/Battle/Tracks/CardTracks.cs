@@ -1,4 +1,3 @@
-using Zuz.Base;
 using Zuz.Battle;
 
 /// <summary>Tints a card.</summary>

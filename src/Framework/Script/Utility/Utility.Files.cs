@@ -1,4 +1,3 @@
-using System.Text;
 using Zuz.Base;
 using Zuz.Common;
 

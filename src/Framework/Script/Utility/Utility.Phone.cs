@@ -1,4 +1,3 @@
-using System.Globalization;
 using Zuz.Base;
 
 namespace Zuz.Script;

@@ -1,5 +1,3 @@
-using Engine.Lua;
-
 /// <summary>Keeps a panel inside the part of the screen that no notch or rounded corner hides.</summary>
 [NotPatchable]
 public class UISafeArea : Component

@@ -1,4 +1,3 @@
-using Engine.Lua;
 using Zuz.Script;
 
 namespace UI.UiExtend;

@@ -1,7 +1,3 @@
-using Engine.Lua;
-using Zuz.Base;
-using Zuz.Script;
-
 namespace UI.UiExtend;
 
 public enum Direction

@@ -1,4 +1,3 @@
-using Engine.Lua;
 using Zuz.Battle;
 
 /// <summary>Lets a clip fade a battle card: it moves <see cref="alpha"/>, which the card gets in each frame.</summary>

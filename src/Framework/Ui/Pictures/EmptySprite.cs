@@ -1,5 +1,3 @@
-using Engine.Lua;
-
 /// <summary>One white dot for all who need one.</summary>
 [NotPatchable]
 public static class EmptySprite

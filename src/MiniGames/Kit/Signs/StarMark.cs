@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kit;
 
 /// <summary>A star on a bar, where it will be lost: it blinks when that is near, and pales then. Where bars grow it is earned there instead.</summary>

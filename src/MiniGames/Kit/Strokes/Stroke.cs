@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Kit;
 
 /// <summary>What becomes of a line that is longer than its ink.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Kit;
 
 /// <summary>Makes something of a drawn row of points.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using ZaviZaror;
 using ITimer = ZaviZaror.ITimer;
 
 namespace Morvane;

@@ -1,5 +1,3 @@
-using Morvane;
-
 namespace ZaviZaror
 {
     /// <summary>Calls somebody each time some seconds have passed.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace VizezIdud;
 
 public static class SnowMgr

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.MiniGameBase;
 
 /// <summary>Listeners that hear what was touched.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ScriptFight;
 
 /// <summary>The same for the scripts of a fight.</summary>

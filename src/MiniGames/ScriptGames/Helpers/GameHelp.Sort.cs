@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.VarizIvorEreviv;
 
 public static class GameHelp

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.VarizIvorErevivColor;
 
 public static class GameHelp

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DiviveZeri.VavoRuvOze;
 
 /// <summary>Turns its object by the same angle in each frame.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DiviveZeri.ModeControlCommon;
 
 /// <summary>Drives a body forwards, whatever holds it up.</summary>

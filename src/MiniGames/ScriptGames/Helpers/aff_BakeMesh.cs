@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DiviveZeri.ZadizOziduDava;
 
 /// <summary>A solid copy of a moving figure, which falls in its last pose once it is let go.</summary>

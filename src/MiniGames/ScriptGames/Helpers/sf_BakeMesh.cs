@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ScriptFight;
 
 /// <summary>Turns a figure into a cloud of small things, one at each corner of its skin, which dances along until it is let go.</summary>

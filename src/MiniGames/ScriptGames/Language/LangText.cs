@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.Lang;
 
 /// <summary>Fills the label on its object from the table of texts.</summary>

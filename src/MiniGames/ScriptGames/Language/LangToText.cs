@@ -1,4 +1,3 @@
-using Engine;
 using Zuz.Common;
 
 namespace Kesh.MiniGameBase;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kit;
-
 namespace Kesh.DaziZidaz;
 
 /// <summary>A line that a finger draws, and that then falls like any other thing.</summary>

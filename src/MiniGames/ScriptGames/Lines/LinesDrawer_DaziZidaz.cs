@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kit;
-
 namespace Kesh.DaziZidaz;
 
 /// <summary>Lets a finger draw lines. Nothing but other lines can be drawn over.</summary>

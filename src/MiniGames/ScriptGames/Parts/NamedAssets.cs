@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.MiniGameBase;
 
 /// <summary>Finds assets of a list by place or by name; of two with one name the first counts.</summary>

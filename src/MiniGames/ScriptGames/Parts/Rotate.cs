@@ -1,5 +1,4 @@
 using Engine.Lua;
-using Engine;
 
 namespace Kesh.MiniGameBase;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.MiniGameBase;
 
 /// <summary>Plays sounds of a list by place or by name.</summary>

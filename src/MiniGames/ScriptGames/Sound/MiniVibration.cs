@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.MiniGameBase;
 
 /// <summary>Lets the device shake a little in the hand.</summary>

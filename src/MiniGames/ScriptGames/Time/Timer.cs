@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Kesh.MiniGameBase;
 
 /// <summary>Calls later, by the game's clock or by the real one.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DiviveZeri.lib_Ordwin.ImageEffects;
 
 /// <summary>Lets the light of bright things spill over, once everything is drawn.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DiviveZeri.lib_Ordwin.ImageEffects;
 
 /// <summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DiviveZeri.lib_Ordwin.ImageEffects;
 
 /// <summary>Draws a line round everything. The camera must know its depth, see <see cref="SetCameraDepth"/>.</summary>

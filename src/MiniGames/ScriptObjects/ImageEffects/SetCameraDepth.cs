@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace DiviveZeri.lib_Ordwin.ImageEffects;
 
 /// <summary>Lets effects know how far everything in the picture is.</summary>

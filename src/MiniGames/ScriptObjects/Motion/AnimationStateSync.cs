@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DiviveZeri.lib_Ordwin.Helper;
 
 public interface ISync

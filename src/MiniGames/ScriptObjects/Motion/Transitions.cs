@@ -1,5 +1,3 @@
-using System.Numerics;
-using Engine;
 using Quib;
 
 namespace DiviveZeri.lib_Ordwin.Helper;

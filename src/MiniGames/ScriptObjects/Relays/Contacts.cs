@@ -1,4 +1,3 @@
-using Engine;
 using Engine.Lua;
 
 namespace DiviveZeri.lib_Ordwin.MonoFunc;

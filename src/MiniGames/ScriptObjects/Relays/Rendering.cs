@@ -1,5 +1,4 @@
 using DiviveZeri.lib_Ordwin.QuibG;
-using Engine;
 using Engine.Lua;
 
 namespace DiviveZeri.lib_Ordwin.MonoFunc

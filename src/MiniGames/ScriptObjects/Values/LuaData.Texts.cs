@@ -1,7 +1,5 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text.Json;
-using Engine;
 
 namespace DiviveZeri.lib_Ordwin;
 

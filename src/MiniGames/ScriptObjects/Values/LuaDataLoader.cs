@@ -1,5 +1,3 @@
-using Engine;
-
 namespace DiviveZeri.lib_Ordwin;
 
 public static class LuaDataLoader
