@@ -3,11 +3,11 @@ using Silk.NET.OpenGL;
 namespace Engine.Desktop.Graphics;
 
 /// <summary>Carries out on the graphics card what the painters of worlds have taken down.</summary>
-internal sealed unsafe class Drawer
+internal sealed unsafe partial class Drawer
 {
     public const int ShadowUnit = 7, DepthUnit = 6;
 
-    /// <summary>Dots of the shadow map.</summary>
+    /// <summary>Edges of shadows that are softer than so many dots of their map need more than one look into it.</summary>
     private const float SharpBelow = 3;
 
     private readonly GL gl;
@@ -218,117 +218,6 @@ internal sealed unsafe class Drawer
         Change(world, camera, camera.Effects, PictureStage.All);
     }
 
-    private static bool HasHook(Camera camera, PictureStage stage)
-    {
-        foreach (var part in camera.Object.Components)
-            if (part is IPictureHook hook && part.IsActive && hook.PictureStage == stage) return true;
-        return false;
-    }
-
-    /// <summary>Draws what there is so far again through each material, then lets the hooks change it.</summary>
-    private void Change(World world, Camera camera, List<Material> effects, PictureStage stage)
-    {
-        var hasHook = HasHook(camera, stage);
-        if (effects.Count == 0 && !hasHook) return;
-        if (camera.DepthMode != DepthMode.None) TakeDepth();
-        foreach (var effect in effects)
-        {
-            TakeFilm();
-            Cover(effect, film!);
-        }
-
-        if (!hasHook) return;
-        foreach (var part in camera.Object.Components)
-            if (part is IPictureHook hook && part.IsActive && hook.PictureStage == stage) Change(world, part, hook);
-    }
-
-    private void Change(World world, Component part, IPictureHook hook)
-    {
-        TakeFilm();
-        if (changed == null || changed.Width != area.Width || changed.Height != area.Height) changed = new(area.Width, area.Height);
-        var (target, place, corner) = (current, area, origin);
-        isChanged = false;
-        world.Drawing.Copier = Copy;
-        try
-        {
-            using var _ = world.Use();
-            hook.OnPicture(film!, changed);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, part);
-        }
-
-        world.Drawing.Copier = null;
-        (current, area, origin) = (target, place, corner);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
-        gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
-        SetScissor(null);
-        if (isChanged) Cover(plain, changed);
-    }
-
-    private void Copy(Texture from, RenderTexture to, Material through)
-    {
-        isChanged |= to == changed;
-        Aim(textures.TargetOf(to), new(0, 0, to.Width, to.Height), whole);
-        state.Reset();
-        SetScissor(null);
-        gl.ClearColor(0, 0, 0, 0);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
-        Cover(through, from);
-    }
-
-    /// <summary>Keeps what is drawn so far as a picture.</summary>
-    private void TakeFilm()
-    {
-        if (film == null || film.Width != area.Width || film.Height != area.Height) film = new(area.Width, area.Height);
-        Take(textures.TargetOf(film), ClearBufferMask.ColorBufferBit);
-    }
-
-    private void TakeDepth()
-    {
-        if (depth is null || depth.Width != area.Width || depth.Height != area.Height)
-        {
-            depth?.Free(gl);
-            depth = new(gl, area.Width, area.Height);
-        }
-
-        Take(depth.Target, ClearBufferMask.DepthBufferBit);
-        gl.ActiveTexture(TextureUnit.Texture0 + DepthUnit);
-        gl.BindTexture(TextureTarget.Texture2D, depth.Texture);
-        // New textures are made on the unit at work.
-        gl.ActiveTexture(TextureUnit.Texture0);
-    }
-
-    private void Take(uint into, ClearBufferMask what)
-    {
-        var from = current;
-        state.Reset();
-        gl.Disable(EnableCap.ScissorTest);
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, into);
-        // With smooth edges the sizes and places of both must be the same, so it is read from where it lies.
-        gl.BlitFramebuffer(
-            area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, area.Width, area.Height, what, BlitFramebufferFilter.Nearest);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, from);
-        gl.Enable(EnableCap.ScissorTest);
-        SetScissor(null);
-    }
-
-    /// <summary>Fills the whole picture with one material.</summary>
-    private void Cover(Material material, Texture texture)
-    {
-        view.Fill([new() { ViewProjection = Matrix4x4.Identity }]);
-        corners.Fill([
-            new(new(-1, -1, 0), new(0, 0), uint.MaxValue), new(new(-1, 1, 0), new(0, 1), uint.MaxValue),
-            new(new(1, 1, 0), new(1, 1), uint.MaxValue), new(new(1, -1, 0), new(1, 0), uint.MaxValue)]);
-        shaders.Find(material, isFlat: true, ShadowEdges.None, hasPicture: true).Use(textures, material, null, texture);
-        state.Set(material, material.Stencil, isFlat: true, DrawTraits.None);
-        gl.Disable(EnableCap.DepthTest);
-        DrawQuads(new(DrawKind.Quads, 0, null, 0, 0, 4));
-        state.Reset();
-    }
-
     private void Aim(uint target, Rect screen, Rect part)
     {
         var (min, max) = (screen.Min + screen.Size * part.Min, screen.Min + screen.Size * part.Max);
@@ -393,110 +282,5 @@ internal sealed unsafe class Drawer
         state.Set(skyMaterial, Stencil.None, isFlat: true, DrawTraits.None);
         gl.BindVertexArray(nothing);
         gl.DrawArrays(PrimitiveType.TriangleStrip, 0, 3);
-    }
-
-    private void FillFlat()
-    {
-        corners.Fill(painter.Vertices);
-        gl.BindVertexArray(flat);
-        indices.Fill(painter.Indices);
-    }
-
-    private void DrawCalls(ReadOnlySpan<DrawCall> calls)
-    {
-        var common = painter.Camera == null ? null : painter.Camera.World.Drawing.Values;
-        var lastState = -1;
-        var wasFlat = false;
-        foreach (ref readonly var call in calls)
-        {
-            if ((call.Traits & DrawTraits.Unseen) != 0) continue;
-            var look = painter.States[call.State];
-            var isFlat = call.Kind != DrawKind.Mesh;
-            if (call.State != lastState || isFlat != wasFlat)
-            {
-                var hasPicture = ShaderProgram.HasPicture(look.Material, look.Values, look.Texture);
-                shaders.Find(look.Material, isFlat, edges, hasPicture).Use(textures, look.Material, look.Values, look.Texture, common);
-                SetScissor(look.Clip);
-                (lastState, wasFlat) = (call.State, isFlat);
-            }
-
-            state.Set(look.Material, look.Stencil ?? look.Material.Stencil, isFlat, call.Traits);
-            switch (call.Kind)
-            {
-                case DrawKind.Mesh: DrawMesh(call); break;
-                case DrawKind.Quads: DrawQuads(call); break;
-                default:
-                    gl.BindVertexArray(flat);
-                    gl.DrawElements(PrimitiveType.Triangles, (uint)call.Count, DrawElementsType.UnsignedInt,
-                        (void*)(call.First * sizeof(int)));
-                    break;
-            }
-        }
-    }
-
-    private void DrawMesh(in DrawCall call)
-    {
-        meshes.Bind(call.Mesh!);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, places.Id);
-        for (uint i = 0; i < 4; i++)
-        {
-            gl.VertexAttribPointer(
-                6 + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(MeshPlace),
-                    (void*)(call.First * sizeof(MeshPlace) + i * sizeof(Vector4)));
-        }
-
-        var (first, count) = call.Mesh!.Part(call.Part);
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)),
-            (uint)call.Count);
-    }
-
-    private void DrawQuads(in DrawCall call)
-    {
-        gl.BindVertexArray(quads);
-        var count = call.Count / 4;
-        if (count > quadRoom) GrowQuads(count);
-        gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)count * 6, DrawElementsType.UnsignedInt, null, call.First);
-    }
-
-    private void GrowQuads(int count)
-    {
-        quadRoom = Math.Max(1024, (int)BitOperations.RoundUpToPowerOf2((uint)count));
-        var order = new int[quadRoom * 6];
-        for (int i = 0, corner = 0; i < order.Length; i += 6, corner += 4)
-            (order[i], order[i + 1], order[i + 2], order[i + 3], order[i + 4], order[i + 5]) =
-                (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
-        fixed (int* data = order)
-            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(order.Length * sizeof(int)), data, BufferUsageARB.StaticDraw);
-    }
-
-    private void SetScissor(Rect? clip)
-    {
-        if (clip is not { } part)
-        {
-            gl.Scissor(area.X, area.Y, (uint)area.Width, (uint)area.Height);
-            return;
-        }
-
-        var (min, max) = (
-            Vector2.Max(origin + part.Min * unit, new(area.X, area.Y)),
-            Vector2.Min(origin + part.Max * unit, new(area.X + area.Width, area.Y + area.Height)));
-        var (left, bottom) = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y));
-        gl.Scissor(left, bottom, (uint)Math.Max(0, (int)MathF.Round(max.X) - left), (uint)Math.Max(0, (int)MathF.Round(max.Y) - bottom));
-    }
-
-    private uint MakeFlat(uint order)
-    {
-        var layout = gl.GenVertexArray();
-        gl.BindVertexArray(layout);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, order);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners.Id);
-        var size = (uint)sizeof(FlatVertex);
-        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, size, (void*)0);
-        gl.VertexAttribPointer(3, 2, VertexAttribPointerType.Float, false, size, (void*)12);
-        gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
-        gl.EnableVertexAttribArray(0);
-        gl.EnableVertexAttribArray(2);
-        gl.EnableVertexAttribArray(3);
-        return layout;
     }
 }
