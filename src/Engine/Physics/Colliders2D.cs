@@ -77,12 +77,10 @@ public sealed class CapsuleCollider2D : Collider2D
     }
 }
 
-/// <summary>Any closed outline that does not cross itself, dents included.</summary>
-public sealed class PolygonCollider2D : Collider2D
+/// <summary>Follows a row of points.</summary>
+public abstract class PointsCollider2D : Collider2D
 {
-    private const int MostCorners = 8;
-
-    [Stored] private Vector2[] points = [];
+    [Stored] private protected Vector2[] points = [];
 
     /// <summary>Set the whole list to change it.</summary>
     public IReadOnlyList<Vector2> Points
@@ -94,6 +92,12 @@ public sealed class PolygonCollider2D : Collider2D
             Refresh();
         }
     }
+}
+
+/// <summary>Any closed outline that does not cross itself, dents included.</summary>
+public sealed class PolygonCollider2D : PointsCollider2D
+{
+    private const int MostCorners = 8;
 
     internal override void Make(in Plane2D plane)
     {
@@ -118,21 +122,8 @@ public sealed class PolygonCollider2D : Collider2D
 }
 
 /// <summary>A line that can be stood on from both sides, like drawn ground.</summary>
-public sealed class EdgeCollider2D : Collider2D
+public sealed class EdgeCollider2D : PointsCollider2D
 {
-    [Stored] private Vector2[] points = [];
-
-    /// <inheritdoc cref="PolygonCollider2D.Points"/>
-    public IReadOnlyList<Vector2> Points
-    {
-        get => points;
-        set
-        {
-            points = [.. value];
-            Refresh();
-        }
-    }
-
     /// <summary>Half the thickness of the line, as round things feel it.</summary>
     [field: Stored]
     public float Radius { get; set => Change(ref field, value); }

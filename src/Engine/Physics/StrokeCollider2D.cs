@@ -4,21 +4,8 @@ using Vector2 = System.Numerics.Vector2;
 namespace Engine;
 
 /// <summary>A thick line with round ends and corners, such as a finger draws. It may cross itself.</summary>
-public sealed class StrokeCollider2D : Collider2D
+public sealed class StrokeCollider2D : PointsCollider2D
 {
-    [Stored] private Vector2[] points = [];
-
-    /// <inheritdoc cref="PolygonCollider2D.Points"/>
-    public IReadOnlyList<Vector2> Points
-    {
-        get => points;
-        set
-        {
-            points = [.. value];
-            Refresh();
-        }
-    }
-
     [field: Stored]
     public float Width { get; set => Change(ref field, value); } = 0.2f;
 
