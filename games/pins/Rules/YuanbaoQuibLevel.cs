@@ -122,7 +122,8 @@ public sealed class YuanbaoQuibLevel : QuibLevel
     protected override void OnFixedUpdate()
     {
         if (!Root.running || isWin || isLose || resetCount >= resetNeedCount) return;
-        Log.Info($"lose ,not enough coin : {resetCount}/{resetNeedCount}, out-> {coinsOut.Count}, destroyed-> {coinsDestroyed.Count}, collect-> {collectedCount}");
+        Log.Info($"lose ,not enough coin : {resetCount}/{resetNeedCount}, out-> {coinsOut.Count}, destroyed-> {coinsDestroyed.Count}, "
+            + $"collect-> {collectedCount}");
         Lose(signs => signs.OnGameLose2());
     }
 

@@ -22,7 +22,8 @@ public sealed class StoreDatabase : Asset
     {
         List<int> found = [.. Products.Where(product => product.IsDefault).Select(product => product.ID)];
         if (found.Count == 0)
-            Log.Error("[Store Module]: No default skins was found. You probably need to add at least one. Default skins will be unlocked and selected on the first launch.");
+            Log.Error("[Store Module]: No default skins was found. You probably need to add at least one. "
+                + "Default skins will be unlocked and selected on the first launch.");
         return found;
     }
 

@@ -139,7 +139,8 @@ public sealed class Tween : Component
         if (known.Count >= sizes[index])
         {
             sizes[index] += Growth;
-            Log.Warn($"[Tween]: The amount of the tweens ({TickNames[index]}) was adjusted. Current size - {sizes[index]}. Change the default amount to prevent performance leak!");
+            Log.Warn($"[Tween]: The amount of the tweens ({TickNames[index]}) was adjusted. Current size - {sizes[index]}. "
+                + "Change the default amount to prevent performance leak!");
         }
 
         known.Add(tween);

@@ -36,11 +36,11 @@ public static class NumbersFormat
 public static class StringColor
 {
     public static string Color(string stringInput, Color colour) =>
-        $"<color=#{ToHex(RoundToInt(colour.R * 255), "")}{ToHex(RoundToInt(colour.G * 255), "")}{ToHex(RoundToInt(colour.B * 255), "")}{ToHex(RoundToInt(colour.A * 255), "")}>{stringInput}</color>";
+        Mark(stringInput, RoundToInt(colour.R * 255), RoundToInt(colour.G * 255), RoundToInt(colour.B * 255), RoundToInt(colour.A * 255));
 
     /// <param name="colour">Red in the lowest byte.</param>
     public static string Color(string stringInput, uint colour) =>
-        $"<color=#{ToHex((int)(colour & 255), "")}{ToHex((int)(colour >> 8 & 255), "")}{ToHex((int)(colour >> 16 & 255), "")}{ToHex((int)(colour >> 24), "")}>{stringInput}</color>";
+        Mark(stringInput, (int)(colour & 255), (int)(colour >> 8 & 255), (int)(colour >> 16 & 255), (int)(colour >> 24));
 
     /// <summary>Two digits before what there is.</summary>
     public static string ToHex(int value, string result) => InsertBefore(result, value.ToString("x2", CultureInfo.InvariantCulture));
@@ -52,6 +52,8 @@ public static class StringColor
     public static int ToInt(byte value) => value;
 
     public static string InsertBefore(string str, string insertor) => insertor + str;
+
+    private static string Mark(string text, params int[] parts) => $"<color=#{string.Concat(parts.Select(part => ToHex(part, "")))}>{text}</color>";
 }
 
 public static class StripVietnameseAccentExtensions
