@@ -4,4 +4,4 @@ namespace Tests;
 /// The client's own classes share state by design, so all tests that touch them belong to this collection and run one after another.
 /// </summary>
 [CollectionDefinition("client", DisableParallelization = true)]
-public sealed class ClientTests;
+public sealed class ClientCollection;
