@@ -1,5 +1,3 @@
-#pragma warning disable CS8981
-
 namespace ZiredozEdarazEnter;
 
 /// <summary>Builds the honeycomb and its bubbles, knows who is beside whom, and moves all of it so that the lowest ones stay in reach.</summary>

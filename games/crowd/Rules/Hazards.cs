@@ -1,4 +1,3 @@
-#pragma warning disable CS8981
 using Brisk;
 using BriskCrowdAges.Script.Data;
 using BriskCrowdAges.Script.GameCore.Actor;

@@ -1,6 +1,3 @@
-// Levels know these by small letters.
-#pragma warning disable CS8981
-
 namespace BriskShuiGuanNew;
 
 /// <summary>Buttons for gardens that are scenes of their own, numbered from 1.</summary>

@@ -1,5 +1,3 @@
-#pragma warning disable CS8981
-
 namespace BriskShuiGuanNew;
 
 /// <summary>Opens when the tree beside it blooms.</summary>

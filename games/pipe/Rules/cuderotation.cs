@@ -1,5 +1,3 @@
-#pragma warning disable CS8981
-
 namespace BriskShuiGuanNew;
 
 /// <summary>A piece that a tap turns by a quarter to the right.</summary>

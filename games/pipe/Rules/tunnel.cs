@@ -1,5 +1,3 @@
-#pragma warning disable CS8981
-
 namespace BriskShuiGuanNew;
 
 /// <summary>Two mouths, its first children: what goes into one comes out of the other.</summary>

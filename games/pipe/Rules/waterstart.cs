@@ -1,5 +1,3 @@
-#pragma warning disable CS8981
-
 namespace BriskShuiGuanNew;
 
 /// <summary>Gives water of a colour to whatever touches its openings.</summary>

@@ -1,4 +1,3 @@
-#pragma warning disable CS8981
 namespace VodIravIze;
 
 /// <param name="countTime">Seconds for which one must hold out.</param>

@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 
 // Scripts know these by their names.
-#pragma warning disable CS8981
 
 namespace Zuz.Base;
 
