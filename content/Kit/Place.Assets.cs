@@ -1,4 +1,3 @@
-
 namespace Content;
 
 // For games whose parts are more than the words of this class.

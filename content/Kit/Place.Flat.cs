@@ -1,4 +1,3 @@
-
 namespace Content;
 
 // Words for games that lie flat in x and y.

@@ -1,4 +1,3 @@
-
 namespace Content;
 
 public sealed partial class Place

@@ -1,4 +1,3 @@
-
 namespace Content;
 
 /// <summary>What the camp tells its people. The update service has a newer one than the program came with.</summary>

@@ -1,4 +1,3 @@
-
 namespace Content;
 
 /// <summary>Three small scenes to start from: toys that move, things that fall, a panel to press.</summary>

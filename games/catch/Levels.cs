@@ -1,4 +1,3 @@
-
 namespace Content.CatchGame;
 
 /// <summary>Who drops what, and from where. How it falls is in catch.lua.</summary>

@@ -1,4 +1,3 @@
-
 namespace Content.PoliceGame;
 
 // From easy to hard. P officer, T thief, G grandmother, B box, E exit, o any other place.

@@ -1,4 +1,3 @@
-
 namespace Content.PoliceGame;
 
 /// <summary>Draws streets on the ground: kerbs below, then the road, then what is painted on it.</summary>
