@@ -31,13 +31,21 @@ internal sealed unsafe class WindowInput
     /// <summary>Keys, mouse and fingers do nothing.</summary>
     public bool IsDeaf { get; set; }
 
-    /// <summary>Takes all that has happened. False when the window is to be closed.</summary>
+    /// <summary>
+    /// Takes what has happened. What comes after a press waits for the next frame: however slow that is, a finger is seen where it came down.
+    /// False when the window is to be closed.
+    /// </summary>
     public bool Take()
     {
         var goesOn = true;
         text.Follow(new(Area.X / PixelSize().X, Area.Y / PixelSize().Y, Area.Width / PixelSize().X, Area.Height / PixelSize().Y));
         SDL_Event happened;
-        while (SDL_PollEvent(&happened)) goesOn &= Take(happened);
+        while (SDL_PollEvent(&happened))
+        {
+            goesOn &= Take(happened);
+            if (happened.Type is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN) break;
+        }
+
         return goesOn;
     }
 
