@@ -19,8 +19,9 @@ internal static class PenguinSigns
         var title = Group(game, "Title").Hidden();
         var level = title.Sign("", 210, 190, 300, 48);
         var tips = Group(game, "Tips");
+        // For the finger: the track appears above it.
         foreach (var (x, y) in new[] { (300, 640), (335, 690), (375, 735), (420, 765), (470, 775), (520, 765), (565, 735), (600, 695), (630, 650) })
-            tips.Picture("skin/hint/dot", x, y, 24, 24).With<Image>(dot => dot.Color = Color.Rgb(0x6A5CB8));
+            tips.Picture("skin/hint/dot", x, y + Higher, 24, 24).With<Image>(dot => dot.Color = Color.Rgb(0x6A5CB8));
         var lesson = Group(game, "Lesson");
         lesson.Picture("skin/hint/point", 290, 740, 116, 96)
             .With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1, [new(75, -95), new(95, -40), new(95, 40), new(65, 85)]));
