@@ -24,6 +24,9 @@ public sealed class Drawline : RacePart
     /// <summary>Seconds for which a finger is heard that moves so far on the screen.</summary>
     private const float Scratch = 1 / 6f, Moved = 3;
 
+    /// <summary>A finger may come down so far beside the slate.</summary>
+    private const float Beside = 60;
+
     public Pen pen = null!;
 
     /// <summary>Half the width and height on which one can draw.</summary>
@@ -65,7 +68,7 @@ public sealed class Drawline : RacePart
 
         // A finger that leaves it draws along its edge.
         var finger = Clamp(input.Position);
-        if (input.WentDown && Vector2.Distance(finger, input.Position) < 2 && !World.Pointers.IsOverInterface(input.Position)) pen.Begin(finger);
+        if (input.WentDown && Vector2.Distance(finger, input.Position) < Beside && !World.Pointers.IsOverInterface(input.Position)) pen.Begin(finger);
         else if (input.IsHeld && pen.Stroke.Points.Count < Most) pen.Draw(finger);
         if (input.WentUp) pen.End();
         PlayYin(input.Position);
