@@ -21,7 +21,7 @@ public static class BazookaLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Clear the porch", "Pull up, then let go", site => site.Gorge()
+        new("Clear the porch", "Aim, then let go", site => site.Gorge()
             .Timber(4, 1.1f, -2, 90).Timber(4, 4.3f, -2, 90).Timber(4, 2.7f, 0.25f).Bandit(2.7f, 0.5f).Barrel(1.95f, -4).Bandit(3.2f, -4)),
         new("Over the rock", "Higher is farther", site => site.Gorge().Stone(0.9f, -4).Bandit(2.7f, -4).Bandit(4.2f, -4)),
         new("Bring the table down", "Look at what they stand on", site => site.Gorge()

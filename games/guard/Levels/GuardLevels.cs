@@ -40,7 +40,7 @@ public static class GuardLevels
         var guide = place.Group("Guide").Hidden();
         guide.Dots(15, plan.Way);
         place.With<GameSigns>(signs =>
-            signs.Hint = number switch { 1 => "Draw from block to block", 2 => "Draw one line to help", _ => "" });
+            signs.Hint = number switch { 1 => "Draw above the blocks", 2 => "Draw one line to help", _ => "" });
         return place.Part<SaveQuibLevel>(level =>
         {
             (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, guide.Object);

@@ -4,7 +4,7 @@ namespace RazoRadidEnter;
 public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
 {
     /// <summary>How to play, shown in the first fight. The host may set it in its language.</summary>
-    public string tipsStr = "Pull: his glove flies there";
+    public string tipsStr = "Swipe: his glove flies there";
 
     /// <summary>How many fights there are.</summary>
     public int maxLevel = 10;
