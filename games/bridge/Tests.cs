@@ -11,7 +11,7 @@ public class BridgeTests
     /// <summary>Too low, too high, a little of both, and from right to left; the road may miss the ground by less than a step.</summary>
     [Theory]
     [InlineData(0, 0, true)]
-    [InlineData(0.1f, 0.1f, true)]
+    [InlineData(0.25f, 0.25f, true)]
     [InlineData(-0.2f, 0, true)]
     [InlineData(-0.5f, -0.5f, false)]
     [InlineData(0.7f, 0.7f, false)]

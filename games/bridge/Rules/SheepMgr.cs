@@ -13,8 +13,11 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
     /// <summary>"L12".</summary>
     private const int Ground = 12;
 
-    /// <summary>A step down like this turns her over.</summary>
+    /// <summary>A step down like this turns her over. What is lower doesn't stop her upwards either: no hand cuts quite level.</summary>
     private const float Tumble = 0.3f;
+
+    /// <summary>So near before her feet is the step that stops her.</summary>
+    private const float Ahead = 0.05f;
 
     public ClipPlayer Sheep = null!;
 
@@ -105,8 +108,15 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
 
     protected override void OnFixedUpdate()
     {
+        if (!_startMove) return;
+        var isStopped = _rig2d.Velocity.X < _speed.X / 2;
         // She does not glide over a road that goes down.
-        if (_startMove) _rig2d.Velocity = new(_speed.X, MathF.Min(0, _rig2d.Velocity.Y), 0);
+        _rig2d.Velocity = new(_speed.X, MathF.Min(0, _rig2d.Velocity.Y), 0);
+        if (!isStopped) return;
+        var foot = Get<Collider2D>()!.Bounds;
+        var above = new Vector3(foot.Max.X + Ahead, foot.Min.Y + Tumble, 0);
+        if (World.Physics2D.Ray(above, -Vector3.UnitY, Tumble, triggers: false) is { Distance: > 0 } step)
+            Transform.Position += new Vector3(0, Tumble - step.Distance, 0);
     }
 
     private void CheckGoal(Collider other)
