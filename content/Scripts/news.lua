@@ -72,13 +72,16 @@ end
 local function open()
   local sheet = overlay.open(widgets, 'News', 'News', 660, 800)
   if not sheet then return end
-  local view = widgets:List(sheet, Vector2(600, 720), 14)
-  view.Rectangle:At(26, 52, 612, 724)
+  local view = widgets:List(sheet, Vector2(600, 610), 14)
+  view.Rectangle:At(26, 52, 612, 614)
+  local done = widgets:Button(sheet, 'Done', Kit.Tone.Marigold, Vector2(260, 80), 34)
+  done.Rectangle:At(200, 690, 260, 80)
+  done.Clicked:Add(overlay.close)
   for _, list in ipairs { letters, notices } do
     for _, notice in ipairs(list) do add_card(view.Content, notice) end
   end
   if #letters + #notices == 0 then
-    widgets:Label(sheet, 'Nothing new. The camp is quiet today.', 25, Kit.Look.InkSoft, Engine.TextAlignment.MiddleCenter).Rectangle:At(40, 340, 580, 60)
+    widgets:Label(sheet, 'Nothing new. The camp is quiet today.', 25, Kit.Look.InkSoft, Engine.TextAlignment.MiddleCenter).Rectangle:At(40, 300, 580, 60)
   end
   if notices[1] then memory():Set('news/read', notices[1].id) end
   for _, letter in ipairs(letters) do letter.is_read = true end
