@@ -8,9 +8,13 @@ internal sealed class StartBar : Component
 {
     private const float Pace = 0.9f;
 
+    /// <summary>For what the game has to do without.</summary>
+    private const float ReadingTime = 6;
+
     public Bar Visible = null!;
     public Text Percent = null!, Status = null!, Note = null!;
     public SceneObject Picture = null!;
+    public Graphic Shade = null!;
 
     /// <summary>Downloads move this one; before that it is below 0. While there is one, the bar tells the same as the words above it.</summary>
     public Slider? Carrier;
@@ -33,7 +37,8 @@ internal sealed class StartBar : Component
         {
             // What comes next is there already, and wants to be seen.
             Picture.Destroy();
-            Object.Destroy();
+            if (Note.Content == "") Object.Destroy();
+            else LeaveNote();
             return;
         }
 
@@ -45,5 +50,14 @@ internal sealed class StartBar : Component
 
         var goal = Goal();
         if (goal > shown) Show(MathF.Min(goal, shown + Pace * Clock.UnscaledDelta));
+    }
+
+    private void LeaveNote()
+    {
+        foreach (var part in Transform)
+            if (part != Shade.Transform && !Note.Transform.IsBelow(part)) part.Object.Destroy();
+        Shade.CatchesPointer = false;
+        Object.Destroy(ReadingTime);
+        Enabled = false;
     }
 }

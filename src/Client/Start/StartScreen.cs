@@ -89,7 +89,7 @@ internal static class StartScreen
         dusk.Rectangle.At(0, 960, 720, 320);
 
         var bar = canvas.Object.Add<StartBar>();
-        bar.Picture = StartPicture.Build(world);
+        (bar.Picture, bar.Shade) = (StartPicture.Build(world), dusk);
         bar.Status = Write("Status", 33, 1070, 52);
         bar.Visible = widgets.Bar(place, "energy", new(540, 34));
         ((Rectangle)bar.Visible.Transform).At(90, 1132, 540, 34);

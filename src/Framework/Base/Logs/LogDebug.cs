@@ -223,7 +223,15 @@ public partial class LogDebug
 
     private void CloseFile()
     {
-        logInFileWriter?.Dispose();
+        try
+        {
+            logInFileWriter?.Dispose();
+        }
+        catch (IOException)
+        {
+            // A full disk does not take the last lines.
+        }
+
         (logInFileWriter, logInFile) = (null, null);
     }
 }
