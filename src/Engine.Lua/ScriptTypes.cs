@@ -74,9 +74,19 @@ public sealed class ScriptTypes
     internal Member Find(Type type, string name, bool isStatic, bool writing)
     {
         if (!members.TryGetValue((type, name, isStatic, writing), out var member))
-            members[(type, name, isStatic, writing)] = member = Search(type, name, isStatic, writing);
+        {
+            member = Search(type, name, isStatic, writing);
+            if (member.Kind == MemberKind.None && !isStatic && HasOnlyNumbers(type)) member = new(MemberKind.Unknown);
+            members[(type, name, isStatic, writing)] = member;
+        }
+
         return member;
     }
+
+    /// <summary>Whether its items are counted, so that a text cannot be the key of one.</summary>
+    private bool HasOnlyNumbers(Type type) =>
+        Levels(type, false).SelectMany(level => level.GetProperties(Declared | BindingFlags.Instance)).Where(property => !IsHidden(property))
+            .SelectMany(property => property.GetIndexParameters()).Select(key => key.ParameterType).Distinct().ToArray() is [var only] && only == typeof(int);
 
     private Member Search(Type type, string name, bool isStatic, bool writing)
     {
@@ -191,6 +201,9 @@ public sealed class ScriptTypes
 internal enum MemberKind
 {
     None,
+
+    /// <summary>Whoever asks for it has made a mistake.</summary>
+    Unknown,
     Method,
     Getter,
     Setter,

@@ -2,7 +2,7 @@
 local find, lookup, release, text, equal, enumerate, step, log, loaders = ...
 
 local traceback, concat, gmatch = debug.traceback, table.concat, string.gmatch
-local METHOD, GETTER = 1, 2
+local METHOD, GETTER, UNKNOWN = 1, 2, 3
 
 -- Scripts come as text and touch neither files nor processes.
 local compile = load
@@ -109,6 +109,8 @@ local function class(number, name, static, isObject)
     elseif kind == GETTER then
       getters[key] = found
       return found(object)
+    elseif kind == UNKNOWN then
+      error(name .. " has nothing named '" .. key .. "'", 2)
     end
     item = item or findItem()
     return item(object, key)
