@@ -17,13 +17,19 @@ internal abstract class LuaPage : Page
 
     public override void Build(World world, int level)
     {
+        Prepare(world);
+        var runner = world.Create<Runner>(Name);
+        (runner.Script, runner.Arguments) = (Name, Arguments);
+    }
+
+    /// <summary>What scripts find when the client has started.</summary>
+    public static void Prepare(World world)
+    {
         LuaEnvironment.Restart();
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(PageOpener).Assembly);
         if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
         LoadBundles(world);
         world.Create<MainLoop>(nameof(MainLoop));
-        var runner = world.Create<Runner>(Name);
-        (runner.Script, runner.Arguments) = (Name, Arguments);
     }
 
     /// <summary>The bundle manager, as the client has it after its start.</summary>

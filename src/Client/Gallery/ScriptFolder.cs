@@ -1,4 +1,5 @@
 using Engine.Lua;
+using Zuz.Base;
 using Zuz.Script;
 
 namespace Client.Gallery;
@@ -17,6 +18,8 @@ internal sealed class ScriptFolder : Component
 
     protected override void OnStart()
     {
+        // It would begin with the client's own scripts.
+        LuaManager.Instance!.StopRoutines();
         folder = World.Device.Folders.Data;
         if (!File.Exists(Path.Combine(folder, First))) WriteSample();
         listening = Log.Listen(Hear);
@@ -31,6 +34,7 @@ internal sealed class ScriptFolder : Component
 
     private void Check()
     {
+        if (!AssetLoader.IsReady) return;
         var files = new DirectoryInfo(folder).GetFiles("*.lua").OrderBy(file => file.Name).ToArray();
         var now = string.Join('|', files.Select(file => $"{file.Name}:{file.LastWriteTimeUtc.Ticks}:{file.Length}"));
         if (now == seen) return;
@@ -45,6 +49,8 @@ internal sealed class ScriptFolder : Component
         lua.Run("Update, FixedUpdate, LateUpdate, ClickBackBtn = nil");
         try
         {
+            // Those of the client can be asked for, too.
+            foreach (var path in World.Assets.List("scripts/")) manager.m_ScriptTextBytes![Path.GetFileName(path)] = World.Assets.Get<TextAsset>(path).Bytes;
             foreach (var file in files)
             {
                 var name = Path.GetFileNameWithoutExtension(file.Name);

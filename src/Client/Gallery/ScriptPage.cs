@@ -51,9 +51,7 @@ internal sealed class ScriptPage : Page
         note.Color = SoftInk;
         note.Rectangle.Pin(0.5f, 0).Put(0, 22, 660, 62);
 
-        LuaEnvironment.Restart();
-        if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>("LuaEnvironment");
-        world.Create<MainLoop>("MainLoop");
+        LuaPage.Prepare(world);
         world.Create<LuaManager>("LuaManager").Object.Add<ScriptFolder>().Note = note;
         world.Create<DiceCup>("DiceCup").Numbers = cups;
     }
