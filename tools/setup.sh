@@ -102,6 +102,10 @@ prepare() {
 
 # Puts what players get into a folder: for systems like this one, compiled ahead, with everything it needs to start by itself.
 publish() {
+  if [ -e "$1" ] && [ -n "$(ls -A "$1")" ] && [ ! -f "$1/Client.deps.json" ]; then
+    echo "There is something else in $1. Please name a new folder." >&2
+    exit 2
+  fi
   prepare run
   dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -p:DebugType=none -v q -nologo -o "$1"
   rm -rf "$1/content"
