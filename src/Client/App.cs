@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Client.Games;
 using Client.Start;
@@ -37,7 +38,7 @@ internal static class App
             Console.Error.WriteLine(error.Message);
             return 3;
         }
-        catch (ArgumentException error)
+        catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException or SocketException)
         {
             Console.Error.WriteLine(error.Message);
             return 2;
@@ -53,7 +54,7 @@ internal static class App
         }
 
         var opened = Page.Find(options.Open ?? "client")
-            ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. ./run --list tells what there is.");
+            ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. --list tells what there is.");
         LaunchSettings.Service = options.Service;
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
@@ -92,7 +93,13 @@ internal static class App
             // The person has seen enough.
         }
 
-        if (options.Shot is { } file) window.Save(file);
+        if (options.Shot is { } file)
+        {
+            var worlds = device.Worlds;
+            if (!Enumerable.Range(0, worlds.Count).Any(i => worlds[i].MainCamera != null)) Log.Warn("There is no camera, so the picture is black.");
+            window.Save(file);
+        }
+
         device.RaiseQuitting();
         return watch.Result;
     }
@@ -131,9 +138,6 @@ internal static class App
         }
 
         for (var left = options.Frames ?? 0; left > 0 && !watch.IsOver; left--) stage.Frames();
-        var worlds = stage.World.Device.Worlds;
-        if (options.Shot != null && !Enumerable.Range(0, worlds.Count).Any(i => worlds[i].MainCamera != null))
-            Log.Warn("There is no camera, so the picture is black.");
     }
 
     /// <summary>Keeps what has just changed when the system or the terminal ends the program.</summary>

@@ -66,7 +66,7 @@ internal sealed record Options
                 case "--data": options.Data = Value(); break;
                 case "--service": options.Service = Value(); break;
                 case "--phone": options.Phone = PhoneProfile.Find(Value()); break;
-                default: throw new ArgumentException($"'{args[i]}' is unknown. ./run --help tells all.");
+                default: throw new ArgumentException($"'{args[i]}' is unknown. --help tells all.");
             }
         }
 
