@@ -19,7 +19,7 @@ internal sealed class CarParkPage : GamePage
 
     public override int Levels => 8;
 
-    public override string[] Crew => ["car", "bus", "taxi"];
+    public override string[] Crew => ["police officer", "girl", "chef"];
 
     public override string Loser => "police officer";
 

@@ -140,7 +140,7 @@ internal static class CarParkLand
         // The corner of the lot is round: what sticks out is paved over.
         var corner = Paving.Corner(LotCorner);
         new Paving().Fan(0.015f, Color.Rgb(mood.Road), [(-0.02f, -0.02f), .. corner]).Band(0.3f, 0.03f, Paving.Cream, corner).On(way.Group("Corner"));
-        if (side is 1 or 3) way.Toy("cone").At(-0.6f, 0, -0.6f).Sized(1.7f);
+        if (side == 1) way.Toy("cone").At(-0.6f, 0, -0.6f).Sized(1.7f);
         return road;
     }
 

@@ -18,10 +18,13 @@ public sealed class CameraController : Component
     /// <summary>Seen beside the lot, before and while it is played.</summary>
     private const float MenuMargin = 5, GameMargin = 1;
 
-    private const float Straight = 0.86f;
+    private const float Straight = 0.9f;
 
     /// <summary>It stands so much to the left that cars leave beside the signs, and not below them.</summary>
-    private const float Aside = 1.2f, StraightAside = 0.4f;
+    private const float Aside = 1.2f;
+
+    /// <summary>So far beyond the middle of the lot it looks: whoever waits behind it is seen below the signs.</summary>
+    private const float Beyond = 1.3f;
 
     private static CameraController instance => Only<CameraController>.Instance!;
 
@@ -96,7 +99,7 @@ public sealed class CameraController : Component
     }
 
     private static Vector3 PositionFor(Level level, Vector3 euler, float width) =>
-        GetCameraPosition(new(level.Size.x / 2f - (instance.gameYaw == 0 ? StraightAside : Aside), 0, level.Size.y / 2f), width,
+        GetCameraPosition(new(level.Size.x / 2f - (instance.gameYaw == 0 ? 0 : Aside), 0, level.Size.y / 2f + Beyond), width,
             Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(euler)));
 
     /// <summary>The short way round.</summary>
