@@ -18,8 +18,8 @@ public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp
     /// <summary>So far a finger must go, in units of the screen.</summary>
     private const float SwipeLength = 50;
 
-    private MovableController? held;
-    private Vector2 pressPosition;
+    /// <summary>The car under each finger.</summary>
+    private readonly Dictionary<int, MovableController> held = [];
 
     /// <summary>Whether cars can be touched.</summary>
     public static new bool Enabled
@@ -36,21 +36,20 @@ public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        held = null;
-        if (!Enabled || Find(pointer, MoveableLayer)?.Object.GetAbove<MovableController>() is not { IsInteractable: true } car) return;
-        (held, pressPosition) = (car, pointer.Position);
+        held.Remove(pointer.Id);
+        if (Enabled && Find(pointer, MoveableLayer)?.Object.GetAbove<MovableController>() is { IsInteractable: true } car) held[pointer.Id] = car;
     }
 
     /// <summary>The car starts as soon as the way is clear, not when the finger is lifted.</summary>
     public void OnDrag(PointerEvent pointer)
     {
-        if (held == null) return;
-        var delta = pressPosition - pointer.Position;
+        if (!Enabled || !held.TryGetValue(pointer.Id, out var car)) return;
+        var delta = pointer.PressPosition - pointer.Position;
         if (delta.Length() <= SwipeLength) return;
         var isTaught = TutorialController.Active;
         if (isTaught && !TutorialController.Approve(delta)) return;
-        held.TryMove(delta);
-        held = null;
+        car.TryMove(delta);
+        held.Remove(pointer.Id);
         UIController.HideHint();
         if (isTaught)
         {
@@ -64,7 +63,7 @@ public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        held = null;
+        held.Remove(pointer.Id);
         Find(pointer, EnvironmentLayer)?.Object.GetAbove<EnvironmentProp>()?.Tap();
     }
 

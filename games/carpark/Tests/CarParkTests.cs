@@ -103,6 +103,25 @@ public class CarParkTests
         Assert.Equal(GAME_STATE.PLAYING, host.Game.State());
     }
 
+    /// <summary>In level 2 the first car can leave to the right, and the third one upwards.</summary>
+    [Fact]
+    public void EachFingerHasItsOwnCar()
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        var player = host.Play(2);
+        player.Until(() => UITouchHandler.Enabled, what: "a car park to play in");
+        using var _ = host.Game.World!.Use();
+        var (fingers, cars) = (player.World.Input, new[] { LevelObjectsSpawner.GetCar(0), LevelObjectsSpawner.GetCar(2) });
+        var places = Array.ConvertAll(cars, car => player.PointOf(car.Position + Vector3.UnitY * 1.6f));
+        for (var i = 0; i < 2; i++) fingers.PointerDown(places[i], i);
+        player.Seconds(0.1f);
+        fingers.PointerMove(places[0] + new Vector2(80, 0), 0);
+        player.Seconds(0.1f);
+        Assert.Equal((true, false), (cars[0].isMoving, cars[1].isMoving));
+        fingers.PointerMove(places[1] + new Vector2(0, 80), 1);
+        player.Until(() => cars[0].IsFinishing && cars[1].IsFinishing, what: "two cars that leave");
+    }
+
     [Fact]
     public void ABackingCarLeavesAsWell()
     {
