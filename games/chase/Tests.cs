@@ -124,6 +124,28 @@ public sealed class ChaseTests : IDisposable
     }
 
     [Fact]
+    public void TheThumbThatCameLastSteers()
+    {
+        Begin(1);
+        var (fingers, car) = (host.Game.World!.Input, Level.playerController.Transform);
+        fingers.PointerDown(new(100, 300), 0);
+        Assert.Equal(1, Turn());
+        fingers.PointerDown(new(600, 300), 1);
+        Assert.Equal(-1, Turn());
+        fingers.PointerUp(new(100, 300), 0);
+        Assert.Equal(-1, Turn());
+        fingers.PointerUp(new(600, 300), 1);
+
+        int Turn()
+        {
+            host.Stage.Seconds(0.2f);
+            var before = car.Euler.Z;
+            host.Stage.Seconds(0.1f);
+            return MathF.Sign(Rotation.Wrap(car.Euler.Z - before + 180) - 180);
+        }
+    }
+
+    [Fact]
     public void NobodyFollowsAWreck()
     {
         Begin(1);

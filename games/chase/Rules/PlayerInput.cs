@@ -15,10 +15,13 @@ public sealed class PlayerInput : SingletonBehaviour<PlayerInput>
         width = World.Device.ScreenSize.X;
     }
 
+    /// <summary>Of two thumbs the one that came last steers.</summary>
     protected override void OnUpdate()
     {
-        var isRight = World.Input.IsHeld && World.Input.Position.X > width / 2;
-        OnClickLeftEvent?.Invoke(World.Input.IsHeld && !isRight);
-        OnClickRightEvent?.Invoke(isRight);
+        var side = 0;
+        foreach (var finger in World.Input.Touches)
+            if (finger.Phase < TouchPhase.Ended) side = finger.Position.X > width / 2 ? 1 : -1;
+        OnClickLeftEvent?.Invoke(side < 0);
+        OnClickRightEvent?.Invoke(side > 0);
     }
 }
