@@ -32,8 +32,8 @@ internal sealed class ShieldLinePage : GamePage
 
     /// <summary>Whom the line has saved; the first one stands in the middle.</summary>
     public override string[] Crew => Game.World?.Find("Friends") is { IsDestroyed: false } friends
-        ? [.. Enumerable.Range(0, friends.Transform.ChildCount).Select(i => friends.Transform[i].Object.Name), "pencil", "girl"]
-        : ["girl", "chef", "pencil"];
+        ? [.. Enumerable.Range(0, friends.Transform.ChildCount).Select(i => friends.Transform[i].Object.Name), "pencil", "umbrella"]
+        : ["girl", "pencil", "umbrella"];
 
     /// <summary>The friends have cheered before.</summary>
     public override float Farewell => 0.9f;

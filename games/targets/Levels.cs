@@ -73,7 +73,8 @@ public static class TargetsLevels
         game.With<LuaMono>(part => (part.luaName, part.isUpdate) = ("targets", true));
         for (var i = 0; i < level.Floors.Length; i++) Build(game.Group("Floor").At(0, i * FloorHeight, 0), level.Floors[i], i);
         Bright(game.Put("toys/carousel roof").At(0, level.Floors.Length * FloorHeight + 0.3f, 0));
-        scene.Toy(level.Barker).At(-seen * 0.172f, 0, -2.7f).Turned(160).Sized(0.7f).Named("Barker").Knows("idle", "cheer", "laugh", "sad");
+        // His place tells who he is.
+        scene.Group(level.Barker).At(-seen * 0.172f, 0, -2.7f).Toy(level.Barker).Turned(160).Sized(0.7f).Named("Barker").Knows("idle", "cheer", "laugh", "sad");
     }
 
     /// <summary>Looks at the whole carousel, which leaves room for the signs above and below.</summary>

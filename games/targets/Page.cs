@@ -28,7 +28,7 @@ internal sealed class TargetsPage : GamePage
         [PictureRule.InSight] = "The barker stands in a corner; what is played is beside him.",
     };
 
-    public override string[] Crew => ["clown", "red balloon", "duck"];
+    public override string[] Crew => [Game.World?.Find("Barker") is { IsDestroyed: false } barker ? barker.Parent!.Name : "clown", "red balloon", "duck"];
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Barker") is { } barker ? barker.Transform : null;
 
