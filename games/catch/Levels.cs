@@ -44,7 +44,7 @@ public static class CatchLevels
     };
 
     private static readonly Level Henhouse = new(
-        "Henhouse", "dawn", "dawn", "workshop", "Catch 5 eggs", "Two hens, one basket", [new("egg", 1.05f, 0.35f)],
+        "Henhouse", "dawn", "dawn", "workshop", "Catch 5 eggs", "Three hens, one basket", [new("egg", 1.05f, 0.35f)],
         [(-2.9f, 1.9f), (0, 2.7f), (2.9f, 1.9f)])
     {
         Scenery =
