@@ -84,9 +84,11 @@ public static class JellyLevels
         var tray = root.Group("Table").Group("Tray");
         root.Backdrop(level.Place).Drifts("clouds");
         var edge = view * 0.5625f;
-        // Beside wide glasses there is no room for his pan.
-        var isTight = left - 1.2f < 0.95f - edge;
-        var cook = root.Onlooker("close/chef", isTight ? 0.72f - edge : left - 1.2f, Floor - 0.45f, isTight ? 0.92f : 1.12f, 160, "wave").Named("Chef");
+        // Beside wide glasses there is no room for his pan, and he is as small as he must be.
+        var room = edge + left - Wall;
+        var isTight = room < 1.93f;
+        var size = isTight ? Math.Clamp(room * 0.68f, 0.7f, 0.92f) : 1.12f;
+        var cook = root.Onlooker("close/chef", isTight ? 0.78f * size - edge : left - 1.2f, Floor - 0.45f, size, 160, "wave").Named("Chef");
         if (isTight)
             foreach (var tool in new[] { "left tool", "right tool" }) cook.Object.Transform.FindDeep(tool)?.Object.DestroyNow();
         root.Onlooker("toys/strawberry", MathF.Min(1 - left, edge - 0.5f), Floor - 0.5f, 1.05f, 200);
