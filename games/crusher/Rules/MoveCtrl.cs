@@ -46,6 +46,8 @@ public sealed class MoveCtrl : Component
     protected override void OnCreate()
     {
         ZevireVirevavEnter.Instance.SetProjectSetting();
+        // A finger that rests on the screen must not keep the next one from steering.
+        World.Input.IsMultiTouch = false;
         motor = GetBelow<SoundSource>();
         EndDraw();
         armRgs = pArmRg.Object.GetAllBelow<Body>();
