@@ -20,40 +20,41 @@ public static class CrusherLevels
     private static readonly Vector2 Foot = new(0, 1.1f), Start = new(1.4f, 9.2f);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level1.prefab")]
-    public static void Cottage(Place level) => Build(level, CrusherBuildings.Cottage, 16, "day", "oak", "pine");
+    public static void Cottage(Place level) => Build(level, CrusherBuildings.Cottage, 16, "day", "Saw down the house", tall: "oak", low: "pine");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level2.prefab")]
-    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 14, "space camp");
+    public static void Rocket(Place level) => Build(level, CrusherBuildings.Rocket, 14, "space camp", "Ground the rocket");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level3.prefab")]
-    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 12.5f, "castle yard", hint: "What hangs in the air falls");
+    public static void Castle(Place level) => Build(level, CrusherBuildings.Castle, 12.5f, "castle yard", "Storm the castle", "What hangs in the air falls");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level4.prefab")]
-    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 11, "factory", hint: Steer);
+    public static void Robot(Place level) => Build(level, CrusherBuildings.Robot, 11, "factory", "Take the robot apart", Steer);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level5.prefab")]
-    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 10, "kitchen table", hint: Steer);
+    public static void Cake(Place level) => Build(level, CrusherBuildings.Cake, 10, "kitchen table", "Cut the whole cake", Steer);
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level6.prefab")]
-    public static void Shelf(Place level) => Build(level, CrusherBuildings.Shelf, 10.8f, "playroom", hint: "Steel stays, toys don't");
+    public static void Shelf(Place level) => Build(level, CrusherBuildings.Shelf, 10.8f, "playroom", "Clear the shelves", "Steel stays, toys don't");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level7.prefab")]
-    public static void Lanterns(Place level) => Build(level, CrusherBuildings.Lanterns, 11.2f, "night garden", hint: "Cut what they hang from");
+    public static void Lanterns(Place level) => Build(level, CrusherBuildings.Lanterns, 11.2f, "night garden", "Drop the lanterns", "Cut what they hang from");
 
     [Scene("divivezeri/zevirevirevav/prefab/levelcomponents/level8.prefab")]
-    public static void Ship(Place level) => Build(level, CrusherBuildings.Ship, 10.5f, "harbour", hint: "First the masts, or first the hull?");
+    public static void Ship(Place level) => Build(level, CrusherBuildings.Ship, 10.5f, "harbour", "Scrap the ship", "First the masts, or first the hull?");
 
     /// <param name="fuel">Seconds of steering.</param>
     /// <param name="place">Fits what is sawn down there.</param>
-    private static void Build(Place level, string building, float fuel, string place, string tall = "", string low = "", string hint = "")
+    private static void Build(Place level, string building, float fuel, string place, string goal, string hint = "", string tall = "", string low = "")
     {
         level.Camera(6.5f, -26.2f, 3);
-        level.Ground(place);
+        // At night it is floodlit, as building sites are.
+        level.Ground(place).With<SceneLight>(light => light.Surroundings.Sun = new Surroundings().Sun);
         if (tall != "") AddScenery(level, tall, low);
         level.Toy("worker").At(-1.5f, 0, 3).Turned(170).Knows("cheer", "sad").Named("Worker");
         AddBelts(level);
         var templates = level.Group("Templates").Hidden();
-        var panel = new CrusherPanel(level, hint);
+        var panel = new CrusherPanel(level, goal, hint);
 
         var saw = AddArm(level);
         saw.With<MoveCtrl>(head =>

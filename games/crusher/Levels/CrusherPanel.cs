@@ -9,13 +9,13 @@ internal sealed class CrusherPanel
     private static readonly Vector2[] Loop = [new(0, 1), new(1, 1), new(1, 0), new(1, -1), new(0, -1), new(-1, -1), new(-1, 0), new(-1, 1), new(0, 1)];
 
     /// <param name="hint">For levels that do not show the first hints.</param>
-    public CrusherPanel(Place level, string hint)
+    public CrusherPanel(Place level, string goal, string hint)
     {
         level.Signs("", hint);
         var screen = level.Group("Screen").With<Canvas>().With<CanvasScaler>().With<CanvasRaycaster>().With<GamePanel>();
         Panel = screen.Object.Get<GamePanel>()!;
 
-        screen.Picture("skin/sign/cream", 175, 22, 370, 80).Label("Saw down every block", 10, 32, 350, 38, 26);
+        screen.Picture("skin/sign/cream", 175, 22, 370, 80).Label(goal, 10, 32, 350, 38, 26);
         Small(screen.Label("Level", 175, 30, 190, 30, 19).Named("Level"), TextAlignment.MiddleRight);
         Panel.levelNumText = Small(screen.Label("1", 373, 30, 100, 30, 19), TextAlignment.MiddleLeft);
 
