@@ -13,7 +13,7 @@ public static class ShieldLevels
     private const float HalfHeight = 6.2f, CloudHeight = 3.75f;
 
     /// <summary>So much lower are those that would hide behind the signs.</summary>
-    private const float CannonDrop = 0.7f, BatDrop = 0.35f;
+    private const float CannonDrop = 0.7f, AnimalDrop = 0.4f;
 
     /// <summary>Ink for so many times the length of a good line.</summary>
     private const float Spare = 1.36f;
@@ -108,9 +108,9 @@ public static class ShieldLevels
         var friends = scene.Group("Friends");
         foreach (var (toy, x, y) in level.Friends) Friend(friends.Group(toy).At(x, y, 0), toy);
         var clouds = scene.Group("Clouds");
-        var drop = level.Thrower?.Toy switch { "cannon" => CannonDrop, "bat" => BatDrop, _ => 0 };
+        var drop = level.Thrower?.Toy switch { null => 0, "cannon" => CannonDrop, _ => AnimalDrop };
         foreach (var x in level.Clouds) Cloud(clouds.Group("Cloud").At(x, CloudHeight - drop, 0), level);
-        if (level.Thrower is { Toy: "monkey" }) scene.Put("toys/jungle branch").At(0, CloudHeight - 0.6f, 0.5f).Turned(180);
+        if (level.Thrower is { Toy: "monkey" }) scene.Put("toys/jungle branch").At(0, CloudHeight - drop - 0.6f, 0.5f).Turned(180);
         // It comes out when the storm is over.
         scene.Flat("skin/shieldline/rainbow", -19).At(0, -2.2f, 0).Hidden().Named("Rainbow");
         var way = scene.Group("Way");
@@ -132,10 +132,14 @@ public static class ShieldLevels
 
     private static void Cloud(Place cloud, Level level)
     {
-        cloud.Flat("skin/storm/bolt", 3).At(0.2f, -1, 0).Hidden().Named("Bolt");
         cloud.Disc(level.Falls.Toy, level.Falls.Radius, 4).At(0, -0.75f, 0).Named("Load");
         // Wheels need something to stand on.
-        if (level.Thrower is not { Toy: not "cannon" }) cloud.Flat("skin/storm/cloud", 5);
+        if (level.Thrower is not { Toy: not "cannon" })
+        {
+            cloud.Flat("skin/storm/bolt", 3).At(0.2f, -1, 0).Hidden().Named("Bolt");
+            cloud.Flat("skin/storm/cloud", 5);
+        }
+
         if (level.Thrower is not { } thrower) return;
         var seat = thrower.Toy switch { "cannon" => 0.42f, "bat" => -0.45f, _ => -0.55f };
         var toy = cloud.Put(thrower.Toy == "monkey" ? "close/fine monkey" : $"toys/{thrower.Toy}").Turned(thrower.Turn).Sized(thrower.Size).At(0, seat, -1)

@@ -111,7 +111,7 @@ function game:put_pencil(place) self.pencil.Position = Vector3(place.X, place.Y,
 function game:begin_storm()
   local storm = self.storm
   self.storm_begun = true
-  self.world.Sounds:Play 'thunder'
+  self.world.Sounds:Play(self.clouds[1]:Find 'Bolt' and 'thunder' or 'giggle')
   for _, cloud in ipairs(self.clouds) do cloud:Find('Load').Object:SetActive(false) end
   self:lightning(true)
   self.timer:Post2Scale(function() self:lightning(false) end, 0.4)
@@ -119,8 +119,12 @@ function game:begin_storm()
   self.timer:Post2Scale(function() self:win() end, storm.seconds + calm_after)
 end
 
+-- Clouds only: animals have none.
 function game:lightning(on)
-  for _, cloud in ipairs(self.clouds) do cloud:Find('Bolt').Object:SetActive(on) end
+  for _, cloud in ipairs(self.clouds) do
+    local bolt = cloud:Find 'Bolt'
+    if bolt then bolt.Object:SetActive(on) end
+  end
 end
 
 function game:drop()
