@@ -6,6 +6,7 @@ local find = Kesh.MiniGameBase.GameObjectComs.RegisterCom
 
 local flight = 0.13              -- seconds from the hand to the target
 local fine = 2.5                 -- seconds that a mistake costs
+local time_to_look = 4           -- seconds before time runs, unless a dart flies earlier
 local top = 1050                 -- above it are signs, not the carousel
 
 local game = {
@@ -16,7 +17,7 @@ local game = {
 }
 
 function game:Start()
-  self.world, self.left, self.slots = Engine.World.Current, self.seconds, {}
+  self.world, self.left, self.calm, self.slots = Engine.World.Current, self.seconds, time_to_look, {}
   self.bar = find(self.world:Find 'Bar', Kit.GoalBar)
   self.barker = find(self.world:Find 'Barker', Engine.ClipPlayer)
   self.count = find(self.screen:Find('Darts/Count').Object, Engine.Text)
@@ -38,9 +39,9 @@ end
 
 function game:Update()
   if not self.left or self.is_over then return end
-  self.left = self.left - self.world.Clock.Delta
+  local delta, input = self.world.Clock.Delta, self.world.Input
+  if self.calm > 0 then self.calm = input.WentDown and 0 or self.calm - delta else self.left = self.left - delta end
   self.bar.Value = self.left / self.seconds
-  local input = self.world.Input
   if input.WentDown and not self.has_thrown and input.Position.Y < top then self:throw() end
   self.has_thrown = false
   if self.left <= 0 then self:finish(false) end
