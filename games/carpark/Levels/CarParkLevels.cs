@@ -12,8 +12,12 @@ internal static class CarParkLevels
     private const int Cell = 2;
     private const string Blocks = "#o";
 
-    /// <summary>How many bumps are one too many, in each level.</summary>
-    private static readonly int[] Patience = [8, 8, 5, 5, 5, 4, 4, 3];
+    /// <summary>How many bumps are one too many in each level, and what is new there.</summary>
+    private static readonly (int Patience, string Hint)[] Notes =
+    [
+        (8, "Swipe a car off the lot"), (8, "They also drive backwards"), (5, "A bus needs more room"), (5, "The planter never moves"),
+        (5, "Wait until the barrel sinks"), (4, "Who blocks the most?"), (4, "Begin at the edge"), (3, "At three bumps they honk"),
+    ];
 
     private static readonly string[] Plans =
     [
@@ -87,11 +91,11 @@ internal static class CarParkLevels
     /// <param name="cars">Kinds for two places, taken in turn.</param>
     /// <param name="trucks">Those for three.</param>
     public static IEnumerable<Level> Read(MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles) =>
-        Plans.Select((plan, i) => Read($"Level {i + 1}", plan.Split('\n'), Patience[i], cars, trucks, obstacles));
+        Plans.Select((plan, i) => Read($"Level {i + 1}", plan.Split('\n'), Notes[i], cars, trucks, obstacles));
 
-    private static Level Read(string name, string[] rows, int patience, MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles)
+    private static Level Read(string name, string[] rows, (int Patience, string Hint) notes, MovableObject[] cars, MovableObject[] trucks, Obstacle[] obstacles)
     {
-        var level = new Level { Name = name, Size = new(rows[0].Length * Cell, rows.Length * Cell), patience = patience };
+        var level = new Level { Name = name, Size = new(rows[0].Length * Cell, rows.Length * Cell), patience = notes.Patience, hint = notes.Hint };
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < rows[y].Length; x++)
             {

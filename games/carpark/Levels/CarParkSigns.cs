@@ -33,7 +33,9 @@ internal static class CarParkSigns
         control.levelText.Rectangle.At(0, 8, 250, 26);
         control.goalText = widgets.Label(goal, "", 26, null, TextAlignment.MiddleCenter);
         control.goalText.Rectangle.At(0, 32, 250, 36);
-        control.hint = Hint(widgets, safe, "Swipe a car off the lot");
+        var hint = game.Of(safe.Object).HintPill(174, 1176, 372).Named("Hint").With<CanvasGroup>();
+        hint.Label("", 60, 0, 300, 60).With<Text>(text => text.Color = Color.White);
+        control.hint = hint.Object.Get<CanvasGroup>()!;
         control.patience = game.Group("Patience").With<GoalBar>(bar => bar.Icon = "smile").Object.Get<GoalBar>();
 
         control.devPanel = DevPanel(widgets, safe, control);
@@ -102,16 +104,6 @@ internal static class CarParkSigns
         lessons.tutorials.Add(new() { level = taught, steps = [new(0, SwipeDirection.Top)] });
         game.With<TutorialController>(tutorial =>
             (tutorial.database, tutorial.tutorialCanvas, tutorial.pointerImage, tutorial.way) = (lessons, canvas.Object.Get<Canvas>()!, hand, fade));
-    }
-
-    private static CanvasGroup Hint(Widgets widgets, Transform screen, string text)
-    {
-        var pill = widgets.Show(screen, "pill/night", "Hint");
-        pill.Rectangle.At(174, 1176, 372, 60);
-        var bulb = widgets.Show(pill.Transform, "badge/marigold", "Bulb").Rectangle.At(10, 9, 42, 42);
-        widgets.Icon(bulb, "hint", 28).Rectangle.At(7, 7, 28, 28);
-        widgets.Label(pill.Transform, text, 25, Color.White).Rectangle.At(64, 10, 300, 40);
-        return pill.Object.Add<CanvasGroup>();
     }
 
     private static Place Screen(Place game, string name, int order) =>

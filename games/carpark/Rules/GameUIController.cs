@@ -38,6 +38,7 @@ public sealed class GameUIController : Component
     public void SetLevelText(int level)
     {
         levelText.Content = $"LEVEL {level + 1}";
+        if (!isAsking) hint.GetBelow<Text>()!.Content = LevelController.CurrentLevel.hint;
         (isLost, shownCars) = (false, -1);
     }
 
@@ -83,13 +84,12 @@ public sealed class GameUIController : Component
 
         isAsking = true;
         var text = hint.GetBelow<Text>()!;
-        var usual = text.Content;
         text.Content = "Give up? Press again";
         SetHintVisibility(true);
         CallLater(() =>
         {
             isAsking = false;
-            text.Content = usual;
+            text.Content = LevelController.CurrentLevel.hint;
             SetHintVisibility(false);
         }, AskSeconds);
     }

@@ -42,6 +42,8 @@ public sealed class Level : Asset
     /// <summary>After so many bumps the drivers have had enough; 0 when they never do.</summary>
     public int patience;
 
+    public string hint = "Swipe a car off the lot";
+
     /// <summary>Where it lies, for those who have not bought another place.</summary>
     public EnvironmentSkinProduct? place;
 
