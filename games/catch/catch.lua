@@ -216,7 +216,8 @@ function game:drop()
   local parts = part.TransformObjDic
   local thing = setmetatable({
     part = part, place = made.Transform, toy = parts.toy, shadow = parts.shadow, is_bomb = part.longObjDic.bomb.value == 1,
-    name = kind.Transform:Find('Toy')[0].Name, from = spot.Position, age = 0, aside = 0, up = 0, pull = rules.pull or 0, way = from % 2 * 2 - 1, spin = (dice.Value - 0.5) * 240,
+    name = kind.Transform:Find('Toy')[0].Name, from = spot.Position, age = 0, aside = 0, up = 0, pull = rules.pull or 0,
+    way = from % 2 * 2 - 1, spin = (dice.Value - 0.5) * 240,
   }, Thing)
   if rules.glide then thing.up = -rules.speed end
   if rules.flight then self:aim(thing, rules.flight, ground + 2.3) end

@@ -1,6 +1,6 @@
 -- Pop what is wanted before time or darts run out. The floors and all that stands on them have scripts of their own.
 
-local Move, Paint = Engine.TransformTweens, Engine.InterfaceTweens
+local Move = Engine.TransformTweens
 local QuibGame = DiviveZeri.lib_Ordwin.QuibG.QuibGame
 local find = Kesh.MiniGameBase.GameObjectComs.RegisterCom
 
