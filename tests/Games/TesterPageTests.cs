@@ -6,7 +6,7 @@ namespace Tests.Games;
 public class TesterPageTests
 {
     [Fact]
-    public void ATesterCanTellAGameWhatToDo()
+    public void ATesterCanTellAGameWhatToDoUntilHeLeaves()
     {
         var world = new World();
         world.Device.Worlds.Add(world);
@@ -14,6 +14,8 @@ public class TesterPageTests
         var page = Page.Find("tester")!;
         using (world.Use()) page.Build(world, 2);
         page.Players["try"](stage);
-        DorivUdud.DorivUdudEnter.Instance.Close();
+        world.Close();
+        stage.Frames(1);
+        Assert.Equal(0, world.Device.Worlds.Count);
     }
 }

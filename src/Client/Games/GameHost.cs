@@ -63,7 +63,12 @@ public sealed class GameHost : Component
 
     protected override void OnCreate() => World.Device.Paused += Rest;
 
-    protected override void OnDestroy() => World.Device.Paused -= Rest;
+    protected override void OnDestroy()
+    {
+        World.Device.Paused -= Rest;
+        // It has a world of its own, which would stay on show.
+        Quit();
+    }
 
     /// <summary>Nobody shall lose while the window is out of sight.</summary>
     private void Rest(bool isAway) => World.Post(() =>
