@@ -200,6 +200,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         LuaMemory.Close(main);
         isClosed = true;
         spares.Clear();
+        // Somebody may hold a function of it for good.
+        loaders.Clear();
         foreach (var number in own)
         {
             natives[number] = null!;

@@ -132,7 +132,7 @@ public sealed class ServicesTests : IDisposable
         test.SendRequest(service.At("/sample/1"), "http://127.0.0.1:1/");
         stage.Until(() => test.GetDirectlyConnectComplete() && test.GetIndirectlyConnectComplete(), 60);
         Assert.Equal(3, service.Visits.Select(visit => visit.Path).Count());
-        Assert.All(test.GetDirectlyConnectTime(), time => Assert.True(time > 0));
+        Assert.All(test.GetDirectlyConnectTime(), time => Assert.True(time >= 1, "A quick answer counts as none"));
         Assert.Equal((10000, 0), (test.GetIndirectlyAverageConnectTime(), test.GetIndirectlyConnectTime().Sum()));
 
         test.SendRequest(service.At("/sample/1"), "");

@@ -116,7 +116,8 @@ public class ConnectTest : Component
                 using var limit = new CancellationTokenSource(timeOut);
                 using var answer = await Client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
                 answer.EnsureSuccessStatusCode();
-                slots.Span[i] = watch.Elapsed.TotalMilliseconds;
+                // Below 1 it would count as no answer.
+                slots.Span[i] = Math.Max(1, watch.Elapsed.TotalMilliseconds);
             }
             catch (Exception error)
             {
