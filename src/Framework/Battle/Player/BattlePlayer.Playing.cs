@@ -49,7 +49,9 @@ public partial class BattlePlayer
 
     private void EndPlay()
     {
-        foreach (var episode in prelude.Concat(episodes).Concat(postlude)) episode.Stop();
+        foreach (var episode in episodes) episode.Stop();
+        // Somebody may still speak before or after the fight.
+        if (playingAction is { } speaking && !episodes.Contains(speaking)) speaking.Stop();
         StopRoutines();
         if (hub != null) hub.NotifyBattleEnd();
     }
