@@ -50,8 +50,8 @@ public partial class BattlePlayer
     private void EndPlay()
     {
         foreach (var episode in episodes) episode.Stop();
-        // Somebody may still speak before or after the fight.
-        if (playingAction is { } speaking && !episodes.Contains(speaking)) speaking.Stop();
+        // What leads into the fight or out of it would go on.
+        if (playingAction is EpisodeCutscene or EpisodeLudus) playingAction.Stop();
         StopRoutines();
         if (hub != null) hub.NotifyBattleEnd();
     }
