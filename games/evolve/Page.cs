@@ -35,7 +35,7 @@ internal sealed class EvolvePage : GamePage
 
     private Player? Hero => Game.World is { IsClosed: false } world ? world.Find<Player>(inactive: true) : null;
 
-    public override Transform? FindPlayed(World game) => game.Find<Player>() is { } player ? player.model.Transform : null;
+    public override Transform? FindPlayed(World game) => game.Find<Player>() is { model: { IsDestroyed: false } model } ? model.Transform : null;
 
     public override Transform? FindHero(World game, bool isWon) => FindPlayed(game);
 

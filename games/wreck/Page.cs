@@ -30,8 +30,8 @@ public sealed class WreckPage : GamePage
     /// <summary>By what lies on the square.</summary>
     public override int CountStars(float seconds)
     {
-        var building = Game.World!.Find<Builder>()!;
-        var share = (float)building.completeNumber / building.builderBroken.fragmentNumber;
+        if (Game.World?.Find<Builder>() is not { builderBroken: { IsDestroyed: false } broken } building) return 1;
+        var share = (float)building.completeNumber / broken.fragmentNumber;
         return share > ProgressBar.Marks[2] ? 3 : share > ProgressBar.Marks[1] ? 2 : 1;
     }
 
