@@ -34,7 +34,18 @@ public static class SettingData
         Save();
     }
 
-    public static void Save() => Morvane.Utility.File.WriteFileAllText(path, Morvane.Utility.Serialization.Serialize_Json(dic));
+    /// <summary>On a full disk they last until the end of the program.</summary>
+    public static void Save()
+    {
+        try
+        {
+            Morvane.Utility.File.WriteFileAllText(path, Morvane.Utility.Serialization.Serialize_Json(dic));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{path}: {error.Message}");
+        }
+    }
 
     /// <summary>A file that makes no sense is like none.</summary>
     private static Dictionary<string, string> Load()
