@@ -110,6 +110,8 @@ publish() {
   dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -p:DebugType=none -v q -nologo -o "$1"
   rm -rf "$1/content"
   cp -r artifacts/content "$1/content"
+  # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.
+  (cd "$1"/content/AssetBundles/* && find . -type f -exec cmp -s {} ../../{} \; -exec ln -f ../../{} {} \;)
 }
 
 # Runs a command on the present screen, or on a virtual one. That must not start over when a program closes its last window:
