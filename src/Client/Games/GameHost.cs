@@ -26,6 +26,9 @@ public sealed class GameHost : Component
     /// <summary>The last result, which stays until the next game can be seen.</summary>
     private ResultScreen? cover;
 
+    /// <summary>Keeps the pictures of all effects at hand: a game would stumble when it reads them at its first splash.</summary>
+    private SceneObject? effect;
+
     private bool isResting;
 
     /// <summary>The player has left the last game.</summary>
@@ -61,7 +64,11 @@ public sealed class GameHost : Component
         open();
     }
 
-    protected override void OnCreate() => World.Device.Paused += Rest;
+    protected override void OnCreate()
+    {
+        World.Device.Paused += Rest;
+        World.Assets.Load<SceneObject>(World, "effects/confetti", found => effect = found);
+    }
 
     protected override void OnDestroy()
     {
