@@ -60,7 +60,7 @@ public static class Liquid
                 if (y == 0 || x == -Columns / 2) continue;
                 var corner = net.Positions.Count - 1;
                 var below = corner - Columns - 1;
-                net.Triangles.AddRange([below - 1, corner, below, below - 1, corner - 1, corner]);
+                net.AddTriangles(below - 1, corner, below, below - 1, corner - 1, corner);
             }
 
         return net;

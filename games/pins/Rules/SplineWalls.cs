@@ -70,7 +70,7 @@ public sealed class SplineSetEdgeCollider2d : SplineComputeObject
             Add(points[i] + aside);
             Add(points[i] - aside);
             var last = mesh.Positions.Count;
-            if (i > 0) mesh.Triangles.AddRange([last - 4, last - 2, last - 3, last - 3, last - 2, last - 1]);
+            if (i > 0) mesh.AddTriangles(last - 4, last - 2, last - 3, last - 3, last - 2, last - 1);
             if (i == points.Length - 1) AddEnd(points[i], way);
         }
 
@@ -82,7 +82,7 @@ public sealed class SplineSetEdgeCollider2d : SplineComputeObject
             {
                 var (sin, cos) = MathF.SinCos((i - Round) * MathF.PI / 2 / Round);
                 Add(middle + half * new Vector2(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos));
-                if (i > 0) mesh.Triangles.AddRange([first, first + i + 1, first + i]);
+                if (i > 0) mesh.AddTriangles(first, first + i + 1, first + i);
             }
         }
 

@@ -24,7 +24,7 @@ public static class GenerateLinearMeshTest
                 mesh.Colors.Add(color);
             }
 
-            mesh.Triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
+            mesh.AddTriangles(first, first + 2, first + 1, first + 1, first + 2, first + 3);
         }
 
         return mesh;
@@ -67,7 +67,7 @@ public static class Tracks
             {
                 var (a, b, c) = (profile.Triangles[t], profile.Triangles[t + 1], profile.Triangles[t + 2]);
                 var isEnd = IsEnd(0) && (i > 0 || way.IsClosed) || IsEnd(1) && (i < count - 1 || way.IsClosed);
-                if (!isEnd) made.Triangles.AddRange([first + a, first + b, first + c]);
+                if (!isEnd) made.AddTriangles(first + a, first + b, first + c);
 
                 bool IsEnd(float z) => profile.Positions[a].Z == z && profile.Positions[b].Z == z && profile.Positions[c].Z == z;
             }
@@ -132,7 +132,7 @@ public static class Tracks
 
             if (rows++ == 0) return;
             var (here, last) = (mesh.Positions.Count - outline.Length, mesh.Positions.Count - 2 * outline.Length);
-            for (var i = 0; i + 1 < outline.Length; i++) mesh.Triangles.AddRange([last + i, last + i + 1, here + i, here + i, last + i + 1, here + i + 1]);
+            for (var i = 0; i + 1 < outline.Length; i++) mesh.AddTriangles(last + i, last + i + 1, here + i, here + i, last + i + 1, here + i + 1);
         }
     }
 
@@ -156,7 +156,7 @@ public static class Tracks
         for (var t = 0; t < from.Triangles.Count; t += 3)
         {
             var (a, b, c) = (corners[from.Triangles[t]], corners[from.Triangles[t + 1]], corners[from.Triangles[t + 2]]);
-            if (a != b && b != c && c != a) made.Triangles.AddRange([a, b, c]);
+            if (a != b && b != c && c != a) made.AddTriangles(a, b, c);
         }
 
         return made;

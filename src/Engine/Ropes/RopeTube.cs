@@ -104,7 +104,7 @@ public sealed class RopeTube : Renderer
                 mesh.Colors.Add((isLight ? Light : Dark).Packed & 0xFFFFFF | finish);
                 if (ring == 0) continue;
                 var (a, b) = ((ring - 1) * Sides + corner, (ring - 1) * Sides + (corner + 1) % Sides);
-                mesh.Triangles.AddRange([a, b, a + Sides, b, b + Sides, a + Sides]);
+                mesh.AddTriangles(a, b, a + Sides, b, b + Sides, a + Sides);
             }
     }
 }

@@ -22,7 +22,7 @@ public static class Meadow
                 if (row == 0 || column == 0) continue;
                 var corner = row * (cells + 1) + column;
                 var below = corner - cells - 1;
-                mesh.Triangles.AddRange([below - 1, corner - 1, corner, below - 1, corner, below]);
+                mesh.AddTriangles(below - 1, corner - 1, corner, below - 1, corner, below);
             }
         }
 
@@ -46,7 +46,7 @@ public static class Meadow
         {
             var (sin, cos) = MathF.SinCos(i * 2 * MathF.PI / corners);
             Add(mesh, new Vector3(sin, 0, cos) * radius, color);
-            mesh.Triangles.AddRange([0, i + 1, (i + 1) % corners + 1]);
+            mesh.AddTriangles(0, i + 1, (i + 1) % corners + 1);
         }
 
         var yard = Show(world, mesh);

@@ -45,7 +45,7 @@ internal sealed class PhysicsChip : Component
                 cube.Colors.Add(0xFFFFFF);
             }
 
-            cube.Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            cube.AddTriangles(first, first + 1, first + 2, first, first + 2, first + 3);
         }
 
         return cube;

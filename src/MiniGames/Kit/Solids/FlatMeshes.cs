@@ -19,7 +19,7 @@ public static class FlatMeshes
         }
 
         // Front sides run clockwise.
-        for (var i = 0; i < corners.Count; i += 3) mesh.Triangles.AddRange([corners[i], corners[i + 2], corners[i + 1]]);
+        for (var i = 0; i < corners.Count; i += 3) mesh.AddTriangles(corners[i], corners[i + 2], corners[i + 1]);
         return mesh;
     }
 

@@ -88,8 +88,8 @@ public sealed class GoalNet : Component
             mesh.Normals.AddRange([Vector3.UnitZ, Vector3.UnitZ]);
             mesh.Colors.AddRange([Cord, Cord]);
             // It is seen from both sides.
-            if (i > 0) mesh.Triangles.AddRange([first - 2, first - 1, first, first, first - 1, first + 1, first, first - 1, first - 2, first + 1, first - 1,
-                first]);
+            if (i > 0) mesh.AddTriangles(first - 2, first - 1, first, first, first - 1, first + 1, first, first - 1, first - 2, first + 1, first - 1,
+                first);
         }
     }
 

@@ -111,7 +111,7 @@ public static class MeshCutter
                 if (heights[from] * heights[to] < 0) outline[count++] = (Add(Between(from, to)), true);
             }
 
-            for (var i = 2; i < count; i++) Mesh.Triangles.AddRange([outline[0].Index, outline[i - 1].Index, outline[i].Index]);
+            for (var i = 2; i < count; i++) Mesh.AddTriangles(outline[0].Index, outline[i - 1].Index, outline[i].Index);
             for (var i = 0; i < count; i++)
             {
                 var (from, to) = (outline[i], outline[(i + 1) % count]);

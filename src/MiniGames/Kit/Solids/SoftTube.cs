@@ -110,7 +110,7 @@ public sealed class SoftTube : Renderer
             for (var corner = 0; corner < Sides; corner++)
             {
                 var (a, b) = ((ring - 1) * Sides + corner, (ring - 1) * Sides + (corner + 1) % Sides);
-                mesh.Triangles.AddRange([a, b, a + Sides, b, b + Sides, a + Sides]);
+                mesh.AddTriangles(a, b, a + Sides, b, b + Sides, a + Sides);
             }
     }
 }

@@ -63,7 +63,7 @@ public sealed class Solid
             }
 
             foreach (var face in faces)
-                for (var i = 2; i < face.Length; i++) made.Triangles.AddRange([Add(face[0]), Add(face[i - 1]), Add(face[i])]);
+                for (var i = 2; i < face.Length; i++) made.AddTriangles(Add(face[0]), Add(face[i - 1]), Add(face[i]));
         }
 
         return made;
