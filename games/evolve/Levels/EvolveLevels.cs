@@ -232,8 +232,10 @@ public static class EvolveLevels
         // Toadstools take the place of some food.
         for (var i = 1; i < plan.Toadstools; i++) food.Add(poison.Object);
         var boxes = new[] { 1, 2, 3 }.Select(count => Box(shelf, menu, count)).ToArray();
-        var hard = new (string Toy, float Size, int Color)[] { ("boulder", 1.5f, 0xA9A4BE), ("stump", 1.5f, 0xA66F45), ("barrel", 1.5f, 0xC98A4B), ("palm", 1.2f, 0x5FA856) }
-            .Select(thing => Hard(shelf, thing.Toy, thing.Size, thing.Color).Object).ToList();
+        var hard = new (string Toy, float Size, int Color)[]
+        {
+            ("boulder", 1.5f, 0xA9A4BE), ("stump", 1.5f, 0xA66F45), ("barrel", 1.5f, 0xC98A4B), ("palm", 1.2f, 0x5FA856),
+        }.Select(thing => Hard(shelf, thing.Toy, thing.Size, thing.Color).Object).ToList();
         if (plan.HasBoxes) hard = [.. boxes, .. boxes, hard[0]];
         var soft = new (string Toy, float Size, int Color)[]
         {
