@@ -109,13 +109,19 @@ public static class CarPark
 
     private static ProjectInitSettings StartUp(Place game)
     {
+        const PrefsSettings.Key FirstNumber = PrefsSettings.Key.CurrentLevelID;
         var prefs = new PrefsSettings();
-        prefs.settingInfos.AddRange(Enum.GetValues<PrefsSettings.Key>().Select(key => key switch
+        var settings = prefs.settings;
+        settings.boolSettings.Add(new() { defaultValue = true });
+        settings.floatSettings.Add(new() { defaultValue = 1 });
+        settings.settingInfos.AddRange([new(PrefsSettings.Key.Vibration, PrefsSettings.FieldType.Bool, 0),
+            new(PrefsSettings.Key.Volume, PrefsSettings.FieldType.Float, 0)]);
+        for (var key = FirstNumber; Enum.IsDefined(key); key++)
         {
-            PrefsSettings.Key.Vibration => new SettingInfo(key, PrefsSettings.FieldType.Bool, "True"),
-            PrefsSettings.Key.Volume => new(key, PrefsSettings.FieldType.Float, "1"),
-            _ => new(key, PrefsSettings.FieldType.Int, "0"),
-        }));
+            settings.settingInfos.Add(new(key, PrefsSettings.FieldType.Int, key - FirstNumber));
+            settings.intSettings.Add(new());
+        }
+
         var audio = new AudioSettings
         {
             sounds = new()

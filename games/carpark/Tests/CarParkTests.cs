@@ -226,8 +226,13 @@ public class CarParkTests
     {
         using var _ = new World().Use();
         var (store, settings) = (new Preferences(), new PrefsSettings());
-        settings.settingInfos.AddRange([new(PrefsSettings.Key.CoinsCountID, PrefsSettings.FieldType.Int, "5"),
-            new(PrefsSettings.Key.Volume, PrefsSettings.FieldType.Float, "1")]);
+        settings.settings = new()
+        {
+            settingInfos = [new(PrefsSettings.Key.CoinsCountID, PrefsSettings.FieldType.Int, 0),
+                new(PrefsSettings.Key.Volume, PrefsSettings.FieldType.Float, 0)],
+            intSettings = [new() { defaultValue = 5 }],
+            floatSettings = [new()],
+        };
         settings.Init(store);
         Assert.Equal(5, PrefsSettings.GetInt(PrefsSettings.Key.CoinsCountID));
         PrefsSettings.SetInt(PrefsSettings.Key.CoinsCountID, 120);

@@ -35,10 +35,8 @@ public sealed class PrefsSettings : Asset
         Double,
     }
 
-    /// <summary>One row for each key.</summary>
-    public List<SettingInfo> settingInfos = [];
+    public SettingsContainer settings = new();
 
-    private readonly Dictionary<Key, object> values = [];
     private Preferences store = null!;
 
     private static PrefsSettings Instance => prefsSettings != null ? prefsSettings : throw new InvalidOperationException("The settings are not there yet.");
@@ -51,25 +49,26 @@ public sealed class PrefsSettings : Asset
 
     public static SettingInfo GetSettingInfo(Key key)
     {
-        foreach (var info in Instance.settingInfos)
+        foreach (var info in Instance.settings.settingInfos)
             if (info.key == key) return info;
         throw new ArgumentException($"There is no setting {key}.");
     }
 
-    public static bool GetBool(Key key) => Get<bool>(key, FieldType.Bool);
-    public static float GetFloat(Key key) => Get<float>(key, FieldType.Float);
-    public static int GetInt(Key key) => Get<int>(key, FieldType.Int);
-    public static long GetLong(Key key) => Get<long>(key, FieldType.Long);
-    public static string GetString(Key key) => Get<string>(key, FieldType.String);
-    public static DateTime GetDateTime(Key key) => Get<DateTime>(key, FieldType.DateTime);
-    public static double GetDouble(Key key) => Get<double>(key, FieldType.Double);
+    public static bool GetBool(Key key) => Of<bool>(key, FieldType.Bool).value;
+    public static float GetFloat(Key key) => Of<float>(key, FieldType.Float).value;
+    public static int GetInt(Key key) => Of<int>(key, FieldType.Int).value;
+    public static long GetLong(Key key) => Of<long>(key, FieldType.Long).value;
+    public static string GetString(Key key) => Of<string>(key, FieldType.String).value ?? "";
+    public static DateTime GetDateTime(Key key) =>
+        DateTime.TryParse(Of<string>(key, FieldType.DateTime).value, CultureInfo.InvariantCulture, out var time) ? time : default;
+    public static double GetDouble(Key key) => Of<double>(key, FieldType.Double).value;
 
     public static void SetBool(Key key, bool value) => Set(key, FieldType.Bool, value);
     public static void SetFloat(Key key, float value) => Set(key, FieldType.Float, value);
     public static void SetInt(Key key, int value) => Set(key, FieldType.Int, value);
     public static void SetLong(Key key, long value) => Set(key, FieldType.Long, value);
     public static void SetString(Key key, string value) => Set(key, FieldType.String, value);
-    public static void SetDateTime(Key key, DateTime value) => Set(key, FieldType.DateTime, value);
+    public static void SetDateTime(Key key, DateTime value) => Set(key, FieldType.DateTime, value.ToString(CultureInfo.InvariantCulture));
     public static void SetDateTime(Key key, string value) => SetDateTime(key, DateTime.Parse(value, CultureInfo.InvariantCulture));
     public static void SetDouble(Key key, double value) => Set(key, FieldType.Double, value);
 
@@ -79,62 +78,83 @@ public sealed class PrefsSettings : Asset
 
     public void Load()
     {
-        foreach (var info in settingInfos)
-            values[info.key] = Read(info.fieldType, store.GetText(NameOf(info.key), info.defaultValue)) ?? Read(info.fieldType, info.defaultValue)
-                ?? Empty(info.fieldType);
+        foreach (var info in settings.settingInfos) settings[info].Text = HasKey(info.key) ? store.GetText(NameOf(info.key), "") : null;
     }
 
     public void Save()
     {
-        foreach (var info in settingInfos) Write(info.key);
+        foreach (var info in settings.settingInfos) Write(info);
     }
 
     private static string NameOf(Key key) => PREFS_PREFIX + key;
 
-    private static T Get<T>(Key key, FieldType type)
+    private static GenericSetting<T> Of<T>(Key key, FieldType type) where T : IParsable<T>
     {
-        Check(key, type);
-        return (T)Instance.values[key];
+        var info = GetSettingInfo(key);
+        return info.fieldType == type ? (GenericSetting<T>)Instance.settings[info] : throw new InvalidOperationException(INCORRECT_TYPE_ERROR_MESSAGE);
     }
 
-    private static void Set(Key key, FieldType type, object value)
+    private static void Set<T>(Key key, FieldType type, T value) where T : IParsable<T>
     {
-        Check(key, type);
-        Instance.values[key] = value;
-        Instance.Write(key);
+        Of<T>(key, type).value = value;
+        Instance.Write(GetSettingInfo(key));
     }
 
-    private static void Check(Key key, FieldType type)
-    {
-        if (GetSettingInfo(key).fieldType != type) throw new InvalidOperationException(INCORRECT_TYPE_ERROR_MESSAGE);
-    }
+    private void Write(SettingInfo info) => store.Set(NameOf(info.key), settings[info].Text!);
+}
 
-    private void Write(Key key) => store.Set(NameOf(key), Convert.ToString(values[key], CultureInfo.InvariantCulture)!);
+/// <summary>Says for each key where its value is.</summary>
+[Stored]
+public sealed class SettingsContainer
+{
+    public List<SettingInfo> settingInfos = [];
+    public List<BoolSetting> boolSettings = [];
+    public List<FloatSetting> floatSettings = [];
+    public List<IntSetting> intSettings = [];
+    public List<LongSetting> longSettings = [];
+    public List<StringSetting> stringSettings = [];
+    public List<DateTimeSetting> dateTimeSettings = [];
+    public List<DoubleSetting> doubleSettings = [];
 
-    /// <summary>Null for a text that is none of that type.</summary>
-    private static object? Read(FieldType type, string text) => type switch
+    internal GenericSetting this[SettingInfo info] => info.fieldType switch
     {
-        FieldType.Bool => bool.TryParse(text, out var value) ? value : null,
-        FieldType.Float => float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null,
-        FieldType.Int => int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null,
-        FieldType.Long => long.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null,
-        FieldType.Double => double.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null,
-        FieldType.DateTime => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null,
-        _ => text,
-    };
-
-    private static object Empty(FieldType type) => type switch
-    {
-        FieldType.Bool => false,
-        FieldType.Float => 0f,
-        FieldType.Int => 0,
-        FieldType.Long => 0L,
-        FieldType.Double => 0d,
-        FieldType.DateTime => default(DateTime),
-        _ => "",
+        PrefsSettings.FieldType.Bool => boolSettings[info.index],
+        PrefsSettings.FieldType.Float => floatSettings[info.index],
+        PrefsSettings.FieldType.Int => intSettings[info.index],
+        PrefsSettings.FieldType.Long => longSettings[info.index],
+        PrefsSettings.FieldType.DateTime => dateTimeSettings[info.index],
+        PrefsSettings.FieldType.Double => doubleSettings[info.index],
+        _ => stringSettings[info.index],
     };
 }
 
-/// <param name="defaultValue">As it would stand in the store.</param>
+/// <param name="index">In the list of that type.</param>
 [Stored]
-public record struct SettingInfo(PrefsSettings.Key key, PrefsSettings.FieldType fieldType, string defaultValue);
+public record struct SettingInfo(PrefsSettings.Key key, PrefsSettings.FieldType fieldType, int index);
+
+/// <summary>A remembered value.</summary>
+public abstract class GenericSetting
+{
+    /// <summary>As it stands in the store. What is none of its type gives the default.</summary>
+    internal abstract string? Text { get; set; }
+}
+
+public abstract class GenericSetting<T> : GenericSetting where T : IParsable<T>
+{
+    public T defaultValue = default!;
+    public T value = default!;
+
+    internal override string? Text
+    {
+        get => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+        set => this.value = T.TryParse(value, CultureInfo.InvariantCulture, out var read) ? read : defaultValue;
+    }
+}
+
+[Stored] public sealed class BoolSetting : GenericSetting<bool>;
+[Stored] public sealed class FloatSetting : GenericSetting<float>;
+[Stored] public sealed class IntSetting : GenericSetting<int>;
+[Stored] public sealed class LongSetting : GenericSetting<long>;
+[Stored] public sealed class StringSetting : GenericSetting<string>;
+[Stored] public sealed class DateTimeSetting : GenericSetting<string>;
+[Stored] public sealed class DoubleSetting : GenericSetting<double>;
