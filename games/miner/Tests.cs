@@ -218,6 +218,27 @@ public class MinerTests
         Assert.Equal(Kesh.GAME_STATE.PLAYING, host.Game.State());
     }
 
+    [Fact]
+    public void BundlesBesideTheProgramBringWhatTheyNeed()
+    {
+        var home = Folders.CreateTemporary().Data;
+        using var _ = new World(new Device(new Folders(Path.Combine(home, "program"), home))).Use();
+        var folder = Path.Combine(home, "program", ABConfig.Root);
+        Directory.CreateDirectory(folder);
+        Ship(ABConfig.Manifest, "AssetBundleManifest",
+            new BundleManifest { Bundles = [new() { Name = "one", Needs = ["two"] }, new() { Name = "two", Needs = ["one"] }] });
+        Ship("one", "hello", new TextAsset("Hello"));
+        Ship("two", "bye", new TextAsset("Bye"));
+        var bundles = AssetsManager.Instance;
+        Assert.Equal("Hello", bundles.GetTextAsset("one", "hello")!.Text);
+        File.Delete(Path.Combine(folder, "two"));
+        Assert.Equal(["bye"], bundles.GetAssetBundle("two").AssetNames);
+        bundles.RemoveAssetBundle("two");
+        Assert.Throws<FileNotFoundException>(() => bundles.LoadAssetBundle("two"));
+
+        void Ship(string name, string path, Asset asset) => File.WriteAllBytes(Path.Combine(folder, name), Bundle.Write([(path, StoredForm.Write(asset))]));
+    }
+
     /// <summary>Throws at the nearest thing of a kind, and waits until it is up.</summary>
     private static void Pull(GamePlayer player, int kind)
     {
