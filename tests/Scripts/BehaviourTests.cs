@@ -179,6 +179,18 @@ public sealed class BehaviourTests : IDisposable
         lua.Run("__LuaCall = nil");
     }
 
+    [Fact]
+    public void ATaskEndsAsItsNumberSays()
+    {
+        var tree = stage.World.Create<Kesh.MiniGameBase.Tasks.Test>("Toy").Object.Add<TaskTree>();
+        tree.Tasks = ["L on 2", "L stay 1", "LVoid back 3"];
+        stage.Frames(3);
+        Assert.Equal(1, tree.Step);
+        tree.Step = 2;
+        stage.Frames();
+        Assert.Equal(0, tree.Step);
+    }
+
     public sealed class Once : Zuz.Script.Singleton<Once>;
 
     [Fact]
