@@ -37,6 +37,12 @@ public sealed class ParallaxLayer : Component
     /// <summary>Half of its width.</summary>
     public float GetWidth() => Get<SpriteRenderer>()!.Bounds.Size.X / 2;
 
+    /// <summary>How far its group reaches to the left, and at least half of what the camera sees.</summary>
+    public float GetMinBound() => MathF.Min(mParentParallax.InitBounds.Min.X, -GetCameraHalfWidth());
+
+    /// <summary>The same to the right.</summary>
+    public float GetMaxBound() => MathF.Max(mParentParallax.InitBounds.Max.X, GetCameraHalfWidth());
+
     public void RecalcStarts() => (mCameraStartX, mStartX) = (mCamera.Transform.Position.X, Transform.Position.X);
 
     protected override void OnStart()

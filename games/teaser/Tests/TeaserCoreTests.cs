@@ -404,6 +404,18 @@ public class TeaserCoreTests
     }
 
     [Fact]
+    public void ATextCanBeFetchedAtOnce()
+    {
+        using var service = new Client.Service.LocalService();
+        service.On("/note", visit => visit.Send("你好"));
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var down = new ResDownloader();
+        Assert.Equal("你好", down.SimpleHttp(service.At("note")));
+        Assert.Throws<IOException>(() => down.SimpleHttp(service.At("nothing")));
+    }
+
+    [Fact]
     public void StatesTellWhenTheyAreOver()
     {
         using var stage = new Stage();

@@ -184,6 +184,14 @@ public sealed class ResDownloader
 
     public void Dispose() => DisposeThread();
 
+    /// <summary>The text at an address. The caller waits until it is there.</summary>
+    public string SimpleHttp(string url)
+    {
+        using var asked = new Request(url) { TimeLimit = DownloadThread.LongestSilence, LimitsSilence = true }.Send();
+        asked.Wait();
+        return asked.HasSucceeded ? asked.Text : throw new IOException(asked.Error);
+    }
+
     private void Record(string name)
     {
         try
@@ -237,7 +245,7 @@ public sealed class ResDownloader
 /// <summary>Fetches some of the files one after another, beside others that do the same.</summary>
 public sealed class DownloadThread(ResDownloader parent)
 {
-    private const int LongestSilence = 10;
+    internal const int LongestSilence = 10;
 
     private readonly string _baseUrl = parent.GetBaseUrl();
     private readonly Dictionary<string, long> _sizeDic = [];
