@@ -55,8 +55,10 @@ public static class Reef
             games.miniGameList = [.. new[] { "eatfish", "bubble", "pullrope" }.Select(part => new ZoraZavMiniPrefabList { list = [Refer(part)] })];
         }).Root<QuibGame>(Texts);
         game.Hears(Sounds);
-        var pools = game.Object.GetBelow<QuibPoolMgr>(true)!;
-        foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
+        game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer = new()
+        {
+            list = [.. Effects.Select(part => new QuibReferObject(game.Art<SceneObject>($"effects/{part.Effect}"), part.Name))],
+        };
 
         static QuibReferObject Refer(string part) => new() { name = part + ".prefab", assetBundlePath = Home, notRealRefer = true };
     }

@@ -11,7 +11,7 @@ public sealed class PoolTests : IDisposable
     {
         var entry = Trial.EntryOf<TrialGame>(typeof(QuibPoolMgr));
         pools = entry.GetBelow<QuibPoolMgr>()!;
-        pools.poolRefer.Add(new(new SceneObject("Coin")));
+        pools.poolRefer = new() { list = [new(new SceneObject("Coin"))] };
         var holder = new SceneObject("Holder");
         holder.SetActive(false);
         holder.Transform.SetParent(entry.Transform, false);

@@ -28,8 +28,10 @@ public static class DuelLevels
         game.Root<QuibGame>(DuelTables.Texts);
         var sounds = game.Object.GetBelow<QuibSfxMgr>(true)!;
         foreach (var (name, sound) in Sounds) sounds.dict[name] = game.SoundOf(sound);
-        var pools = game.Object.GetBelow<QuibPoolMgr>(true)!;
-        foreach (var (name, effect) in Effects) pools.poolRefer.Add(new(game.Art<SceneObject>($"effects/{effect}"), name));
+        game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer = new()
+        {
+            list = [.. Effects.Select(part => new QuibReferObject(game.Art<SceneObject>($"effects/{part.Effect}"), part.Name))],
+        };
         game.Group("Flow").With<ProgressMgr>().With<PlatformDuelGameMgr>();
         game.Song("battle");
         var camera = game.Camera(6.1f, -11.5f, 12).With<Camera>(eye => eye.FieldOfView = 46)

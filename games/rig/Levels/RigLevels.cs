@@ -32,7 +32,7 @@ public static class RigLevels
     public static void Entry(Place game)
     {
         game.Root<QuibGame>().Hears(Sounds);
-        game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer.Add(new(game.Art<SceneObject>("effects/confetti"), "edit_caidai"));
+        game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer = new() { list = [new(game.Art<SceneObject>("effects/confetti"), "edit_caidai")] };
         game.Group("Flow").With<ProgressMgr>().With<ConfigMgr>();
         game.Group("Interface").With<UIMgr>();
         game.Song("odd wheels");

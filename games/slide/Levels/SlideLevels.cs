@@ -34,7 +34,7 @@ public static class SlideLevels
     public static void Entry(Place game)
     {
         game.Root<QuibGame>(Texts).Hears(("ball_Holed", "ball hole"), ("ball_strike", "bounce 2"));
-        game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer.Add(new(game.Art<SceneObject>("effects/hit"), "MINI_xiaoqiu_pengzhuang"));
+        game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer = new() { list = [new(game.Art<SceneObject>("effects/hit"), "MINI_xiaoqiu_pengzhuang")] };
         game.Group("Flow").With<ProgressMgr>();
         game.Song("mini golf");
         var eye = game.Camera(10, -7.5f, 50).With<SetCameraDepth>().With<Occlusion>(corners =>

@@ -23,6 +23,9 @@ public abstract class QuibMono : Component, IEventSuber
 
     public void SyncName() => Object.Name = GetType().Name;
 
+    /// <summary>One game calls it so.</summary>
+    public void SetSceneObjectName() => SyncName();
+
     protected override void OnDestroy()
     {
         if (isEventSuber) LeaveBus();

@@ -8,13 +8,18 @@ namespace Quib;
 /// </summary>
 internal static class QuibNames
 {
+    private const string Heard = "QuibFunc_On";
+
+    private static readonly Type[] Relays = [.. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_"))];
+
     /// <summary>A star stands for the name of the game.</summary>
     private static readonly (string Place, Type Type)[] All =
     [
         ("QuibG.DelegateMgr", typeof(DelegateMgr)), ("QuibG.QuibPoolMgr", typeof(QuibPoolMgr)), ("QuibG.FpsMgr", typeof(FpsMgr)),
         ("QuibG.QuibMono", typeof(QuibMono)), ("QuibG.QuibMonoSingleton", typeof(QuibMonoSingleton)), ("QuibG.QuibLoadingHelper", typeof(QuibLoadingHelper)),
         ("QuibG.Fsm.NFsm", typeof(NFsm)), ("QuibG.Fsm.QuibFsmSo", typeof(QuibFsmSo)), ("QuibG.Fsm.QuibFsmWrapper", typeof(QuibFsmWrapper)),
-        ("Refer.QuibReferObject", typeof(QuibReferObject)), ("QuibGamePath", typeof(QuibGamePath)), ("QuibGameEntry", typeof(QuibGameEntry)),
+        ("Refer.QuibReferObject", typeof(QuibReferObject)), ("Refer.QuibReferSo", typeof(QuibReferSo)),
+        ("QuibGamePath", typeof(QuibGamePath)), ("QuibGameEntry", typeof(QuibGameEntry)),
         ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("Level.QuibLevel", typeof(QuibLevel)),
         ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),
         ("QuibLocalizer", typeof(QuibLocalizer)), ("QuibSfxMgr", typeof(QuibSfxMgr)), ("UI.QuibSfxMgr", typeof(QuibSfxMgr)),
@@ -37,8 +42,9 @@ internal static class QuibNames
         .. new[] { typeof(QuibFsm), typeof(QuibFsmState), typeof(QuibFsmTransition), typeof(FiringMode) }.Select(type => ($"QuibG.Fsm.{type.Name}", type)),
         .. new[] { typeof(QuibMonoAsync), typeof(QuibLoadingRefer), typeof(QuibCancellationTokenSource), typeof(QuibCancellationTokenSourceEX) }
             .Select(type => ($"QuibG.{type.Name}", type)),
-        .. typeof(QuibNames).Assembly.GetExportedTypes().Where(type => type.Name.StartsWith("QuibFunc_"))
-        .Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
+        .. Relays.Select(relay => ($"QuibG.MonoFunc.{relay.Name}", relay)),
+        // Those for triggers and contacts have two names: QuibFunc_OnTriggerEnter is also called QuibTriggerEnterRelay.
+        .. Relays.Where(relay => relay.Name.StartsWith(Heard)).Select(relay => ($"QuibG.MonoFunc.Quib{relay.Name[Heard.Length..]}Relay", relay)),
     ];
 
     /// <summary>One game has more of them than the others.</summary>

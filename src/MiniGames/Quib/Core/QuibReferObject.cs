@@ -73,3 +73,12 @@ public class QuibReferObject
 
     private EngineObject? Find() => notRealRefer ? World.Current.Assets.Find<EngineObject>($"{assetBundlePath}/{name}") : _realRefer;
 }
+
+/// <summary>Links that belong together, such as the templates of a game's pools.</summary>
+public sealed class QuibReferSo : Asset
+{
+    public List<QuibReferObject> list = [];
+
+    /// <summary>That of the first link of a name; null when there is none.</summary>
+    public string? GetAssetBundlePath(string name) => list.Find(refer => refer.name == name)?.assetBundlePath;
+}

@@ -9,7 +9,7 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
     private const int FirstSize = 2;
 
     /// <summary>A pool for each, by its name.</summary>
-    public List<QuibReferObject> poolRefer = [];
+    public QuibReferSo? poolRefer;
 
     /// <summary>Writes down how full the pools are whenever that changes.</summary>
     public bool logStatus;
@@ -116,7 +116,7 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
 
     protected override void OnCreate()
     {
-        foreach (var refer in poolRefer)
+        foreach (var refer in poolRefer != null ? poolRefer.list : [])
             refer.InitRefer(asset =>
             {
                 if (asset is SceneObject template && template != null) warmPool(refer.name == "" ? template.Name : refer.name, template);
