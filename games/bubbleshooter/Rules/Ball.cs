@@ -28,6 +28,16 @@ public sealed class Ball : Component
         }
     }
 
+    /// <summary>Somebody hears of each shot.</summary>
+    public static event Action? OnThrew
+    {
+        add => mainscript.Instance!.Thrown += value;
+        remove
+        {
+            if (mainscript.Instance is var game && game != null) game.Thrown -= value;
+        }
+    }
+
     /// <summary>Its cell; none in the cannon.</summary>
     [field: NotStored] public Square? square { get; set; }
 

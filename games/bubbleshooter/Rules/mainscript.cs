@@ -34,6 +34,8 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
     /// <summary>Each bubble that bursts, by its colour.</summary>
     public event Action<ItemColor>? Burst;
 
+    public event Action? Thrown;
+
     [field: NotStored] public int Score { get; set; }
 
     /// <summary>Earned so far.</summary>
