@@ -93,7 +93,7 @@ public sealed class SnowballShowTests : IDisposable
     [InlineData(1_000_000_000_000, "1.0T")]
     public void NumbersAreShort(long number, string text) => Assert.Equal(text, TextUtils.Parse(number));
 
-    private T Make<T>() where T : TwoEnds
+    private T Make<T>() where T : Tweenable
     {
         var made = stage.World.Create<T>("Thing");
         made.onInComplete.Add(() => heard.Add("in"));

@@ -11,7 +11,7 @@ public enum StartStateType
 /// Shows one thing of its object in one of two ways, and goes from one to the other when it is told to. Buttons and the ends of others tell it by
 /// name, so a template needs no code. What it changes, the game's own class says.
 /// </summary>
-public abstract class TwoEnds : Component
+public abstract class Tweenable : Component
 {
     public float timeIn, timeOut;
     public float delayIn, delayOut;
@@ -150,7 +150,7 @@ public abstract class TwoEnds : Component
 
 /// <inheritdoc/>
 /// <typeparam name="T">A number, a vector or a colour.</typeparam>
-public abstract class TwoEnds<T> : TwoEnds where T : struct
+public abstract class TwoEnds<T> : Tweenable where T : struct
 {
     public T valueIn, valueOut;
 
