@@ -41,7 +41,8 @@ public sealed class ControlNamesTests : IDisposable
     [InlineData("Zuz.UI.Crosshair",
         "Show Hide OnWeaponAim OnWeaponFire SpreadChange CreateImgs DestroyImgs SetAlphaColor SetPosOfAllImages SetPosOfImg SetPivot isPistol")]
     [InlineData("Zuz.UI.CompassImage", "offset range GenerateFilledSprite GetDrawingDimensions")]
-    [InlineData("Zuz.UI.LinkImageTextEx", "onHrefClick m_OnHrefClick m_OutputText m_HrefInfos m_ImagesPool UpdateQuadImage GetOutputText UpdateUnderlineQuad")]
+    [InlineData("Zuz.UI.LinkImageTextEx",
+        "onHrefClick m_OnHrefClick m_OutputText m_HrefInfos m_ImagesPool UpdateQuadImage GetOutputText ReplaceRichText UpdateUnderlineQuad")]
     [InlineData("Zuz.UI.UIMakeHole", "arrow center size DoUpdate SetArrow RemoveArrow")]
     [InlineData("Zuz.UI.ImageGray",
         "grayMaterial normalMaterial SetEnable SetMeshGrayEnable SetSkinnedMeshGrayEnable SetRendererGrayEnable SetSpriteGrayEnable")]

@@ -31,6 +31,7 @@ public sealed class RichTextTests : IDisposable
         foreach (var info in text.m_HrefInfos) Tap(text, Assert.Single(info.boxes).Center);
         Tap(text, new(text.Rectangle.Area.X + 2, 85));
         Assert.Equal(["shop", "later"], tapped);
+        Assert.Equal("Buynow!", text.ReplaceRichText("<color=red><b>Buy now</b></color>\n!"));
     }
 
     [Fact]

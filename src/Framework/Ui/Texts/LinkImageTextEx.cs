@@ -77,6 +77,9 @@ public partial class LinkImageTextEx : Text, IPointerClick
         return result.Append(outputText, end, outputText.Length - end).ToString();
     }
 
+    /// <summary>Leaves what one sees: no colours, no styles, and nothing between the words.</summary>
+    public string ReplaceRichText(string str) => Unseen().Replace(str, "");
+
     /// <summary>Gives each picture that the text names an image; those that are left over go.</summary>
     public void UpdateQuadImage()
     {
@@ -172,6 +175,9 @@ public partial class LinkImageTextEx : Text, IPointerClick
 
     [GeneratedRegex(@"<quad name=(.+?) size=(\d*\.?\d+%?) width=(\d*\.?\d+%?)/>", RegexOptions.Singleline)]
     private static partial Regex Quad();
+
+    [GeneratedRegex(@"<color=(.+?)>|</color>|</?[bi]>|[ \t\r\n]")]
+    private static partial Regex Unseen();
 
     /// <summary>A link, and the boxes that it covers: one a line.</summary>
     public class HrefInfo
