@@ -13,6 +13,8 @@ public sealed class Ele2_Draggable : QuibMono
     /// <summary>How it shakes before its hinge gives way.</summary>
     private const float Tremble = 0.2f;
 
+    private const float Pull = 470, HardPull = 1570;
+
     public bool isDraggable = true;
 
     /// <summary>What holds it lets go when the finger pulls too hard.</summary>
@@ -22,7 +24,7 @@ public sealed class Ele2_Draggable : QuibMono
     public float autoSplitForce2 = 400;
 
     /// <summary>How hard the finger pulls, for each kilogram and each unit that it is away.</summary>
-    public float dragingForce1 = 470;
+    public float dragingForce1 = Pull;
 
     /// <summary>Where one takes hold of it.</summary>
     public Vector3 grip;
@@ -52,6 +54,9 @@ public sealed class Ele2_Draggable : QuibMono
     }
 
     private Body Body => Get<Body>()!;
+
+    /// <summary>For levels in which the finger gets stronger with the fall of a spy.</summary>
+    public void OnKillSpyChangeDragForce() => dragingForce1 = HardPull;
 
     public void SetAsDragging()
     {
