@@ -80,6 +80,8 @@ public static class LevelData
 
     public static int GetTargetCount() => targetManager.target.target_count;
 
+    public static void SetTotalTargetCount(int count) => targetManager.target.total_target_count = count;
+
     public static int GetTotalTargetCount() => targetManager.target.total_target_count;
 
     /// <summary>All are free, and at least one star is earned.</summary>

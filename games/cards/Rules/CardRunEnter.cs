@@ -53,6 +53,9 @@ public sealed class CardRunLevelEnter : Component
 
     public void OnReset() => Run("Reset");
 
+    /// <summary>The same for a button.</summary>
+    public void OnClickRestBtn() => OnReset();
+
     public void OnClose() => Run("Close");
 
     private void Run(string name) => events?[name]();

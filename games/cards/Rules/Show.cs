@@ -73,6 +73,12 @@ public sealed class StagePlay : Component
         CallLater(() => GetAbove<CardRunLevelEnter>(true)!.OnWin(), Show);
     }
 
+    public void StopLightShake()
+    {
+        lightLeft.KillTweens();
+        lightRight.KillTweens();
+    }
+
     private static void Swing(Transform light, float angle)
     {
         light.LocalEuler = new(0, -angle, 0);
