@@ -57,6 +57,9 @@ public sealed class PlayerController : Component, ITriggerHooks
 
     public void Act(string motion) => Figure.Object.GetBelow<ClipPlayer>()!.Play(motion, Blend);
 
+    /// <summary>For levels that end before their road does.</summary>
+    public void ReachedEvent() => Group.Course.ReachedEvent();
+
     public void PlayerDeath()
     {
         if (IsDead || CardRunEnter.Instance.isFinish) return;

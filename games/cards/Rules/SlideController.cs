@@ -49,7 +49,7 @@ public sealed class SlideController : Component
     {
         limit = target.Object.Get<PosLimit>()!;
         Follow.IsMoving = false;
-        Follow.Ended += _ => Arrive();
+        Follow.Ended += _ => ReachedEvent();
         Get<LevelData>()!.Init();
         MainPanel.Instance!.Init(this);
     }
@@ -70,9 +70,9 @@ public sealed class SlideController : Component
     }
 
     /// <summary>The end of the road is the stage.</summary>
-    private void Arrive()
+    public void ReachedEvent()
     {
-        if (Group.isFail) return;
+        if (Group.isFail || CardRunEnter.Instance.isFinish) return;
         CardRunEnter.Instance.isFinish = true;
         Stop();
         var runners = Group.Runners;
