@@ -10,7 +10,7 @@ internal sealed class WallsPage : GamePage
     [
         [[new(-2.4f, -0.7f), new(2.4f, -0.7f)]],
         [[new(-2.6f, -0.5f), new(-1.2f, -0.5f)]],
-        [[new(-2.5f, -2.1f), new(2.5f, 0.5f)]],
+        [[new(-2.5f, -1.3f), new(2.5f, 0.5f)]],
         [[new(-2.4f, -0.4f), new(2.4f, -0.4f)]],
         [[new(-2.5f, -1.1f), new(2.5f, -1.1f)], [new(-2.55f, -1.7f), new(-2.55f, -6.1f)]],
         [[new(-2.5f, -1.4f), new(2.5f, -0.4f)]],

@@ -36,7 +36,7 @@ public class WallsTests
     }
 
     /// <summary>Icing slides where nothing holds it: a wall right across the table leans on one cup only, and turns.</summary>
-    [Theory, InlineData(-2.1f, 0.5f, true), InlineData(-1, -1, false)]
+    [Theory, InlineData(-1.3f, 0.5f, true), InlineData(-1, -1, false)]
     public void AWallNeedsBothCups(float left, float right, bool wins)
     {
         using var host = new TestHost(VodIravIzeEnter.Instance);

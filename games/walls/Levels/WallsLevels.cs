@@ -23,7 +23,7 @@ public static class WallsLevels
     /// <summary>For those who have lost a level again and again: from where to where one of its walls goes.</summary>
     private static readonly (Vector2 From, Vector2 To)[] Marks =
     [
-        (new(-2.4f, -0.7f), new(2.4f, -0.7f)), (new(-2.6f, -0.5f), new(-1.2f, -0.5f)), (new(-2.5f, -2.1f), new(2.5f, 0.5f)),
+        (new(-2.4f, -0.7f), new(2.4f, -0.7f)), (new(-2.6f, -0.5f), new(-1.2f, -0.5f)), (new(-2.5f, -1.3f), new(2.5f, 0.5f)),
         (new(-2.4f, -0.4f), new(2.4f, -0.4f)), (new(-2.5f, -1.1f), new(2.5f, -1.1f)), (new(-2.5f, -1.4f), new(2.5f, -0.4f)),
         (new(-1.4f, -1.2f), new(1.4f, -1.2f)), (new(-2.4f, 0.5f), new(0.9f, -0.6f)), (new(-2.5f, -1.4f), new(2.5f, -1.4f)),
         (new(-2.4f, -0.8f), new(2.4f, -0.8f)), (new(-2.5f, -2.4f), new(2.5f, -2.4f)), (new(-2.5f, -1.1f), new(2.5f, -1.1f)),
@@ -40,7 +40,7 @@ public static class WallsLevels
         new("Nine forks", "Draw a wall of icing", [new(9, 0, 1.2f) { IsStraight = true }], new Jar(-2.4f, -1.5f, 0.5f), new Jar(2.4f, -1.5f, 0.5f)),
         new("Round the toaster", "Where must they pass?", [new(9, 0, 1.2f) { Way = [new(-2.1f, -0.6f), new(-2.1f, -2), new(0, Cake)] }],
             new Toaster(0.75f, -1.3f, 4.4f)),
-        new("Lean on something", "Lean it on both cups", [new(12, 0, 1.2f)], new Jar(-2.5f, -2.9f, 0.45f), new Jar(2.5f, -0.3f, 0.45f)),
+        new("Lean on something", "Lean it on both cups", [new(12, 0, 1.2f)], new Jar(-2.5f, -2.1f, 0.45f), new Jar(2.5f, -0.3f, 0.45f)),
         new("Spilled milk", "Not here: farther ahead", [new(12, 0, 1.2f)], new Milk(0, -4.3f, 1.9f), new Milk(-1.8f, -4.5f, 1.4f), new Milk(1.8f, -4.5f, 1.4f),
             new Jar(-2.4f, -1.2f, 0.45f), new Jar(2.4f, -1.2f, 0.45f)),
         new("Both ends", "There is time for a second wall", [new(6, 0, 1.2f), new(6, -6.5f, -3.6f) { Turn = 90 }], new Jar(-1.95f, -1.9f, 0.45f),
