@@ -20,6 +20,21 @@ public sealed class InputTests
     }
 
     [Fact]
+    public void AMouseThatIsLetGoAndMovesOnWithinAFrameIsNotHeldAnyLonger()
+    {
+        using var stage = new Stage();
+        var input = stage.World.Input;
+        input.PointerDown(new(10, 20));
+        stage.Frames();
+        input.PointerUp(new(10, 20));
+        input.PointerMove(new(90, 20));
+        stage.Frames();
+        Assert.Equal((TouchPhase.Ended, new Vector2(10, 20)), (input.Touches[0].Phase, input.Position));
+        stage.Frames();
+        Assert.Equal((0, new Vector2(90, 20)), (input.Touches.Length, input.Position));
+    }
+
+    [Fact]
     public void APausedWorldTakesNoTouchesAndLetsNoneThrough()
     {
         var (below, above) = (new World(), new World());

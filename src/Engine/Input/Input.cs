@@ -163,7 +163,7 @@ public sealed class Input
         }
 
         var touch = touches[index];
-        if (change != Change.Move && touch.Phase == TouchPhase.Began) return false;
+        if (touch.Phase >= TouchPhase.Ended || (change != Change.Move && touch.Phase == TouchPhase.Began)) return false;
         var phase = change switch
         {
             Change.Up => TouchPhase.Ended,
