@@ -32,7 +32,7 @@ internal sealed record DuelBout(DuelView View, string Hint, Action<DuelSite> Bui
         }) { HeroX = 0.1f },
 
         // Bricks take two bullets.
-        new(DuelView.Island, "", site =>
+        new(DuelView.Island, "Bricks break at the second shot", site =>
         {
             site.Foe(Musketeer, 0.9f, 2.2f, 7);
             site.Bricks(0.9f, 2.2f, 5);
