@@ -53,7 +53,7 @@ public static class BallTrainLevels
         var golden = Golden(game.Group("Golden").Hidden());
         Cannon(game, ball);
         game.Song("circus");
-        game.With<LoadManager>().With<MoveCtrl>(turning => turning.Rate = 1.6f)
+        game.With<LoadManager>().With<MoveCtrl>(turning => turning.Rate = 2.4f)
             .With<BallCtrl>(train => (train.ballPrefab, train.SingleBallDef, train.jumpPower, train.jumpCostTime) = (ball, 0.7f, 1.1f, 0.9f))
             .With<LevelEnter>(level => (level.oriSpcPlatform, level.mBattleView) = (golden, Interface(game)));
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
