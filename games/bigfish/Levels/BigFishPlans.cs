@@ -46,7 +46,7 @@ internal static class BigFishPlans
     public static readonly BigFishPlan[] All =
     [
         // Nobody bites: who is smaller?
-        new("Morning lagoon", Lagoon, new("mossy grouper", "Old Moss", "the grouper", 5.6f, "sun hat", new(0, 1, 0.1f), 1.5f), 45, 3,
+        new("Morning lagoon", Lagoon, new("mossy grouper", "Old Moss", "the grouper", 5.6f, "sun hat", new(0, 1, 0.1f), 1.5f), 32, 3,
             ".......s..s.........1.....s...",
             "...1........s...3.......2.....",
             ".......1.1....2.......1....3s.",
