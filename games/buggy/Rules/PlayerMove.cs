@@ -45,7 +45,8 @@ public sealed class PlayerMove : Component
     {
         if (!runner.IsReal) return;
         var input = World.Input;
-        if (input.WentDown) OnMouseIn(true);
+        // A finger that still lies there after the start or a bend steers on, from where it lies.
+        if (input.WentDown || input.IsHeld && !isDrag && !IsTurnAround) OnMouseIn(true);
         if (!input.WentUp) return;
         isDrag = false;
         if (!IsTurnAround) OnTurnForward(runner, false);
