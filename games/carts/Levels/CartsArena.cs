@@ -185,7 +185,13 @@ public static class CartsArena
         }
 
         var shown = arm.Put($"toys/{picture}").Sized(0.58f);
-        if (toy == "lance") shown.Turned(0, 90).Sized(0.85f);
+        if (toy == "lance")
+        {
+            shown.Turned(0, 90).Sized(0.85f);
+            // It can be tied on anywhere behind its guard.
+            arm.With<BoxCollider>(grip => (grip.Size, grip.Offset) = (new(0.12f, 0.12f, 0.34f), new(0, 0, -0.17f)));
+        }
+
         if (toy == "cannon arm")
         {
             arm.Group("Muzzle").At(0, 0, 0.4f).With<CannonController>(cannon => cannon.ballNode = AddCannonball(chariot).Object);
