@@ -145,6 +145,9 @@ public sealed class CameraFollow : Component
     /// <summary>So little behind the hook somebody is still in its way.</summary>
     private const float Beside = 2;
 
+    /// <summary>Behind a hook that climbs steeply it would look at the square from below.</summary>
+    private const float Lowest = 0.4f;
+
     /// <summary>The car and those who watch: no ray hits them.</summary>
     private readonly List<(Transform Place, MeshRenderer[] Parts)> figures = [];
     private readonly Dictionary<MeshRenderer, Material> hadHideMeshRenderer = [];
@@ -185,6 +188,7 @@ public sealed class CameraFollow : Component
     {
         if (followTarget == null) return;
         var place = followTarget.Position - Vector3.Transform(offset, followTarget.Rotation);
+        place.Y = MathF.Max(place.Y, Lowest);
         Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.Share(followSpeed));
         Transform.Rotation = Rotation.Towards(followTarget.Position - Transform.Position);
     }

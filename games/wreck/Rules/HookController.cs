@@ -17,6 +17,9 @@ public sealed class HookController : Component, IContactHooks
 
     private const float Reach = 1, ShakeSeconds = 0.2f;
 
+    /// <summary>Of a second. A stroke turns it as far where fewer are drawn.</summary>
+    private const float Frame = 1 / 60f;
+
     /// <summary>Newtons at the most stretch.</summary>
     private const float Strength = 150;
 
@@ -37,7 +40,7 @@ public sealed class HookController : Component, IContactHooks
     /// <summary>Two points on it that the rope is tied to.</summary>
     public Transform hook = null!, hook2 = null!;
 
-    /// <summary>Degrees for each dot in a second.</summary>
+    /// <summary>Degrees for sixty dots.</summary>
     public float horizontalRotateSpeed = 10, verticalRotateSpeed = 20;
 
     public float moveSpeed = 3.5f;
@@ -99,10 +102,10 @@ public sealed class HookController : Component, IContactHooks
         if (Game.currentGameState != GameState.MoveHooking) return;
         if (!Level.RopeMoveAudio.IsPlaying) Level.RopeMoveAudio.Play();
         var (slide, angles) = (position - lastMousePos, Transform.LocalEuler);
-        var pitch = Rotation.Wrap(angles.X - slide.Y * verticalRotateSpeed * Clock.Delta);
+        var pitch = Rotation.Wrap(angles.X - slide.Y * verticalRotateSpeed * Frame);
         if (pitch is >= 90 and < 180) pitch = 89;
         else if (pitch is >= 180 and < 270) pitch = 271;
-        Transform.LocalEuler = new(pitch, angles.Y + slide.X * horizontalRotateSpeed * Clock.Delta, angles.Z);
+        Transform.LocalEuler = new(pitch, angles.Y + slide.X * horizontalRotateSpeed * Frame, angles.Z);
 
         if (overLength > 0)
         {
