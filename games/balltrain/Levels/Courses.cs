@@ -10,7 +10,7 @@ internal sealed record Course(string Name, string Hint, int Best, string Rings)
     public static readonly Course[] All =
     [
         new("Round the tube", "Swipe to turn the tube", 44,
-            "0L+3/0L+2/-30L+3/-60L+2/-30L+3/10L+5/50L+2/10L+3/-40L+2/-80L+3/-50M+5/-10M+2/30L+3/-10M+5/0F"),
+            "0L+3/0L+2/-30L+3/-60L+2/-30L+3/10L+5/50L+2/10L+3/-40L+2/-70L+3/-50M+5/-10M+2/30L+3/20L+5/0F"),
         new("Red and green", "Green is good, red is not", 96,
             "0L+4/40M+3 -40M-3/0M-4 70M+4/30Mx2 -30M-6/-40M+5 20M-8/0M+2 -90M-5/60M-9 -50M+4/-100M+3 -20M-8/-50Mx2 -140M-9/0M+5 -90M-20/" +
             "40M-30 -40M+6/0M+4 80M-9/50M+5 -30M-30/0F"),
