@@ -48,7 +48,7 @@ internal static class BuggyTables
     public static readonly BuggyCourse[] Courses =
     [
         new("First wheels", "Touch what shines", BuggyLand.Canyon, null,
-            new Road(150, "frame1:-6@16 wheel1:4@26 rock:-1.5@44 wheel1:5@62 rock:0@84 engine1:-5@104 body1:5@126"), Right,
+            new Road(170, "frame1:-6@28 wheel1:5@48 rock:-1.5@70 wheel1:5@88 rock:0@108 engine1:-5@126 body1:5@146"), Right,
                 new Road(120, "rock:0@40 wheel1:-5@60 turbo:0@80")),
         new("The biker", "Be there first", BuggyLand.Canyon, (90, 40, 30, false),
             new Road(130, "frame1:-5@18 wheel1:5@30 rock:-1.5@48 wheel1:-5@66 engine1:5@84 body1:-5@104"), Left,
