@@ -27,7 +27,7 @@ public sealed class PenguinPage : GamePage
         {
             var (metres, wet) = Game.World is { IsClosed: false } game && game.FindAll<Ball>(true).FirstOrDefault() is { IsDestroyed: false } ball
                 ? (LevelEnter.GetLevelSI(Game.levelId).Distance - ball.Transform.Position.X, ball.Transform.Position.Y < 0.5f) : (0, true);
-            return wet ? new("Gulp!", $"{MathF.Max(1, metres):0} m before the flag.", "Draw on before he comes.")
+            return wet ? new("Gulp!", $"{MathF.Max(1, metres):0} m before the flag.", "Don't let go: his track grows with your finger.")
                 : new("Ouch!", "Thirty spines, one penguin.", "Down first, then up: that makes him jump.");
         }
     }
