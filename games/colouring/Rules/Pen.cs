@@ -138,7 +138,7 @@ public sealed class Pen : Component
         if (wayindex == 0 && TracePaintEnter.Instance.Teaches(static data => data.Tutorial4))
         {
             state = PenState.Pause;
-            Show.ShowNormalTip(Release, Transform.Position + new Vector3(0, 1.4f, -3));
+            Show.ShowNormalTip(Release, Transform.Position + new Vector3(0, -1.3f, -3));
         }
 
         if (pressState == PressState.Up) SetTweenerOrSpline();

@@ -198,7 +198,7 @@ public sealed class UIManager : Component
         FlyingText.Show(World, text, place, 0.75f, seconds: 0.6f);
     }
 
-    public void ShowNormalTip(string text, Vector3 position) => FlyingText.Show(World, text, position, 0.75f, Color.Rgb(0xFFC93A), 1);
+    public void ShowNormalTip(string text, Vector3 position) => FlyingText.Show(World, text, position, 0.75f, Color.Rgb(0xFFC93A), 2.5f);
 
     public void PlaySound()
     {
