@@ -29,7 +29,7 @@ internal sealed record Track(string Name, string Hint, string Place, int Need, s
     public static readonly Track[] All =
     [
         new("Soap first", "Drag her to the soap", "Castle", 40,
-            "..... s.... s.... s.... ..... s.... s.... s.... ...m. ....s ....s ....s ..... ....s ....s ....s m.... s.... s.... s.... s.... ..... ....."),
+            "..... .s... .s... .s... ..... .s... .s... .s... ....m ...s. ...s. ...s. ..... ...s. ...s. ...s. m.... .s... .s... .s... .s... ..... ....."),
         new("Through the bath", "A bath is worth a detour", "Castle", 50,
             "..... ....s ...sm ....s ..... F.... ..... ....s m...m s.... sm... s.... ..... ....b ..... ...F. ..... s.... .m... s...m ....s ..m.. ....."),
         new("Round the corner", "Hold her in the bend", "Castle", 65,
