@@ -38,7 +38,7 @@ public static class EvolveLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Out of the egg", "Slide to run", 5, (1, 1), [10, 20, 40], [1, 2, 3, 4], "0:3 6:6 16:9", 100),
+        new("Out of the egg", "Slide to run", 5, (1, 1), [10, 20, 40], [1, 2, 3, 4], "0:3 6:6 16:9", 100) { Duel = 9 },
         new("Run first", "12 is too big. Eat on the run", 5, (1, 1), [10, 20, 40], [1, 2, 3, 4], "0:12 0:3 24:16", 110),
         new("Toadstools", "What bubbles makes you small", 8, (1, 6), [15, 30, 60], [1, 2, 3, 5], "0:6 8:10 20:18 30:26", 200) { Toadstools = 3 },
         new("Cake!", "Four for each cake", 5, (4, 4), [20, 60, 120], [2, 4, 6, 9], "0:10 5:30 12:60", 410),
