@@ -13,7 +13,7 @@ public static class ElasticLevels
         new("Hello, mat", "", hall =>
         {
             hall.Mats((-3.15f, 2.75f, -90, 2.6f), (3.15f, 0.2f, 90, 2.6f), (-2.75f, -4.9f, 0, 2.5f), (2.75f, -4.9f, 0, 2.5f), (3.15f, 4.2f, 90, 1.6f));
-            hall.Hat(0, 3.4f, Hats.TopHat, 0x3A2A63);
+            hall.Hat(0, 2.8f, Hats.TopHat, 0x3A2A63);
             hall.Dog(hall.Boy(0.1f, -1.7f, (-1.9f, -0.1f), (2.62f, 0.3f), (-2.35f, -4.35f), (2.35f, -4.35f)));
         }),
         new("Let go to rise", "Free his feet", hall =>
