@@ -188,6 +188,29 @@ public class TeaserTests
         }
     }
 
+    [Fact]
+    public void WhatCannotBeMovedAnswersToWhoeverDrawsAtIt()
+    {
+        using var game = new Opening(1);
+        game.Person.Drag("key", "padlock");
+        game.Stage.Until(() => game.World.Find("Says") != null, 3, "the answer");
+    }
+
+    /// <summary>With a mouse instead of a phone.</summary>
+    [Fact]
+    public void AShakenMouseStirsTheMilk()
+    {
+        using var game = new Opening(6);
+        game.Person.Drag("strawberry", "Target");
+        for (var stroke = 0; stroke < 8; stroke++)
+        {
+            game.Stage.Seconds(0.15f);
+            game.World.Input.PointerMove(new(stroke % 2 == 0 ? 300 : 420, 640));
+        }
+
+        game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
+    }
+
     /// <summary>A game that a person plays.</summary>
     private sealed class Opening : IDisposable
     {

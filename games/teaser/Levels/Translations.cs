@@ -48,7 +48,6 @@ internal static class Translations
         Baa?|¿Bee?|Mé?
         Make strawberry milk.|Prepara leche con fresa.|Faça leite com morango.
         And now stir, with what you hold in your hand.|Y ahora agita, con lo que tienes en la mano.|Agora mexa, com o que você tem na mão.
-        La la la...|La la la...|Lá lá lá...
         That is a salad.|Eso es una ensalada.|Isso é uma salada.
         Phew!|¡Puaj!|Eca!
         Bravo!|¡Bravo!|Bravo!

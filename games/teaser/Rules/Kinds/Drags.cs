@@ -313,9 +313,12 @@ public sealed class DragLevelBehavior2 : JudgedDrop
     }
 }
 
-/// <summary>When it lies there, the phone has to be shaken.</summary>
+/// <summary>When it lies there, the phone has to be shaken, or the mouse.</summary>
 public sealed class ShakeLevelBehavior1 : JudgedDrop
 {
+    private const float Stroke = 40;
+    private const int Strokes = 3;
+
     public List<SceneObject> Items = [];
 
     /// <summary>In units of the earth's pull.</summary>
@@ -324,7 +327,8 @@ public sealed class ShakeLevelBehavior1 : JudgedDrop
     /// <summary>Those whose shaking is of use; by default all.</summary>
     public List<int> RightItems = [];
 
-    private float strongest;
+    private float strongest, edge;
+    private int side, strokes;
 
     protected override List<SceneObject> Things => Items;
 
@@ -334,7 +338,7 @@ public sealed class ShakeLevelBehavior1 : JudgedDrop
 
     protected override void OnTarget(Info info)
     {
-        strongest = 0;
+        (strongest, edge, side, strokes) = (0, World.Input.Position.X, 1, 0);
         base.OnTarget(info);
     }
 
@@ -343,6 +347,10 @@ public sealed class ShakeLevelBehavior1 : JudgedDrop
     {
         var now = World.Input.Acceleration;
         strongest = Math.Max(strongest, Math.Max(MathF.Abs(now.X), Math.Max(MathF.Abs(now.Y), MathF.Abs(now.Z))));
+        var x = World.Input.Position.X;
+        if ((x - edge) * side >= 0) edge = x;
+        else if (MathF.Abs(x - edge) > Stroke) (edge, side, strokes) = (x, -side, strokes + 1);
+        if (strokes >= Strokes) strongest = float.PositiveInfinity;
         base.OnUpdate();
     }
 }

@@ -43,7 +43,7 @@ public sealed class JokeAct
 }
 
 /// <summary>What a thing has to say to a touch: small motions, words and sounds, one after another.</summary>
-public sealed class Joke : Component
+public sealed class Joke : Component, IColliderTouch
 {
     private const float BubbleSeconds = 1.7f, LetterSize = 0.3f;
     private const int InFront = 900;
@@ -57,6 +57,7 @@ public sealed class Joke : Component
     public bool PlaysWhenShown;
 
     private float end;
+    private bool isHeld;
 
     /// <summary>How long it takes.</summary>
     public float Seconds => Acts.Count == 0 ? 0 : Acts.Max(act => act.At + (act.Kind == JokeKind.Say ? 0.9f : act.For));
@@ -76,6 +77,17 @@ public sealed class Joke : Component
         }
 
         return Seconds;
+    }
+
+    void IColliderTouch.OnTouchDown() => isHeld = true;
+
+    void IColliderTouch.OnTouchUp() => isHeld = false;
+
+    /// <summary>Whoever draws at what stays where it is gets an answer too.</summary>
+    void IColliderTouch.OnTouchExit()
+    {
+        if (isHeld && Get<ClickBehavior>() != null) Play();
+        isHeld = false;
     }
 
     protected override void OnEnable()
