@@ -25,7 +25,7 @@ internal sealed class LimbsPage : GamePage
     protected override void Win(GamePlayer player) => Fight(player, BestWay);
 
     /// <summary>Looks at what comes.</summary>
-    protected override void Lose(GamePlayer player) => player.Until(() => LimbFightRoot.myself is { failed: true }, 15);
+    protected override void Lose(GamePlayer player) => player.Until(() => LimbFightRoot.myself is { failed: true }, 40);
 
     /// <summary>Always the nearest ring, and straight to the sight.</summary>
     protected override void Lazy(GamePlayer player) => Fight(player, (player, view) =>
