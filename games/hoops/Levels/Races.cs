@@ -28,7 +28,7 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
 
     public static readonly Race[] All =
     [
-        new("One small hop", "Throw near the top of the bounce", 5, 25, "StandingHoop 7.3", "StandingHoop 7.3", "StandingHoop 7.3"),
+        new("One small hop", "Tap near the top of the bounce", 5, 25, "StandingHoop 7.3", "StandingHoop 7.3", "StandingHoop 7.3"),
         new("Up and down", "The hoop comes to you", 4.5f, 30, "StandingHoop 7.3", "BackboardUpDown 6.2", "BackboardUpDown 6.2"),
         new("Near and far", "Higher when it is further", 1.8f, 45, "BackboardFrontBack 6.8", "BackboardFrontBack 6.8", "BackboardFrontBack 6.8"),
         new("Sorry, closed", "The same spot twice", 1.8f, 50, "StandingHoop 7.1 glass", "StandingHoop 6.8", "StandingHoop 6.9 glass"),

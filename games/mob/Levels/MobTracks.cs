@@ -15,7 +15,7 @@ public static class MobTracks
     private static readonly Track[] Tracks =
     [
         // Blue is good. The bomb is not.
-        new("Blue Is Good", "Hold and steer", 1, true, new("AddPeople/5", "", "SubPeople/1"), new("SubPeople/2", "", "AddPeople/4")),
+        new("Blue Is Good", "Hold and steer", 1, true, new("SubPeople/1", "", "AddPeople/5"), new("AddPeople/4", "", "SubPeople/2")),
 
         // New hats, behind a saw.
         new("New Hats", "Years bring new hats", 2, true, new("AddPeople/7", "", "SubPeople/2"), new("", "GuDingChiLun", ""),
