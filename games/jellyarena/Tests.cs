@@ -71,6 +71,8 @@ public class JellyArenaTests
     {
         var player = host.Play();
         var match = player.Find<WorldManager>();
+        player.Seconds(2);
+        player.Press(new Vector2(360, 230));
         player.Until(() => match.CurGameState == EGameState.Battle, what: "the start");
         using (match.World.Use())
         {

@@ -171,11 +171,14 @@ public sealed class SoundManager : MusicPlayer<SoundManager>
     protected override void OnDestroy() => ExitStopBGM();
 }
 
-/// <summary>Tags, ranking, clock, and how many were eaten. It begins the match when the hand has shown how, and ends it when the time is over.</summary>
+/// <summary>Tags, ranking, clock, and how many were eaten. It begins the match with the first touch, once the hand has shown how, and ends it when the time is over.</summary>
 [Order(-50)]
 public sealed class InGameUI : ComponentSingleton<InGameUI>
 {
     private const float LessonTime = 1.9f, TipTime = 2, TipFade = 0.5f, WinTime = 2;
+
+    /// <summary>Later levels wait for nobody.</summary>
+    private const int LastPatient = 8;
 
     private static readonly Color Smaller = Color.Rgb(0x2CA56F), Larger = Color.Rgb(0xD93A2E);
 
@@ -253,7 +256,8 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     protected override void OnUpdate()
     {
         var match = WorldManager.Instance!;
-        if (match.CurGameState == EGameState.Ready && (lesson -= Clock.Delta) <= 0) match.StartBattleMode();
+        if (match.CurGameState == EGameState.Ready && (lesson -= Clock.Delta) <= 0
+            && (World.Input.IsHeld || JellyArenaEnter.Instance.levelId > LastPatient)) match.StartBattleMode();
         if (match.CurGameState == EGameState.Battle && board.Count(Clock.Delta)) match.OnTimeOut();
         if (match.mPlayer is { IsDestroyed: false } player) board.Middle = player.Transform;
     }

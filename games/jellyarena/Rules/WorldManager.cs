@@ -12,6 +12,9 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     private const float FailTime = 1.1f;
 
+    /// <summary>The first time there is more to look at.</summary>
+    private const float FirstTruce = 12, LaterTruce = 6;
+
     /// <summary>Where the cells are with which one begins, by the score: degrees and distance from the head.</summary>
     private static readonly Dictionary<int, (float Degrees, float Away)[]> PLAYER_POINT_DICT = new()
     {
@@ -53,7 +56,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     public RoleBehaviour? Leader { get; private set; }
 
     /// <summary>Seconds in which nobody eats the player: he shall look about first.</summary>
-    [field: NotStored] public float Truce { get; set; } = 6;
+    [field: NotStored] public float Truce { get; set; }
 
     /// <summary>Whoever has swallowed the player.</summary>
     public RoleBehaviour? Eater { get; private set; }
@@ -65,6 +68,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     public void InitBattle(int levelID)
     {
+        Truce = levelID == 1 ? FirstTruce : LaterTruce;
         var level = StaticPool.Levels.GetByKey(levelID) ?? throw new InvalidOperationException($"There is no level {levelID}.");
         var (food, group) = (StaticPool.GlobalConfig.GetByKey(3)!.Range, StaticPool.GlobalConfig.GetByKey(5)!.Range);
         (mCheckEmptyDropTime, mCheckEmptyDropRatio, mEmptyDropCellNum) = (food.From, food.To / 100f, group);
