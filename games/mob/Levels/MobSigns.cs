@@ -15,7 +15,10 @@ internal static class MobSigns
     {
         var pill = widgets.Show(screen.Transform, "pill/night", "Hint");
         pill.Rectangle.Pin(0.5f, 0).Put(0, 44, 300, 60);
-        widgets.Label(pill.Transform, "Hold to fire", 25, Color.White, TextAlignment.MiddleCenter).Rectangle.Fill(64, 0, 24, 0);
+        var words = widgets.Label(pill.Transform, "Hold to fire", 25, Color.White, TextAlignment.MiddleCenter);
+        words.Rectangle.Fill(64, 0, 24, 0);
+        // Who presses on the sign itself fires too.
+        words.CatchesPointer = false;
         widgets.Icon(widgets.Show(pill.Transform, "badge/marigold", "Bulb").Rectangle.At(10, 9, 42, 42), "hint", 28).Rectangle.At(7, 7, 28, 28);
         pill.Object.SetActive(false);
         screen.Add<FireHint>().Pill = pill.Object;
@@ -43,6 +46,8 @@ internal static class MobSigns
         var bar = widgets.Bar(age.Transform, "energy", new(AgeWidth - 124, 28));
         ((Rectangle)bar.Transform).At(62, 8, AgeWidth - 124, 28);
         var years = widgets.PictureLabel(bar.Transform, "0", 22);
+        // One steers with a finger on the crowd.
+        number.CatchesPointer = years.CatchesPointer = false;
         var (now, next) = (Face(-14), Face(AgeWidth - 62));
 
         var head = screen.Add<UIHeadBar>();
