@@ -19,12 +19,12 @@ public static class LimbsLevels
             .Foe(Stances.Uppercut, [RightHand], 12, now: Stances.Leap)
             .Foe(Stances.Kick, [RightFoot], 8, isLeft: true, now: Stances.Guard, toy: "rubber brute")),
         new("Feet are longer", "Under his fist", root => new Film(root, "castle yard", Stances.Leap, RightHand, LeftFoot, RightFoot)
-            .Foe(Stances.Uppercut, [RightHand])
+            .Foe(Stances.Uppercut, [RightHand], 10)
             .Foe(Stances.Uppercut, [RightHand], isLeft: true, now: Stances.Leap)
             .Foe(Stances.Uppercut, [RightHand], 5, now: Stances.Leap)
             .Foe(Stances.Uppercut, [RightHand], 4.5f, isLeft: true, now: Stances.Leap)),
         new("Not into his fist", "Go round what is red", root => new Film(root, "harbour", Stances.Guard, All)
-            .Foe(Stances.Dive, [RightHand])
+            .Foe(Stances.Dive, [RightHand], 10)
             .Foe(Stances.Dive, [RightHand], isLeft: true, now: Stances.Guard)
             .Foe(Stances.Kick, [RightFoot], 5, now: Stances.Guard)
             .Foe(Stances.Dive, [RightHand], 4.5f, isLeft: true, now: Stances.Guard)),
