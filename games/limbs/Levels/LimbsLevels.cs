@@ -16,8 +16,8 @@ public static class LimbsLevels
         new("Hit him first", "Drag a fist to him", root => new Film(root, "roofs", Stances.Guard, All)
             .Teaches().Foe(Stances.Kick, [RightFoot], 25)
             .Foe(Stances.Kick, [RightFoot], 15, isLeft: true, now: Stances.Guard)
-            .Foe(Stances.Uppercut, [RightHand], 12, now: Stances.Leap)
-            .Foe(Stances.Kick, [RightFoot], 8, isLeft: true, now: Stances.Guard, toy: "rubber brute")),
+            .Foe(Stances.Kick, [RightFoot], 12, now: Stances.Guard)
+            .Foe(Stances.Kick, [RightFoot], 20, isLeft: true, now: Stances.Guard, toy: "rubber brute")),
         new("Feet are longer", "Under his fist", root => new Film(root, "castle yard", Stances.Leap, RightHand, LeftFoot, RightFoot)
             .Foe(Stances.Uppercut, [RightHand], 10)
             .Foe(Stances.Uppercut, [RightHand], isLeft: true, now: Stances.Leap)
