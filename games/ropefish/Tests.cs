@@ -1,4 +1,5 @@
 using Client.Games;
+using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.PullRope;
 
 namespace Tests.Games;
@@ -170,6 +171,46 @@ public class RopeFishTests
         fish.Object.SetActive(true);
         fish.Init(2009, 4);
         return fish;
+    }
+
+    /// <summary>Whoever makes a level draws its corridors; walls grow round them, and thin ones where two lie side by side.</summary>
+    [Theory]
+    [InlineData("0", 5, 20, 0)]
+    [InlineData("0 1", 10, 24, 6)]
+    [InlineData("", 0, 0, 0)]
+    public void WallsGrowRoundCorridors(string rows, int floor, int tiles, int thin)
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var world = host.Play(1).World;
+        var root = world.Find<Quib.QuibRoot>()!;
+        root.GetOrMake<PrMapTileSkinMgr>().skins = [.. "lr du dl dr lu ur lr2 lr3 lr4 du2 du3 du4 du01".Split(' ').Select(name => new Sprite { Name = $"{name}_a" })];
+        var map = world.Create<ZorazavMap>("Map", root.Transform);
+        (map.template, map.template4) = (world.Create("Floor", map.Transform), world.Create<PrMapTileSkin>("Wall", map.Transform));
+        map.template4.render = map.template4.Object.Add<SpriteRenderer>();
+        foreach (var row in rows.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            world.Create<ZorazavPath>(row, map.Transform).pathPoints = [new(2, int.Parse(row)), new(0.1f, int.Parse(row))];
+        // What is drawn again takes the place of what was there.
+        map.GenerateOutline();
+        map.GenerateOutline();
+        var walls = map.nearPathFillObjects.Select(piece => piece.Get<PrMapTileSkin>()).OfType<PrMapTileSkin>().ToList();
+        Assert.Equal((floor, tiles, thin), (map.allPointInPathList.Count, map.allTiles.Count, walls.Count(wall => wall.str == "du01")));
+        Assert.Equal(tiles, walls.Where(wall => wall.str != "du01").Sum(wall => char.IsDigit(wall.str, wall.str.Length - 1) ? wall.str[^1] - '0' : 1));
+        Assert.All(walls, wall => Assert.Equal($"{wall.str}_a", wall.render!.Sprite!.Name));
+    }
+
+    [Fact]
+    public void ALoadHangsFromItsRope()
+    {
+        using var stage = new Stage();
+        var (top, load) = (Physics.Toy.Box(stage.World, false, new(0, 3, 0)), Physics.Toy.Box(stage.World, false, new(0, 2, 0)));
+        top.Kind = BodyKind.Kinematic;
+        top.Object.Add<SpringJoint>().Other = load;
+        var line = stage.World.Create<LineRenderer>("Rope");
+        var rope = line.Object.Add<PRRope>();
+        (rope.RopeIsFixedObj, rope.HangingFromTheRope, rope.ropeLength) = (top.Transform, load.Transform, 2);
+        stage.Seconds(4);
+        Assert.Equal(1, load.Transform.Position.Y, 0.2f);
+        Assert.Equal((top.Transform.Position, load.Transform.Position), (line.Points[0], line.Points[^1]));
     }
 
     /// <summary>Signs are half a unit; between two equal letters there is a rope. The fish begins at 0 and looks for 9.</summary>

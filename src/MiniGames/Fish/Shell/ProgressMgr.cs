@@ -33,6 +33,19 @@ public sealed class ProgressMgr : QuibFlow
         else Fire("tForceFail");
     }
 
+    /// <summary>Also the end for which a game of the reef still waits.</summary>
+    public override void KillEndCo()
+    {
+        base.KillEndCo();
+        if (endCore is { IsRunning: true })
+        {
+            Log.Info("kill end core");
+            endCore.Stop();
+        }
+
+        endCore = null;
+    }
+
     public override void ResetLua()
     {
         if (state == "transition")
@@ -69,13 +82,6 @@ public sealed class ProgressMgr : QuibFlow
 
     protected override void OnTran(Transition<string, string> step)
     {
-        if (endCore is { IsRunning: true })
-        {
-            Log.Info("kill end core");
-            endCore.Stop();
-        }
-
-        endCore = null;
         ForceFail = step.Trigger == "tForceFail";
         if (step.Destination == "gamePre") SePhy2DCollisionMask();
     }

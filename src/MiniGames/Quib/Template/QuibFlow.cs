@@ -133,7 +133,7 @@ public abstract class QuibFlow : QuibMonoSingleton
     }
 
     /// <summary>Forgets an end that the host has not heard of yet, and its sound.</summary>
-    public void KillEndCo()
+    public virtual void KillEndCo()
     {
         if (ending is { IsRunning: true })
         {
