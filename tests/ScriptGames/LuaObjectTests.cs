@@ -179,6 +179,26 @@ public sealed class LuaObjectTests : IDisposable
         Assert.Equal(PictureStage.None, bloom.PictureStage);
     }
 
+    /// <summary>Of objects, or of a component that they all have.</summary>
+    [Fact]
+    public void ScriptsLendAndTakeBackWhatTheyPool()
+    {
+        stage.World.Create("Pools", game.Transform).Add<Quib.QuibPoolMgr>();
+        lua.Set("templates", new Quib.QuibReferSo { list = [new(new SceneObject("Coin"))] });
+        lua.Set("horn", new SceneObject("Horn", typeof(SoundSource)).Get<SoundSource>());
+        using var _ = stage.World.Use();
+        Assert.Equal([true, "Coin(Clone)", 0.5], lua.Run("""
+            local game = DiviveZeri.lib_Ordwin.QuibG.QuibGame
+            game.WarmPool('coins', templates:Get('Coin'), 1)
+            game.WarmPool('horns', horn, 1)
+            local first = game.PoolObject('horns', nil)
+            first.Volume = 0.5
+            game.ReturnObject(first)
+            local again = game.PoolObject('horns', nil)
+            return again == first, game.PoolObject('coins', Vector3(0, 1, 0), Quaternion.Identity).Name, again.Volume
+            """));
+    }
+
     [Fact]
     public void TablesOfTextAreReadByTheirTypes()
     {

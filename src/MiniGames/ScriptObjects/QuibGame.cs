@@ -13,12 +13,33 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     /// <summary>Gives an object its tables; the game's scripts set it before the game has started.</summary>
     public Action<SceneObject>? createLuaComponentDel;
 
+    /// <summary>Of the components that pools lend. The other pools lend objects.</summary>
+    private readonly Dictionary<string, Type> kinds = [];
+
     public string gameName => QuibGamePath is var path && path != null ? path.gameName : Copy.Game;
 
     public static Component? GetMgr(string name) => GetMgrByName(name);
 
     public static QuibMonoSingleton AddMgrByName(QuibMonoSingleton tt, string name) =>
         Instance is var game && game != null ? game.Register(name, tt, byHand: true) : throw new InvalidOperationException("No game is open.");
+
+    /// <summary>Makes a pool, unless there is one of that name.</summary>
+    /// <param name="prefab">An object, or a component of one: then that is what the pool lends.</param>
+    public static void WarmPool(string poolName, EngineObject? prefab, int size)
+    {
+        if (prefab is Component part && part != null && Instance is { Pools: { } pools } game && !pools.HasPool(poolName)) game.kinds[poolName] = part.GetType();
+        QuibRoot<QuibGame>.WarmPool(poolName, ObjectOf(prefab), size);
+    }
+
+    public static new EngineObject? PoolObject(string poolName, Transform? parent = null) => PoolObject(poolName, Vector3.Zero, Quaternion.Identity, parent);
+
+    public static new EngineObject? PoolObject(string poolName, Vector3 position, Quaternion rotation, Transform? parent = null)
+    {
+        var lent = QuibRoot<QuibGame>.PoolObject(poolName, position, rotation, parent);
+        return lent != null && Instance!.kinds.TryGetValue(poolName, out var kind) ? lent.Get(kind) : lent;
+    }
+
+    public static void ReturnObject(EngineObject? clone, bool returnToPool = true) => QuibRoot<QuibGame>.ReturnObject(ObjectOf(clone), returnToPool);
 
     /// <summary>From now on the class-wide names speak of no game, or of another one.</summary>
     public void SetInstanceAsNull() => World.System<QuibRoots>().Remove(this);
@@ -30,6 +51,8 @@ public sealed class QuibGame : QuibRoot<QuibGame>
         (curLevel, curSceneLevel, createLuaComponentDel) = (null, null, null);
         base.OnDestroy();
     }
+
+    private static SceneObject? ObjectOf(EngineObject? thing) => thing is Component part && part != null ? part.Object : thing as SceneObject;
 }
 
 /// <summary>A link to something, under a key.</summary>

@@ -18,7 +18,7 @@ internal static class QuibNames
         ("QuibG.DelegateMgr", typeof(DelegateMgr)), ("QuibG.QuibPoolMgr", typeof(QuibPoolMgr)), ("QuibG.FpsMgr", typeof(FpsMgr)),
         ("QuibG.QuibMono", typeof(QuibMono)), ("QuibG.QuibMonoSingleton", typeof(QuibMonoSingleton)), ("QuibG.QuibLoadingHelper", typeof(QuibLoadingHelper)),
         ("QuibG.Fsm.NFsm", typeof(NFsm)), ("QuibG.Fsm.QuibFsmSo", typeof(QuibFsmSo)), ("QuibG.Fsm.QuibFsmWrapper", typeof(QuibFsmWrapper)),
-        ("Refer.QuibReferObject", typeof(QuibReferObject)), ("Refer.QuibReferSo", typeof(QuibReferSo)),
+        ("Refer.QuibReferObject", typeof(QuibReferObject)), ("Refer.QuibReferSo", typeof(QuibReferSo)), ("QuibG.QuibReferSo", typeof(QuibReferSo)),
         ("QuibGamePath", typeof(QuibGamePath)), ("QuibGameEntry", typeof(QuibGameEntry)),
         ("QuibGameEntryGenFromPrefab", typeof(QuibGameEntryGenFromPrefab)), ("QuibLevel", typeof(QuibLevel)), ("Level.QuibLevel", typeof(QuibLevel)),
         ("QuibLocalizeMgr", typeof(QuibLocalizeMgr)),

@@ -79,6 +79,9 @@ public sealed class QuibReferSo : Asset
 {
     public List<QuibReferObject> list = [];
 
-    /// <summary>That of the first link of a name; null when there is none.</summary>
+    /// <summary>The asset of the first link of a name; null when there is none.</summary>
+    public EngineObject? Get(string key) => list.Find(refer => refer.name == key)?.Refer;
+
+    /// <summary>Where that link leads.</summary>
     public string? GetAssetBundlePath(string name) => list.Find(refer => refer.name == name)?.assetBundlePath;
 }
