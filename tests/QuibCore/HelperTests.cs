@@ -17,6 +17,8 @@ public class HelperTests
         const string Key = "0123456789abcdef";
         Assert.Equal("a worm", EncryptHelper.AESDecrypt(EncryptHelper.AESEncrypt("a worm", Key), Key));
         Assert.Equal("", EncryptHelper.AESDecrypt("no cipher", Key));
+        Assert.Equal("a worm", EncryptHelper.AESDecrypt(EncryptHelper.AESEncrypt("a worm")));
+        Assert.Equal("a worm", EncryptHelper.DESDecrypt(EncryptHelper.DESEncrypt("a worm")));
         Assert.Equal("a worm", EncryptHelper.DESDecrypt(EncryptHelper.DESEncrypt("a worm", Key[..8]), Key[..8]));
     }
 

@@ -1,3 +1,4 @@
+using Quib;
 using Quib.Fsm;
 
 namespace Tests.QuibCore;
@@ -66,11 +67,15 @@ public sealed class MachineTests
         off.AddTransition(on, "press");
         var wrapper = new QuibFsmWrapper { disk = true, so = new() { stateList = [off, on] } };
         var stored = wrapper.so;
+        var sign = new SceneObject("Sign", typeof(Text), typeof(QuibLocalizer)).Get<QuibLocalizer>()!;
+        sign.text = sign.Get<Text>();
+        stored.onIndexChange.Bound.Add(sign, nameof(sign.SetTextFromCS), "moved");
         wrapper.onTran += step => seen.Add($"{step.Source}-{step.Destination}");
         wrapper.Init(true);
         Assert.False(wrapper.quibFsm!.TryFire("wrong"));
         Assert.True(wrapper.quibFsm.TryFire("press"));
         Assert.Equal((1, 0), (wrapper.so.curIndex, stored.curIndex));
         Assert.Equal(["off-on"], seen);
+        Assert.Equal("moved", sign.text!.Content);
     }
 }

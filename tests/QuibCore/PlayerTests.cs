@@ -31,13 +31,14 @@ public sealed class PlayerTests : IDisposable
 
     /// <summary>How many of four shakes, 0.1 s apart, reach the device.</summary>
     [Theory]
-    [InlineData(0, true, 0, 4)]
-    [InlineData(0.15f, true, 0, 2)]
-    [InlineData(0.25f, true, 0, 2)]
-    [InlineData(0, false, 0, 0)]
-    [InlineData(0, true, 61, 0)]
-    [InlineData(0, true, 60, 4)]
-    public void TheDeviceShakesNotTooOftenAndNotInASlowGame(float gap, bool isOn, float least, int heard)
+    [InlineData(0, 0, true, 0, 4)]
+    [InlineData(0.15f, 0, true, 0, 2)]
+    [InlineData(0.25f, 0, true, 0, 2)]
+    [InlineData(0.25f, 0.05f, true, 0, 4)]
+    [InlineData(0, 0, false, 0, 0)]
+    [InlineData(0, 0, true, 61, 0)]
+    [InlineData(0, 0, true, 60, 4)]
+    public void TheDeviceShakesNotTooOftenAndNotInASlowGame(float gap, float ownGap, bool isOn, float least, int heard)
     {
         var count = 0;
         stage.World.Device.Rumble = (_, _) => count++;
@@ -46,6 +47,7 @@ public sealed class PlayerTests : IDisposable
         stage.Seconds(1.5f);
         var device = root.Any<VibrationMgr>()!;
         (device.isOn, device.minFps) = (isOn, least);
+        if (ownGap > 0) device.minInterval = ownGap;
         using var _ = stage.World.Use();
         for (var i = 0; i < 4; i++)
         {

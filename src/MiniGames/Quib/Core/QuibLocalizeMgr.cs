@@ -12,10 +12,10 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
     /// <summary>There are texts, or others.</summary>
     public event Action? onLanguageCsvLoaded;
 
-    private readonly Dictionary<string, Dictionary<string, string>> languageDic = [];
     private bool fromLua;
 
-    public IReadOnlyDictionary<string, Dictionary<string, string>> Languages => languageDic;
+    /// <summary>The texts of each language by their keys, in the order of the table.</summary>
+    public Dictionary<string, Dictionary<string, string>> languageDic { get; } = [];
 
     public Dictionary<string, string>? currentLanguageDic { get; private set; }
 
@@ -73,6 +73,15 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
         if (added < texts.Count) Log.Warn("csv数据与字典不匹配,语言数据数量大于字典数量");
     }
 
+    public QuibTable ConvertCSVtoDataTable(string text) => QuibTable.Parse(text);
+
+    /// <summary>A cell as one sees it.</summary>
+    public string ClearTex(string text)
+    {
+        text = text.Replace("\r", "");
+        return Root.Copy.ReadsCarets ? text.Replace('^', ',') : text;
+    }
+
     /// <summary>Also when there is no table: whoever waits shall go on.</summary>
     protected override void OnStart() => Root.WhenReady(() =>
     {
@@ -105,16 +114,10 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
         LanguageCsv.InitRefer(asset =>
         {
             if (asset is not TextAsset csv || csv == null) return;
-            var table = QuibTable.Parse(csv.Text);
+            var table = ConvertCSVtoDataTable(csv.Text);
             foreach (var language in table.Columns.Skip(1)) AddLanguage(ClearTex(language));
             foreach (var row in table.Rows) AddTextToDic(row[0], [.. row.Skip(1).Select(ClearTex)]);
         });
-    }
-
-    private string ClearTex(string text)
-    {
-        text = text.Replace("\r", "");
-        return Root.Copy.ReadsCarets ? text.Replace('^', ',') : text;
     }
 }
 
@@ -145,11 +148,17 @@ public sealed class QuibLocalizer : QuibMono
         if (text != null) text.Content = content;
     }
 
+    /// <summary>Takes what the label says for its key.</summary>
+    public void SyncText()
+    {
+        if (text == null) text = Get<Text>();
+        if (text != null) key = text.Content;
+    }
+
     /// <summary>The text that it was made with is its key.</summary>
     protected override void OnAuthored()
     {
-        if (text == null) text = Get<Text>();
-        if (key == "" && text != null) key = text.Content;
+        if (key == "") SyncText();
     }
 
     protected override void OnStart()

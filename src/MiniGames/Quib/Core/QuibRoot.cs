@@ -93,10 +93,14 @@ public abstract class QuibRoot : QuibMono
     public QuibMonoSingleton? Named(string name)
     {
         if (Registered(name) is { } known) return known;
-        if (!IsReady) return null;
-        var kind = QuibNames.Find(GetType(), name);
-        foreach (var manager in Object.GetAllBelow<QuibMonoSingleton>(true))
-            if (manager.GetType().Name == name || manager.GetType() == kind) return Register(name, manager);
+        if (IsReady)
+        {
+            var kind = QuibNames.Find(GetType(), name);
+            foreach (var manager in Object.GetAllBelow<QuibMonoSingleton>(true))
+                if (manager.GetType().Name == name || manager.GetType() == kind) return Register(name, manager);
+        }
+
+        if (Copy.ReportsMissingManagers) Log.Error($"mgr not exist : {name}");
         return null;
     }
 

@@ -44,9 +44,9 @@ public sealed class QuibFsmSo : Asset
     public List<string> conditinlist = [];
     public List<QuibFsmState> stateList = [];
 
-    public event Action? onIndexChange;
+    public EventList onIndexChange = new();
 
-    public void OnIndexChange() => onIndexChange?.Invoke();
+    public void OnIndexChange() => onIndexChange.Raise();
 
     public void AddState(QuibFsmState state)
     {

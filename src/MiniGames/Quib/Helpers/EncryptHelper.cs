@@ -6,11 +6,11 @@ namespace Quib;
 /// <summary>Texts in and out of ciphers that other programs read. The formats are theirs: block by block, without a start value.</summary>
 public static class EncryptHelper
 {
-    /// <summary>For calls without a key: 16, 24 or 32 bytes. There is none until a game sets one.</summary>
-    public static string AESKey { get; set; } = "";
+    /// <summary>For calls without a key: 16, 24 or 32 bytes. Whoever has the program has it, so it hides a text only from a passing glance.</summary>
+    public static string AESKey { get; set; } = "ducks-on-a-pond!";
 
-    /// <inheritdoc cref="AESKey"/>
-    public static string DESKey { get; set; } = "";
+    /// <summary>The same in 8 bytes.</summary>
+    public static string DESKey { get; set; } = "ducklake";
 
     public static string AESEncrypt(string value, string? _aeskey = null) => Encrypt(Aes.Create(), value, _aeskey, AESKey);
 

@@ -22,13 +22,16 @@ public sealed class VibrationMgr : QuibMonoSingleton<VibrationMgr>
     public float minFps = 35;
     public bool isOn = true;
 
+    /// <summary>Seconds between two presets; those that come sooner are left out. Without one the game's own gap counts.</summary>
+    public float minInterval;
+
     private double last = double.NegativeInfinity;
 
     private bool CanPlay => isOn && !(Root.Any<FpsMgr>() is { } meter && meter.fps < minFps);
 
     public void PlayPreset(HapticType presetType)
     {
-        if (!CanPlay || World.Clock.Time - last < Root.Copy.HapticGap) return;
+        if (!CanPlay || World.Clock.Time - last < minInterval) return;
         last = World.Clock.Time;
         MiniVibration.PlayPreset((MiniVibration.PresetType)presetType);
     }
@@ -41,5 +44,10 @@ public sealed class VibrationMgr : QuibMonoSingleton<VibrationMgr>
     public void PlayConstant(float strengh, float frequency, float duration)
     {
         if (CanPlay) MiniVibration.PlayConstant(duration, strengh, frequency);
+    }
+
+    protected override void OnCreate()
+    {
+        if (minInterval == 0) minInterval = Root.Copy.HapticGap;
     }
 }

@@ -94,7 +94,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
     {
         if (curStep is not { } step) return;
         var screen = World.Device.ScreenSize;
-        if (step.target != null) step.position = new(step.target.Position.X, step.target.Position.Y);
+        step.GetPosition();
         var point = step.target != null && step.target.Object.GetAbove<Canvas>(true) is { IsOverlay: true } || Root.mainCam is var camera && camera == null
             ? new(step.position, 0)
             : camera.WorldToScreen(new(step.position, 0));

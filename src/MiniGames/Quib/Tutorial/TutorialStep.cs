@@ -73,6 +73,12 @@ public sealed class TutorialStep
     /// <summary>The second half of a gesture: whoever fails it begins with the first one again.</summary>
     public bool isSecondHalf => actionType is TutorialActonTpe.DragEnd or TutorialActonTpe.PressEnd;
 
+    /// <summary>Finds out where its target is now.</summary>
+    public void GetPosition()
+    {
+        if (target != null) position = new(target.Position.X, target.Position.Y);
+    }
+
     public void Complete()
     {
         onActionDone?.Invoke();
