@@ -100,7 +100,13 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
         curLevel = null;
     }
 
-    public void PreloadFirst() => Load(LevelIndex, _ => EventManager.Instance.TriggerEvent(EventDefine.LEVELLOAD));
+    /// <summary>LEVELLOAD tells the end, also when there is no such level.</summary>
+    public void PreloadFirst()
+    {
+        Load(LevelIndex, _ => Tell(), Tell);
+
+        static void Tell() => EventManager.Instance.TriggerEvent(EventDefine.LEVELLOAD);
+    }
 
     /// <summary>The number of a template, or -1.</summary>
     public int GetIndex(SceneObject level) => levels.FirstOrDefault(known => known.Value == level, new(-1, level)).Key;
@@ -121,7 +127,7 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
         EventManager.Instance.TriggerEvent(EventDefine.START_LEVEL);
     }
 
-    private void Load(int index, Action<SceneObject> use)
+    private void Load(int index, Action<SceneObject> use, Action? missing = null)
     {
         GameDataMgr.Instance.LevelIndex = index;
         PuzzlewickEnter.Instance.GoTo(index);
@@ -137,6 +143,7 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
             if (template == null)
             {
                 Log.Error($"There is no level {index}.");
+                missing?.Invoke();
                 return;
             }
 

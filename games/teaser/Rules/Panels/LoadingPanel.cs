@@ -8,11 +8,9 @@ using StaticPool = KeshPuzzlewick.Plugins.Corvid.XodaCore.ExSQLite.StaticPool;
 
 namespace KeshPuzzlewick.Scripts.UI;
 
-/// <summary>Loads pictures, then sounds, then the list of levels, and lets the game begin.</summary>
+/// <summary>Loads pictures, then sounds, the panels that come without waiting, and the first question, and lets the game begin.</summary>
 public sealed class LoadingPanel : TeaserPanel
 {
-    private const float Enough = 0.99f;
-
     private static readonly string[] resTexture =
     [
         "img_q_02", "img_q_03", "Tex_Blue", "Tex_Gray", "Tex_Yellow", "Heart", "Img_Pow", "help05", "help17", "help22", "help25", "help40", "help41", "help42",
@@ -28,7 +26,6 @@ public sealed class LoadingPanel : TeaserPanel
     private int completeCount;
     private Slider process = null!;
     private Vector3 initPos, targetPos;
-    private bool isComplete;
 
     /// <summary>0 to 1. The bar follows.</summary>
     public float realProcess { get; private set; }
@@ -55,7 +52,6 @@ public sealed class LoadingPanel : TeaserPanel
         process.Value = Maths.Blend(process.Value, realProcess, Clock.Share(6));
         Write("Txt_Precent", $"{MathF.Round(process.Value * 100)}%");
         GetUIComponent<Image>("Img_Icon")!.Transform.LocalPosition = Vector3.Lerp(initPos, targetPos, process.Value);
-        if (process.Value >= Enough && realProcess >= Enough) LoadComplete();
     }
 
     private void OnTexCompleted()
@@ -73,21 +69,27 @@ public sealed class LoadingPanel : TeaserPanel
         StaticPool.Get<LevelStatic>().WhenLoaded(() => StaticPool.Get<I18nStatic>().WhenLoaded(() =>
         {
             LevelConfig.Instance.Init();
-            Panels.LoadAsync<LevelPanel>(UIDefine.LevelPanel, UILayer.mid, _ =>
+            Panels.LoadAsync<ResultPanel>(UIDefine.ResultPanel, UILayer.mid, _ => Panels.LoadAsync<LevelPanel>(UIDefine.LevelPanel, UILayer.mid, _ =>
             {
                 (completeCount, realProcess) = (total, 1);
-                LoadComplete();
-            });
+                PreloadQuestion();
+            }));
         }));
+    }
+
+    /// <summary>Nobody shall see an empty stage.</summary>
+    private void PreloadQuestion()
+    {
+        Bus.Instance.AddListener(EventDefine.LEVELLOAD, LoadComplete);
+        LevelMgr.Instance.Init();
+        LevelMgr.Instance.PreloadFirst();
     }
 
     private void LoadComplete()
     {
-        if (isComplete) return;
-        isComplete = true;
+        Bus.Instance.RemoveListener(EventDefine.LEVELLOAD, LoadComplete);
         Panels.Init();
         ParticleMgr.Instance.Init();
-        LevelMgr.Instance.Init();
         Bus.Instance.TriggerEvent(EventDefine.RES_LOADED);
         Panels.Close(UIDefine.LoadingPanel);
     }
