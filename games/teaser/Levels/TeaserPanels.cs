@@ -132,8 +132,7 @@ internal static class TeaserPanels
         Press(rewards, "Btn_GetDouble", "x3", 380, 0, 240, Tone.Plum, "video");
         rewards.Picture("portraits/hourglass", 630, 16, 60, 60).Named("Img_Ad_Load");
         body.Room("PL_Normal", 0, 744, Width, 110);
-        // Where the coins are counted.
-        body.Room("Target01", 480, 60, 56, 56);
+        body.Room("Target01", 404, 24, 64, 64);
 
         var next = Press(body, "Btn_Next", "Next", 180, 884, 360, Tone.Marigold, "play", 110);
         Name(next, "Txt_Next");

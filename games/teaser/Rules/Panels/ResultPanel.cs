@@ -31,6 +31,7 @@ public sealed class ResultPanel : TeaserPanel
 
     public override void Show(object? info)
     {
+        Bus.Instance.AddListener(EventDefine.TOPBAR_MOVE_END, ReFreshMoneyPos);
         Panels.OpenImmediately<TopBarPanel>(UIDefine.TopBarPanel, UILayer.top);
         IQ = Math.Max(SlowestIQ, CleverestIQ - Game.GetTimeCost());
         Write("Txt_Next", Word("Next"));
@@ -51,6 +52,7 @@ public sealed class ResultPanel : TeaserPanel
 
     public override void Hide(object? info)
     {
+        Bus.Instance.RemoveListener(EventDefine.TOPBAR_MOVE_END, ReFreshMoneyPos);
         CancelCalls();
         Game.RecoverFly();
         ParticleMgr.Instance.Stop(ParticleDefine.CaiDai);
@@ -100,6 +102,12 @@ public sealed class ResultPanel : TeaserPanel
     public void EnterCallBack() => CallLater(ShowBtnGet, GetAfter);
 
     public void ShowBtnGet() => SetShown("Btn_Get", true);
+
+    /// <summary>Coins fly to where they are counted.</summary>
+    public void ReFreshMoneyPos()
+    {
+        if (Panels.GetPanel<TopBarPanel>(UIDefine.TopBarPanel) is { } bar) Transform.FindDeep("Target01")!.Position = bar.Img_Money.Transform.Position;
+    }
 
     public void GetDouble(Error? error)
     {

@@ -8,6 +8,8 @@ namespace KeshPuzzlewick.Scripts.UI;
 /// <summary>Bulbs and coins.</summary>
 public sealed class TopBarPanel : TeaserPanel
 {
+    private const float InSeconds = 0.3f, Above = 120;
+
     public Image Img_Money { get; private set; } = null!;
 
     public Image Img_Bulb { get; private set; } = null!;
@@ -19,13 +21,22 @@ public sealed class TopBarPanel : TeaserPanel
         Bus.Instance.AddListener(EventDefine.MONEY_GET, GetMoneyAni);
     }
 
-    public override void Show(object? info) => ReFresh();
+    /// <summary>It comes in from above.</summary>
+    public override void Show(object? info)
+    {
+        ReFresh();
+        Transform.LocalPosition += new Vector3(0, Above, 0);
+        Transform.MoveBy(new(0, -Above, 0), InSeconds).Ease(Ease.QuadOut).OnDone(MoveEnd);
+    }
 
     public override void ReFresh()
     {
         Write("Txt_Bulb", "x" + KMBTUtil.FloatToKMBT(Saved.Bulb - Game.flyingBulbs));
         Write("Txt_Money", "x" + KMBTUtil.FloatToKMBT(Saved.Money - Game.flyingMoney));
     }
+
+    /// <summary>It is where it stays: whoever lets something fly there can look now.</summary>
+    public void MoveEnd() => Bus.Instance.TriggerEvent(EventDefine.TOPBAR_MOVE_END);
 
     public void GetMoneyAni()
     {
