@@ -102,14 +102,14 @@ public class TeaserTests
         game.Person.Solve(1);
         game.PressWhenThere("Btn_Get");
         Close();
-        Assert.Equal(100, game.Memory.GetInt("puzzlewick/_money"));
+        Assert.Equal(100, game.Memory.GetInt("_money"));
 
-        game.Memory.Set("puzzlewick/_money", 500);
+        game.Memory.Set("_money", 500);
         game.Open(1);
         game.PressWhenThere("Btn_Menu");
         game.PressWhenThere("Btn_Get");
         Close();
-        Assert.Equal((1, 1), (game.Memory.GetInt("puzzlewick/_signCount"), game.Memory.GetInt("puzzlewick/_bulb")));
+        Assert.Equal((1, 1), (game.Memory.GetInt("_signCount"), game.Memory.GetInt("_bulb")));
 
         game.Open(1);
         game.PressWhenThere("Btn_Menu");
@@ -117,7 +117,7 @@ public class TeaserTests
         game.PressWhenThere("Btn_GetByMoney3");
         Assert.Equal("x1", game.World.Find("Txt_Bulb")!.Get<Text>()!.Content);
         Close();
-        Assert.Equal((50, 6), (game.Memory.GetInt("puzzlewick/_money"), game.Memory.GetInt("puzzlewick/_bulb")));
+        Assert.Equal((50, 6), (game.Memory.GetInt("_money"), game.Memory.GetInt("_bulb")));
 
         void Close()
         {
@@ -131,13 +131,13 @@ public class TeaserTests
     public void NoShadeStaysAfterAnAdvert()
     {
         using var game = new Opening(1);
-        game.Memory.Set("puzzlewick/LoginYear", 2099);
-        game.Memory.Set("puzzlewick/LoginDay", 366);
+        game.Memory.Set("LoginYear", 2099);
+        game.Memory.Set("LoginDay", 366);
         game.PressWhenThere("Btn_Menu");
         game.PressWhenThere("Btn_Shop");
         game.PressWhenThere("Btn_GetByAd");
         game.Stage.Seconds(2);
-        Assert.Equal(1, game.Memory.GetInt("puzzlewick/_bulb"));
+        Assert.Equal(1, game.Memory.GetInt("_bulb"));
         game.Player.Press("Btn_Close");
         game.Stage.Until(() => game.World.Find("Btn_Start") != null, 3, "the menu again");
     }
@@ -147,7 +147,7 @@ public class TeaserTests
     {
         using var game = new Opening(4);
         // The clock was wrong once.
-        game.World.Device.Preferences.Set("puzzlewick/LoginYear", 2099);
+        game.World.Device.Preferences.Set("LoginYear", 2099);
         game.Player.Press("Btn_Menu");
         // The first time of a day there are gifts.
         game.Stage.Until(() => game.World.Find("Img_Item1") != null, 5, "the gifts");
@@ -177,7 +177,7 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Text_Title")?.GetBelow<Text>(true)?.Content == "Abre la puerta.", 5, "the question in Spanish");
         game.Person.Tap("key");
         game.Stage.Until(() => game.World.Find("Says")?.GetBelow<TextRenderer>(true)?.Text == "¡Jiji! Hace cosquillas.", 5, "the answer in Spanish");
-        using (game.Stage.World.Use()) PuzzlewickEnter.Instance.Reset();
+        game.Open(1);
         game.Stage.Until(() => game.World.Find("Text_Title")?.GetBelow<Text>(true)?.Content == "Abre la puerta.", 30, "Spanish the next time");
 
         void Press(string button, string next)
@@ -185,6 +185,43 @@ public class TeaserTests
             game.Player.Press(button);
             game.Stage.Until(() => game.World.Find(next) != null, 5, next);
             game.Stage.Seconds(1);
+        }
+    }
+
+    /// <summary>Even when it was solved a moment ago: that result never comes.</summary>
+    [Fact]
+    public void AQuestionBeginsAnewAsItStands()
+    {
+        using var game = new Opening(2);
+        var world = game.World;
+        game.PressWhenThere("Btn_Hint");
+        game.Stage.Until(() => world.Find("PL_Hint") != null, 2, "the hint");
+        game.Person.Solve(2);
+        game.Stage.Until(() => game.Memory.GetInt("games/teaser/won") == 2, 1, "the answer");
+        using (game.Stage.World.Use()) PuzzlewickEnter.Instance.Reset();
+        Assert.Equal((true, false), (game.World == world, world.Find("PL_Hint") != null));
+        game.Stage.Seconds(4);
+        Assert.Null(world.Find("Btn_Com"));
+        game.Person.Solve(2);
+        game.Stage.Until(() => world.Find("Btn_Com") != null, 10, "its result");
+    }
+
+    [Fact]
+    public void ASpaceBringsBulbsUnlessItIsWritten()
+    {
+        using var game = new Opening(12);
+        Press();
+        Assert.Equal("10", game.World.Find("Txt_Bulb")!.Get<Text>()!.Content);
+        game.Player.Press("Answer");
+        Press();
+        Assert.Equal(10, game.Memory.GetInt("_bulb"));
+
+        void Press()
+        {
+            game.World.Input.KeyDown(Key.Space);
+            game.Stage.Frames(2);
+            game.World.Input.KeyUp(Key.Space);
+            game.Stage.Frames(2);
         }
     }
 

@@ -13,9 +13,6 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
             AD_Reward07 = "610007",
         AD_In01 = "620001", AD_In02 = "620002", AD_In03 = "620003", AD_In04 = "620004", AD_In05 = "620005", AD_In06 = "620006", AD_In07 = "620007";
 
-    /// <summary>Other games share the store.</summary>
-    private const string Prefix = "puzzlewick/";
-
     private readonly World world = World.Current;
     private readonly Dictionary<string, int> values = [];
 
@@ -113,12 +110,12 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     public void Init()
     {
         foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_bulb", "_money", "_signCount", "_language"])
-            values[key] = Store.GetInt(Prefix + key);
-        foreach (var key in (string[])["_muteMusic", "_muteSound", "_shake"]) values[key] = Store.GetInt(Prefix + key, 1);
+            values[key] = Store.GetInt(key);
+        foreach (var key in (string[])["_muteMusic", "_muteSound", "_shake"]) values[key] = Store.GetInt(key, 1);
         values["_levelIndex"] = Math.Min(PassedIndex + 1, LevelMgr.Instance.MaxLevel);
         dateTime = new(Part("Year", 2020), Part("Month"), Part("Day"), Part("Hour"), Part("Minute"), Part("second"));
 
-        int Part(string name, int otherwise = 1) => Store.GetInt($"{Prefix}signIn{name}", otherwise);
+        int Part(string name, int otherwise = 1) => Store.GetInt($"signIn{name}", otherwise);
     }
 
     public void Save() => Store.Save();
@@ -129,7 +126,7 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
         {
             ("Year", dateTime.Year), ("Month", dateTime.Month), ("Day", dateTime.Day), ("Hour", dateTime.Hour), ("Minute", dateTime.Minute),
             ("second", dateTime.Second),
-        }) Store.Set($"{Prefix}signIn{name}", value);
+        }) Store.Set($"signIn{name}", value);
     }
 
     /// <summary>True once, at the first level.</summary>
@@ -152,10 +149,10 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     public void SignTipFirstOpenEvent()
     {
         var today = DateTime.Now;
-        var (year, day) = (Store.GetInt(Prefix + "LoginYear"), Store.GetInt(Prefix + "LoginDay"));
+        var (year, day) = (Store.GetInt("LoginYear"), Store.GetInt("LoginDay"));
         if (today.Year <= year && today.DayOfYear <= day) return;
-        Store.Set(Prefix + "LoginYear", today.Year);
-        Store.Set(Prefix + "LoginDay", today.DayOfYear);
+        Store.Set("LoginYear", today.Year);
+        Store.Set("LoginDay", today.DayOfYear);
         Save();
         ShowGifts();
     }
@@ -171,7 +168,7 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     private void Set(string key, int value)
     {
         values[key] = value;
-        Store.Set(Prefix + key, value);
+        Store.Set(key, value);
         Save();
     }
 }

@@ -22,6 +22,9 @@ public sealed class GameMgr : Component, IDownloadListener
     private const float EndEffectAfter = 0.5f, ResultAfter = 2;
     private const float MarkSize = 1.8f, MarkSeconds = 0.5f;
 
+    /// <summary>For whoever tries the questions out at a keyboard.</summary>
+    private const int BulbsAPress = 10;
+
     /// <summary>Marks lie before all toys.</summary>
     private const float InFront = -5;
 
@@ -270,6 +273,17 @@ public sealed class GameMgr : Component, IDownloadListener
         UIManager.Instance.OpenSafe<GamePanel>(UIDefine.GamePanel, UILayer.mid);
     }
 
+    /// <summary>Asks the question on the screen anew, also when it was solved a moment ago. False when there is none.</summary>
+    public bool Restart()
+    {
+        if (LevelMgr.Instance.curLevel is not { IsDestroyed: false }) return false;
+        StopRoutines();
+        ParticleCallback = null;
+        Bus.Instance.TriggerEvent(EventDefine.HIDE_Hint);
+        StartNextLevel();
+        return true;
+    }
+
     public void DidPurchaseFinish(Error? error)
     {
         if (GamekeyU.ShowSubscription()) return;
@@ -297,6 +311,14 @@ public sealed class GameMgr : Component, IDownloadListener
         GameManager.Instance.Init(GameConst.GameName, GameConst.GameFrameRate, GameConst.designWidth, GameConst.designHeight, () => { });
         MainCamera.HalfHeight = designWidth / MainCamera.Aspect * 0.5f;
         (Sound, Sound2) = (MainCamera.Transform.Find("Sound")!.Object.Get<SoundSource>()!, MainCamera.Transform.Find("Sound2")!.Object.Get<SoundSource>()!);
+    }
+
+    protected override void OnUpdate()
+    {
+        // In an answer that is being written it is only a space.
+        if (!World.Input.DidKeyGoDown(Key.Space) || World.Find<InputField>() is { IsTyping: true }) return;
+        Saved.Bulb += BulbsAPress;
+        UIManager.Instance.ReFreshAll();
     }
 
     private void InitEvent()
