@@ -16,7 +16,9 @@ using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis;
 using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
 using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
+using KeshPuzzlewick.Scripts.CSharp.Game;
 using KeshPuzzlewick.Scripts.Level;
+using Bus = KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager.EventManager;
 
 namespace Tests.Games;
 
@@ -335,9 +337,8 @@ public class TeaserCoreTests
         UrlManager.Instance.ParseServerJson(JsonSerializer.SerializeToElement(new { update_url = $"file://{room.Path("data/nowhere")}/",
             update_url2 = $"file://{room.Path("data/server")}/" }));
 
-        var player = new Starter();
         var view = room.Stage.World.Create<DownloadView>("Download");
-        view.SetDownloadListener(player);
+        var player = view.Object.Add<Starter>();
         view.StartGame();
         room.Stage.Until(() => player.Again is not null, 20, "the complaint");
         Assert.Contains("down is 2   server is 4", player.Errors);
@@ -352,6 +353,41 @@ public class TeaserCoreTests
         Assert.Equal("new", ResourceLoad.GetLocalAppInfo().assetTotalHash);
 
         void Write(string path, object value) => room.Write(path, JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true }));
+    }
+
+    [Fact]
+    public void TheGameStartsAsAProgramOfItsOwn()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var player = room.Stage.World.Create<Starter>("Program");
+        player.Object.Add<GameMain>();
+        room.Stage.Until(() => player.IsLoaded, 5, "the game");
+        Assert.Equal("MuseWit2", GameManager.GameName);
+    }
+
+    [Fact]
+    public void ASceneOpensWhenItMayAndWhatAllNeedStays()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var (world, ticks, heard) = (room.Stage.World, 0, new List<string>());
+        foreach (var name in new[] { "halls/red", "halls/blue" }) world.Scenes.Add(name, hall => hall.Create(name[6..]));
+        Bus.Instance.AddListener<string>("ChangeScene", heard.Add);
+        SceneMgr.Instance.LoadScene("halls/", "red");
+        room.Stage.Frames(5);
+        Assert.Null(world.Find("red"));
+        SceneMgr.Instance.OpenNewScene = true;
+        room.Stage.Frames(5);
+        Assert.NotNull(world.Find("red"));
+        GameTimers.inst.AddUpdate(_ => ticks++);
+        SceneMgr.Instance.LoadScene("halls/", "blue");
+        room.Stage.Frames(5);
+        Assert.Equal((true, false), (world.Find("blue") != null, world.Find("red") != null));
+        ticks = 0;
+        room.Stage.Frames(5);
+        Assert.True(ticks > 0);
+        Assert.Equal(["red", "blue"], heard);
     }
 
     [Fact]
@@ -464,7 +500,7 @@ public class TeaserCoreTests
     }
 
     /// <summary>Says yes to everything.</summary>
-    private sealed class Starter : IDownloadListener
+    private sealed class Starter : Component, IDownloadListener
     {
         public Action? Again { get; private set; }
 

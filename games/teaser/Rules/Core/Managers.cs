@@ -15,7 +15,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Const
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager
 {
-    /// <summary>A manager that is a component of the object "GameManager", which comes with the first of them.</summary>
+    /// <summary>A manager that is a component of the object "GameManager", which comes with the first of them and outlives all scenes.</summary>
     public abstract class BaseManager<T> : Component where T : BaseManager<T>
     {
         private static readonly PerGame<T?> One = new();
@@ -32,6 +32,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager
                 {
                     home = world.Create("GameManager");
                     home.Layer = world.Layers.Find("L12");
+                    world.Scenes.Keep(home);
                 }
 
                 return One.Value = home.GetOrAdd<T>();

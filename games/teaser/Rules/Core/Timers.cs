@@ -109,5 +109,7 @@ public sealed class TimersEngine : Component
 {
     [NotStored] public GameTimers? Timers;
 
+    protected override void OnCreate() => World.Scenes.Keep(Object);
+
     protected override void OnUpdate() => Timers?.Update();
 }

@@ -209,21 +209,21 @@ public class MoveOnPathComp(ComponentMgr componentMgr) : BaseComponent(component
         if (!Enable) return;
         var position = Owner.Transform.Position;
         var next = position + Step;
-        if (next.X <= Path[index].X) Turn(place => Owner.Transform.Position = position with { X = place.X });
-        else if (next.X >= Path[^1].X) Turn(place => Owner.Transform.Position = position with { X = place.X });
-        else Owner.Transform.Position = next;
+        if (next.X > Path[index].X && next.X < Path[^1].X) Owner.Transform.Position = next;
+        else if (Turn() is { } end) Owner.Transform.Position = position with { X = end.X };
     }
 
     private protected Vector3 Step => moveDirs[index] * data!.Speed * moveDirFactor * Owner.Clock.Delta;
 
-    /// <summary>On to the next part of the way, or back at an end of it.</summary>
-    private protected void Turn(Action<Vector3> place)
+    /// <summary>On to the next part of the way, or back at an end of it, which it returns.</summary>
+    private protected Vector3? Turn()
     {
         index += moveDirFactor;
-        if (index >= 0 && index < moveDirs.Count) return;
-        place(index < 0 ? Path[0] : Path[^1]);
+        if (index >= 0 && index < moveDirs.Count) return null;
+        var end = index < 0 ? Path[0] : Path[^1];
         index = Math.Clamp(index, 0, moveDirs.Count - 1);
         moveDirFactor = -moveDirFactor;
+        return end;
     }
 }
 
@@ -235,8 +235,8 @@ public sealed class MoveOnPanthPhyComp(ComponentMgr componentMgr, Body body) : M
         if (!Enable || moveDirs[index] == Vector3.Zero) return;
         var position = Owner.Transform.Position;
         var next = position + Step;
-        if ((next.X <= Path[index].X && next.Y >= Path[index].Y) || (next.X >= Path[^1].X && next.Y <= Path[^1].Y))
-            Turn(place => body.MoveTo(place with { Z = position.Z }));
-        else body.MoveTo(next);
+        var isPast = (next.X <= Path[index].X && next.Y >= Path[index].Y) || (next.X >= Path[^1].X && next.Y <= Path[^1].Y);
+        if (!isPast) body.MoveTo(next);
+        else if (Turn() is { } end) body.MoveTo(end with { Z = position.Z });
     }
 }

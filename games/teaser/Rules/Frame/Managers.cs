@@ -198,6 +198,9 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager
 
         public void RemoveUpdate(Action fun) => UpdateAction -= fun;
 
+        /// <summary>Other scenes need it too.</summary>
+        protected override void OnCreate() => World.Scenes.Keep(Object);
+
         protected override void OnUpdate() => UpdateAction?.Invoke();
     }
 }

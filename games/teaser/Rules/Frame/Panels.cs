@@ -102,6 +102,7 @@ public sealed class UIManager : BaseManager<UIManager>
         if (template == null) return;
         obj = World.Current.Instantiate(template);
         obj.Name = "MainUI";
+        World.Current.Scenes.Keep(obj);
         (layers[0], layers[1], layers[2]) = (obj.Transform.Find("Bot"), obj.Transform.Find("Mid"), obj.Transform.Find("Top"));
         ResMgr.Instance.LoadAsync<SceneObject>("UI/UICamera", eye =>
         {

@@ -3,11 +3,5 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
 /// <summary>Fetches the rest while one plays. Whoever listens is another component of its object.</summary>
 public sealed class DownloadByStepManager : Component
 {
-    protected override void OnStart()
-    {
-        if (Object.GetAll<Component>().OfType<IDownloadListener>().FirstOrDefault() is not { } listener) return;
-        var view = Object.Add<DownloadView>();
-        view.SetDownloadListener(listener);
-        view.DownloadByStep();
-    }
+    protected override void OnStart() => Object.Add<DownloadView>().DownloadByStep();
 }

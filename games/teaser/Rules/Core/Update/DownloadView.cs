@@ -43,15 +43,19 @@ public sealed class DownloadView : Component
 
     private readonly ResDownloader down = new();
     private DownloadType _downloadType;
-    private IDownloadListener _loadListener = null!;
+    private IDownloadListener? _loadListener;
     private bool IsVersionUpdate;
+
+    /// <summary>Whoever was named, else another component of its object.</summary>
+    private IDownloadListener Listener => _loadListener ??=
+        Object.GetAll<IDownloadListener>().FirstOrDefault() ?? throw new InvalidOperationException($"Nobody listens to the start of '{Name}'.");
 
     public void SetDownloadListener(IDownloadListener listener) => _loadListener = listener;
 
     public void StartGame()
     {
         _downloadType = DownloadType.GameUpdate;
-        _loadListener.ShowUpdateView();
+        Listener.ShowUpdateView();
         if (EnableGM) HttpServerAddress();
         else StartCheckExtract();
     }
@@ -60,7 +64,7 @@ public sealed class DownloadView : Component
     {
         ResourceLoad.UnloadAllResource();
         _downloadType = DownloadType.GameDownloadByStep;
-        _loadListener.ShowUpdateView();
+        Listener.ShowUpdateView();
         StartCheckUpdate();
     }
 
@@ -130,7 +134,7 @@ public sealed class DownloadView : Component
             case ResDownloader.UpdateMode.UpdateRes:
                 // They are packed once more on their way.
                 var size = down.GetTotalUpdateSize() * 0.8f / (1 << 20);
-                _loadListener.ShowConfirmView(Localization.GetByKey("update_content", down.GetUpdateNotice(),
+                Listener.ShowConfirmView(Localization.GetByKey("update_content", down.GetUpdateNotice(),
                     FormattableString.Invariant($"{size:0.00}")), () =>
                 {
                     IsVersionUpdate = true;
@@ -138,7 +142,7 @@ public sealed class DownloadView : Component
                 });
                 break;
             case ResDownloader.UpdateMode.UpdateApp:
-                _loadListener.ShowConfirmView(Localization.GetByKey("download_app_tips"), OnDownloadAppEvent);
+                Listener.ShowConfirmView(Localization.GetByKey("download_app_tips"), OnDownloadAppEvent);
                 break;
             default:
                 Report("AnalysisTypeGameResCompareSuccess");
@@ -153,7 +157,7 @@ public sealed class DownloadView : Component
     {
         down.WriteToLocal();
         ResourceLoad.UnloadAllResource();
-        _loadListener.ShowUpdateView();
+        Listener.ShowUpdateView();
         if (!down.IsDownloadError())
         {
             Progress(100, "enter_game");
@@ -185,7 +189,7 @@ public sealed class DownloadView : Component
             IsVersionUpdate = false;
             DownloadEnd();
         }
-        else _loadListener.UpdateProgress(down.GetProgress(), "");
+        else Listener.UpdateProgress(down.GetProgress(), "");
     }
 
     protected override void OnDestroy() => down.Dispose();
@@ -233,7 +237,7 @@ public sealed class DownloadView : Component
         Progress(0, "enter_game");
         yield return null;
         if (_downloadType == DownloadType.GameUpdate) yield return StartRoutine(LaunchGame());
-        else _loadListener.ShowTipView(Localization.GetByKey("download_success_tips"), Localization.GetByKey("sure"), null, () => { });
+        else Listener.ShowTipView(Localization.GetByKey("download_success_tips"), Localization.GetByKey("sure"), null, () => { });
     }
 
     private IEnumerator LaunchGame()
@@ -241,19 +245,19 @@ public sealed class DownloadView : Component
         LuaManager.Instance.InitStart();
         GameManager.Instance.InitLuaCall();
         yield return null;
-        var steps = _loadListener.GetLoadCount();
+        var steps = Listener.GetLoadCount();
         for (var done = 0; done < steps;)
         {
-            if (_loadListener.DoLoad(done + 1)) done++;
-            _loadListener.UpdateProgress(done * 99 / steps, "");
+            if (Listener.DoLoad(done + 1)) done++;
+            Listener.UpdateProgress(done * 99 / steps, "");
             yield return null;
         }
 
-        _loadListener.UpdateProgress(100, "");
-        _loadListener.OnLoadDone();
+        Listener.UpdateProgress(100, "");
+        Listener.OnLoadDone();
     }
 
-    private void Progress(int value, string key) => _loadListener.UpdateProgress(value, Localization.GetByKey(key));
+    private void Progress(int value, string key) => Listener.UpdateProgress(value, Localization.GetByKey(key));
 
-    private void Retry(string tip, Action again, string? errors = null) => _loadListener.ShowTipView(tip, Localization.GetByKey("retry"), errors, again);
+    private void Retry(string tip, Action again, string? errors = null) => Listener.ShowTipView(tip, Localization.GetByKey("retry"), errors, again);
 }
