@@ -149,6 +149,31 @@ public class RigTests
         player.Until(() => player.Find<Ele_Hostage>().harm == Harm.Cage, 3, "the cage");
     }
 
+    [Fact]
+    public void AGaugeMeasuresFromWhatItFollows()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(2);
+        var gauge = player.Find<Ele3_Trigger>();
+        player.Seconds(0.2f);
+        Assert.InRange(gauge.value, 0.95f, 1);
+        (gauge.follow, gauge.followOffset) = (player.Find<Ele_Cage>().Transform, new(0, -1, 0));
+        player.Seconds(0.2f);
+        Assert.InRange(gauge.value, 0.35f, 0.5f);
+    }
+
+    [Fact]
+    public void PeopleAreMovedByTheNamesOfClips()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(7);
+        var thief = Find(player, "Thief").Get<Ele_Spy>()!;
+        using var inside = player.World.Use();
+        thief.PlayAnim("laugh");
+        thief.PlayAnim("swim");
+        Assert.Equal("laugh", thief.ani!.Clip!.Name);
+    }
+
     /// <summary>A knob goes to a free socket of its kind, tells both sides, and does not go straight back.</summary>
     [Fact]
     public void MagnetsJoinSplitAndRefuse()

@@ -10,6 +10,12 @@ public sealed class Ele3_Trigger : QuibMono, ITriggerHooks
     /// <summary>Heights above its own place at which nothing and all is reached.</summary>
     public float min, max = 1;
 
+    /// <summary>It measures from this thing on, wherever that goes, and from so far beside it.</summary>
+    public Transform? follow;
+
+    /// <inheritdoc cref="follow"/>
+    public Vector3 followOffset;
+
     /// <summary>Grows from 0 to its full height.</summary>
     public Transform? column;
 
@@ -31,6 +37,11 @@ public sealed class Ele3_Trigger : QuibMono, ITriggerHooks
     }
 
     protected override void OnStart() => Show(1);
+
+    protected override void OnFixedUpdate()
+    {
+        if (follow != null) Transform.SetPose(follow.Position + followOffset, Quaternion.Identity);
+    }
 
     private void Show(float now)
     {

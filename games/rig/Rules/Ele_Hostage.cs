@@ -45,8 +45,10 @@ public sealed class Ele_Hostage : Person, IWin
 
     protected override IReadOnlyList<Act> Acts => All;
 
+    public override void PlayAnim(int index) => PlayAnim(index, false);
+
     /// <param name="fromWin">He is glad, even if he was glad before.</param>
-    public void PlayAnim(int index, bool fromWin = false)
+    public void PlayAnim(int index, bool fromWin)
     {
         if (isDie && index is not (Dead or Crushed)) return;
         if (isWin && !fromWin && index != Dead) index = lastAnim is Cheer or Dance ? lastAnim : Cheer;

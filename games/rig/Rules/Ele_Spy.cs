@@ -43,7 +43,7 @@ public sealed class Ele_Spy : Person, IContactHooks
 
     protected override IReadOnlyList<Act> Acts => All;
 
-    public void PlayAnim(int index)
+    public override void PlayAnim(int index)
     {
         if (isDie) index = Dead;
         if (hat != null && index is Dead or Done) hat!.OnDie();

@@ -54,6 +54,19 @@ public abstract class Person : EleMono
 
     protected abstract IReadOnlyList<Act> Acts { get; }
 
+    /// <summary>The first act with this clip. One that he does not know changes nothing.</summary>
+    public void PlayAnim(string motion)
+    {
+        for (var i = 0; i < Acts.Count; i++)
+        {
+            if (Acts[i].Motion != motion) continue;
+            PlayAnim(i);
+            return;
+        }
+    }
+
+    public abstract void PlayAnim(int index);
+
     public abstract void Die(Harm by = Harm.Blow);
 
     /// <summary>Something above carries him, or does so no more.</summary>
