@@ -23,6 +23,40 @@ public class HelperTests
     }
 
     [Fact]
+    public void ArraysChangeAsLists()
+    {
+        int[] numbers = [], old = numbers;
+        ArrayUtility.RemoveAt(ref numbers, 0);
+        Assert.Same(old, numbers);
+        ArrayUtility.Add(ref numbers, 2);
+        ArrayUtility.Insert(ref numbers, 1, 3);
+        ArrayUtility.Insert(ref numbers, 0, 1);
+        ArrayUtility.RemoveAt(ref numbers, 1);
+        ArrayUtility.SetLength(ref numbers, 3);
+        Assert.Equal([1, 3, 0], numbers);
+        Assert.Equal((1, 0), (ArrayUtility.IndexOf(numbers, 3), ArrayUtility.IndexOf(numbers, 9)));
+    }
+
+    [Fact]
+    public void OneTextHoldsSeveralObjects()
+    {
+        var text = JsonHelper.ToJson(new PlayerData { isCompletedTutorialOne = true }) + ";;{}|";
+        Assert.Equal([true, false], JsonHelper.FromJsonArr<PlayerData>(text, [';', '|']).Select(player => player.isCompletedTutorialOne));
+    }
+
+    [Theory]
+    [InlineData(1, 0.25f, 0.75f)]
+    [InlineData(4, 1, 0)]
+    [InlineData(5, -1, -1)]
+    [InlineData(-1, -1, -1)]
+    public void ALengthIsAPlaceOnASpline(float length, float place, float fromItsEnd)
+    {
+        var way = new Spline([Vector3.Zero, new(2, 0, 0), new(4, 0, 0)]);
+        Assert.Equal(place, SplineHelper.SplineLengthToPercent(way, length, 0.001f), 0.01f);
+        Assert.Equal(fromItsEnd, SplineHelper.SplineLengthToPercentReverse(way, length, 0.001f), 0.01f);
+    }
+
+    [Fact]
     public void ListsAreDrawnByWeight()
     {
         using var stage = new Stage();

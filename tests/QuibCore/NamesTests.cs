@@ -40,6 +40,24 @@ public sealed class NamesTests
         Assert.True(lua.Run($"return DiviveZeri.{game}.QuibGamePath.Instance.gameName") is [string own] && own == game);
     }
 
+    /// <summary>Each kind as what it is; a template comes to life in the world of the game.</summary>
+    [Fact]
+    public void ScriptsLoadByPathThroughTheHost()
+    {
+        using var host = new Games.TestHost(DiviveZeri.JaroGridWorm.GridWormEnter.Instance);
+        host.Play();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        using (host.Game.World!.Use())
+            lua.Run("""
+                loader, heard = DiviveZeri.JaroGridWorm.QuibG.QuibGame.GetMgrByName('QuibLoadMgr'), {}
+                loader:LoadText('words', '', function(text) heard[1] = text end)
+                loader:LoadPrefab('coin', '', function(coin) heard[2] = coin.Name .. tostring(coin.World == loader.World) end)
+                loader:LoadTexture2D('coin', '', function(picture) heard[3] = tostring(picture) end)
+                """);
+        host.Deliver(path => path == "words" ? new TextAsset("hello") : new SceneObject("Coin"));
+        Assert.Equal("hello Coin(Clone)true nil", lua.Run("return table.concat(heard, ' ')")[0]);
+    }
+
     [Fact]
     public void ScriptsChooseThePitchOfASound()
     {

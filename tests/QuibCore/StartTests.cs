@@ -113,6 +113,27 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void AManagerTellsThoseWhoWaitOnce()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(SlowMgr)));
+        var (slow, calls) = (SlowMgr._Instance!, 0);
+        Assert.Same(slow, TrialGame.GetMgr<SlowMgr>());
+        slow.RegisterOnAsyncInited(() => calls++);
+        Assert.Equal(0, calls);
+        stage.Frames(4);
+        Assert.Equal(1, calls);
+        slow.RegisterOnAsyncInited(() => calls++);
+        Assert.Equal(2, calls);
+        slow.SetAysncInitBool(false);
+        slow.RegisterOnAsyncInited(() => calls++);
+        Assert.Equal(2, calls);
+        // Asked for, one comes even if the game has none.
+        Assert.Equal("(singleton) Quib.FpsMgr", FpsMgr._Instance!.Name);
+    }
+
+    [Fact]
     public void TheStoredFormKeepsLevelsAndTemplates()
     {
         var entry = Trial.EntryOf<TrialGame>(typeof(QuibLevelMgr)).WithLevels(7);
