@@ -19,7 +19,7 @@ internal sealed class JellyArenaPage : GamePage
         get
         {
             var jelly = JellyArenaEnter.Instance;
-            (jelly.promptStr1, jelly.promptStr2, jelly.promptStr3, jelly.promptStr4) = ("Slide to crawl", "Level ", "Eaten", "Gulp!");
+            (jelly.promptStr1, jelly.promptStr2, jelly.promptStr3, jelly.promptStr4) = ("Slide to the yellow sugar", "Level ", "Eaten", "Gulp!");
             return jelly;
         }
     }

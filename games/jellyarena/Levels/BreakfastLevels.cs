@@ -30,7 +30,7 @@ public static class BreakfastLevels
     [
         new("Breakfast", "", "open cloth", 4, (6, 0, 0), 60, 45),
         new("Small ones", "Green numbers: eat them whole", "open cloth", 8, (7, 0, 0), 30, 50),
-        new("The doughnut", "Round the other way", "doughnut", 4, (4, 1, 0), 45, 60),
+        new("The doughnut", "Chased? Run round the doughnut", "doughnut", 4, (4, 1, 0), 45, 60),
         new("From behind", "Bite the tails of smaller ones", "open cloth", 4, (2, 3, 0), 40, 60),
         new("Two plates", "Leave the empty plate", "two plates", 4, (4, 2, 0), 36, 60),
         new("Tea party", "Hide behind the cups", "tea party", 3, (2, 3, 2), 40, 70),
