@@ -86,6 +86,18 @@ public class BigFishTests
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
+    [Fact]
+    public void ACameraComesToWhatItFollows()
+    {
+        using var stage = new Stage();
+        var (eye, fish) = (stage.World.Create<CFollowCamera>("Eye"), stage.World.Create("Fish").Transform);
+        (eye.Transform.Position, eye.target, fish.Position) = (new(0, 0, -10), fish, new(4, 2, 3));
+        stage.Seconds(0.2f);
+        Assert.InRange(eye.Transform.Position.X, 1, 3.9f);
+        stage.Seconds(3);
+        Assert.Equal(0, Vector2.Distance(new(4, 2), eye.Transform.Position.AsVector2()), 0.01f);
+    }
+
     private static void MeetTheBoss(GamePlayer player, int more)
     {
         var game = player.Find<EatFishGameMgr>();

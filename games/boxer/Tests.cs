@@ -198,6 +198,22 @@ public sealed class BoxerTests : IDisposable
         Assert.True(loose == null);
     }
 
+    /// <summary>Chosen on the cards before a fight.</summary>
+    [Theory, InlineData(BonusType.Invulnerability, 200, 10, 1), InlineData(BonusType.IncreasingGloves, 170, 20, 2), InlineData(BonusType.RandomWeapon, 170, 10, 1)]
+    public void AHelpLastsForTheWholeFight(BonusType help, int health, int damage, float glove)
+    {
+        Begin(2);
+        var hero = PlayerMgr.Instance.ItemView!;
+        using var _ = Game.Use();
+        Send.SendMsg(SendType.BeforeBattleBonus, help);
+        Send.SendMsg(SendType.EnemyATK, 30);
+        Assert.Equal((health, damage, glove), (hero.m_blood, hero.Damage, hero.BoxSize));
+        Assert.Equal(help == BonusType.RandomWeapon, hero.weaponType != EnemyWeaponType.None);
+        hero.UseSkill(DrawType.Circle);
+        var twin = Game.Find<PlayerAnimProxy>()!.Object.GetAllBelow<MeshRenderer>();
+        Assert.Equal(help == BonusType.Invulnerability, twin.All(skin => skin.HasValues));
+    }
+
     [Fact]
     public void ACrateFliesAwayFromThePlayerAndIsGone()
     {

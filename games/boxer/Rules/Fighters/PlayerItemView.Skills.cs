@@ -186,10 +186,16 @@ public sealed class SkillProxy : Component
         foreach (var skin in skinList) skin.Enabled = isOn;
     }
 
+    /// <summary>Makes a body glow that nothing can hurt.</summary>
+    public static void Paint(IEnumerable<MeshRenderer> skins)
+    {
+        foreach (var skin in skins) skin.Values.Set("_Color", Glow);
+    }
+
     public void ShowStrong()
     {
         if (EffectStrong != null) EffectStrong.SetActive(true);
-        foreach (var skin in skinList) skin.Values.Set("_Color", Glow);
+        Paint(skinList);
     }
 
     protected override void OnCreate() => skinList = Object.GetAllBelow<MeshRenderer>();

@@ -173,7 +173,11 @@ public partial class PlayerItemView
     }
 
     /// <summary>He glows while nobody can hurt him.</summary>
-    private void SetMat() => skillProxy.ShowStrong();
+    private void SetMat()
+    {
+        skillProxy.ShowStrong();
+        SkillProxy.Paint(animProxy.Object.GetAllBelow<MeshRenderer>(true));
+    }
 
     private void FindBoxes()
     {

@@ -159,6 +159,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
     private void OnBeforeBattleBonus(BonusType type)
     {
+        Log.Info($"bonusType {type}");
         ItemView!.SetBonusEffect(type);
         ParticleMgr.Instance.CreateParticle(ParticleType.Fx_skill_3, ItemView.ItemGO.Transform, default);
     }
