@@ -67,6 +67,22 @@ public sealed class LimbsTests : IDisposable
         Assert.Empty(host.Heard);
     }
 
+    /// <summary>His blow goes for head and belly, not for a hand that happens to hang in its way or for whoever leans forward.</summary>
+    [Theory]
+    [InlineData(2, 5)]
+    [InlineData(5, 2.5f)]
+    public void WhoeverThinksForHalfOfTheTimeStillHitsFirst(int level, float seconds)
+    {
+        var player = host.Play(level: level);
+        var view = player.Find<UIInputView>();
+        player.Until(() => view.Target != null, 5);
+        player.Seconds(seconds);
+        var foot = view.Rings.First(ring => ring.ikName == Effector.LeftFoot).button;
+        player.Drag(0.5f, player.PointOf(foot), player.PointOf(view.Target!.GetIKPosition(Effector.Body) + new Vector3(0, 0.25f, 0)));
+        Assert.Null(view.Target);
+        Assert.False(LimbFightRoot.myself!.failed);
+    }
+
     /// <summary>A fist that is drawn again and again to one place stays there.</summary>
     [Fact]
     public void ALimbGoesWhereItIsDrawnAndGlidesBack()

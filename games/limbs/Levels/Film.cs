@@ -6,7 +6,10 @@ namespace Content.LimbsGame;
 public sealed class Film
 {
     private const float Wait = 0.5f, Contact = 0.8f, Enter = 0.7f, Pause = 0.25f, Recover = 0.6f, End = 1.1f, Turn = 0.35f;
-    private const float HeadHeight = 2, FistReach = 0.6f, BodyRadius = 0.38f, HeadRadius = 0.46f, FistRadius = 0.2f;
+    private const float BodyRadius = 0.38f, HeadRadius = 0.46f, FistRadius = 0.2f, Depth = 0.06f;
+
+    /// <summary>What a blow can land on, as high above somebody's feet.</summary>
+    private static readonly (float Height, float Radius)[] Trunk = [(1.96f, HeadRadius), (1.39f, BodyRadius), (1.09f, BodyRadius)];
 
     private static readonly string[] Goals = ["left hand goal", "right hand goal", "left foot goal", "right foot goal"];
     private static readonly Vector3 Eye = new(0, 0.35f, -11.4f), Aim = new(0, -0.05f, 0);
@@ -58,9 +61,9 @@ public sealed class Film
         var (place, foe) = Actor($"Foe {++count}", toy, comes, CharacterCamp.Enemy, strike, [Effector.Body]);
         var start = comes.Moved(side * 2.6f, comes.Place.Y > 0.5f ? 3.4f : 0);
         // His first limb arrives when most of the waiting is over.
-        var (limb, head) = ((int)strike[0] - (int)Effector.LeftHand, stance.Place + new Vector3(0, HeadHeight, -0.1f));
+        var limb = (int)strike[0] - (int)Effector.LeftHand;
         var from = comes[limb];
-        var end = Vector3.Lerp(from, head + Vector3.Normalize(from - head) * FistReach, 1 / Contact);
+        var end = Vector3.Lerp(from, FirstTouch(from, stance), 1 / Contact);
         var track = new AnimationTrack { Name = $"Foe {count} moves" };
         track.Add(new AnimationAsset(Motion($"Foe {count}",
             [(0, start), (wait - Enter, start), (wait, comes), (wait + Wait, Strike(comes.Moved(-side * 0.12f, 0), limb, end))])), 0, wait + Wait);
@@ -114,6 +117,20 @@ public sealed class Film
 
     private void Say(EventName word, float at) => acts.Add(new DispatchEventClip { evtName = word }, at, 0.05f);
 
+    /// <summary>Where a fist on its way to somebody's head touches him: his belly may be nearer.</summary>
+    private static Vector3 FirstTouch(Vector3 from, Stance struck)
+    {
+        var up = Vector3.Transform(Vector3.UnitY, Rotation.FromEuler(0, struck.Yaw, struck.Roll));
+        var way = Vector3.Normalize(struck.Place + up * Trunk[0].Height - from);
+        return from + way * Trunk.Min(part =>
+        {
+            var (middle, reach) = (struck.Place + up * part.Height - from, part.Radius + FistRadius - Depth);
+            var along = Vector3.Dot(middle, way);
+            var aside = middle.LengthSquared() - along * along;
+            return aside < reach * reach ? along - MathF.Sqrt(reach * reach - aside) : float.MaxValue;
+        });
+    }
+
     private static Stance Strike(Stance stance, int limb, Vector3 place) => limb switch
     {
         0 => stance with { LeftHand = place },
@@ -156,8 +173,10 @@ public sealed class Film
         for (var i = 0; i < Goals.Length; i++)
         {
             var part = Goals[i][..^5];
-            shapes.Add(Ball(part, FistRadius, 0));
-            if (strikes.Contains(Effector.LeftHand + i)) body.Object.Transform.FindDeep(part)!.Object.Add<HitBox>();
+            var strikesWithIt = strikes.Contains(Effector.LeftHand + i);
+            // A hand that the player cannot draw away must not be what the blow lands on.
+            if (strikesWithIt || camp == CharacterCamp.Enemy) shapes.Add(Ball(part, FistRadius, 0));
+            if (strikesWithIt) body.Object.Transform.FindDeep(part)!.Object.Add<HitBox>();
         }
 
         body.With<CharacterColliderController>(hits => hits.colliderList = shapes);

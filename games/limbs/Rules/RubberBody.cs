@@ -21,7 +21,7 @@ public enum Effector
 public sealed class RubberBody : Component
 {
     private const int FirstLimb = (int)Effector.LeftHand, Limbs = 4;
-    private const float Half = 0.42f, ArmStretch = 2.7f, LegStretch = 2.9f, Fastest = 13, Lean = 0.14f, MostLean = 0.25f, OnGround = 0.3f;
+    private const float Half = 0.42f, ArmStretch = 2.7f, LegStretch = 2.9f, Fastest = 13, OnGround = 0.3f;
 
     /// <summary>Where the film wants left and right hand, left and right foot.</summary>
     public List<Transform> Goals = [];
@@ -69,16 +69,15 @@ public sealed class RubberBody : Component
     {
         BeforeSolve?.Invoke();
         if (FixesPose) look = default;
-        var pull = offsets[0];
         for (var i = 0; i < offsets.Length; i++)
         {
             // A finger is quicker than a fist: that one must not jump over what is in its way.
             drawn[i] = Maths.Approach(drawn[i], offsets[i], Fastest * Clock.Delta);
-            if (i >= FirstLimb) pull += drawn[i] * Lean;
             offsets[i] = default;
         }
 
-        figure.LocalPosition = rest + Transform.DirectionToLocal(Maths.Approach(default, pull, MostLean));
+        // Nobody leans into a blow by stretching a limb.
+        figure.LocalPosition = rest + Transform.DirectionToLocal(drawn[0]);
         for (var i = 0; i < Limbs && i < Goals.Count; i++) Reach(i, Goals[i].Position + drawn[FirstLimb + i]);
         if (Watched != null) Look(Watched.Position);
         AfterSolve?.Invoke();
