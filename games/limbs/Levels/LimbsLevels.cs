@@ -121,9 +121,9 @@ public static class LimbsLevels
     {
         root.Sculpt("Trapeze", bar =>
         {
-            bar.Can(0.06f, 3.2f, 0.03f).Turn(z: 90).At(-1.6f).Wood(0xC98D62);
-            bar.Can(0.03f, 4, 0).At(-1.5f).Cloth(0xF0BE7C);
-            bar.Can(0.03f, 4, 0).At(1.5f).Cloth(0xF0BE7C);
+            bar.Can(0.06f, 3.2f, 0.03f).Turn(z: 90).Wood(0xC98D62);
+            bar.Can(0.03f, 4, 0).At(-1.5f, 2).Cloth(0xF0BE7C);
+            bar.Can(0.03f, 4, 0).At(1.5f, 2).Cloth(0xF0BE7C);
         }).At(0, 4.55f, -0.3f);
         return root;
     }
