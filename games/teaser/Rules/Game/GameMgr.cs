@@ -224,8 +224,10 @@ public sealed class GameMgr : Component, IDownloadListener
         UIManager.Instance.Hide(UIDefine.GamePanel);
         UIManager.Instance.OpenSafe<ResultPanel>(UIDefine.ResultPanel, UILayer.mid);
         LevelMgr.Instance.CloseCur();
+        GaussianBlur(true);
     }
 
+    /// <summary>Behind panels the fair is out of focus.</summary>
     public void GaussianBlur(bool open)
     {
         if (MainCamera.Get<GaussianPost>() is { } blur) blur.Enabled = open;
@@ -332,6 +334,7 @@ public sealed class GameMgr : Component, IDownloadListener
         bus.AddListener(EventDefine.HIDE_TITLE, HideTitle);
         bus.AddListener(EventDefine.START_LEVEL, () =>
         {
+            GaussianBlur(false);
             AnalysisCenter.Instance.OnLevelStart(Saved.LevelIndex);
             timer = Clock.Time;
         });

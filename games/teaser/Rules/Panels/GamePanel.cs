@@ -70,6 +70,7 @@ public sealed class GamePanel : TeaserPanel
             case "Btn_Menu":
                 Bus.Instance.TriggerEvent(EventDefine.CANCEL_LEVEL);
                 Game.HideTitle();
+                Game.GaussianBlur(true);
                 LevelMgr.Instance.CloseCur();
                 Panels.Hide(UIDefine.GamePanel);
                 Panels.OpenSafe<MainPanel>(UIDefine.MainPanel, UILayer.mid);
