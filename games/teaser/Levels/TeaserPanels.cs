@@ -24,7 +24,7 @@ internal static class TeaserPanels
     /// <summary>Camera, music and whoever leads the game. Behind the menus lies a fair.</summary>
     public static void Root(Place root)
     {
-        var eye = root.FlatCamera(6.667f).Sings("quiz").With<GaussianPost>(blur => blur.Enabled = false);
+        var eye = root.FlatCamera(6.667f).Sings("quiz").With<GaussianPost>();
         // Edges and corners are a little darker, as under a lamp.
         eye.With<ChangePost>(lamp => (lamp.ChangeShader, lamp.color, lamp.radius) = ("Pictures/Dye", Color.Rgb(0x8A6BC8, 0.7f), 0.62f));
         foreach (var channel in new[] { "Sound", "Sound2" }) eye.Group(channel).With<SoundSource>(source => source.PlaysWhenEnabled = false);
@@ -174,9 +174,12 @@ internal static class TeaserPanels
         Sign(body, "Btn_SignIn", "calendar", 160, 1036, null, 100);
         Sign(body, "Btn_Shop", "shop", 310, 1036, null, 100);
         Sign(body, "Btn_Setting", "gear", 460, 1036, null, 100);
-        body.Picture("skin/badge/enemy", 232, 1024, 36, 36).Named("Img_Red_Sign");
-        body.Picture("skin/badge/enemy", 382, 1024, 36, 36).Named("Img_Red_Shop");
+        Reminder("Img_Red_Sign", 230);
+        Reminder("Img_Red_Shop", 380);
         Press(body, "Btn_Ad", "No ads", 240, 1160, 240, Tone.Sand).Hidden();
+
+        void Reminder(string name, float x) =>
+            body.Picture("skin/pill/cream", x, 1026, 34, 34).Named(name).With<Image>(dot => dot.Color = Color.Rgb(0xE8473F));
 
         void Friend(string name, string toy, float x, float y, float size) =>
             body.Picture($"portraits/{toy}", x, y, size, size).Named(name).With<Image>(image => image.CatchesPointer = true).With<Button>();
