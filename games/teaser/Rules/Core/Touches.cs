@@ -36,9 +36,10 @@ public sealed class InputManager : BaseManager<InputManager>
     protected override void OnUpdate()
     {
         if (!touchEnabled || World.Input.Touches.Length == 0) return;
-        var touches = World.Input.Touches.ToArray().Where(touch => touch.Id is >= 0 and < MAX_SUPPORT_FINGERID).ToArray();
-        foreach (var touch in touches) Note(touch, ClickMap[touch.Id]);
-        foreach (var touch in touches) Tell(touch.Id, touch.Phase, ClickMap[touch.Id]);
+        foreach (var touch in World.Input.Touches)
+            if (touch.Id is >= 0 and < MAX_SUPPORT_FINGERID) Note(touch, ClickMap[touch.Id]);
+        foreach (var touch in World.Input.Touches)
+            if (touch.Id is >= 0 and < MAX_SUPPORT_FINGERID) Tell(touch.Id, touch.Phase, ClickMap[touch.Id]);
         TellGesture(ClickMap[0], ClickMap[1]);
     }
 
