@@ -61,4 +61,19 @@ public class ReefTests
         Assert.False(SaveLoadUtil.LoadDataFromLocal(path, out row));
         Assert.False(SaveLoadUtil.SaveDataToLocal(Path.Combine(path, "below a file"), row));
     }
+
+    [Fact]
+    public void AThingMayOutliveItsScene()
+    {
+        using var stage = new Stage();
+        stage.World.Scenes.Add("reef", world => world.Create<DonDestroy>("Shell").World.Create("Weed"));
+        stage.World.Scenes.Add("shore", _ => { });
+        stage.World.Scenes.Load("reef");
+        stage.Frames();
+        Assert.NotNull(stage.World.Find("Weed"));
+        stage.World.Scenes.Load("shore");
+        stage.Frames();
+        Assert.Null(stage.World.Find("Weed"));
+        Assert.NotNull(stage.World.Find("Shell"));
+    }
 }

@@ -96,6 +96,27 @@ public class HelperTests
         Assert.Equal(["ball"], heard);
     }
 
+    [Fact]
+    public void RelaysHandOnWhatAFingerDoes()
+    {
+        using var stage = new Stage();
+        var canvas = stage.World.Create<Canvas>("Canvas");
+        canvas.Object.Add<CanvasRaycaster>();
+        var sign = stage.World.Create("Sign", canvas.Transform, typeof(Rectangle), typeof(TouchArea));
+        ((Rectangle)sign.Transform).Put(0, 0, 200, 200);
+        var (heard, click, drag) = (new List<string>(), sign.Add<QuibFunc_PointerClick>(), sign.Add<QuibFunc_Drag>());
+        (click.onPointerDown, click.onPointerUp2, click.onPointerClick) = (_ => heard.Add("down"), () => heard.Add("up"), _ => heard.Add("click"));
+        (drag.onBeginDrag, drag.onEndDrag2) = (_ => heard.Add("drag"), () => heard.Add("drop"));
+        sign.Add<QuibFunc_PointerMove>().onPointerEnter2 = () => heard.Add("over");
+        stage.Frames();
+        stage.Press(360, 640);
+        Assert.Equal(["over", "down", "up", "click"], heard);
+        stage.Drag(new(360, 640), new(400, 640));
+        Assert.Contains("drag", heard);
+        Assert.Equal("drop", heard[^1]);
+        Assert.Equal(400, drag.eventData!.Position.X);
+    }
+
     /// <summary>Names and things stay together; scripts count from 1.</summary>
     [Fact]
     public void ARegistryFindsThingsByNameAndPlace()

@@ -60,6 +60,15 @@ public sealed class MachineTests
     }
 
     [Fact]
+    public void AMachineMayGoOnAsSoonAsItIsSwitchedOn()
+    {
+        var machine = new QbFsm<string, DayOfWeek>("any", "a", FiringMode.Queued);
+        machine.Configure("a").Permit(DayOfWeek.Sunday, "b").OnActiveFireDefault();
+        machine.Activate();
+        Assert.Equal("b", machine.State);
+    }
+
+    [Fact]
     public void AMachineFromDataKeepsTheDataUpToDate()
     {
         var (off, on) = (new QuibFsmState { name = "off", guid = "1" }, new QuibFsmState { name = "on", guid = "2" });
