@@ -12,6 +12,9 @@ public sealed class Preferences
     private const int LockTries = 100, LockPause = 10;
     private const int LinuxTaken = 11, MacTaken = 35, WindowsTaken = unchecked((int)0x80070020);
 
+    /// <summary>Within the program each waits for its turn, however slow the disk is.</summary>
+    private static readonly Lock Writing = new();
+
     private readonly Lock gate = new();
     private readonly string? file;
     private Dictionary<string, string> values;
@@ -115,14 +118,14 @@ public sealed class Preferences
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-                using var turn = TakeTurn();
-                var merged = isCleared ? [] : ReadNewest() ?? [];
-                foreach (var (key, amount) in changed)
-                    if (amount is { } more) merged[key] = Sum(merged, key, more);
-                    else if (values.TryGetValue(key, out var value)) merged[key] = value;
-                    else merged.Remove(key);
-                WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
-                (values, isCleared, Trouble) = (merged, false, null);
+                lock (Writing)
+                {
+                    using var turn = TakeTurn();
+                    var merged = Merge();
+                    WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
+                    (values, isCleared, Trouble) = (merged, false, null);
+                }
+
                 changed.Clear();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -131,6 +134,17 @@ public sealed class Preferences
                 Trouble = error;
             }
         }
+    }
+
+    /// <summary>What is in the file by now, with our own changes.</summary>
+    private Dictionary<string, string> Merge()
+    {
+        var merged = isCleared ? [] : ReadNewest() ?? [];
+        foreach (var (key, amount) in changed)
+            if (amount is { } more) merged[key] = Sum(merged, key, more);
+            else if (values.TryGetValue(key, out var value)) merged[key] = value;
+            else merged.Remove(key);
+        return merged;
     }
 
     /// <summary>The file, or when nobody can make sense of it, the one before.</summary>
@@ -151,7 +165,7 @@ public sealed class Preferences
         }
     }
 
-    /// <summary>Only one program at a time reads and writes them anew. Whoever holds the turn for too long is not waited for.</summary>
+    /// <summary>Only one program at a time reads and writes them anew. One that holds the turn for too long is not waited for.</summary>
     private FileStream? TakeTurn()
     {
         for (var i = 0; i < LockTries; i++)
