@@ -27,7 +27,8 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     /// <param name="prefab">An object, or a component of one: then that is what the pool lends.</param>
     public static void WarmPool(string poolName, EngineObject? prefab, int size)
     {
-        if (prefab is Component part && part != null && Instance is { Pools: { } pools } game && !pools.HasPool(poolName)) game.kinds[poolName] = part.GetType();
+        if (prefab is Component part && part != null && Instance is { Pools: { } pools } game && !pools.HasPool(poolName))
+            game.kinds[poolName] = part.GetType();
         QuibRoot<QuibGame>.WarmPool(poolName, ObjectOf(prefab), size);
     }
 

@@ -27,7 +27,7 @@ public sealed class VibrationMgr : QuibMonoSingleton<VibrationMgr>
 
     private double last = double.NegativeInfinity;
 
-    private bool CanPlay => isOn && !(Root.Any<FpsMgr>() is { } meter && meter.fps < minFps);
+    private bool CanPlay => isOn && !(FindRoot() is { } game && game.Any<FpsMgr>() is { } meter && meter.fps < minFps);
 
     public void PlayPreset(HapticType presetType)
     {
@@ -48,6 +48,6 @@ public sealed class VibrationMgr : QuibMonoSingleton<VibrationMgr>
 
     protected override void OnCreate()
     {
-        if (minInterval == 0) minInterval = Root.Copy.HapticGap;
+        if (minInterval == 0 && FindRoot() is { } game) minInterval = game.Copy.HapticGap;
     }
 }
