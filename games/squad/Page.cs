@@ -162,7 +162,7 @@ internal static class SwarmPlan
             foreach (var cube in row.Cubes)
             {
                 var middle = cube.Transform.Position.X;
-                if (MathF.Abs(own - middle) >= NumerCube.Half + Player.Reach + 0.05f) continue;
+                if (MathF.Abs(own - middle) >= NumerCube.Half + Player.Side + 0.05f) continue;
                 var shots = 0;
                 for (var other = 0; other < swarm.Members; other++)
                     if (MathF.Abs(x + places[other].X + Mouth - middle) < NumerCube.Half) shots += volleys;

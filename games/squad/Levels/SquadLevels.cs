@@ -24,12 +24,12 @@ public static class SquadLevels
     private static readonly Plan[] Plans =
     [
         new("Small numbers", "Hold and steer", Sugar(12, 25, 3, 60), Sugar(30, 3, 5, 30), Sugar(4, 40, 20, 4)),
-        new("One more", "Two are twice as strong", Sugar(12, 4, 20, 30), Choice(More, None), Sugar(40, 12, 30, 11), Sugar(12, 60, 10, 40)),
-        new("Blue and red", "Signs before numbers", Sugar(4, 20, 5, 30), Choice(Rhythm(500), Rhythm(-500)), Sugar(11, 20, 60, 12),
-            Choice(Range(-1000), Range(2000)), Sugar(20, 30, 19, 60), Sugar(60, 19, 40, 20)),
-        new("What is inside", "The harder one pays", Sugar(5, 9, 6, 30), Choice(None, More), Sugar(60, new(12, 3), 40, 9), Sugar(40, 55, 50, 90),
+        new("One more", "Two are twice as strong", Sugar(12, 4, 20, 30), Choice(More, None), Sugar(40, 10, 30, 9), Sugar(10, 60, 8, 40)),
+        new("Blue and red", "Signs before numbers", Sugar(4, 20, 5, 30), Choice(Rhythm(500), Rhythm(-500)), Sugar(9, 20, 60, 10),
+            Choice(Range(-1000), Range(2000)), Sugar(16, 30, 14, 60), Sugar(60, 14, 40, 15)),
+        new("What is inside", "The harder one pays", Sugar(4, 9, 6, 30), Choice(None, More), Sugar(60, new(12, 3), 40, 9), Sugar(40, 55, 50, 90),
             Sugar(58, 99, 99, 60)),
-        new("Broad shoulders", "Wide or fast?", Sugar(5, 20, 20, 6), Choice(More, Rhythm(500)), Sugar(12, 30, 12, 30), Choice(More, Rhythm(500)),
+        new("Broad shoulders", "Wide or fast?", Sugar(4, 20, 20, 5), Choice(More, Rhythm(500)), Sugar(10, 30, 10, 30), Choice(More, Rhythm(500)),
             Sugar(12, 11, 30, 60),
             Choice(More, Range(2000)), Sugar(24, 23, 60, 40), Sugar(60, 40, 24, 22)),
         new("Rollers", "Let go to let them pass", Sugar(12, 5, 20, 30), new Rolls(2.4f), Choice(More, None), Sugar(40, 12, 30, 11), new Slides(30, 2),

@@ -40,6 +40,7 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     private readonly List<Bullet> idle = [];
     private Dictionary<string, Action> btnNames = [];
     private bool gameFlag = true, startTipFlag = true;
+    private float stuckAt;
 
     public static DurOredOzaLevelEnter Ins => Instance!;
 
@@ -58,8 +59,8 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     /// <summary>Neither won nor lost.</summary>
     public bool IsOn => gameFlag;
 
-    /// <summary>What was left of the cube that was run into last.</summary>
-    [field: NotStored] public int Left { get; set; }
+    /// <summary>What was left of the cube that stopped them: of two side by side, the one that was nearer to breaking.</summary>
+    [field: NotStored] public int Left { get; private set; }
 
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelPrefab)
     {
@@ -128,6 +129,13 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     {
         things.Remove(thing);
         thing.Object.Destroy();
+    }
+
+    /// <summary>One of them has run into it.</summary>
+    public void Stick(NumerCube cube)
+    {
+        var z = cube.Transform.Position.Z;
+        (Left, stuckAt) = (z == stuckAt ? Math.Min(Left, cube.number) : cube.number, z);
     }
 
     /// <summary>What was inside a cube now lies on the lane.</summary>

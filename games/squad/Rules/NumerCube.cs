@@ -55,7 +55,7 @@ public sealed class NumerCube : Component
         for (var i = swarm.Members.Count - 1; i >= 0; i--)
         {
             var away = swarm.Members[i].Transform.Position - Transform.Position;
-            if (MathF.Abs(away.X) < Half + Player.Reach && MathF.Abs(away.Z) < Half + Player.Reach) Meet(swarm.Members[i]);
+            if (MathF.Abs(away.X) < Half + Player.Side && MathF.Abs(away.Z) < Half + Player.Reach) Meet(swarm.Members[i]);
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class NumerCube : Component
 
     private void Meet(Gun member)
     {
-        DurOredOzaLevelEnter.Ins.Left = number;
+        DurOredOzaLevelEnter.Ins.Stick(this);
         EventMgr.Send(EventEnum.ColliderOver, ColliderType.CUBE, member.Object);
     }
 

@@ -3,7 +3,8 @@ namespace DurOredOza;
 /// <summary>The swarm: it runs and shoots while a finger holds it, and goes where the finger goes.</summary>
 public sealed class Player : Component
 {
-    public const float Reach = 0.3f;
+    /// <summary>How far one of them reaches forward, and to its side: who only brushes a cube goes on.</summary>
+    public const float Reach = 0.3f, Side = 0.1f;
 
     private const int Most = 5;
     private const float PerFireRate = -0.0004f, PerDistance = 0.005f;
