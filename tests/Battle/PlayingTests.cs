@@ -158,4 +158,32 @@ public sealed class PlayingTests : IDisposable
 
         Assert.Null(battle.Player.GetWeapon(13, false)!.GetResourceName());
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADialogueThatAScriptShowsTakesTapsAsLongAsItIsThere(bool isStopped)
+    {
+        using var _ = battle.Use();
+        var (world, hub, others) = (battle.Stage.World, battle.Player.hub!, 0);
+        hub.input = world.Create<BattleInput>("Input", hub.Transform);
+        hub.input.RegisterOnClickHandler(_ => ++others > 0);
+        var line = world.Create<Text>("Line", world.Create<Canvas>("Canvas").Transform);
+        line.Content = "What a long way to say so little";
+        var dialog = world.Create<BattleCutsceneDialog>("Dialogue");
+        (dialog.player, dialog.textSpeed, dialog.shotList) = (battle.Player, 1, [new() { scripts = [line] }]);
+
+        dialog.Play();
+        battle.Seconds(0.5f);
+        Assert.Equal("", line.Content);
+        battle.Stage.Press(300, 600);
+        battle.Stage.Frames(3);
+        Assert.Equal(("What a long way to say so little", 0), (line.Content, others));
+
+        if (isStopped) dialog.Stop();
+        else dialog.Object.DestroyNow();
+        battle.Stage.Press(300, 600);
+        battle.Stage.Frames(3);
+        Assert.Equal(1, others);
+    }
 }

@@ -27,6 +27,9 @@ public class BattleCutsceneDialog : TappedCutscene
     public Image? nextButton;
     public List<Shot> shotList = [];
 
+    /// <summary>What it listens to. The battle may let go of its stage before this ends.</summary>
+    private BattleInput? input;
+
     public override void Play()
     {
         if (!isPlaying) StartRoutine(PlayWork());
@@ -35,7 +38,7 @@ public class BattleCutsceneDialog : TappedCutscene
     public override void Stop()
     {
         StopRoutines();
-        isPlaying = false;
+        End();
     }
 
     public void OnSelect() => Signal();
@@ -43,8 +46,10 @@ public class BattleCutsceneDialog : TappedCutscene
     public IEnumerator PlayWork()
     {
         isPlaying = true;
+        input = player == null || player.hub == null ? null : player.hub.input;
+        if (input != null) CaptureInput(input);
         foreach (var shot in shotList) yield return PlayShot(shot);
-        isPlaying = false;
+        End();
     }
 
     public IEnumerator PlayShot(Shot shot)
@@ -114,6 +119,14 @@ public class BattleCutsceneDialog : TappedCutscene
         while (!signaled) yield return null;
         selection.SetActive(false);
         signaled = false;
+    }
+
+    protected override void OnDestroy() => End();
+
+    private void End()
+    {
+        if (input != null) ReleaseInput(input);
+        (input, isPlaying) = (null, false);
     }
 
     private void ShowNext(bool on)

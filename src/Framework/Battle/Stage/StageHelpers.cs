@@ -41,7 +41,7 @@ public class BattleAssetIdentifyCollection : Asset, IStoredHooks
     }
 
     public List<IdentifyingInfo> identifyingSet = [];
-    public Dictionary<string, IdentifyingInfo> identifyingMap = [];
+    [NotStored] public Dictionary<string, IdentifyingInfo> identifyingMap = [];
 
     public IdentifyingInfo? GetAssetByName(string name) => identifyingMap.GetValueOrDefault(name);
 
