@@ -49,6 +49,18 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void WordsThatFadeWhenTheFilmEndsDoNotStay()
+    {
+        text.Content = "The end";
+        Add<UI.TypeWriter>(writer => (writer.text, writer.player, writer.fadeTime, writer.fadeLength) = (text, player, 4.5f, 1));
+        player.Play();
+        stage.Until(() => !player.IsPlaying);
+        Assert.InRange(text.Opacity, 0.3f, 0.7f);
+        stage.Seconds(0.7f);
+        Assert.False(text.Enabled);
+    }
+
+    [Fact]
     public void LinesComeAndGoInTime()
     {
         var lines = new SubtitleData { data = [new() { start = 1000, end = 2000, text = "One" }, new() { start = 2000, end = 3000, text = "Two" }] };

@@ -80,10 +80,10 @@ public class TypeWriter : Component
         if (player != null) player.Started += Player_started;
     }
 
-    /// <summary>While the film stands still, so does the text.</summary>
+    /// <summary>While the film rests, so does the text. What has begun before the film's end goes on at the same pace.</summary>
     protected override void OnUpdate()
     {
-        if (player == null) return;
+        if (player == null || (player.Film is { IsDestroyed: false } film && player.Time >= film.Seconds)) return;
         deltaTime = player.IsPlaying ? Math.Max(0, player.Time - lastTime) : 0;
         lastTime = player.Time;
     }
