@@ -76,6 +76,28 @@ public sealed class StartTests
         Assert.Equal("running", TrialGame.GetMgr<ProgressMgr>()!.state);
     }
 
+    /// <summary>Some hosts do so between two games, others while one is open.</summary>
+    [Fact]
+    public void AHostMayTakeTheStartBack()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        TrialGame.IsInited = false;
+        var root = stage.World.Instantiate(Trial.EntryOf<TrialGame>()).Get<TrialGame>()!;
+        stage.Frames(5);
+        Assert.True(TrialGame.IsInited);
+        var calls = 0;
+        TrialGame.IsInited = false;
+        TrialGame.RegisterOnAsyncInited(() => calls++);
+        Assert.Equal(0, calls);
+        TrialGame.SetInited();
+        Assert.Equal(1, calls);
+        TrialGame.Instance = null;
+        Assert.False(TrialGame.IsInited);
+        TrialGame.Instance = root;
+        Assert.True(TrialGame.IsInited);
+    }
+
     [Fact]
     public void TwoGamesOfTheFamilyNeverMeet()
     {

@@ -43,7 +43,7 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     public static void ReturnObject(EngineObject? clone, bool returnToPool = true) => QuibRoot<QuibGame>.ReturnObject(ObjectOf(clone), returnToPool);
 
     /// <summary>From now on the class-wide names speak of no game, or of another one.</summary>
-    public void SetInstanceAsNull() => World.System<QuibRoots>().Remove(this);
+    public void SetInstanceAsNull() => Instance = null;
 
     public void CreateLuaComponent(SceneObject go) => createLuaComponentDel?.Invoke(go);
 

@@ -6,9 +6,25 @@ namespace Quib;
 /// </summary>
 public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 {
-    public static TGame? Instance => QuibRoots.Find<TGame>();
+    public static TGame? Instance
+    {
+        get => QuibRoots.Find<TGame>();
+        set
+        {
+            if (value != null) value.SetAsInstance();
+            else if (Instance is var game && game != null) game.World.System<QuibRoots>().Remove(game);
+        }
+    }
 
-    public static bool IsInited => Instance is { IsReady: true };
+    /// <summary>Taken back, whoever comes now waits for the next <see cref="SetInited"/>.</summary>
+    public static bool IsInited
+    {
+        get => Instance is { IsReady: true };
+        set
+        {
+            if (Instance is var game && game != null) game.IsReady = value;
+        }
+    }
 
     public static bool Running => Instance is { running: true };
 

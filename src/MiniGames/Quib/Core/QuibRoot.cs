@@ -34,7 +34,7 @@ public abstract class QuibRoot : QuibMono
     public abstract QuibCopy Copy { get; }
 
     /// <summary>All managers are there and ready.</summary>
-    public bool IsReady { get; private set; }
+    public bool IsReady { get; private protected set; }
 
     public bool AreAllReady => !awaited.ContainsValue(false);
 
