@@ -26,8 +26,8 @@ public static class DressupLevels
     [Scene(Home + "prefab/levelcomponents/minigame.prefab")]
     public static void Game(Place game)
     {
-        game.Group("GameCamera").At(0, 4.7f, -23).Turned(0, 13).With<Camera>(eye => eye.FieldOfView = 34).With<SoundListener>()
-            .With<FollowCamera>(eye => (eye.distanceUp, eye.distanceAway) = (2.5f, 11));
+        game.Group("GameCamera").At(0, 6.2f, -17.6f).Turned(0, 17).With<Camera>(eye => eye.FieldOfView = 42).With<SoundListener>()
+            .With<FollowCamera>(eye => (eye.distanceUp, eye.distanceAway) = (3.5f, 11.6f));
         game.Song("toy march");
         game.Group("Tables").With<StaticPool>(pool => pool.mLevelObj = new(string.Join('\n',
         [
@@ -54,7 +54,7 @@ public static class DressupLevels
     private static void Poppy(Place player)
     {
         player.Object.Layer = LayerDefine.LAYER_PLAYER;
-        player.Group("MatchTarget").At(0, 1.75f, 2.1f);
+        player.Group("MatchTarget").At(0, 2.7f, 2.1f);
         player.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.Surface) = (0.4f, 1.9f, new(0, 0.95f, 0), new(0, 0)));
         player.With<Body3D>(body => (body.Kind, body.Frozen, body.CanSleep) = (BodyKind.Kinematic, Axes.Turn, false));
         var girl = player.Group("model").Group("girl");

@@ -9,8 +9,8 @@ public static class Pieces
 {
     private const float Half = 2.9f, Cloth = 2.65f, Rail = 2.5f, Bend = Track.Bend;
 
-    /// <summary>Before the camera; she herself is 9 away.</summary>
-    private const float Behind = 8.2f;
+    /// <summary>Before the camera; she herself is 11 away.</summary>
+    private const float Behind = 9.5f;
 
     private static readonly Color Carpet = Color.Rgb(0xAE3F5E), Pattern = Color.Rgb(0xBD5070), Border = Color.Rgb(0xDDA94E);
 
@@ -28,8 +28,8 @@ public static class Pieces
             .With<Nod>(nod => (nod.Way, nod.Seconds) = (0.12f, 0.6f))),
         Piece("Brush", root => Take<Diandongdao>(root, "clothes brush", 0.85f, 0.5f, brush => brush.addHp = 10).Turned(35, -20)
             .With<Nod>(nod => (nod.Way, nod.Seconds) = (0.15f, 0.6f))),
-        Piece("Burr", root => Take<Mao>(root, "burr", 0.7f, 0.3f, burr => burr.MinusHp = -4)),
-        Piece("Puddle", root => Take<Mao>(root, "mud puddle", 0.62f, 0.4f, mud => (mud.MinusHp, mud.Effect) = (-5, "splash"))),
+        Piece("Burr", root => Take<Mao>(root, "burr", 0.7f, 0.2f, burr => burr.MinusHp = -4)),
+        Piece("Puddle", root => Take<Mao>(root, "mud puddle", 0.62f, 0.28f, mud => (mud.MinusHp, mud.Effect) = (-5, "splash"))),
         Piece("Pig", root => Person(root, "pig", 0.9f, -10, "")),
         Piece("Farmer", root => Person(root, "farmer", 1, -10, "pitchfork")),
         Piece("Punk", root => Person(root, "punk", 1, -10, "bucket")),
@@ -179,7 +179,7 @@ public static class Pieces
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             var place = disc.Group(i % 2 == 0 ? "Soap" : "Burr").At(away * sin, 0.12f, away * cos);
             if (i % 2 == 0) Take<Tuomaogao>(place, "soap", 0.8f, 0.45f, soap => soap.addHp = 4);
-            else Take<Mao>(place, "burr", 0.7f, 0.3f, burr => burr.MinusHp = -4);
+            else Take<Mao>(place, "burr", 0.7f, 0.2f, burr => burr.MinusHp = -4);
         }
 
         root.With<YuanPan>(plate => (plate.speed, plate.rotateObj) = (70, disc.Object.Transform));

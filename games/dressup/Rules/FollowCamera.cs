@@ -4,7 +4,7 @@ namespace ZaziZideZad;
 [Order(500)]
 public sealed class FollowCamera : ComponentSingleton<FollowCamera>
 {
-    private const float LowUp = 2, NearAway = 11, LookTime = 1.2f;
+    private const float LowUp = 2, NearAway = 13, LookTime = 1.2f;
 
     public float distanceUp = 10;
     public float distanceAway = 10;
