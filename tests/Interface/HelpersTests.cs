@@ -193,6 +193,24 @@ public sealed class HelpersTests : IDisposable
     }
 
     [Fact]
+    public void APlainCameraDrawsWhileASceneHasNone()
+    {
+        var scenes = stage.World.Scenes;
+        scenes.Add("forest", world => world.Create<Camera>("Forest"));
+        scenes.Add("loading", world => world.Create("Sign"));
+        var plain = stage.World.Create<Camera>("Plain");
+        plain.IsMain = false;
+        stage.World.Create<BackGroundCameraChecker>("Checker").m_SolidCamera = plain;
+        stage.Frames();
+        foreach (var (name, isNeeded) in new[] { ("forest", false), ("loading", true), ("forest", false) })
+        {
+            scenes.Load(name);
+            stage.Frames(3);
+            Assert.Equal(isNeeded, plain.Object.IsActive);
+        }
+    }
+
+    [Fact]
     public void SpritesAreFoundByNameAndSteppedInARing()
     {
         var sprites = new[] { "a", "b", "a" }.Select(name => new Sprite { Name = name }).ToArray();

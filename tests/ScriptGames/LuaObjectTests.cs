@@ -145,6 +145,81 @@ public sealed class LuaObjectTests : IDisposable
         Assert.Equal("click", lua.Get<string>("heard"));
     }
 
+    /// <summary>Adds relays of these kinds and binds them to the table.</summary>
+    private static void Bind(LuaMono mono, params Type[] kinds)
+    {
+        foreach (var kind in kinds)
+        {
+            var relay = (LuaMonoEvent)mono.Object.Add(kind);
+            // A level says which of its pointer events the table wants.
+            foreach (var flag in kind.GetFields().Where(field => field.Name.StartsWith("hasOn", StringComparison.Ordinal))) flag.SetValue(relay, true);
+            relay.Bind(mono);
+        }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void ATableHearsWhatItsThingRestsOnIsInAndBreaks(bool flat)
+    {
+        Physics.Toy.Floor(stage.World, flat);
+        Physics.Toy.Block(stage.World, flat, new(0, 0.5f, 0), Vector3.One, true);
+        var mono = Make<LuaMono>("thing");
+        mono.Transform.Position = new(0, 3, 0);
+        Physics.Toy.AddBox(mono.Object, flat, Vector3.One);
+        Physics.Toy.AddBody(mono.Object, flat).Mass = 10;
+        mono.Object.Add<FixedJoint>().BreakForce = 50;
+        lua.Run("heard = {}");
+        var end = flat ? "2D" : "";
+        mono.luaComp = Table($"""
+            OnCollisionStay{end} = function(self, contact) heard[1] = contact.Other.Name end,
+            OnTriggerStay{end} = function(self, other) heard[2] = other.Name end,
+            OnJointBreak{end} = function(self, broken) heard[3] = ({(flat ? "broken.Force:Length()" : "broken.obj")}) > 50 end
+            """);
+        Bind(mono, typeof(LuaMonoEvent_OnCollideStay), typeof(LuaMonoEvent_OnCollideStay2D), typeof(LuaMonoEvent_OnTriggerStay),
+            typeof(LuaMonoEvent_OnTriggerStay2D), typeof(LuaMonoEvent_Joint));
+        stage.Seconds(2);
+        Assert.Equal(["Block", "Trigger", true], lua.Run("return heard[1], heard[2], heard[3]"));
+    }
+
+    [Fact]
+    public void ATableHearsOfFingersCamerasMotionsAndTheProgram()
+    {
+        var camera = stage.World.Create<Camera>("Eye");
+        camera.Transform.Position = new(0, 0, -10);
+        var picture = stage.World.Create<Image>("Picture", stage.World.Create<CanvasRaycaster>("Canvas").Canvas.Transform);
+        var names = "OnPointerEnter OnBeginDrag OnDrag OnEndDrag OnBecameVisible OnBecameInvisible OnWillRenderObject OnAnimatorMove "
+            + "OnApplicationFocus OnApplicationPause OnApplicationQuit";
+        lua.Run($$"""
+            heard, all = {}, {}
+            for name in ('{{names}}'):gmatch '%S+' do
+              all[name] = function(self, about) if heard[#heard] ~= name then heard[#heard + 1] = name end end
+            end
+            """);
+        string Heard() => (string)lua.Run("local said = table.concat(heard, ' ') heard = {} return said")[0]!;
+
+        var (touched, seen) = (picture.Object.Add<LuaMono>(), Make<LuaMono>("thing"));
+        touched.luaComp = seen.luaComp = lua.Get<LuaTable>("all");
+        Bind(touched, typeof(LuaMonoEvent_PointerMove), typeof(LuaMonoEvent_PointerDrag));
+        stage.Drag(new(360, 640), new(380, 700));
+        Assert.Equal("OnPointerEnter OnBeginDrag OnDrag OnEndDrag", Heard());
+
+        seen.Object.Add<SpriteRenderer>().Sprite = new(new Texture(1, 1, [255, 255, 255, 255]), new(0, 0, 1, 1), Vector2.Zero);
+        Bind(seen, typeof(LuaMonoEvent_Visibility), typeof(LuaMonoEvent_Render));
+        stage.Frames();
+        stage.World.Drawing.List(camera, new());
+        seen.Transform.Position = new(0, 0, -20);
+        stage.Frames();
+        stage.World.Drawing.List(camera, new());
+        Assert.Equal("OnBecameVisible OnWillRenderObject OnBecameInvisible", Heard());
+
+        seen.Object.Add<Animator>();
+        Bind(seen, typeof(LuaMonoEvent_Animator), typeof(LuaMonoEvent_Application));
+        stage.Frames();
+        stage.World.Device.RaiseFocusChanged(false);
+        stage.World.Device.RaisePaused(true);
+        stage.World.Device.RaiseQuitting();
+        Assert.Equal("OnAnimatorMove OnApplicationFocus OnApplicationPause OnApplicationQuit", Heard());
+    }
+
     [Fact]
     public void AScriptDrawsShapesForTheCamerasThatItMeans()
     {
