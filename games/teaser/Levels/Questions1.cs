@@ -64,16 +64,18 @@ internal static partial class Questions
         p.Click(sun, drum, chicken, bell, owl)
             .Won(Go(sun, -2.5f, -8, 1), Go(moon, 2.5f, 2.6f, 1), After(0.4f, Show(night)),
             After(0.9f, Feel(owl, Mood.Grin), Say(owl, "Good morning!|早上好！"), p.Hear("owl")));
+        sun.Object.Get<ClickBehavior>()!.CanBePushed = true;
     }
 
     [Question(4, "Switch on the fan.|打开电风扇。", "If the cord is too short, what else can move?|线不够长，还有什么能动？")]
     private static void Fan(Puzzle p)
     {
         p.In("playroom");
-        var socket = p.Toy("socket", 2.6f, -2.2f, 1.3f, 180);
+        var socket = p.Toy("socket", 2.6f, -2.5f, 1.3f, 180);
         var fan = p.Toy("fan", -2.2f, -1.6f, 3, 180);
         var plug = p.Toy("plug", -0.6f, -3.2f, 0.9f, 180, 0, fan.Place).Untouchable();
-        plug.Transform.LocalPosition = new(1.5f, -1.2f, -0.5f);
+        plug.Transform.LocalPosition = new(1.5f, -0.9f, -0.5f);
+        p.Line(fan.Place, "Cord", 0x2E2145, 0.1f, 4, (0.2f, -1.3f), (0.45f, -1.45f), (0.75f, -1.45f), (1.05f, -1.25f), (1.4f, -0.95f));
         var place = p.Spot("Place", 1, -1.6f);
         place.Untouchable();
         fan.With<TargetController>(drag => (drag.targetPoses, drag.moveSpeed) = ([place.Transform], 6));

@@ -140,15 +140,25 @@ public sealed class DragToStrech : Component, IBeginDrag, IDrag
 public sealed class ClickBehavior : Component, IColliderTouch
 {
     public int id = -1;
+
+    /// <summary>Who drags it away means the same.</summary>
+    public bool CanBePushed;
+
     [NotStored] public Action<SceneObject>? CallBack;
 
     private bool isMouseDown;
 
     void IColliderTouch.OnTouchDown() => isMouseDown = true;
 
-    void IColliderTouch.OnTouchExit() => isMouseDown = false;
+    void IColliderTouch.OnTouchExit()
+    {
+        if (CanBePushed) Tell();
+        else isMouseDown = false;
+    }
 
-    void IColliderTouch.OnTouchUp()
+    void IColliderTouch.OnTouchUp() => Tell();
+
+    private void Tell()
     {
         if (!isMouseDown) return;
         isMouseDown = false;
