@@ -7,7 +7,11 @@ public sealed class PlayingTests : IDisposable
 {
     private readonly SmallBattle battle = new SmallBattle().Heroes(1, 2, 3);
 
-    public void Dispose() => battle.Dispose();
+    public void Dispose()
+    {
+        BattleEvent.OnBattleDialog = null;
+        battle.Dispose();
+    }
 
     [Fact]
     public void ASkillBeginsWhenTheLastOneLetsIt()
@@ -170,12 +174,15 @@ public sealed class PlayingTests : IDisposable
         hub.input.RegisterOnClickHandler(_ => ++others > 0);
         var line = world.Create<Text>("Line", world.Create<Canvas>("Canvas").Transform);
         line.Content = "What a long way to say so little";
+        line.Object.Add<Zuz.UI.LocalizationText>().TextKey = 7;
+        var told = 0;
+        BattleEvent.OnBattleDialog = key => told = key;
         var dialog = world.Create<BattleCutsceneDialog>("Dialogue");
         (dialog.player, dialog.textSpeed, dialog.shotList) = (battle.Player, 1, [new() { scripts = [line] }]);
 
         dialog.Play();
         battle.Seconds(0.5f);
-        Assert.Equal("", line.Content);
+        Assert.Equal(("", 7), (line.Content, told));
         battle.Stage.Press(300, 600);
         battle.Stage.Frames(3);
         Assert.Equal(("What a long way to say so little", 0), (line.Content, others));

@@ -174,6 +174,10 @@ public sealed class HelpersTests : IDisposable
         var checker = stage.World.Create<ChildCountChecker>("Layers");
         var told = new List<bool>();
         checker.m_OnHasExtraChild.Add(told.Add);
+        var eye = stage.World.Create("Eye");
+        var switcher = stage.World.Create<CanvasWithMeshChecker>("Switch");
+        switcher.m_UICameraGameObject = eye;
+        checker.m_OnHasExtraChild.Add(switcher.OnHasExtraChild);
         var layers = Enumerable.Range(0, 2).Select(_ => stage.World.Create("Layer", checker.Transform)).ToArray();
         layers[1].SetActive(false);
         stage.Frames();
@@ -182,6 +186,7 @@ public sealed class HelpersTests : IDisposable
         {
             layers[1].SetActive(isActive);
             stage.Frames(2);
+            Assert.Equal(isActive, eye.IsActive);
         }
 
         Assert.Equal([true, false], told);
@@ -231,6 +236,27 @@ public sealed class HelpersTests : IDisposable
         }
 
         Assert.Equal([2, 0, 1, 1, 0], seen);
+
+        var switcher = ring.Object.Add<SpriteSwitcher>();
+        switcher.SpriteList = sprites;
+        switcher.Switch(2);
+        switcher.Switch(3);
+        Assert.Equal((2, sprites[2]), (switcher.UseIndex, ring.m_Image.Sprite));
+        switcher.SwitchSpriteByName("b");
+        switcher.SwitchSpriteByName("B");
+        Assert.Equal((2, sprites[1]), (switcher.UseIndex, ring.m_Image.Sprite));
+    }
+
+    [Fact]
+    public void ListsOfTemplatesReportWhatCannotBeFoundByName()
+    {
+        var (first, second) = (new SceneObject("Hill"), new SceneObject("Hill"));
+        var assets = new PrefabAssets { Name = "Grounds" };
+        assets.AddPrefabList([first, null, second]);
+        using var log = new LogProbe("[Grounds]");
+        assets.OnAfterLoad();
+        Assert.Equal(2, log.Entries.Count);
+        Assert.Equal((first, second, null), (assets.GetPrefabByName("Hill"), assets.GetPrefabByIndex(2), assets.GetPrefabByName("hill")));
     }
 
     [Fact]

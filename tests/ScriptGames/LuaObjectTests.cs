@@ -93,6 +93,10 @@ public sealed class LuaObjectTests : IDisposable
         Assert.Equal("1.25 0.125 -3.0 0.5 4 Game nil", lua.Run("""
             return table.concat({ thing.speed, thing.way.X, thing.way.Z, thing.color.G, thing.lives, thing.friend.Name, tostring(thing.unknown) }, ' ')
             """)[0]);
+        var links = new SceneObject("Links").Add<QuibReferCollection>();
+        links.data = [new() { key = "gate", gameObject = game }];
+        stage.World.Instantiate(links.Object).Get<QuibReferCollection>()!.Bind(table);
+        Assert.Equal("Game", lua.Run("return thing.gate.Name")[0]);
         data.SerializedValuesRemoveSameKey();
         Assert.Equal("(0.125, 2, -3)", data.SerializedValues![1].jsonStr);
         Assert.Equal("4", Assert.Single(data.SerializedValues, value => value.key == "lives").jsonStr);
