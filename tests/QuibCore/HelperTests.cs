@@ -131,4 +131,21 @@ public class HelperTests
         Assert.Equal(["Blur", "Mask", "Blur"], registry.names);
         Assert.Same(mask, registry.Get(2));
     }
+
+    /// <summary>Effects ask for what they need without knowing the game.</summary>
+    [Fact]
+    public void TheGameAtWorkHasTheRegistriesOfItsLooks()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        Assert.Null(SoftShadowMgr.Instance);
+        stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(SoftShadowMgr))).GetBelow<SoftShadowMgr>()!.shaders.Add(new Material { Name = "blur" });
+        Assert.Equal("blur", SoftShadowMgr.Instance!.FindShader("blur")?.Name);
+        Assert.Null(SoftShadowMgr.Instance.FindProjectSettings("blur"));
+        var manager = stage.World.Create<OutlineManager>("Looks");
+        manager._RefersSo = new();
+        Assert.Same(manager._RefersSo, OutlineManager.RefersSoRuntime);
+        manager.Object.DestroyNow();
+        Assert.Null(OutlineManager.RefersSoRuntime);
+    }
 }

@@ -6,9 +6,9 @@ public class SoftShadowMgr : QuibMonoSingleton<SoftShadowMgr>
     public List<Asset> shaders = [];
     public List<Asset> projectSettings = [];
 
-    /// <summary>That of the game at work.</summary>
+    /// <summary>That of the game at work, if it has one.</summary>
     public static SoftShadowMgr? Instance =>
-        World.CurrentOrNone is { } world && world.System<QuibRoots>().Current<QuibRoot>() is var root && root != null ? root.GetOrMake<SoftShadowMgr>() : null;
+        World.CurrentOrNone is { } world && world.System<QuibRoots>().Current<QuibRoot>() is var root && root != null ? root.Manager<SoftShadowMgr>() : null;
 
     public Asset? FindShader(string name) => shaders.Find(shader => shader != null && shader.Name == name);
 
