@@ -9,6 +9,9 @@ public sealed class MoveCtrl : Component
     /// <summary>From this share of the fuel on, the gauge warns.</summary>
     private const float Low = 0.25f;
 
+    /// <summary>Less than this cannot be seen in the bar, so it is gone.</summary>
+    private const float Dregs = 0.02f;
+
     private static readonly Color Warning = Color.Rgb(0xFF5B45);
 
     /// <summary>Units a second.</summary>
@@ -124,7 +127,7 @@ public sealed class MoveCtrl : Component
         FuelBar.Fill = currentFuelCount / totalFuelCount;
         foreach (var mark in marks) mark.Show(FuelBar.Fill);
         if (before > Low && FuelBar.Fill <= Low) Warn();
-        if (FuelBar.Fill <= 0) BreakerManager.Instance!.RunDry();
+        if (FuelBar.Fill <= Dregs) BreakerManager.Instance!.RunDry();
     }
 
     private void Warn()
