@@ -34,6 +34,21 @@ public class MinerTests
     }
 
     [Fact]
+    public void WhoeverWonBeforeTheHandCameStopsTheBonusAtTheFirstTap()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(1);
+        using var here = player.World.Use();
+        player.Until(() => MachineCtrl.instance!.AnimIsPlaying && MathF.Abs(MachineCtrl.instance.Angle) < 1);
+        player.Press(new Vector2(360, 900));
+        player.Until(() => player.World.Find<SuccessPanel>() != null);
+        player.Seconds(6);
+        var pay = player.Find<SuccessPanel>();
+        player.Press(pay.stopBtn.Transform);
+        Assert.False(pay.stopBtn.IsInteractive);
+    }
+
+    [Fact]
     public void WhoeverWasCloseMayBuyOneMoreThrowButOnlyOnce()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);

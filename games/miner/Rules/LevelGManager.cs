@@ -67,10 +67,15 @@ public sealed class LevelGManager
     }
 
     /// <summary>The claw of the first level waits over the diamond; whoever can't wait may throw before.</summary>
-    public void SwingGuided() => MachineCtrl.instance!.InitSequence(panel == null ? -1 : 1, () =>
+    public void SwingGuided()
     {
-        if (panel != null) panel.CanClick = true;
-    });
+        // He who threw before has perhaps won already.
+        var isShown = panel != null && Missing > 0;
+        MachineCtrl.instance!.InitSequence(isShown ? 1 : -1, () =>
+        {
+            if (panel != null) panel.CanClick = true;
+        });
+    }
 
     /// <summary>What a level needs may come while other things are on their way.</summary>
     public static void Prepare(int level) =>
