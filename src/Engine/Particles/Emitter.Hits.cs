@@ -43,7 +43,9 @@ public sealed partial class Emitter
         if (hit.Collider.IsTrigger)
         {
             isInTrigger = true;
-            return true;
+            // Something solid may lie right behind it.
+            if (space.Line(from, particle.Position, triggers: false) is not { } solid) return true;
+            hit = solid;
         }
 
         met ??= [];
