@@ -162,7 +162,7 @@ public sealed class LuaObjectTests : IDisposable
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void ATableHearsWhatItsThingRestsOnIsInAndBreaks(bool flat)
+    public void ATableHearsWhatItsThingTouchesAndBreaks(bool flat)
     {
         Physics.Toy.Floor(stage.World, flat);
         Physics.Toy.Block(stage.World, flat, new(0, 0.5f, 0), Vector3.One, true);
@@ -171,17 +171,21 @@ public sealed class LuaObjectTests : IDisposable
         Physics.Toy.AddBox(mono.Object, flat, Vector3.One);
         Physics.Toy.AddBody(mono.Object, flat).Mass = 10;
         mono.Object.Add<FixedJoint>().BreakForce = 50;
+        var rain = new SceneObject("Rain").Add<Emitter>();
+        (rain.Hits, rain.Lifetime, rain.Rate, rain.Speed, rain.Pull) = (flat ? ParticleHits.Flat : ParticleHits.Deep, 2, 10, 0, new(0, -10, 0));
+        stage.World.Instantiate(rain.Object).Transform.Position = new(0, 5, 0);
         lua.Run("heard = {}");
         var end = flat ? "2D" : "";
         mono.luaComp = Table($"""
             OnCollisionStay{end} = function(self, contact) heard[1] = contact.Other.Name end,
             OnTriggerStay{end} = function(self, other) heard[2] = other.Name end,
-            OnJointBreak{end} = function(self, broken) heard[3] = ({(flat ? "broken.Force:Length()" : "broken.obj")}) > 50 end
+            OnJointBreak{end} = function(self, broken) heard[3] = ({(flat ? "broken.Force:Length()" : "broken.obj")}) > 50 end,
+            OnParticleCollision = function(self, other) heard[4] = other.Name end
             """);
         Bind(mono, typeof(LuaMonoEvent_OnCollideStay), typeof(LuaMonoEvent_OnCollideStay2D), typeof(LuaMonoEvent_OnTriggerStay),
-            typeof(LuaMonoEvent_OnTriggerStay2D), typeof(LuaMonoEvent_Joint));
+            typeof(LuaMonoEvent_OnTriggerStay2D), typeof(LuaMonoEvent_Joint), typeof(LuaMonoEvent_Particle));
         stage.Seconds(2);
-        Assert.Equal(["Block", "Trigger", true], lua.Run("return heard[1], heard[2], heard[3]"));
+        Assert.Equal(["Block", "Trigger", true, "Rain(Clone)"], lua.Run("return heard[1], heard[2], heard[3], heard[4]"));
     }
 
     [Fact]
@@ -190,7 +194,7 @@ public sealed class LuaObjectTests : IDisposable
         var camera = stage.World.Create<Camera>("Eye");
         camera.Transform.Position = new(0, 0, -10);
         var picture = stage.World.Create<Image>("Picture", stage.World.Create<CanvasRaycaster>("Canvas").Canvas.Transform);
-        var names = "OnPointerEnter OnBeginDrag OnDrag OnEndDrag OnBecameVisible OnBecameInvisible OnWillRenderObject OnAnimatorMove "
+        var names = "OnPointerEnter OnBeginDrag OnDrag OnEndDrag OnBecameVisible OnBecameInvisible OnWillRenderObject OnAnimatorMove OnAnimatorIK "
             + "OnApplicationFocus OnApplicationPause OnApplicationQuit";
         lua.Run($$"""
             heard, all = {}, {}
@@ -221,7 +225,7 @@ public sealed class LuaObjectTests : IDisposable
         stage.World.Device.RaiseFocusChanged(false);
         stage.World.Device.RaisePaused(true);
         stage.World.Device.RaiseQuitting();
-        Assert.Equal("OnAnimatorMove OnApplicationFocus OnApplicationPause OnApplicationQuit", Heard());
+        Assert.Equal("OnAnimatorMove OnAnimatorIK OnApplicationFocus OnApplicationPause OnApplicationQuit", Heard());
     }
 
     [Fact]
