@@ -53,6 +53,7 @@ public sealed class BundleListTests : IDisposable
 
     [Theory]
     [InlineData("abXcd", "abYYcd", 2, "X", "YY")]
+    [InlineData("https://a.test", "https://b.test", 8, "a", "b")]
     [InlineData("same", "same", -1, "", "")]
     [InlineData("", "a", -1, "", "")]
     [InlineData("cd", "abcd", -1, "", "")]

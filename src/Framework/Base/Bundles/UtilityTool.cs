@@ -27,7 +27,7 @@ public static class UtilityTool
         var isFound = first != second && tail > 0;
         (firstPart, secondPart) = isFound ? (Middle(first, head, tail), Middle(second, head, tail)) : ("", "");
         Log.Info($"GetDiffStr:{first},{second},{firstPart},{secondPart},{head}");
-        return !isFound || tail < head ? -1 : head;
+        return isFound ? head : -1;
     }
 
     /// <summary>The same for any number of texts. Without a common end that can be cut off they stay whole.</summary>
