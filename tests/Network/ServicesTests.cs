@@ -201,6 +201,11 @@ public sealed class ServicesTests : IDisposable
         Assert.Equal("hello", File.ReadAllText(Path.Combine(folder, "a.txt")));
         ftp.Delete("a.txt");
         Assert.False(ftp.FileExist("a.txt"));
+        ftp.GotoDirectory("old", false);
+        ftp.Upload("d.txt", [1]);
+        Assert.Equal(["d.txt"], ftp.GetFileList("")!);
+        ftp.GotoDirectory("logs", true);
+        Assert.Equal(1, ftp.GetFileSize("old/d.txt"));
 
         var stranger = new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", "wrong");
         Assert.Equal((null, false, false), (stranger.GetFileList(""), stranger.FileExist("c.txt"), stranger.DirectoryExist("old")));

@@ -1,10 +1,11 @@
+using System.Text.RegularExpressions;
 using Zuz.Base;
 
 namespace FtpTest1;
 
 /// <summary>Files of one folder on a server. Each call blocks until the server has answered; failures are logged.</summary>
 [NotPatchable]
-public class FtpWeb
+public partial class FtpWeb
 {
     /// <summary>Where names begin in the server's listing.</summary>
     private const int NameColumn = 54;
@@ -87,9 +88,13 @@ public class FtpWeb
 
     /// <param name="IsRoot">The name is a whole path instead of a folder below the present one.</param>
     public void GotoDirectory(string DirectoryName, bool IsRoot) =>
-        ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}{DirectoryName}/";
+        ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}/{DirectoryName}/";
 
-    private string PathOf(string name) => Uri.UnescapeDataString(new Uri(ftpURI + name).AbsolutePath);
+    /// <summary>Folders come with separators at their ends or without.</summary>
+    private string PathOf(string name) => Separators().Replace(Uri.UnescapeDataString(new Uri(ftpURI + name).AbsolutePath), "/");
+
+    [GeneratedRegex("/+")]
+    private static partial Regex Separators();
 
     private string[]? Read(string what, Func<FtpConnection, string[]> read)
     {
