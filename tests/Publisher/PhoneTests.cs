@@ -64,6 +64,41 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Theory]
+    [InlineData("tools.CallSDKFunc('ask', 1, 'a')", "1|a")]
+    [InlineData("tools.GetAppProperty('number', 3, '', 0)", "number 3")]
+    [InlineData("tools.GetAppProperty('number', 3.5, '', 0)", "3.5")]
+    [InlineData("tools.GetApplicationProperty('id', 1, 'metaData', 128)", "0 5")]
+    [InlineData("tools.GetApplicationProperty('id', 'x', 'metaData', 128)", "0 x")]
+    [InlineData("tools.GetApplicationProperty('id', 1, 'nothing', 128)", "2 1")]
+    [InlineData("tools.CopyTextToClipboard('hello') or tools.GetTextFromClipboard()", "hello")]
+    public void ScriptsAskByName(string question, string expected)
+    {
+        using var _ = stage.World.Use();
+        Device.Phone.On("com.karsk.sdk.KarskPlatformSDK.ask", values => string.Join('|', values));
+        Device.Phone.On("com.karsk.common.util.MetaUtils.getInt", values => $"{values[0]} {values[1]}");
+        Device.Phone.On("getApplicationInfo", values => values is [128, "metaData"] ? new Dictionary<string, object?> { ["id"] = 5 } : null);
+        var answers = Zuz.Script.LuaEnvironment.LuaEnv!.Run("tools = Zuz.Script.Utility return " + question);
+        Assert.Equal(expected, string.Join(' ', answers.Select(answer => FormattableString.Invariant($"{answer}"))));
+    }
+
+    [Fact]
+    public void ScriptsHearOnceThatMemoryRunsLow()
+    {
+        using var _ = stage.World.Use();
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Run("""
+            heard = 0
+            function hear() heard = heard + 1 end
+            UtilityManager.RegisterLowMemory(hear)
+            UtilityManager.RegisterLowMemory(hear)
+            Zuz.Script.Utility.CallLowMemory()
+            UtilityManager.UnregisterLowMemory(hear)
+            Zuz.Script.Utility.CallLowMemory()
+            """);
+        Assert.Equal(1, lua.Get<int>("heard"));
+    }
+
+    [Theory]
     [InlineData("ro.miui.ui.version.name", "MIUI")]
     [InlineData("ro.vivo.os.version", "VIVO")]
     [InlineData("; rm -rf", "")]

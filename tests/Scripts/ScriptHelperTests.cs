@@ -94,6 +94,27 @@ public sealed class ScriptHelperTests : IDisposable
     }
 
     [Fact]
+    public void AMisspelledComponentIsCalledOne()
+    {
+        using var _ = stage.World.Use();
+        var error = Assert.Throws<LuaException>(() => LuaEnvironment.LuaEnv!.Run("Engine.World.Current:Create('Toy', nil, Engine.Imagge)"));
+        Assert.Contains("Toy (SceneObject) cannot take a component that does not exist", error.Message);
+    }
+
+    [Fact]
+    public void ListsGoToOtherProgramsLineByLineAndComeBackWordByWord()
+    {
+        using var _ = stage.World.Use();
+        Zuz.Base.MainThread.Initialise();
+        var item = new ResTagItem { list = ["toys", "hats"] };
+        item.ExportClipBoard();
+        Assert.Equal("toys\nhats\n", stage.World.Device.Clipboard);
+        stage.World.Device.Clipboard = "cups bags";
+        item.ImportClipBoard();
+        Assert.Equal(["toys", "hats", "cups", "bags"], item.list);
+    }
+
+    [Fact]
     public void TablesOfTextAreReadAndWritten()
     {
         using var _ = stage.World.Use();

@@ -15,6 +15,8 @@ public sealed partial class Device
         Marks = new(Folders.Own);
         Preferences = new(Path.Combine(Folders.Data, "preferences.json"));
         Phone = new(this);
+        var copied = "";
+        (ReadClipboard, WriteClipboard) = (() => copied, text => copied = text);
     }
 
     public Folders Folders { get; }
@@ -73,8 +75,8 @@ public sealed partial class Device
         set => WriteClipboard(value);
     }
 
-    public Func<string> ReadClipboard { get; set; } = () => "";
-    public Action<string> WriteClipboard { get; set; } = _ => { };
+    public Func<string> ReadClipboard { get; set; }
+    public Action<string> WriteClipboard { get; set; }
 
     /// <summary>Strength 0 to 1 and seconds.</summary>
     public Action<float, float> Rumble { get; set; } = (_, _) => { };

@@ -95,6 +95,8 @@ public sealed partial class SceneObject : EngineObject
     public Component Add(Type type)
     {
         if (IsDestroyed) throw new InvalidOperationException($"{this} takes no more components.");
+        // Scripts come here with names that nothing has.
+        if (type is null) throw new ArgumentNullException(nameof(type), $"{this} cannot take a component that does not exist.");
         var shape = TypeShape.Of(type);
         foreach (var required in shape.Requires)
             if (!required.IsAssignableFrom(typeof(Transform)) && Get(required) is null) Add(required);
