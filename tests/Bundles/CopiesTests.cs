@@ -40,6 +40,35 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsOpenTheNewestCopyPastTheManager()
+    {
+        client.Ship("notice", Texts("old")).Publish("notice", Texts("new", "newer")).Start();
+        client.Load("notice");
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        using var _ = client.Stage.World.Use();
+        string Open()
+        {
+            lua.Run("""
+                heard = nil
+                local tools = Zuz.Script.Utility
+                local asset, path, bundle = tools.LoadAssetFile('notice', '', Engine.TextAsset)
+                bundle:Unload(false)
+                Engine.World.Current:Find('AssetLoader'):Get(Zuz.Base.AssetLoader):StartRoutine(tools.LoadAllAssetAsync('notice', function(all, _, bundle)
+                  heard = asset.Text .. ' ' .. all.Length .. (path:find 'NewCaching' and ' downloaded' or ' shipped')
+                  bundle:Unload(true)
+                end))
+                """);
+            client.Stage.Until(() => lua.Get<string>("heard") is not null, 60);
+            return lua.Get<string>("heard")!;
+        }
+
+        Assert.Equal("new 2 downloaded", Open());
+        File.Delete(BgDownloadFileMgr.GetCurNewCachingDataPath("notice"));
+        Assert.Equal("old 1 shipped", Open());
+        Assert.Empty(client.Errors);
+    }
+
+    [Fact]
     public void ADamagedShippedBundleIsDownloadedInstead()
     {
         client.Publish("notice", Texts("right")).Ship("notice", Texts("right")).Start();

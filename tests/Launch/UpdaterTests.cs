@@ -196,6 +196,26 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(61, publisher.Asked);
     }
 
+    [Fact]
+    public void DownloadedFilesGoOnceTheProgramBringsThem()
+    {
+        using var stage = new Stage(new World(new Device(new Folders(folder.FullName + "/shipped", folder.FullName + "/data"))));
+        using var _ = stage.World.Use();
+        var place = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
+        Directory.CreateDirectory(place);
+        foreach (var name in (string[])["same", "newer"]) File.WriteAllText(place + name, name);
+        string[] old = ["1", "x", "1", "1", "1"], latest = ["2", "y", "1", "2", "2"];
+        hashCheck ListOf(params (string Name, string[] Entry)[] files) => new() { list = files.ToDictionary(file => file.Name, file => file.Entry) };
+        var downloaded = ListOf(("same", latest), ("newer", latest), ("lost", latest));
+        var asleep = stage.World.Create("Updater");
+        asleep.SetActive(false);
+        asleep.Add<AssetsUpdator>().CombineHashCheck(ListOf(("same", latest), ("newer", latest), ("lost", latest)), downloaded,
+            ListOf(("same", latest), ("newer", old)));
+        Assert.Equal(["newer", "same"], downloaded.list!.Keys.Order());
+        Assert.Equal((false, true), (File.Exists(place + "same"), File.Exists(place + "newer")));
+        Assert.Contains("newer", File.ReadAllText(place + "files.txt"));
+    }
+
     [Theory]
     [InlineData("http://x/resource/1234/files2.txt", 1234)]
     [InlineData("http://x/1234/files2.txt", -1)]

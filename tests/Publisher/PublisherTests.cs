@@ -141,6 +141,31 @@ public sealed class PublisherTests : IDisposable
         Assert.Equal($$"""True 0  {"user":{{(error == 0 ? 42 : 0)}},"partner_id":3}""", bound);
     }
 
+    /// <summary>The first may come before any script runs.</summary>
+    [Fact]
+    public void AddressesThatOpenTheGameWaitForTheScripts()
+    {
+        DeepLinkCallback phone = null!;
+        using var _ = stage.World.Use();
+        stage.World.Device.Phone.On("RegisterDeepLink", given => phone = (DeepLinkCallback)given[0]!);
+        sdk.RegisterAndroidDeepLink();
+        var known = DeepLink.GetDeepLink().Count;
+        Run(() => phone.OnUserActivity("toycamp://first"));
+        stage.Frames();
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Run("""
+            heard = ''
+            Karsk.KarskSDK.Instance:RegisterOnUserActivity(function()
+              local links = Karsk.DeepLink.GetDeepLink()
+              heard = heard .. links[links.Count - 2] .. ' ' .. links[links.Count - 1]
+            end)
+            """);
+        Run(() => phone.OnUserActivity("toycamp://second"));
+        Assert.Equal("", lua.Get<string>("heard"));
+        stage.Frames();
+        Assert.Equal(("toycamp://first toycamp://second", known + 2), (lua.Get<string>("heard"), DeepLink.GetDeepLink().Count));
+    }
+
     /// <summary>Names come from scripts: only what the phone offers can be called.</summary>
     [Fact]
     public void OnlyOfferedNamesCanBeCalled()
