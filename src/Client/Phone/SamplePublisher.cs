@@ -49,7 +49,8 @@ internal sealed class SamplePublisher
         phone.On(Wrapper + "aiHelpShowConversation", _ => publisher.Say("The people who help players would answer here."));
         phone.On(Open + "currentUser", _ => publisher.books.Current);
         phone.On(Open + "getSPUtils", _ => null);
-        phone.On(Open + "queryGoogleProductInfoById", values => Later(() => ((QueryDetailCallback)values[1]!).success($$"""{"productId":{{JsonSerializer.Serialize(values[0])}},"price":"0.99"}""")));
+        phone.On(Open + "queryGoogleProductInfoById",
+            values => Later(() => ((QueryDetailCallback)values[1]!).success($$"""{"productId":{{JsonSerializer.Serialize(values[0])}},"price":"0.99"}""")));
         phone.On(Open + "facebookShareUrL", values => publisher.AskShare((string)values[0]!, (KarskSDKShareCallback)values[1]!));
         phone.On("com.meituan.android.walle.WalleChannelReader.getChannel", _ => "toy shop");
         phone.On("toastMessage", values => publisher.Say((string)values[0]!));

@@ -182,7 +182,8 @@ public class BgDownloadMgr : DownloadHandler
             }
             catch (Exception error)
             {
-                Log.Error($"BackgroundHttpError OnDataStream:taskid:{task.ID},url:{download.Url},mOffset:{file.Length},length:{length},e:{error.Message}{error.StackTrace}");
+                Log.Error($"BackgroundHttpError OnDataStream:taskid:{task.ID},url:{download.Url},mOffset:{file.Length},length:{length},"
+                    + $"e:{error.Message}{error.StackTrace}");
 
                 // What cannot be stored ends the download; the reason goes to whoever waits for it.
                 throw new IOException($"{download.AbName} cannot be stored: {error.Message}", error);

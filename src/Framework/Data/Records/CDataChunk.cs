@@ -97,7 +97,8 @@ public sealed class CDataChunk
         }
         catch (Exception error)
         {
-            return Fail($"{stage}.  File:{m_strDataFile}     Reason:{error.Message}{(error is DataStreamException { Offset: var offset } ? $"  Offset:{offset}" : "")}");
+            var place = error is DataStreamException { Offset: var offset } ? $"  Offset:{offset}" : "";
+            return Fail($"{stage}.  File:{m_strDataFile}     Reason:{error.Message}{place}");
         }
     }
 
