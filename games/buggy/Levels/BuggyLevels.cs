@@ -188,7 +188,8 @@ public static partial class BuggyLevels
         for (var i = 1; i < 5; i++)
         {
             var place = Arc(i / 5f, turn, Bend + Half + 3.4f) - new Vector3(turn * (Half + 3.4f), 0, 0) - back;
-            piece.Put("toys/turn arrow").At(place.X, 0, place.Z).Turned(180 + turn * 18 * i).Sized(2.2f);
+            // Seen from its back it points to the right.
+            piece.Put("toys/turn arrow").At(place.X, 0, place.Z).Turned((turn < 0 ? 180 : 0) + turn * 18 * i).Sized(2.2f);
         }
 
         way.Group("Turn").At(0, 1.5f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 5, 0.4f), true))

@@ -51,7 +51,7 @@ internal static class BuggyTables
             new Road(170, "frame1:-6@28 wheel1:5@48 rock:-1.5@70 wheel1:5@88 rock:0@108 engine1:-5@126 body1:5@146"), Right,
                 new Road(120, "rock:0@40 wheel1:-5@60 turbo:0@80")),
         new("The biker", "Be there first", BuggyLand.Canyon, (90, 40, 30, false),
-            new Road(130, "frame1:-5@18 wheel1:5@30 rock:-1.5@48 wheel1:-5@66 engine1:5@84 body1:-5@104"), Left,
+            new Road(130, "frame1:-5@18 wheel1:5@30 rock:0@48 wheel1:-5@66 engine1:5@84 body1:-5@104"), Left,
                 new Road(110, "totem:0@36 wheel1:5@56 body1:0@76"), Right, new Road(110, "rock:-4@36 turbo:4@52 rock:3@76")),
         new("Wood or steel", "Green is better", BuggyLand.Canyon, (80, 50, 40, true),
             new Road(150, "frame1:-1@18 totem:-1.5@34 frame2:-6@48 wheel1:1@50 totem:2@70 wheel2:6@80 wheel2:-6@82 engine1:0@100 totem:0@116 engine2:6@124"),

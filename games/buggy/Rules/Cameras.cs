@@ -169,7 +169,10 @@ public sealed class FinishView : Landmark<Player>
             runner.Transform.Position -= aside * (share - done);
             done = share;
         });
-        runner.GetBelow<PlayerAnimator>(true)!.OnCheer();
+        // Who comes second has no reason to cheer.
+        var rival = GameManager.Instance!.AiRunner;
+        if (rival != null && rival.Get<AIPlayer>()!.Behind < 0) runner.Object.Feel(Mood.Sad);
+        else runner.GetBelow<PlayerAnimator>(true)!.OnCheer();
         // Nobody sees a winner who blinks.
         runner.GetBelow<PlayerFadeOut>(true)!.FadeOutEnd();
     }
