@@ -87,7 +87,7 @@ public static class MinerPanels
         var missing = panel.Sign("", 40, 268, 500, 48);
         var goOn = panel.Button("One more throw", 70, 360, 440, 100, Tone.Good);
         var coin = panel.Picture("portraits/coin", 196, 466, 44, 44);
-        var price = panel.Label("", 200, 468, 180, 40, 26);
+        var price = panel.Label("", 100, 468, 380, 40, 26);
         var giveUp = panel.Button("Give up", 170, 530, 240, 76, Tone.Sand);
         root.With<FailPanel>(fail => (fail.missingText, fail.priceText, fail.coin, fail.goOnBtn, fail.TryAnginBtn) =
             (missing.Part<Text>(), price.Part<Text>(), coin.Object, goOn.Part<SlabButton>(), giveUp.Part<SlabButton>()));
