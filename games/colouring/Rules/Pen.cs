@@ -28,8 +28,8 @@ public sealed class Pen : Component
     /// <summary>Units a second on a line, and beyond its end.</summary>
     private const float Quick = 4.6f, Beyond = 2.4f;
 
-    /// <summary>A spike as short as that is forgiven.</summary>
-    private const float Forgiven = 0.5f;
+    /// <summary>A spike as short as that is forgiven, and so is a line that ends so near to its dot.</summary>
+    private const float Forgiven = 0.5f, NearEnd = 0.35f;
 
     /// <summary>From here on one sees where a line ends.</summary>
     private const float SeesEnd = 0.1f;
@@ -237,6 +237,14 @@ public sealed class Pen : Component
     private void LetGo()
     {
         pressState = PressState.Up;
+        if (state == PenState.OnLine && follower.Rest < NearEnd)
+        {
+            follower.Fraction = 1;
+            follower.Place();
+            Draw();
+            tweenerOrSplineover = true;
+        }
+
         if (state == PenState.Tranlate)
         {
             CutMoreLine();
