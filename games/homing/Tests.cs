@@ -96,6 +96,18 @@ public class HomingTests
     }
 
     [Fact]
+    public void WhereAHedgeFellOneSeesBareSoil()
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play(9);
+        var hedges = player.World.FindAll<ChangeRoot>().Count();
+        using (player.World.Use()) EventManager.DispatchEvent("LevelStart");
+        player.Seconds(1);
+        Assert.Empty(player.World.FindAll<ChangeRoot>());
+        Assert.Equal(hedges, player.World.FindAll<Transform>().Count(place => place.Name == "Soil(Clone)"));
+    }
+
+    [Fact]
     public void ATapIsNoLine()
     {
         using var host = new TestHost(SheepHomingEnter.Instance);

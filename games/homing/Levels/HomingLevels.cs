@@ -55,8 +55,10 @@ public static class HomingLevels
         });
         pen.Line = root.Of(pen.Object).InkLine(0.2f).Object;
 
+        var soil = root.Group("Soil").Hidden();
+        new Paving().Fan(0.02f, Color.Rgb(0x9A7048), Ring(0, 0, Step * 0.75f, 0.34f)).On(soil);
         foreach (var (row, signs) in map.Rows.Index())
-            foreach (var (column, sign) in signs.Index()) Put(root, sign, (column - Middle) * Step, Top - row * Down, number < 5 ? 1.25f : 1);
+            foreach (var (column, sign) in signs.Index()) Put(root, sign, (column - Middle) * Step, Top - row * Down, number < 5 ? 1.25f : 1, soil.Object);
         if (map.Rows.SelectMany((row, y) => row.Select((sign, x) => (sign, X: (x - Middle) * Step, Z: Top - y * Down))).Where(place => place.sign == '~')
             .ToArray() is { Length: > 0 } water)
             Pond(root, water.Average(place => place.X), water.Average(place => place.Z), isAtEdge: water.Min(place => place.X) < Edge);
@@ -65,7 +67,8 @@ public static class HomingLevels
                 (pen, drums, door.Object.Transform, rope.Object.Get<ParticleRope>()!, shepherd.Object, time, hasBurrs));
     }
 
-    private static void Put(Place root, char sign, float x, float z, float size)
+    /// <param name="soil">What is left of a hedge.</param>
+    private static void Put(Place root, char sign, float x, float z, float size, SceneObject soil)
     {
         switch (sign)
         {
@@ -85,7 +88,8 @@ public static class HomingLevels
                     .With<EnterCollision>();
                 break;
             case '#':
-                var hedge = root.Group("Hedge").At(x, 0, z).With<ChangeRoot>().With<BoxCollider>(box => box.Size = new(Step, 1, 0.5f)).With<EnterCollision>();
+                var hedge = root.Group("Hedge").At(x, 0, z).With<ChangeRoot>().With<BoxCollider>(box => box.Size = new(Step, 1, 0.5f)).With<EnterCollision>()
+                    .With<SpawnMask>(left => left.Mask = soil);
                 hedge.Group("Stand").Turned(0, Lean).Put("toys/rusty bush").Turned(180).Sized(0.62f);
                 break;
         }
@@ -98,10 +102,12 @@ public static class HomingLevels
         if (isAtEdge) x -= 0.5f;
         var water = new Paving();
         foreach (var (size, height, color) in new[] { (1.22f, 0.03f, 0x9A7B4C), (1.1f, 0.04f, 0x5CB8E8), (0.72f, 0.05f, 0x86D0F2) })
-            water.Fan(height, Color.Rgb(color),
-                [.. Enumerable.Range(0, 40).Select(i => (x + wide * size * MathF.Cos(-i * MathF.PI / 20), z + size * 1.3f * MathF.Sin(-i * MathF.PI / 20)))]);
+            water.Fan(height, Color.Rgb(color), Ring(x, z, wide * size, size * 1.3f));
         water.On(root.Group("Pond"));
     }
+
+    private static (float X, float Z)[] Ring(float x, float z, float halfWidth, float halfDepth) =>
+        [.. Enumerable.Range(0, 40).Select(i => (x + halfWidth * MathF.Cos(-i * MathF.PI / 20), z + halfDepth * MathF.Sin(-i * MathF.PI / 20)))];
 
     private static void Animal(Place root, string toy, float x, float z, AnimalsType type, float size)
     {

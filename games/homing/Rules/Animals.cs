@@ -95,6 +95,14 @@ public sealed class EnterCollision : Component
     protected override void OnCreate() => Object.Layer = SheepHomingLevel.NoLine;
 }
 
+/// <summary>Puts something under its object when the level begins; it is still there when that is gone.</summary>
+public sealed class SpawnMask : Component
+{
+    public SceneObject Mask = null!;
+
+    protected override void OnStart() => World.Instantiate(Mask, Transform.Position, Quaternion.Identity, SheepHomingLevel.Instance!.Transform).SetActive(true);
+}
+
 /// <summary>A hedge that sinks into the ground when the rope lies, unless it is to stay.</summary>
 public sealed class ChangeRoot : Component
 {
