@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Games;
 using Engine;
 using RocketRound;
+using RocketRound.Common;
 using RocketRound.Entities;
 using RocketRound.Manager;
 
@@ -57,6 +58,15 @@ public sealed class BazookaTests : IDisposable
         using (host.World.Use()) Level.ClearFreeze();
         player.Seconds(3);
         Assert.Equal((before, false), (Level.EnemyNum, Level.player.isDie));
+    }
+
+    [Fact]
+    public void ARopeThatIsCutLeavesItsFibres()
+    {
+        var rope = host.Play(7).Find<LifeToEnd>();
+        var zone = rope.Transform.Parent!;
+        rope.Object.SetActive(false);
+        Assert.NotEmpty(zone.Object.GetAllBelow<Emitter>());
     }
 
     [Fact]

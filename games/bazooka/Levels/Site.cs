@@ -1,4 +1,5 @@
 using RocketRound;
+using RocketRound.Common;
 using RocketRound.Entities;
 
 namespace Content.BazookaGame;
@@ -100,7 +101,11 @@ internal sealed class Site
         var weight = zone.Group("Weight").With<BoxCollider2D>(box => box.Size = new(2.2f, 1.6f))
             .With<Body2D>(body => (body.Kind, body.Mass) = (BodyKind.Kinematic, 12));
         weight.Put("toys/sandstone").At(0, -0.9f, 0).Turned(180).Sized(1.1f);
-        zone.Group("Rope").Sculpt("Cord", cord => cord.Can(0.09f, 7).At(y: 4.3f).Cloth(0xE8C48A), 1);
+        var fibres = root.Group("Fibres").Hidden();
+        foreach (var height in new[] { 1.2f, 2.6f, 4 }) fibres.Put("effects/chips").At(0, height, -0.5f);
+        foreach (var emitter in fibres.Object.GetAllBelow<Emitter>(true)) emitter.Color = Color.Rgb(0xE8C48A);
+        zone.Group("Rope").With<LifeToEnd>(cut => cut.explosionPrefab = fibres.Object)
+            .Sculpt("Cord", cord => cord.Can(0.09f, 7).At(y: 4.3f).Cloth(0xE8C48A), 1);
         return this;
     }
 

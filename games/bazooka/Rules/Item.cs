@@ -75,6 +75,18 @@ namespace RocketRound.Entities
 
 namespace RocketRound.Common
 {
+    /// <summary>Leaves something behind when its object is switched off.</summary>
+    public sealed class LifeToEnd : Component
+    {
+        public SceneObject explosionPrefab = null!;
+
+        protected override void OnDisable()
+        {
+            // When it is destroyed, or all around it is, nobody looks.
+            if (!Object.IsSelfActive) World.Instantiate(explosionPrefab, Transform.Position, parent: Transform.Parent).SetActive(true);
+        }
+    }
+
     /// <summary>Pushes what stands near, once, when it appears.</summary>
     public sealed class Blast : Component
     {
