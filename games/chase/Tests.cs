@@ -192,6 +192,22 @@ public sealed class ChaseTests : IDisposable
         Assert.Equal(["Close"], host.Heard);
     }
 
+    /// <summary>For scripts of a level.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void WhatIsPutOffEndsWithItsObject(bool isGone, int calls)
+    {
+        using var stage = new Stage();
+        var (heard, caller) = (0, stage.World.Create<Loose>("Caller"));
+        DelayExtend.NewDelay(caller, 0.5f, () => heard++);
+        stage.Seconds(0.4f);
+        Assert.Equal(0, heard);
+        if (isGone) caller.Object.Destroy();
+        stage.Seconds(0.5f);
+        Assert.Equal(calls, heard);
+    }
+
     private void Begin(int level)
     {
         host.Open(level);

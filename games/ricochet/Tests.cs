@@ -139,6 +139,20 @@ public class RicochetTests
         Assert.Single(player.World.FindAll<BulletIcon>(), sign => sign.Outline.Enabled);
     }
 
+    [Theory]
+    [InlineData("Weapon", true)]
+    [InlineData("L12", false)]
+    public void WhatAWeaponTouchesLeavesOnlyItsRemains(string layer, bool isBroken)
+    {
+        using var stage = new Stage();
+        var jug = stage.World.Create<BoxCollider2D>("Jug").Object.Add<FXDieControl>();
+        jug.deadFxTemplate = new("Shards");
+        var club = stage.World.Create<BoxCollider2D>("Club").Object.Add<Body2D>();
+        (club.Object.Layer, club.Transform.Position) = (stage.World.Layers.Find(layer), new(0, 1.2f, 0));
+        stage.Seconds(0.5f);
+        Assert.Equal((isBroken, isBroken), (jug == null, stage.World.FindAll<Transform>().Any(place => place.Name == "Shards(Clone)")));
+    }
+
     private static void Shoot(GamePlayer player, float degrees)
     {
         player.Until(() => LevelGameController.Instance!.player.IsReady);

@@ -114,6 +114,19 @@ public sealed class TestCamera : Component
     }
 }
 
+/// <summary>Keeps as far from something as it is when the level begins.</summary>
+[Order(100)]
+public sealed class CameraCtrl : Component
+{
+    public Transform target = null!;
+
+    private Vector3 offset;
+
+    protected override void OnStart() => offset = target.Position - Transform.Position;
+
+    protected override void OnLateUpdate() => Transform.Position = target.Position - offset;
+}
+
 /// <summary>Waits for the first touch.</summary>
 public sealed class MainPanel : ComponentSingleton<MainPanel>
 {

@@ -1,5 +1,11 @@
 namespace CarChase;
 
+public static class DelayExtend
+{
+    /// <summary>Calls back after so many seconds, unless the object is gone by then.</summary>
+    public static void NewDelay(Component selfBehaviour, float seconds, Action? delayEvent) => selfBehaviour.StartDelayCall(seconds, delayEvent);
+}
+
 /// <summary>Tells what the panel shows: how many there are, and out of how many.</summary>
 public static class EventCenter
 {

@@ -54,10 +54,15 @@ public sealed class FXSpin : Component
     protected override void OnUpdate() => Transform.Rotate(rotateVector * Clock.Delta, inWorld: rotateSpace == spaceEnum.World);
 }
 
-/// <summary>Leaves its remains behind when it goes.</summary>
-public sealed class FXDieControl : Component
+/// <summary>Leaves its remains behind when it goes, as it does when a weapon touches it.</summary>
+public sealed class FXDieControl : Component, IContactHooks
 {
     public SceneObject deadFxTemplate = null!;
+
+    void IContactHooks.OnContactEnter(Contact contact)
+    {
+        if (contact.OtherObject.Layer == World.Layers.Find("Weapon")) Die();
+    }
 
     public void Die()
     {
