@@ -1,4 +1,5 @@
 using BriskHuoChaiRen.Script;
+using BriskHuoChaiRen.Script.Manager.Main;
 using BriskHuoChaiRen.Script.UI;
 using Client.Games;
 
@@ -37,5 +38,29 @@ public class MatchstickTests
         Assert.Equal(Enumerable.Range(1, Page.Levels).Select(static level => $"{level}"), list.Object.GetAllBelow<Text>().Select(static text => text.Content));
         list.levelRoot[2].Get<Button>()!.Clicked.Raise();
         Assert.False(list.IsActive);
+    }
+
+    /// <summary>The same for screens of a script's own: each stops the level, and any of their buttons closes them.</summary>
+    [Fact]
+    public void AScreenThatEndsALevelStopsItsFuse()
+    {
+        using var host = new TestHost(keshBriskHuoChaiRenEnter.Instance);
+        var world = host.Play().World;
+        using var use = world.Use();
+        var game = MainManager.Instance!;
+        (Component Screen, Action Leave)[] screens =
+            [(world.Create<SucceedUI>("Won"), world.Find<SucceedUI>()!.NextLevel), (world.Create<FailedUI>("Lost"), world.Find<FailedUI>()!.OpenChooseLevel)];
+        foreach (var (screen, leave) in screens)
+        {
+            Assert.True(game.LevelIsOver);
+            leave();
+            Assert.False(screen.IsActive);
+            game.LevelIsOver = false;
+            screen.Object.SetActive(true);
+        }
+
+        game.MainUI.Object.SetActive(false);
+        world.Create<StartUI>("Start").StartGame();
+        Assert.True(game.MainUI.IsActive);
     }
 }
