@@ -173,12 +173,14 @@ public class CrusherTests
     [Fact]
     public void WhoHasPlayedALevelNeedsNoHint()
     {
-        var (game, stored) = (ZevireVirevavEnter.Instance, "");
+        var game = ZevireVirevavEnter.Instance;
+        // A new player: there is nothing yet.
+        string? stored = null;
         game.SetupNetAPI((_, text, done) =>
         {
             stored = text;
             done("0");
-        }, (_, done) => done(stored));
+        }, (_, done) => done(stored!));
         using var host = new TestHost(game);
         foreach (var isNew in new[] { true, false })
         {

@@ -92,7 +92,8 @@ public sealed class MoveCtrl : Component
         scope.Transform.Position = thumb.Transform.Position = new(touchPos, 0);
     }
 
-    private void EndDraw()
+    /// <summary>Lets go of the saw.</summary>
+    public void EndDraw()
     {
         canMove = false;
         ShowJoystick(false);

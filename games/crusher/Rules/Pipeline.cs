@@ -13,13 +13,15 @@ public sealed class Pipeline : Component, ITriggerHooks
     {
         if (other.Object.Layer != NameCode.LayerL13) return;
         other.Object.SetActive(false);
-        if (BreakerManager.Instance!.gameState == GameState.Playing) CreateCoin();
+        if (BreakerManager.Instance!.gameState == GameState.Playing) CreateCoin(other.Transform.Position);
         Shake();
     }
 
-    private void CreateCoin() => LPoolManager.Release(NameCode.LPoolGoldCoin, Transform.Position).Transform.SetParent(LPoolManager.Instance!.Transform);
+    /// <param name="pos">Of what was swallowed; the coin comes out of the mouth all the same.</param>
+    public void CreateCoin(Vector3 pos) => LPoolManager.Release(NameCode.LPoolGoldCoin, Transform.Position).Transform.SetParent(LPoolManager.Instance!.Transform);
 
-    private void Shake()
+    /// <summary>One at a time.</summary>
+    public void Shake()
     {
         if (tweener is not { IsRunning: true }) tweener = Transform.ShakeScale(new(strengh), duration);
     }

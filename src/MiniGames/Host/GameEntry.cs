@@ -181,7 +181,7 @@ public abstract class GameEntry : IFGame
     {
         try
         {
-            return text == "" ? new() : JsonSerializer.Deserialize<TRecord>(text, RecordStyle) ?? new();
+            return string.IsNullOrEmpty(text) ? new() : JsonSerializer.Deserialize<TRecord>(text, RecordStyle) ?? new();
         }
         catch (JsonException error)
         {
