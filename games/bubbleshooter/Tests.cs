@@ -22,6 +22,20 @@ public class BubbleshooterTests
         Assert.Equal(1, mainscript.Instance.ComboCount);
     }
 
+    /// <summary>For what levels bring along.</summary>
+    [Fact]
+    public void AnEffectGoesSomeSecondsAfterItWasSwitchedOn()
+    {
+        using var stage = new Stage();
+        var template = new SceneObject("Leaf", typeof(AutoDestroy));
+        template.Get<AutoDestroy>()!.sec = 0.5f;
+        var leaf = stage.World.Instantiate(template);
+        stage.Seconds(0.4f);
+        Assert.True(leaf.IsActive);
+        stage.Seconds(0.2f);
+        Assert.True(leaf == null);
+    }
+
     [Theory]
     [InlineData(21, true, false)]
     [InlineData(23, false, true)]

@@ -25,6 +25,18 @@ public class ColouringTests
         Assert.Equal([false, false], pen.Spikes);
     }
 
+    [Fact]
+    public void OnePictureLeadsToOthers()
+    {
+        using var host = new TestHost(TracePaintEnter.Instance);
+        host.Play(2).Find<UIManager>().NextLevel();
+        host.Deliver();
+        Assert.Equal(3, host.Game.levelId);
+        host.Game.World!.Create<TempLevelManager>("List").ChhooseLevel(1);
+        host.Deliver();
+        Assert.Equal((1, Kesh.GAME_STATE.PLAYING), (host.Game.levelId, host.Game.State()));
+    }
+
     /// <summary>A piece is full before every dot of it is, and undo gives it back white.</summary>
     [Fact]
     public void UndoGoesBackPieceByPieceAndThenToTheLines()

@@ -124,6 +124,25 @@ public class CrowdTests
         Assert.Equal(("6", "2"), (bar.PeopleText.Content, bar.YearsText.Content));
     }
 
+    /// <summary>For scripts; each text is used again.</summary>
+    [Fact]
+    public void ATextStandsOverWhoeverWasHitForASecond()
+    {
+        using var host = Start();
+        using var use = host.Game.World!.Use();
+        var texts = host.Game.World.Create<UIInscription>("Texts");
+        texts.Text = new("Text", typeof(Text));
+        var actor = host.Game.World.FindAll<ActorBase>().First().Transform;
+        for (var hit = 0; hit < 2; hit++)
+        {
+            texts.SpawnDamageText(actor);
+            host.Stage.Frames(2);
+            Assert.True(Assert.Single(texts.Texts).Text.IsActive);
+            host.Stage.Seconds(1.1f);
+            Assert.False(texts.Texts[0].Text.IsActive);
+        }
+    }
+
     /// <summary>A flood of three hundred stays apart and together, on the run and from side to side.</summary>
     [Fact]
     public void ThreeHundredKeepTogetherWithoutStandingInEachOther()

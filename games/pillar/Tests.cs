@@ -30,6 +30,23 @@ public class PillarTests
         Assert.False(thrower.Ball.iszha);
     }
 
+    /// <summary>For towers of one template. Before it, the first mark shows.</summary>
+    [Theory]
+    [InlineData(4, 2, "geshang baifen1")]
+    [InlineData(5, 2, "gedan baifen2")]
+    [InlineData(5, 0, "gedan")]
+    [InlineData(5, 7, "gedan baifen1")]
+    public void APieceOfATowerShowsWhereItIs(int place, int quarter, string shown)
+    {
+        var parts = new[] { "gedan", "geshang", "baifen1", "baifen2", "baifen3" }.Select(name => new SceneObject(name)).ToArray();
+        parts[3].SetActive(false);
+        parts[4].SetActive(false);
+        var piece = new SceneObject("Piece").Add<GeziScr>();
+        (piece.gedan, piece.geshang, piece.baifen1, piece.baifen2, piece.baifen3) = (parts[0], parts[1], parts[2], parts[3], parts[4]);
+        piece.Onset(place, quarter);
+        Assert.Equal(shown.Split(' '), parts.Where(part => part.IsSelfActive).Select(part => part.Name));
+    }
+
     [Fact]
     public void TheThirdKnifeThatHitsHimIsTheLast()
     {

@@ -54,6 +54,36 @@ public class RescueTests
         Assert.Equal("Finish True 51", End(host, player));
     }
 
+    /// <summary>For levels with wheels: weight and friction do not slow them down until their motor stops.</summary>
+    [Fact]
+    public void AMotorTurnsAWheelAndWhatIsTiedToItDoesNotRubOnIt()
+    {
+        using var stage = new Stage();
+        var (wheel, crate) = (Add("Wheel", 0), Add("Crate", 1.4f));
+        var pair = stage.World.Create("Pair");
+        pair.SetActive(false);
+        var apart = pair.Add<IgnoreCollision>();
+        (apart.colliderA, apart.colliderB) = (wheel.Object, crate.Object);
+        pair.SetActive(true);
+        var motor = wheel.Object.Add<ChangeAngular>();
+        motor.mForceVal = 90;
+        (wheel.SpinDrag, wheel.GravityShare) = (2, 0);
+        motor.StartPhysics(true);
+        stage.Seconds(1);
+        Assert.Equal(90, wheel.Spin.Z, 5f);
+        Assert.True(crate.Transform.Position.Y < -2);
+        motor.StopPhysics();
+        stage.Seconds(1);
+        Assert.InRange(wheel.Spin.Z, 5, 30);
+
+        Body2D Add(string name, float height)
+        {
+            var body = stage.World.Create<BoxCollider2D>(name).Object.Add<Body2D>();
+            body.Transform.Position = new(0, height, 0);
+            return body;
+        }
+    }
+
     /// <summary>What was won or lost before a reset is no longer told.</summary>
     [Fact]
     public void AResetPutsEverythingBack()

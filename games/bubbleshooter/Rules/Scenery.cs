@@ -115,6 +115,16 @@ public sealed class Bearnadette : Component
     }
 }
 
+/// <summary>Holds an effect of a level: is gone some seconds after it was switched on.</summary>
+public sealed class AutoDestroy : Component
+{
+    public float sec = 1;
+
+    public void Hide() => Object.SetActive(false);
+
+    protected override void OnEnable() => CallLater(() => Object.Destroy(), sec);
+}
+
 /// <summary>A help that is offered for a number of times: a power for the loaded bubble, or one that suits every colour.</summary>
 public sealed class BoostButton : Component
 {

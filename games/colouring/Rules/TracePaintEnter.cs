@@ -58,6 +58,14 @@ public sealed class TracePaintEnter : GameEntry<TracePaintEnter>, IFTinyNet
     }
 }
 
+/// <summary>For buttons of a level that lead to other pictures.</summary>
+public sealed class TempLevelManager : Component
+{
+    public static void ChhooseLevelStatic(int _index) => TracePaintEnter.Instance.ChhooseLevel(_index);
+
+    public void ChhooseLevel(int _index) => ChhooseLevelStatic(_index);
+}
+
 /// <summary>What the host keeps for a player. A lesson that was given is 1.</summary>
 public sealed class GameDataDemo
 {

@@ -218,7 +218,7 @@ public sealed class UIManager : Component
     public void EnablePen() => pen.Resume();
 
     /// <summary>The picture after this one.</summary>
-    public void NextLevel() => TracePaintEnter.Instance.ChhooseLevel(TracePaintEnter.Instance.levelId + 1);
+    public void NextLevel() => TempLevelManager.ChhooseLevelStatic(TracePaintEnter.Instance.levelId + 1);
 
     /// <param name="scale">0 hides the ring round the sign for undo.</param>
     public void SetUndoMaskScale(float scale)

@@ -71,6 +71,24 @@ public sealed class Manager : PillarPart
     protected override void OnStart() => Game.onemanager.ShowChangjing(Game.Level.Sky, Game.Level.View);
 }
 
+/// <summary>A piece of a tower that is put together from one template: every other one shows its front, and on some of them is a quarter mark.</summary>
+public sealed class GeziScr : Component
+{
+    public SceneObject gedan = null!, geshang = null!;
+    public SceneObject baifen1 = null!, baifen2 = null!, baifen3 = null!;
+
+    /// <param name="num">Its place, from below.</param>
+    /// <param name="baifen">Quarters of the way, or 0.</param>
+    public void Onset(int num, int baifen)
+    {
+        var isOdd = num % 2 != 0;
+        gedan.SetActive(isOdd);
+        geshang.SetActive(!isOdd);
+        if (!isOdd || baifen is < 0 or > 3) return;
+        foreach (var (i, mark) in new[] { baifen1, baifen2, baifen3 }.Index()) mark.SetActive(i + 1 == baifen);
+    }
+}
+
 /// <summary>The tower: piled up as high as the level wants it.</summary>
 public sealed class GeziInstaned : PillarPart
 {
