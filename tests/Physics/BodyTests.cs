@@ -111,6 +111,22 @@ public class BodyTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
+    public void AHammerSwingsAboutItsPeg(bool flat)
+    {
+        using var stage = new Stage();
+        var hammer = Toy.Box(stage.World, flat, new(1, 5, 0));
+        (hammer.Kind, hammer.CenterOfMass) = (BodyKind.Kinematic, new(0, -2, 0));
+        for (var degrees = 5; degrees <= 60; degrees += 5)
+        {
+            hammer.TurnTo(Rotation.About(Vector3.UnitZ, degrees));
+            stage.World.FixedStep();
+            Toy.Near(new(1, 5, 0), hammer.Transform.Position, 0.001f);
+        }
+
+        Assert.Equal(60, Rotation.Angle(Quaternion.Identity, hammer.Transform.Rotation), 0.1f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
     public void ABodyMayHangBelowAnother(bool flat)
     {
         using var stage = new Stage();

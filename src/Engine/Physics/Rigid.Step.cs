@@ -104,7 +104,13 @@ internal abstract partial class Rigid
     {
         var (velocity, spin) = (settings.Velocity, settings.SpinInRadians);
         if (settings.MoveTarget is { } target) velocity = (target - Position) / step;
-        if (settings.TurnTarget is { } turned) spin = ToVector(turned * Quaternion.Inverse(Rotation)) / step;
+        if (settings.TurnTarget is { } turned)
+        {
+            // It turns about its origin, as a hammer about its peg, and not about its middle.
+            spin = ToVector(turned * Quaternion.Inverse(Rotation)) / step;
+            velocity += (Vector3.Transform(Center, turned) - Vector3.Transform(Center, Rotation)) / step;
+        }
+
         (settings.MoveTarget, settings.TurnTarget, settings.IsPushed) = (null, null, false);
         _ = settings.TakeForces();
 

@@ -174,6 +174,7 @@ internal sealed class Rigid2D : Rigid
         foreach (var part in Colliders)
             foreach (var piece in ((Collider2D)part).Pieces)
                 piece.Shape.Density = part.IsTrigger || area <= 0 ? 0 : settings.UsedMass / area;
+        Center = default;
         if (body.BodyType != BodyType.Dynamic) return;
         body.ResetMassData();
         if (area <= 0)
