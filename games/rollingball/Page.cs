@@ -17,7 +17,7 @@ internal sealed class RollingBallPage : GamePage
         get
         {
             var game = ZirezUdodeEnter.Instance;
-            (game.promptStr1, game.promptStr2) = ("Swipe up to roll", "Swipe down to brake");
+            (game.promptStr1, game.promptStr2) = ("Swipe up to roll", "Up rolls, down brakes");
             return game;
         }
     }
@@ -101,7 +101,7 @@ internal sealed class RollingBallPage : GamePage
     {
         Vector3 At(int i) => way[Math.Min(near + i, way.Length - 1)];
         foreach (var spring in game.FindAll<Trampoline>())
-            if (Vector3.Distance(spring.Transform.Position, At(6)) < 8) return 6.7f;
+            if (Vector3.Distance(spring.Transform.Position, At(6)) < 8) return 7.5f;
         var isOpen = false;
         for (var i = 1; i < 12; i++)
         {

@@ -164,10 +164,10 @@ internal sealed class Course(Place root, Place track)
 
     private static Color Color(ToyColor color) => new(color.Red / 255f, color.Green / 255f, color.Blue / 255f);
 
-    /// <summary>How high the pipe is at a share of its half width. An open side leads out.</summary>
+    /// <summary>How high the pipe is at a share of its half width. An open side holds only whoever is slow.</summary>
     private static float Bowl(float x, Open open)
     {
-        if (x < 0 && open.HasFlag(Open.Left) || x > 0 && open.HasFlag(Open.Right)) return -0.1f * x * x;
+        if (x < 0 && open.HasFlag(Open.Left) || x > 0 && open.HasFlag(Open.Right)) return 0.2f * x * x;
         return 1.15f * (1 - MathF.Sqrt(1 - MathF.Pow(x * 0.95f, 2)));
     }
 

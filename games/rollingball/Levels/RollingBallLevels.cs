@@ -88,7 +88,7 @@ public static class RollingBallLevels
         {
             signs.Level = $"{number} · {plan.Name}";
             if (number > 2) return;
-            signs.Hand = root.Picture("skin/hint/point", 540, 900, 116, 96).With<GuideHand>(hand => hand.Way = new(0, number == 1 ? 190 : -190)).Object;
+            signs.Hand = root.Picture("skin/hint/point", 540, 900, 116, 96).With<GuideHand>(hand => hand.Way = new(0, 190)).Object;
         });
         root.With<Level>(level => level.Way = [.. course.Way]);
     }

@@ -40,6 +40,15 @@ public sealed class Level : Component
         EventManager.Instance.Broadcast(EventDefine.Resurgence);
     }
 
+    /// <summary>Which way it is home from there.</summary>
+    public Vector3 Ahead(Vector3 place)
+    {
+        var near = 0;
+        for (var i = 1; i < Way.Length - 1; i++)
+            if (Vector3.DistanceSquared(Way[i], place) < Vector3.DistanceSquared(Way[near], place)) near = i;
+        return Way[near + 1] - Way[near];
+    }
+
     public void Toast() => UIView.Toast();
 
     protected override void OnCreate() => CurLife = MaxLife;
