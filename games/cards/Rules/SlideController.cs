@@ -143,7 +143,7 @@ public sealed class LevelData : Component
     private SceneObject? Make(int id, Vector3 place)
     {
         if (id < 0) return null;
-        var made = World.Instantiate(LoadPrefabs.instance!.prefabList[id], Transform);
+        var made = World.Instantiate(LoadPrefabs.instance!.GetPrefabById(id), Transform);
         made.Transform.LocalPosition = place;
         made.SetActive(true);
         return made;
@@ -156,6 +156,8 @@ public sealed class LoadPrefabs : Component
     public List<SceneObject> prefabList = [];
 
     public static LoadPrefabs? instance => Only<LoadPrefabs>.Instance;
+
+    public SceneObject GetPrefabById(int id) => prefabList[id];
 
     protected override void OnCreate() => Only<LoadPrefabs>.Instance = this;
 }
