@@ -62,7 +62,7 @@ public static class CatchLevels
 
     private static readonly Level Snowfall = new(
         "Special delivery", "snow", "peaks", "winter", "Catch 5 presents", "The wind turns", [new("gift", 0.78f, 0.5f, HasUmbrella: true)],
-        [(-2.4f, 4.6f), (0, 4.1f), (2.4f, 4.9f)])
+        [(-1.9f, 4.6f), (0, 4.1f), (1.9f, 4.9f)])
     {
         Scenery = [("pine", -3.2f, -2.1f, 1.5f, 180), ("pine", -1.9f, -1.7f, 1, 180), ("snowman", 3, -2.8f, 1, 200), ("pine", 2, -1.6f, 0.9f, 180)],
     };
