@@ -12,11 +12,11 @@ public sealed class Ball : Component, IContactHooks
     /// <summary>After so many seconds in the air he spreads his wings.</summary>
     private const float Wings = 0.35f;
 
-    /// <summary>Who lies still for so long takes another run, through whatever is in his way.</summary>
-    private const float Patience = 2, Still = 0.6f;
+    /// <summary>Who gets no farther for so long, as in a dip that is too steep, hops out of it.</summary>
+    private const float Patience = 1.5f, Farther = 0.3f;
 
     private static readonly Vector3 Start = new(0, 10, 0);
-    private static readonly Vector3 Push = new(150, 2, 0);
+    private static readonly Vector3 Push = new(150, 2, 0), Hop = new(6, 9, 0);
 
     public float mMaxSpeed = 2000;
     public float mBoostIncrement = 3;
@@ -33,7 +33,7 @@ public sealed class Ball : Component, IContactHooks
 
     private Body2D body = null!;
     private bool mIsGrounded, isLeaving;
-    private float mBoostValue, mGravityScale, inAir, sinceTouch, bored;
+    private float mBoostValue, mGravityScale, inAir, sinceTouch, bored, farthest;
     private Vector3 mLastVelocity;
     private Color color;
 
@@ -45,7 +45,7 @@ public sealed class Ball : Component, IContactHooks
     {
         Object.SetActive(true);
         Transform.SetPose(Start, Quaternion.Identity);
-        (body.Velocity, body.Spin, body.Enabled, bored) = (default, default, false, 0);
+        (body.Velocity, body.Spin, body.Enabled, bored, farthest) = (default, default, false, 0, 0);
         trail.Clear();
         Show(isFlying: false);
         rolling.Feel(Mood.Grin);
@@ -128,12 +128,13 @@ public sealed class Ball : Component, IContactHooks
 
         mLastVelocity = body.Velocity with { Z = 0 };
         var speed = mLastVelocity.Length();
-        bored = speed < Still ? bored + time : 0;
+        var x = Transform.Position.X;
+        if (x > farthest + Farther) (farthest, bored) = (x, 0);
+        else bored += time;
         if (bored > Patience)
         {
-            Level.LineMgr.ClearAllLines();
-            Level.LineMgr.SpawnNewLine();
-            body.AddForce(Push, Engine.Push.Impulse);
+            (body.Velocity, bored) = (Hop, 0);
+            World.Sounds.Play("boing");
         }
 
         trail.Look.StartColor = color.Fade(Math.Clamp((speed - mTrailAlphaStartSpeed) / mTrailAlphaCutoff, 0, 1) * 0.7f);
