@@ -17,7 +17,11 @@ internal sealed class DuelPage : GamePage
 
     public override string Cheer => "The shark is full.";
 
-    public override LossText Loss => new("Splash!", "The shark says thank you.", "First shoot at whoever can see you.");
+    public override LossText Loss => new("Splash!", "The shark says thank you.", HasBat
+        ? "Watch for the glint, and swing as soon as he shoots."
+        : "First shoot at whoever can see you.");
+
+    private bool HasBat => Game.World is { } game && game.Find<QuibLevelMgr>() is { curLevel: { IsDestroyed: false, weaponType: EWeaponType.Stick } };
 
     public override string[] Crew => ["rifleman", "shark", "palm"];
 
