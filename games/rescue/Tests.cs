@@ -84,6 +84,23 @@ public class RescueTests
         }
     }
 
+    /// <summary>For levels whose figures move by a clip that says when something hits.</summary>
+    [Fact]
+    public void AnEventOfAClipShowsWhereABallHits()
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var world = host.Play().World;
+        using var use = world.Use();
+        var (ball, level) = (world.Create<Body2D>("Ball").Object.Add<BulletBehaviour>(), world.Create<EventCenter>("Events"));
+        ball.Transform.Position = new(1, 2, 0);
+        level.mAnimatorConfigs.Add(new() { eventName = "hit", onEvent = new BoundCalls().Add(ball, nameof(ball.PlayHitFx), GameDefine.FX_KEY_HIT) });
+        foreach (var (name, isSeen) in new[] { ("step", false), ("hit", true) })
+        {
+            level.OnAnimatorEvent(name);
+            Assert.Equal(isSeen, world.FindAll<Emitter>().Any(effect => Vector3.Distance(effect.Transform.Position, new(1, 2, 0)) < 0.1f));
+        }
+    }
+
     /// <summary>What was won or lost before a reset is no longer told.</summary>
     [Fact]
     public void AResetPutsEverythingBack()
