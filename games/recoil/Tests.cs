@@ -69,4 +69,29 @@ public sealed class RecoilTests : IDisposable
         Assert.Equal(0.03f, clock.Scale);
         player.Until(() => clock.Scale == 1, 1);
     }
+
+    /// <summary>For levels with a hall beside the house, whose middle is at 12.</summary>
+    [Theory]
+    [InlineData(13, true)]
+    [InlineData(11, false)]
+    public void TheCameraComesAlongIntoAHallAndStaysThereOnlyBeyondItsMiddle(float x, bool stays)
+    {
+        var player = host.Play(2);
+        var (gun, eye) = (player.Find<WeaponFire>(), player.Find<FixedFollowCamera>());
+        var zone = player.World.Create("Hall");
+        zone.Transform.Position = new(12, 0, 0);
+        foreach (var (name, place) in new[] { ("leftCenter", x), ("rightCenter", 20) }) player.World.Create(name, zone.Transform).Transform.Position = new(place, 0, 0);
+        var room = zone.Add<BoxCollider>();
+        (room.Size, room.IsTrigger) = (new(4, 40, 4), true);
+        var way = zone.Add<Direction>();
+        way.BossFlag = way.HorizantalFlag = true;
+        gun.Get<Body3D>()!.Kind = BodyKind.Kinematic;
+        player.Seconds(0.1f);
+        Assert.True(eye.freazeX);
+        gun.Transform.Position = new(x, 0, 0);
+        player.Seconds(0.2f);
+        Assert.False(eye.freazeX);
+        player.Seconds(4);
+        Assert.Equal((x, stays), (MathF.Round(eye.Transform.Position.X, 1), eye.freazeX));
+    }
 }
