@@ -12,7 +12,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
     private const int StepsToFly = 6;
 
     private const float LongestFall = 17, DeepestFall = 100, SureFall = 3.5f, Depth = 60, Pressing = 2, FastestPressing = 10, HardHit = 0.01f, Settling = 0.5f,
-        Lying = 0.3f, Slow = 1.5f, LongestPause = 0.1f, LongestLoss = 3;
+        Lying = 0.3f, Steady = 4, LongestPause = 0.1f, LongestLoss = 3;
 
     private readonly HashSet<Collider> mCurrentContacts = [];
     private Body3D mRigidbody = null!;
@@ -27,11 +27,11 @@ public sealed partial class BallPhysics : Component, IContactHooks
     /// <summary>It waits for the first touch.</summary>
     public bool initState { get; private set; } = true;
 
-    /// <summary>Where it goes; where it should go while it hardly moves: a hammer leaves nobody looking backwards.</summary>
+    /// <summary>Where it goes, and the slower it is, where it should go: neither a hammer nor a swaying pipe leaves one looking backwards.</summary>
     public Vector3 heading { get; private set; } = Vector3.UnitZ;
 
-    /// <summary>It hardly moves.</summary>
-    public bool IsSlow { get; private set; }
+    /// <summary>It rolls on its course.</summary>
+    public bool IsOnWay { get; private set; }
 
     public Vector3 velocity { get; private set; }
 
@@ -202,8 +202,8 @@ public sealed partial class BallPhysics : Component, IContactHooks
         before = Transform.Position;
         // A ball that only settles into its pipe heads nowhere.
         if (initState ? (velocity with { Y = 0 }).Length() > Settling : velocityMagnitude > 0.001f) heading = velocity;
-        IsSlow = !initState && isGrounded && velocityMagnitude < Slow && GameManager.Instance!.curLevel is { Way.Length: > 1 };
-        if (IsSlow) heading = GameManager.Instance!.curLevel!.Ahead(Transform.Position);
+        IsOnWay = !initState && isGrounded && GameManager.Instance!.curLevel is { Way.Length: > 1 };
+        if (IsOnWay && velocity + Steady * GameManager.Instance!.curLevel!.Ahead(Transform.Position) is var ahead && ahead.Length() > Settling) heading = ahead;
         if (mRigidbody.Kind == BodyKind.Kinematic) return;
         (velocity, angularVelocity) = (mRigidbody.Velocity, mRigidbody.Spin);
         velocityMagnitude = velocity.Length();

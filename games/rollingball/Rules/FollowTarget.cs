@@ -46,7 +46,7 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
         var share = (speed + 4) * 0.02f;
         distance = 25 * share * share + mCamDistance - 0.16f;
         // In a bend a swipe must go along the pipe, so it turns at once.
-        rateTurn = ball.IsSlow ? LookUp : Math.Clamp(velocity.X * velocity.X + velocity.Z * velocity.Z, 0, 5);
+        rateTurn = Math.Clamp(velocity.X * velocity.X + velocity.Z * velocity.Z, ball.IsOnWay ? LookUp : 0, 5);
         rateTilt = Math.Clamp(speed + 0.1f, 0, 2);
         rateDistance = 4;
         if (speed < 0.01f && ball.initState) rateTurn = rateTilt = 5;

@@ -46,7 +46,7 @@ public sealed class Level : Component
         var near = 0;
         for (var i = 1; i < Way.Length - 1; i++)
             if (Vector3.DistanceSquared(Way[i], place) < Vector3.DistanceSquared(Way[near], place)) near = i;
-        return Way[near + 1] - Way[near];
+        return Vector3.Normalize(Way[near + 1] - Way[near]);
     }
 
     public void Toast() => UIView.Toast();
