@@ -47,7 +47,16 @@ public class BaseHit : Component
 {
     private const float Give = -0.14f;
 
+    private static readonly Color Bright = new(1.45f, 1.4f, 1.05f);
+
     public virtual void onHit() { }
+
+    /// <summary>Shines as long as the train hops to it: whoever sits in front hides where it lies.</summary>
+    public void Shine(bool isNext)
+    {
+        foreach (var part in Object.GetAllBelow<MeshRenderer>())
+            if (part.Name.Contains("Ban")) part.Values.Set("_Color", isNext ? Bright : Color.White);
+    }
 
     /// <summary>Paints the boards of a step, and lets them give way.</summary>
     public static void changeColor(SceneObject obj, Color color)

@@ -113,6 +113,7 @@ public sealed class LevelEnter : Component, ILayoutLevel
         if (hit == null && platform[index].Parent == Transform) return;
         if (index == 0) FirstJumpIn();
         platform[index].SetParent(Transform);
+        Shine(false);
         if (hit != null) hit.onHit();
         else
             foreach (var part in platform[index].Object.GetAllBelow<BaseHit>()) part.onHit();
@@ -126,7 +127,13 @@ public sealed class LevelEnter : Component, ILayoutLevel
     {
         if (index + 1 >= platform.Count) return;
         index++;
+        Shine(true);
         mBallCtrl.onJump(GetNextPos(), isBounce, isSpec, false);
+    }
+
+    private void Shine(bool isNext)
+    {
+        foreach (var step in platform[index].Object.GetAllBelow<BaseHit>()) step.Shine(isNext);
     }
 
     /// <summary>The lead has come to the finish.</summary>
