@@ -151,14 +151,15 @@ public static class PenguinLevels
         var (height, width) = ((high.Y - low.Y) * size, (high.X - low.X) * size);
         toy.At(0, -(low.Y + high.Y) / 2 * size - 0.25f, 0);
         // Only the cactus hurts, not his balloons.
-        cactus.With<CapsuleCollider2D>(shape => (shape.Size, shape.Offset) = (new(width * 0.62f, height * 0.46f), new(0, -height * 0.26f, 0)));
+        var spines = -height * 0.26f;
+        cactus.With<CapsuleCollider2D>(shape => (shape.Size, shape.Offset) = (new(width * 0.62f, height * 0.46f), new(0, spines, 0)));
         // Cactuses keep away from each other, so that there is always a way.
         cactus.Group("Room").With<CircleCollider2D>(room => (room.Radius, room.IsTrigger) = (4.5f, true));
         var spot = cactus.Flat("skin/effect/splash", 8).Hidden();
         var sign = cactus.Group("Warning").Hidden();
         sign.Flat("skin/stage/alert", 40).At(-0.9f, 0, -8).Sized(2.4f);
-        cactus.With<Obstacle>(made => (made.mSpriteRenderer, made.mWarnGO, made.toy, made.Size) =
-            (spot.Part<SpriteRenderer>(), sign.Object, toy.Object.Transform, new(width, height)));
+        cactus.With<Obstacle>(made => (made.mSpriteRenderer, made.mWarnGO, made.toy, made.Size, made.Spines) =
+            (spot.Part<SpriteRenderer>(), sign.Object, toy.Object.Transform, new(width, height), spines));
         return cactus.Object;
     }
 

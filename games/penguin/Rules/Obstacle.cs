@@ -19,6 +19,9 @@ public sealed class Obstacle : Component, IContactHooks
     /// <summary>Of its picture.</summary>
     public Vector2 Size = new(2, 4);
 
+    /// <summary>How high above its middle it hurts. The sign tells of that.</summary>
+    public float Spines;
+
     private SpriteRenderer[] mWarnSpriteArr = [];
     private bool mIsWarnTweening;
 
@@ -47,7 +50,7 @@ public sealed class Obstacle : Component, IContactHooks
         mWarnGO.SetActive(isNear);
         SetBlinking(isNear && distance < VeryNear);
         if (!isNear) return;
-        mWarnGO.Transform.Position = new(edge, Transform.Position.Y, 0);
+        mWarnGO.Transform.Position = new(edge, Transform.Position.Y + Spines, 0);
         mWarnGO.Transform.LocalScale = new(1 - distance / mWarnDistance);
     }
 
