@@ -7,11 +7,18 @@ internal sealed class JellyPage : GamePage
     /// <summary>How each glass is filled: a slot of the tray, how often its piece is turned, and where it is dropped.</summary>
     private static readonly string[] Fillings =
     [
-        "1 0 0, 2 0 0", "1 2 0", "2 0 -0.8, 1 0 1.8", "1 0 -1.2, 2 0 1.2", "1 0 -0.7, 2 2 0.7", "1 0 0, 2 2 0", "2 0 -0.8, 1 0 1.8, 3 0 0.7",
-        "1 0 -0.2, 2 2 0.2",
-        "2 1 1.25, 1 0 -0.75, 3 2 -0.7", "1 2 -0.78, 3 0 -0.2, 2 1 1.75, 4 0 -1.75", "2 0 -0.8, 1 3 0.8", "2 1 1.8, 4 1 0.8, 3 0 -1.3, 1 3 -1.2",
-        "2 1 1.2, 1 0 -0.5, 3 0 -0.5", "3 0 0.9, 1 1 -1.3, 2 1 1.6", "3 3 1, 1 0 0.6, 2 3 0.3", "2 3 0.1, 1 2 1.5, 4 0 0.1, 3 2 -0.5",
-        "1 2 1.5, 2 1 1, 3 2 0", "3 2 0.4, 2 0 -0.5, 4 3 -1.8, 1 1 1.8",
+        "1 0 0, 2 0 0", "1 2 0", "1 0 0, 2 0 0", "2 0 -0.7, 1 0 1.7",
+        "1 1 0, 2 1 0", "1 0 -1.2, 2 0 1.2", "2 0 0, 1 0 0", "1 0 -1.2, 2 0 0.6",
+        "1 0 -0.7, 2 2 0.7", "1 0 -1.2, 2 0 1.7, 3 0 0.7", "1 0 0, 2 2 0", "1 0 -0.2, 2 2 0.2",
+        "1 0 -0.7, 2 2 0.7", "1 0 -0.6, 2 1 1.7", "2 0 -1.8, 1 0 0.7, 3 2 1.8", "2 1 1.8, 4 1 0.7, 3 0 -1.3, 1 3 -1.2",
+        "1 0 -1.7, 2 0 0", "2 0 0, 1 0 0", "1 0 -2.2, 2 0 -2.2, 3 0 -2", "1 0 -1.8, 2 0 0",
+        "3 1 0.2, 1 1 1.6, 2 0 -1.2", "2 0 -1.2, 3 0 1.2, 1 2 0", "1 0 -0.9, 2 0 -0.2", "2 0 1, 1 0 0.6, 3 0 0.4",
+        "2 1 1.7, 3 0 0, 1 0 -0.7", "1 1 1.7, 2 0 0.2, 3 0 0.2, 4 0 -1.5", "1 0 0.2, 2 1 -0.7", "1 2 0, 2 0 -2.2, 3 0 2.2",
+        "2 0 0, 1 0 0", "1 0 1.6, 2 0 -0.6", "1 2 0, 2 0 0, 3 0 0", "3 0 1.7, 1 0 -0.7, 2 2 0.7",
+        "2 0 -1.8, 1 0 -0.5", "2 0 -1.1, 1 0 1.5", "2 0 -1, 3 0 0.5, 1 0 0.6", "1 0 1.7, 2 0 1.7",
+        "1 0 -0.8, 2 0 -0.3, 3 0 1.4", "1 2 0, 3 0 0, 2 2 0", "2 0 1.2, 1 0 -1, 3 0 -2.2", "1 0 -0.3, 2 0 0.3, 3 0 -0.3, 4 0 0.3",
+        "3 0 -2.3, 2 0 1.2, 1 2 -1.05", "1 0 0, 2 2 0", "4 0 -0.8, 1 1 1.2, 2 1 -1.7, 3 0 -1.3", "3 0 1.2, 1 0 0, 2 1 -0.7, 4 0 1.2",
+        "1 0 -0.7, 3 0 1.6, 2 0 -1.2", "2 0 0.7, 3 1 -1.2, 1 0 1.2", "1 0 2.2, 2 0 -1.2", "1 2 -0.7, 2 1 -0.2, 3 1 1.75, 4 0 -1.7",
     ];
 
     public override string Name => "jelly";
@@ -27,7 +34,7 @@ internal sealed class JellyPage : GamePage
     /// <summary>The fireworks were seen before.</summary>
     public override float Farewell => 0.9f;
 
-    public override string[] Crew => ["chef", "strawberry", "cupcake"];
+    public override string[] Crew => [DorivUdudEnter.CookOf(Game.levelId), "strawberry", "cupcake"];
 
     /// <summary>For two or three pieces; more take longer.</summary>
     public override float QuickWin => 25;
@@ -37,7 +44,7 @@ internal sealed class JellyPage : GamePage
     public override LossText Loss => new("Wobble!", "One jelly pokes out over the line.", "Long ones need less room when they lie.");
 
     /// <summary>A glass that is filled well, or a cook who is sorry.</summary>
-    public override Transform? FindHero(World game, bool isWon) => game.Find(isWon ? "Glass" : "Chef") is { } hero ? hero.Transform : null;
+    public override Transform? FindHero(World game, bool isWon) => game.Find(isWon ? "Glass" : "Cook") is { } hero ? hero.Transform : null;
 
     protected override void Win(GamePlayer player)
     {
@@ -49,15 +56,24 @@ internal sealed class JellyPage : GamePage
     }
 
     /// <summary>Drops all as they lie, one upon the other.</summary>
-    protected override void Lazy(GamePlayer player) => DropAll(player, 0);
+    protected override void Lazy(GamePlayer player) => DropAll(player, _ => 0);
 
     /// <summary>Makes towers of them.</summary>
-    protected override void Lose(GamePlayer player) => DropAll(player, 1);
+    protected override void Lose(GamePlayer player) => DropAll(player, piece => IsLying(piece) ? 1 : 0);
 
-    private static void DropAll(GamePlayer player, int turns)
+    private static void DropAll(GamePlayer player, Func<JellyDrag, int> turns)
     {
         for (var count = DorivUdudManager.Instance!.interactionObjCount; count > 0; count--)
-            Drop(player, player.World.FindAll<JellyDrag>().First(piece => piece.isCanRotate).Object.Parent!.Name, turns, 0);
+        {
+            var piece = player.World.FindAll<JellyDrag>().First(piece => piece.isCanRotate);
+            Drop(player, piece.Object.Parent!.Name, turns(piece), 0);
+        }
+    }
+
+    private static bool IsLying(JellyDrag piece)
+    {
+        var size = piece.Get<SpriteRenderer>()!.Sprite!.Size;
+        return MathF.Abs(piece.Transform.Right.X) > 0.5f ? size.X > size.Y : size.Y > size.X;
     }
 
     private static void Drop(GamePlayer player, string slot, int turns, float x)

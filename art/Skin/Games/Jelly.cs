@@ -25,6 +25,10 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
         new("bowl", Violet, (1, 1), "#.#", "###"),
         new("hook", 0x3CCB8F, (1, 1), "#..", "###"),
         new("block", Cherry, (.5f, .5f), "##", "##"),
+        new("step", 0x2FB5C4, (1, .5f), ".##", "##."),
+        new("tee", 0xFF86B0, (1, 1), ".#.", "###"),
+        new("arch", 0x8C86EE, (1, 0), "###", "#.#", "#.#"),
+        new("ball", 0xF9A63A, (.5f, .5f), "##", "##") { IsRound = true },
     ];
 
     [Pictures]
@@ -36,16 +40,27 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
         new("jelly/glass", 200, 200, PaintGlass) { Borders = new(70, 40, 70, 80) },
         new("jelly/shelf", 120, 60, PaintShelf) { Borders = new(40, 28, 40, 28), Overhang = new(12, 4, 12, 20) },
         new("jelly/plate", 100, 100, PaintPlate) { Borders = new(36) },
-        Picture.Centered("jelly/hump", 80, 100, PaintHump),
+        new("jelly/post", 40, 40, (canvas, frame) => PaintBlock(canvas, frame, 0x5E9FD0, Brush.Down(White, 0xCFE8FA))) { Borders = new(10) },
+        new("jelly/ice", 40, 40, (canvas, frame) => PaintBlock(canvas, frame, 0x2388C8, Brush.Down(0xB9F0FF, 0x5CC4F0))) { Borders = new(10) },
+        new("jelly/plank", 40, 40, (canvas, frame) => PaintBlock(canvas, frame, DarkWood, Brush.Down(0xF0C084, Plank))) { Borders = new(10) },
+        Picture.Centered("jelly/peg", 100, 100, PaintPeg),
+        Picture.Centered("jelly/marble", 100, 100, PaintMarble),
+        Picture.Centered("jelly/hinge", 26, 26, PaintHinge),
         Picture.Centered("jelly/dash", 42, 13, canvas => canvas.Draw(Box(40, 12, 6), White)),
         Picture.Centered("jelly/beam", 40, 100, canvas => canvas.Draw(Box(40, 100), Brush.Down(White).Opacity(.42f, .2f, 0))),
     ];
+
+    /// <summary>A ball as wide as its cubes.</summary>
+    public bool IsRound { get; init; }
+
+    /// <summary>Of how many cubes it is made.</summary>
+    public int Size => Rows.Sum(row => row.Count('#'));
 
     public int Width => Rows[0].Length;
 
     public int Height => Rows.Length;
 
-    private Shape Body => (
+    private Shape Body => IsRound ? Dot(Width * Cube / 2) : (
         from y in Enumerable.Range(0, Height)
         from x in Enumerable.Range(0, Width)
         where Has(x, y)
@@ -135,10 +150,32 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
         }
     }
 
-    private static void PaintHump(SKCanvas canvas)
+    /// <summary>What stands, hangs or lies in a glass.</summary>
+    private static void PaintBlock(SKCanvas canvas, SKRect frame, ToyColor edge, Brush inside)
     {
-        canvas.Draw(Box(80, 130, 26).At(0, 15), 0x8FC4E8);
-        canvas.Draw(Box(72, 122, 22).At(0, 15), Brush.Down(White, 0xD9EEFB));
+        canvas.Box(frame, 10, edge);
+        canvas.Box(frame.Shrink(4), 7, inside);
+    }
+
+    private static void PaintPeg(SKCanvas canvas)
+    {
+        canvas.Draw(Dot(50), 0x5E9FD0);
+        canvas.Draw(Dot(45), Brush.Down(White, 0xD9EEFB));
+    }
+
+    /// <summary>A wooden one, in the colours of all that can be moved.</summary>
+    private static void PaintMarble(SKCanvas canvas)
+    {
+        canvas.Draw(Dot(50), DarkWood);
+        canvas.Draw(Dot(46), Brush.Down(0xF0C084, Plank));
+        canvas.Draw(Line("M-26 -14Q0 -30 26 -14M-34 4Q0 -12 34 4M-28 24Q0 10 28 24", 4), DarkWood.Opacity(.4f));
+        canvas.Dot(-14, -26, 7, White.Opacity(.7f));
+    }
+
+    private static void PaintHinge(SKCanvas canvas)
+    {
+        canvas.Draw(Dot(13), DarkWood);
+        canvas.Draw(Dot(8), 0xFFD98A);
     }
 
     private static void PaintPlate(SKCanvas canvas, SKRect frame)

@@ -6,8 +6,13 @@ public sealed class DorivUdudEnter : GameEntry<DorivUdudEnter>, IFTinyNet
     /// <summary>Each asset holds so many.</summary>
     public const int LevelsInList = 16;
 
+    private static readonly string[] Cooks = ["chef", "baker", "old kettle"];
+
     /// <summary>The loudness of its sounds; the host may set it.</summary>
     public static float bgmVolume = 1;
+
+    /// <summary>Each list of levels has a cook of its own.</summary>
+    public static string CookOf(int level) => Cooks[Math.Clamp((level - 1) / LevelsInList, 0, Cooks.Length - 1)];
 
     protected override bool CanEnd => state == GAME_STATE.PLAYING;
 
