@@ -48,10 +48,10 @@ internal sealed class Course(Place root, Place track)
         return this;
     }
 
-    /// <summary>Packed snow without walls.</summary>
+    /// <summary>Packed snow without walls, worn a little in its middle.</summary>
     public Course Bridge(float length, float width, float turn = 0, float? slope = null)
     {
-        Lay($"terrain {Way.Count}", track, Go(length, turn, slope), static x => -0.12f * x * x * x * x, width / 2, Color(Snow), Color(Packed), Open.Both);
+        Lay($"terrain {Way.Count}", track, Go(length, turn, slope), static x => 0.12f * x * x, width / 2, Color(Snow), Color(Packed), Open.Both);
         return this;
     }
 

@@ -22,12 +22,13 @@ public sealed partial class BallPhysics
     private int fpsFrames;
     private float mScreenTouchLimit = Utils.screenTouchLimit;
     private Vector2 mCurTouchPosition, mPrevTouchPosition;
+    private Vector3 braked;
     private bool mIsProcessTouch, isBegan, mHaveCurrentValues, mHavePrevValues;
 
     public void OneTouchBegin(Vector2 position)
     {
         if (!mIsProcessTouch || IsOverGUI(position)) return;
-        initState = false;
+        (initState, braked) = (false, default);
         (mCurTouchPosition, mPrevTouchPosition) = (position, position);
         (isBegan, mHaveCurrentValues, mHavePrevValues) = (true, true, false);
     }
@@ -82,13 +83,21 @@ public sealed partial class BallPhysics
 
         if (isAirborne) Roll(way, mForcePowerAir, mTorquePowerAir);
         else if (isGrounded && IsOnSlippery()) Roll(way, mForcePowerSlippery, mTorquePowerSlippery);
-        else if (isGrounded) mRigidbody.AddForce(Limit(way * mForcePower, delta.Length(), scale));
+        else if (isGrounded) mRigidbody.AddForce(Brake(Limit(way * mForcePower, delta.Length(), scale)));
     }
 
     private void Roll(Vector3 way, float force, float torque)
     {
         mRigidbody.AddForce(way * force);
         mRigidbody.AddTorque(Vector3.Cross(Vector3.UnitY, way * torque));
+    }
+
+    /// <summary>Whoever brakes comes to rest: only another swipe rolls him back.</summary>
+    private Vector3 Brake(Vector3 force)
+    {
+        if (braked == default && velocityMagnitude > SlowAtAll && Vector3.Dot(force, velocity) < 0) braked = velocity / velocityMagnitude;
+        var excess = -Vector3.Dot(force, braked) - Math.Max(Vector3.Dot(velocity, braked), 0) * mRigidbody.Mass / Clock.FixedStep;
+        return excess > 0 ? force + braked * excess : force;
     }
 
     /// <summary>What pushes it on grows weaker the faster it is; brakes and turns keep their strength.</summary>
