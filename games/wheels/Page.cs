@@ -35,7 +35,7 @@ internal sealed class WheelsPage : GamePage
             var car = Game.World?.Find<TireCreate>();
             if (car == null) return new("Second!", "He was there before you.", "");
             return new("Second!", car.IsStuck ? "These wheels got nowhere here." : "He was there before you.",
-                GroundTip.TipFor(Game.World!.Find<CJManager>()!.GroundAt(car.Z + GroundTip.Ahead).Kind) + ".");
+                TipFor(Game.World!.Find<CJManager>()!.GroundAt(car.Z + GroundTip.Ahead).Kind));
         }
     }
 
@@ -86,6 +86,10 @@ internal sealed class WheelsPage : GamePage
         // Fire makes them fewer.
         int Pieces() => Math.Min(car.FR[0].ChildCount, car.BR[0].ChildCount);
     }
+
+    /// <summary>Over gorges one must have jumped well, and been quick before and after it.</summary>
+    private static string TipFor(GroundKind kind) =>
+        kind == GroundKind.Trampoline ? "Small wheels jump, large ones race." : GroundTip.TipFor(kind) + ".";
 
     private static Vector2[] Points(char shape)
     {

@@ -69,9 +69,15 @@ public sealed class Drawline : RacePart
         // A finger that leaves it draws along its edge.
         var finger = Clamp(input.Position);
         if (input.WentDown && Vector2.Distance(finger, input.Position) < Beside && !World.Pointers.IsOverInterface(input.Position)) pen.Begin(finger);
-        else if (input.IsHeld && pen.Stroke.Points.Count < Most) pen.Draw(finger);
+        else if (input.IsHeld) Follow(input.Way);
         if (input.WentUp) pen.End();
         PlayYin(input.Position);
+    }
+
+    private void Follow(ReadOnlySpan<Vector2> way)
+    {
+        foreach (var place in way)
+            if (pen.Stroke.Points.Count < Most) pen.Draw(Clamp(place));
     }
 
     private void PlayYin(Vector2 finger)

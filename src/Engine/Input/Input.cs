@@ -28,6 +28,7 @@ public sealed class Input
 
     private readonly List<(int Id, Change Change, Vector2 Position)> waiting = [];
     private readonly List<Touch> touches = [];
+    private readonly List<Vector2> way = [];
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> wentDown = [];
     private readonly HashSet<Key> wentUp = [];
@@ -37,6 +38,12 @@ public sealed class Input
 
     /// <summary>Where the mouse or the first finger is, or was last.</summary>
     public Vector2 Position { get; private set; }
+
+    /// <summary>
+    /// All places where it has been since the frame before; <see cref="Position"/> is the last of them. However slow a machine is, a line that
+    /// follows them is round.
+    /// </summary>
+    public ReadOnlySpan<Vector2> Way => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(way);
 
     public bool IsHeld { get; private set; }
     public bool WentDown { get; private set; }
@@ -131,6 +138,7 @@ public sealed class Input
         touches.RemoveAll(static touch => touch.Phase >= TouchPhase.Ended);
         for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Still, Movement = default };
         (WentDown, WentUp) = (false, false);
+        way.Clear();
 
         var taken = 0;
         foreach (var (id, change, position) in waiting)
@@ -151,14 +159,16 @@ public sealed class Input
             if (index >= 0) return touches[index].Phase < TouchPhase.Ended;
             if (IsMultiTouch || touches.Count == 0) touches.Add(new(id, TouchPhase.Began, position, default));
             if (id != 0) return true;
-            (Position, IsHeld, WentDown) = (position, true, true);
+            (IsHeld, WentDown) = (true, true);
+            way.Clear();
+            Go(position);
             return true;
         }
 
         if (index < 0)
         {
             // A mouse moves without being pressed.
-            if (id == 0) Position = position;
+            if (id == 0) Go(position);
             return true;
         }
 
@@ -172,8 +182,14 @@ public sealed class Input
         };
         touches[index] = touch with { Phase = phase, Position = position, Movement = touch.Movement + position - touch.Position };
         if (id != 0) return true;
-        Position = position;
+        Go(position);
         if (change != Change.Move) (IsHeld, WentUp) = (false, true);
         return true;
+    }
+
+    private void Go(Vector2 position)
+    {
+        Position = position;
+        way.Add(position);
     }
 }

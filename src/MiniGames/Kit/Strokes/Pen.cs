@@ -112,17 +112,30 @@ public sealed class Pen : Component
         Draw(finger);
     }
 
-    public void Draw(Vector2 finger)
+    /// <summary>Follows the finger all the way that it has gone since the frame before.</summary>
+    public void Draw(Input input)
     {
         if (!IsDrawing) return;
+        foreach (var place in input.Way[..Math.Max(0, input.Way.Length - 1)]) Follow(place);
+        Draw(input.Position);
+    }
+
+    public void Draw(Vector2 finger)
+    {
+        if (!IsDrawing || !Follow(finger)) return;
+        Show();
+        Drawn?.Invoke();
+    }
+
+    private bool Follow(Vector2 finger)
+    {
         var (before, wanted) = (Finger, PlaceOf(finger));
         Finger = wanted;
-        if (Stroke.Points.Count == 0 && !IsFreeAt(wanted)) return;
+        if (Stroke.Points.Count == 0 && !IsFreeAt(wanted)) return false;
         var tip = Stroke.Points.Count == 0 ? wanted : Reach(IsStraight ? Stroke.Points[0] : Tip, before, wanted);
         IsStopped = Vector2.Distance(tip, wanted) > 2 * Gap;
         Stroke.Lead(tip);
-        Show();
-        Drawn?.Invoke();
+        return true;
     }
 
     public void End()
@@ -146,7 +159,7 @@ public sealed class Pen : Component
     {
         var input = World.Input;
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position)) Begin(input.Position);
-        else if (input.IsHeld) Draw(input.Position);
+        else if (input.IsHeld) Draw(input);
         if (input.WentUp) End();
     }
 

@@ -54,7 +54,7 @@ public class LinesDrawer_DaziZidaz : Component
         pen.Begin(World.Input.Position);
     }
 
-    public void Draw() => pen.Draw(World.Input.Position);
+    public void Draw() => pen.Draw(World.Input);
 
     public void EndDraw()
     {
