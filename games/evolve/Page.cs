@@ -20,7 +20,7 @@ internal sealed class EvolvePage : GamePage
 
     public override string Cheer => "The tyrant was delicious!";
 
-    public override string[] Crew => ["saur king", "saur cub", "chicken"];
+    public override string[] Crew => ["saur king", "saur cub", "saur hunter"];
 
     public override string Loser => "saur chick";
 
