@@ -48,6 +48,22 @@ public class ClimberTests
     }
 
     [Theory]
+    [InlineData(0, 85)]
+    [InlineData(-85, 0)]
+    [InlineData(60, 60)]
+    public void WhoeverFliesStaysInThePicture(float x, float y)
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 5);
+        var snake = player.Find<Snake>();
+        using (player.World.Use()) snake.FlyScore = 8;
+        player.Drag(4.5f, Thumb, Thumb + new Vector2(x, y), Thumb + new Vector2(x, y) * 1.01f);
+        var head = player.PointOf(snake.HeadNode.Place);
+        Assert.InRange(head.X, 20, 700);
+        Assert.InRange(head.Y, 100, 1200);
+    }
+
+    [Theory]
     [InlineData(5, false)]
     [InlineData(2, true)]
     public void OnlyACutAtTheNeckIsTheEnd(int index, bool isLost)

@@ -6,11 +6,11 @@ namespace Content.ClimberGame;
 public static class ClimberLevels
 {
     private const string Home = "divivezeri/voduduvidevar/";
-    private const float Back = 41.6f, Height = 12.16f;
+    private const float Back = 41.6f, Height = 12.16f, HalfHead = 0.8f;
 
     /// <param name="Way">Where the snake lies at first, from its head on, in the kitchen.</param>
     /// <param name="Meals">So many make wings.</param>
-    /// <param name="Reach">So far aside the snake may go.</param>
+    /// <param name="Reach">So far aside the snake may go, in the world.</param>
     private sealed record Plan(string Name, string Hint, int Meals, (float X, float Y)[] Way, Action<KitchenWall> Lay, float Reach = 7);
 
     private static readonly Plan[] Plans =
@@ -20,7 +20,7 @@ public static class ClimberLevels
             .Loaf(-1.7f).Shelf(2.9f, 4.4f).CakeAt(-2.8f, 7.6f).Cleaver(3.1f, 4.4f).Cherries((0.4f, 5.6f))),
         new("Too short", "Eat to reach higher", 20, [(-1.4f, 1.2f), (-0.6f, 0.6f), (3.9f, 0.56f)], wall => wall
             .CakeAt(2.6f, 6).Cherries((-3.6f, 1), (-3.8f, 2.2f), (-2.6f, 1.9f), (-1.2f, 2.4f), (-3, 2.9f)).Shelf(-3, 4.6f)),
-        new("Cookie stairs", "Don't stop", 20, [(2.4f, 1.4f), (1.4f, 0.6f), (-6, 0.56f)], wall => wall
+        new("Cookie stairs", "Don't stop", 20, [(1.8f, 1.4f), (2.8f, 0.6f), (10.2f, 0.56f)], wall => wall
             .Wafers(4.4f, (-1.7f, 2.9f), (1.7f, 5.3f), (-1.7f, 7.7f)).CakeAt(2.9f, 9.2f, 3.2f)),
         new("Chop chop", "Wait, then go", 20, [(-3.6f, 1.2f), (-4.4f, 0.6f), (-10.1f, 0.56f)], wall => wall
             .Cleaver(-1.5f, 0, 3).CakeAt(3.5f, 3.4f, 2).Cherries((3.4f, 0.9f), (4, 1.7f))),
@@ -61,7 +61,7 @@ public static class ClimberLevels
             (eye.startCamera, eye.gameCamera, eye.flyCamera) = (new(Back - 1.5f, 2.4f, 0), new(Back, 2.4f, 0), new(Back * 0.86f, 0.6f, 0));
             (eye.Lowest, eye.Highest) = (new(30, Height - 0.8f, 6.5f - plan.Reach), new(Back, Height + 0.8f, plan.Reach - 6.5f));
         });
-        snake.reachAside = plan.Reach;
+        snake.reachAside = plan.Reach - HalfHead;
 
         var panel = Panel(root);
         root.Song("toy march");
@@ -86,7 +86,7 @@ public static class ClimberLevels
         ((Rectangle)flight.Transform).Pin(0.5f, 0.5f).Put(0, 0, 140, 22);
         var cook = root.Sign("", 110, 172, 500, 44).Hidden();
         var fail = root.Room("Fail", 0, 0, 720, 1280);
-        var circle = fail.Picture("skin/stick/ring", 0, 0, 1200, 1200).With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xE8473F), false));
+        var circle = fail.Picture("skin/effect/ring", 0, 0, 1200, 1200).With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xE8473F), false));
         ((Rectangle)circle.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 1200, 1200);
         return panel.Part<UIGame>(made => (made.joystick, made.flyProgressSlider, made.flightBar, made.CookSign, made.failPanel, made.failCircle) =
             (stick, way, flight, cook.Object.Get<Text>()!, fail.Object, (Rectangle)circle.Object.Transform));

@@ -10,6 +10,9 @@ internal sealed class KitchenWall
 
     private const float Edge = 15;
 
+    /// <summary>Seconds that a wafer holds: time to lie on it and to reach the next one. Back sooner it would pin whoever still climbs past.</summary>
+    private const float Holds = 3.2f, Gone = 3;
+
     private static readonly Color MoonlitWall = new(0.5f, 0.55f, 1.2f), MoonlitTiles = new(0.55f, 0.52f, 0.85f);
 
     private readonly Place root, kitchen;
@@ -103,7 +106,8 @@ internal sealed class KitchenWall
             var figure = wafer.Group("Wafers");
             var count = (int)MathF.Round(length / 2.2f);
             for (var i = 0; i < count; i++) figure.Put("toys/wafer").At((i - (count - 1) / 2f) * length / count, 0, 0).Turned(180);
-            Firm(wafer, new(length, 0.5f, 1.7f), 0.25f, Tags.vanishing).With<TouchDisappearObject>(ground => ground.figure = figure.Object.Transform);
+            Firm(wafer, new(length, 0.5f, 1.7f), 0.25f, Tags.vanishing).With<TouchDisappearObject>(ground =>
+                (ground.figure, ground.disappearTime, ground.reshowInterval) = (figure.Object.Transform, Holds, Gone));
         }
 
         return this;

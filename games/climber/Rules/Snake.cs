@@ -55,8 +55,8 @@ public sealed partial class Snake : Component
     public int flyDuration = 5;
     public float swingRange = 0.5f, swingSpeed = 2.5f;
 
-    /// <summary>How far the head may go aside, and where it may be no higher.</summary>
-    public float reachAside = 7;
+    /// <summary>How far the head may go aside, and how high it may fly: there one still sees it.</summary>
+    public float reachAside = 7, reachUp = 20.5f;
 
     public List<SnakeBody> spineList = [];
 
@@ -204,6 +204,7 @@ public sealed partial class Snake : Component
         var up = push.Y * speed * (isFree || push.Y < 0 ? 1 : deduceSpeedMul);
         var aside = push.X * speed;
         if (node.Place.Z * push.X > reachAside * MathF.Abs(push.X)) aside = 0;
+        if (node.Place.Y > reachUp) up = MathF.Min(up, 0);
         node.Drive = new(0, up, aside);
     }
 
