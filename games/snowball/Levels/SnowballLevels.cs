@@ -194,7 +194,7 @@ public static class SnowballLevels
         var guide = root.Group("Guide");
         var arrow = guide.Group("Arrow").At(firstWay.X, Bank + 1.4f, firstWay.Z + 0.4f);
         arrow.Flat("skin/hint/arrow", 30).Turned(0, 0, 180);
-        var (first, second) = (Words("Roll a big ball", 0, 3.3f, Start + 9), Words("Build here", firstWay.X, 2.9f, firstWay.Z + 0.6f));
+        var (first, second) = (Words("Roll a big ball", 0, 3.3f, Start + 9), Words("Then build", firstWay.X, 2.9f, firstWay.Z + 0.6f));
         guide.With<NewPlayerGuild>(made => (made.UICamera, made.jianTou, made.FirstText, made.SecondText, made.player) =
             (eye, arrow.Object.Transform, first, second, player));
 

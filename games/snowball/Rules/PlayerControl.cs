@@ -43,7 +43,7 @@ public sealed class PlayerControl : Racer
     /// <summary>At the flag it runs on so far.</summary>
     private const float RunOut = 3;
 
-    private const float BonkTime = 0.5f, BonkSpeed = 0.45f, BonkPause = 4;
+    private const float BonkTime = 0.5f, BonkSpeed = 0.45f, BonkPause = 4, AskPause = 2.5f;
 
     public Transform playerPre = null!;
 
@@ -55,7 +55,7 @@ public sealed class PlayerControl : Racer
     /// <summary>When she was hit last. In the first moments nobody can.</summary>
     private float lastTime = -1.5f;
 
-    private float lastAudioUseNum, bonk, nextBonk;
+    private float lastAudioUseNum, bonk, nextBonk, nextAsk;
     private bool isShangPoDown;
     private bool isExit = true, isInJiGuan;
 
@@ -167,10 +167,7 @@ public sealed class PlayerControl : Racer
         // One at a time.
         if (Race.GameTime < nextBonk) return;
         nextBonk = Race.GameTime + BonkPause;
-        // Over all heads, and always as large.
-        var eye = World.MainCamera!;
-        var word = new Vector3(Math.Clamp(eye.WorldToView(place).X, 0.32f, 0.68f), 0.72f, eye.WorldToView(Transform.Position).Z);
-        FlyingText.Show(World, "Bonk!", eye.ViewToWorld(word), 1, seconds: 0.6f, with: eye.Transform);
+        Say("Bonk!", place, 1, 0.6f);
         (bonk, World.Clock.Scale) = (BonkTime, BonkSpeed);
     }
 
@@ -280,7 +277,7 @@ public sealed class PlayerControl : Racer
     private void ClimbWay()
     {
         if (dir.Z != 0) dir = new(0, 0, MathF.Sign(dir.Z));
-        if (dir.Z > 0 && IsAtEnd) dir = Vector3.Zero;
+        if (dir.Z > 0 && IsAtEnd) Want();
         Build();
         Climb();
         if (state != PlayerState.yanJiang) ani.Set("isRun", dir.Z != 0);
@@ -289,12 +286,30 @@ public sealed class PlayerControl : Racer
     /// <summary>The same up a slope; whoever turns back there slides down.</summary>
     private void ClimbSlope()
     {
-        if (dir.Z > 0) dir = IsAtEnd ? Vector3.Zero : Vector3.UnitZ;
+        if (dir.Z > 0 && IsAtEnd) Want();
+        else if (dir.Z > 0) dir = Vector3.UnitZ;
         else if (dir.Z < 0 && moveItemLenth <= item!.BuiltLength) isShangPoDown = true;
         Build();
         if (isShangPoDown) SlideDown();
         Climb();
         ani.Set("isRun", dir.Z != 0);
+    }
+
+    /// <summary>She stands there with nothing in her hands, and says what she needs.</summary>
+    private void Want()
+    {
+        dir = Vector3.Zero;
+        if (Race.GameTime < nextAsk) return;
+        nextAsk = Race.GameTime + AskPause;
+        Say("Get more snow!", Transform.Position, 0.5f, 1.2f);
+    }
+
+    /// <summary>Over all heads, and always as large.</summary>
+    private void Say(string words, Vector3 place, float size, float seconds)
+    {
+        var eye = World.MainCamera!;
+        var word = new Vector3(Math.Clamp(eye.WorldToView(place).X, 0.32f, 0.68f), 0.72f, eye.WorldToView(Transform.Position).Z);
+        FlyingText.Show(World, words, eye.ViewToWorld(word), size, seconds: seconds, with: eye.Transform);
     }
 
     /// <summary>Nothing to build on with.</summary>
