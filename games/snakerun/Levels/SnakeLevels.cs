@@ -40,7 +40,7 @@ public static class SnakeLevels
             .Wall(-1, 10, 3).Go(1.7f, 8).Go(1.7f, 11).Berries(6, -1.2f, 13, -1.2f, 17).Wall(1, 21, 3).Go(-1.7f, 19).Go(-1.7f, 22).Berries(6, 1.2f, 24, 1.2f, 28)
             .Wall(-1, 32, 3).Go(1.7f, 30).Go(1.7f, 33).Berries(6, -1.2f, 35, -1.2f, 39).Wall(1, 43, 3).Go(-1.7f, 41).Go(-1.7f, 44)
             .Berries(6, 1.2f, 46, 1.2f, 50)),
-        new("Mind Your Tail", "Your tail cuts corners", 24, [1, 2], 64, track => track.Road(-6, 64)
+        new("Mind Your Tail", "Your tail cuts corners", 23, [1, 2], 64, track => track.Road(-6, 64)
             .Berries(5, 0, 5, 0, 11).Gate(15, 0, 16).Go(-1.9f, 20).Thorns(0, 23).Thorns(1.2f, 23).Thorns(2.2f, 23).Go(-1.9f, 27).Go(1.9f, 31).Thorns(0, 35)
             .Thorns(-1.2f, 35).Thorns(-2.2f, 35).Go(1.9f, 39)
             .Go(-1.9f, 43).Thorns(0, 46).Thorns(1.2f, 46).Thorns(2.2f, 46).Go(-1.9f, 50).Berries(5, 0, 54, 0, 59)),
