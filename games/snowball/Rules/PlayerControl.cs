@@ -43,6 +43,9 @@ public sealed class PlayerControl : Racer
     /// <summary>At the flag it runs on so far.</summary>
     private const float RunOut = 3;
 
+    /// <summary>So near the edge, and so little beside her own way, she is led to it.</summary>
+    private const float NearEdge = 1.2f, Beside = 1.2f;
+
     private const float BonkTime = 0.5f, BonkSpeed = 0.45f, BonkPause = 4, AskPause = 2.5f;
 
     public Transform playerPre = null!;
@@ -211,7 +214,7 @@ public sealed class PlayerControl : Racer
         {
             case PlayerState.run:
                 moveItemLenth = 0;
-                Run(dir);
+                Run(Led(dir));
                 Turn();
                 if (dir == Vector3.Zero) break;
                 var ahead = particle.Transform.LocalPosition.Z;
@@ -221,7 +224,7 @@ public sealed class PlayerControl : Racer
             case PlayerState.stop:
                 // Beside it, or away from it.
                 var isBefore = item == null || Place.Y <= item.Transform.Position.Z + item.thisItemLenth / 3;
-                Run(isBefore == dir.Z > 0 ? dir with { Z = 0 } : dir);
+                Run(isBefore == dir.Z > 0 ? Led(dir) with { Z = 0 } : dir);
                 Turn();
                 break;
             case PlayerState.yanJiang:
@@ -266,6 +269,15 @@ public sealed class PlayerControl : Racer
                 else Mourn();
                 break;
         }
+    }
+
+    private Vector3 Led(Vector3 way)
+    {
+        var here = Stretch;
+        if (way.Z < 0.5f || !here.IsField || here.To - Place.Y > NearEdge) return way;
+        var own = Race.Next(here, 1).WayOf(this);
+        var aside = own == null ? 0 : own.Transform.Position.X - Place.X;
+        return MathF.Abs(aside) is < 0.1f or > Beside ? way : way with { X = MathF.Sign(aside) * way.Z };
     }
 
     private void Complete()
