@@ -37,6 +37,7 @@ internal sealed class DoorsPage : GamePage
     {
         ObstacleType.LogBridgeStart => "Drag against the side to which he leans. Thin ones tip over slowly.",
         ObstacleType.LogBridgeFail => "Steer round the holes, whatever lies beside them.",
+        ObstacleType.HorizontalBarStart => "Burgers hang there, too: swing round them.",
         _ => "Cucumbers and slim doors make him thin.",
     });
 
