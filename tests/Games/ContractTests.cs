@@ -228,6 +228,8 @@ public class ContractTests
         var world = Visit(Page(name));
         for (var round = 0; round < 5 && world.IsAlive; round++)
         {
+            // The client's scripts may have been asked something, such as the language.
+            Zuz.Script.LuaEnvironment.LuaEnv?.Collect();
             GC.Collect();
             GC.WaitForPendingFinalizers();
         }

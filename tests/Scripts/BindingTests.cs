@@ -231,7 +231,9 @@ public sealed class BindingTests : IDisposable
         Assert.DoesNotContain(gone, item => item.IsAlive);
     }
 
-    /// <summary>Objects in a circle: a script's handler holds the object that holds the handler.</summary>
+    /// <summary>
+    /// Objects in a circle: a script's handler holds the object that holds the handler. And their world, which a script has kept.
+    /// </summary>
     private WeakReference[] MakeGarbage()
     {
         using var stage = new Stage();
@@ -245,6 +247,8 @@ public sealed class BindingTests : IDisposable
             bell.Object.DestroyNow();
         }
 
+        lua.Set("world", stage.World);
+        gone.Add(new(stage.World));
         return [.. gone];
     }
 

@@ -27,7 +27,7 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
     }
 
     /// <summary>
-    /// Stands in the slot of a destroyed object. A script may keep its handle for ever, and the object may hold handlers
+    /// Stands in the slot of a destroyed object, or of a closed world. A script may keep its handle for ever, and the object may hold handlers
     /// of that script: without this, neither collector could free them.
     /// </summary>
     private sealed class Faded(object target) : WeakReference(target);
@@ -111,15 +111,16 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
         return 0;
     }
 
-    /// <summary>Looks at some slots for destroyed objects, and from then on holds those only as long as the program does.</summary>
+    /// <summary>Looks at some slots for what is over, and from then on holds those only as long as the program does.</summary>
     public void FadeDestroyed()
     {
         for (var left = Math.Min(count, Math.Max(ChecksPerFrame, count / ChecksPerFrame)); left > 0; left--)
         {
             checkedSlot = (checkedSlot + 1) % count;
-            if (slots[checkedSlot].Target is not EngineObject { IsDestroyed: true } destroyed) continue;
-            slotOf.Remove(destroyed);
-            slots[checkedSlot].Target = new Faded(destroyed);
+            var held = slots[checkedSlot].Target;
+            if (held is not (EngineObject { IsDestroyed: true } or World { IsClosed: true })) continue;
+            slotOf.Remove(held);
+            slots[checkedSlot].Target = new Faded(held);
         }
     }
 
