@@ -16,7 +16,8 @@ public static class HoopsPieces
         Piece("StandingHoop", root => Stand<BackboardPart>(root)),
         Piece("BackboardUpDown", root => Stand<BackboardUpDown>(root, part => part.mDef = 1.2f)),
         Piece("BackboardFrontBack", root => Stand<BackboardFrontBack>(root)),
-        Piece("BackboardRotateLR", root => Stand<BackboardRotateLR>(root, ahead: BoardBehind)),
+        // As slow as a ball flies: whoever throws while it looks at him, hits.
+        Piece("BackboardRotateLR", root => Stand<BackboardRotateLR>(root, board => board.mTime = 1.13f, BoardBehind)),
         Piece("Backboard_With_StackBox", Stack),
         Piece("Cup_With_StackBox", CupStack),
         Piece("StandingCup", root => Pole(root.With<GroupCup>(), Basket(root.Group("Cup").At(0, Race.Ring, 0)))),

@@ -72,8 +72,8 @@ public abstract class GamePage : Page
     /// <summary>Whether one can leave the open game through a sign of its own. Most games have one.</summary>
     public virtual bool HasWayBack => Game.World is { } game && (game.Find<GameSigns>() != null || game.Find("Back") != null);
 
-    /// <summary>An open game may still be loading: then there is nothing of it on the screen.</summary>
-    public bool IsSeen => Game.World?.MainCamera is { IsDestroyed: false };
+    /// <summary>An open game may still be loading: then there is nothing of it on the screen, or only a half.</summary>
+    public bool IsSeen => Game.State() != GAME_STATE.LOADING && Game.World?.MainCamera is { IsDestroyed: false };
 
     public bool IsLeft => Game.State() == GAME_STATE.NONE;
 
