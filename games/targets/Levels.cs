@@ -35,7 +35,7 @@ public static class TargetsLevels
     private static readonly Level[] Levels =
     [
         new("Roundabout", "candy fair", "circus", "Pop all balloons", "Tap a balloon", "rybgry", 20, 10, new Floor(38, "r.y.b.g.r.y.")),
-        new("Ducks on board", "harbour", "toy march", "Pop all balloons", "The ducks are friends", "rrybbg", 26, 13,
+        new("Ducks on board", "harbour", "toy march", "Pop all balloons", "The ducks are friends", "rryybbg", 26, 13,
             new(52, "rd.yd.brd"), new(-62, "bd.y.gd.")) { Barker = "harbour clown" },
         new("Seeing red", "castle yard", "quiz", "Only the red ones", "Wait until it comes round", "rrrrrr", 24, 11,
             new(70, "rbyrgyrb"), new(-84, "ygrbyrbrg")) { Barker = "castle clown" },
