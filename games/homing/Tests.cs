@@ -27,6 +27,23 @@ public class HomingTests
         Assert.Equal([result], host.Heard);
     }
 
+    /// <summary>Wherever one begins, either way round, a little too far or not quite to the end.</summary>
+    [Theory]
+    [InlineData(90, 380)]
+    [InlineData(90, -380)]
+    [InlineData(-90, 380)]
+    [InlineData(-90, -340)]
+    [InlineData(180, -385)]
+    public void ARingRoundAllSheepBringsThemHome(float start, float turn)
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play();
+        player.Drag(2, [.. Enumerable.Range(0, 21).Select(i => float.DegreesToRadians(start + turn * i / 20)).Select(angle =>
+            player.PointOf(new Vector3(2.3f * MathF.Cos(angle), 0.12f, 1.1f + 2 * MathF.Sin(angle))))]);
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     /// <summary>The wolf stands a hand's breadth beside the line.</summary>
     [Theory]
     [InlineData(false, "Finish True 51")]

@@ -14,6 +14,9 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     private const float RopeHeight = 0.16f, Link = 0.17f;
     private const int MostParticles = 190;
 
+    /// <summary>So near to where it began a line is a ring.</summary>
+    private const float RingGap = 1.2f;
+
     /// <summary>Units a second that each drum winds, and how short the rope can get.</summary>
     private const float Haul = 2.6f, HaulTime = 2.4f, LeastRope = 4.2f;
 
@@ -186,15 +189,30 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         foreach (var part in Pen.Line!.GetAllBelow<LineRenderer>()) part.Look.Color = hasWolf ? Red : Ink;
     }
 
-    /// <summary>From the drum beside which the line began, along it, to the other one.</summary>
+    /// <summary>From the drum beside which the line began, along it, to the other one. A ring opens towards the door, or the rope would cross itself.</summary>
     private void Close()
     {
         loop.Clear();
         var points = Pen.Stroke.Points;
         var first = points[0].X <= points[^1].X ? 0 : 1;
+        if (Strokes.Ring(points, RingGap) is { } ring)
+        {
+            var door = Flat(Door) - Flat(Pen.Transform);
+            var opening = ring.IndexOf(ring.MinBy(point => Vector2.DistanceSquared(point, door)));
+            points = [.. ring.Skip(opening), .. ring.Take(opening)];
+            first = IsLeftTurn(points) ? 0 : 1;
+        }
+
         loop.Add(Flat(Drums[first]));
         foreach (var point in points) loop.Add(point + Flat(Pen.Transform));
         loop.Add(Flat(Drums[1 - first]));
+    }
+
+    private static bool IsLeftTurn(List<Vector2> ring)
+    {
+        var area = 0f;
+        for (int i = 0, j = ring.Count - 1; i < ring.Count; j = i++) area += ring[j].X * ring[i].Y - ring[i].X * ring[j].Y;
+        return area > 0;
     }
 
     private void Lay()
