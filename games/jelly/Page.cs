@@ -9,16 +9,16 @@ internal sealed class JellyPage : GamePage
     [
         "1 0 0, 2 0 0", "1 2 0", "1 0 0, 2 0 0", "2 0 -0.7, 1 0 1.7",
         "1 1 0, 2 1 0", "1 0 -1.2, 2 0 1.2", "2 0 0, 1 0 0", "1 0 -1.2, 2 0 0.6",
-        "1 0 -0.7, 2 2 0.7", "1 0 -1.2, 2 0 1.7, 3 0 0.7", "1 0 0, 2 2 0", "1 0 -0.2, 2 2 0.2",
+        "1 0 -0.7, 2 2 0.7", "1 0 -1.8, 2 0 1.2", "1 0 0, 2 2 0", "1 0 -0.2, 2 2 0.2",
         "1 0 -0.7, 2 2 0.7", "1 0 -0.6, 2 1 1.7", "2 0 -1.8, 1 0 0.7, 3 2 1.8", "2 1 1.8, 4 1 0.7, 3 0 -1.3, 1 3 -1.2",
         "1 0 -1.7, 2 0 0", "2 0 0, 1 0 0", "1 0 -2.2, 2 0 -2.2, 3 0 -2", "1 0 -1.8, 2 0 0",
-        "3 1 0.2, 1 1 1.6, 2 0 -1.2", "2 0 -1.2, 3 0 1.2, 1 2 0", "1 0 -0.9, 2 0 -0.2", "2 0 1, 1 0 0.6, 3 0 0.4",
+        "3 1 0.2, 1 1 1.6, 2 0 -1.2", "2 0 -1.2, 3 0 1.2, 1 2 0", "1 0 -0.9, 2 0 -0.2", "3 0 0.3, 2 0 -1.4, 1 0 1.7",
         "2 1 1.7, 3 0 0, 1 0 -0.7", "1 1 1.7, 2 0 0.2, 3 0 0.2, 4 0 -1.5", "1 0 0.2, 2 1 -0.7", "1 2 0, 2 0 -2.2, 3 0 2.2",
         "2 0 0, 1 0 0", "1 0 1.6, 2 0 -0.6", "1 2 0, 2 0 0, 3 0 0", "3 0 1.7, 1 0 -0.7, 2 2 0.7",
-        "2 0 -1.8, 1 0 -0.5", "2 0 -1.1, 1 0 1.5", "2 0 -1, 3 0 0.5, 1 0 0.6", "1 0 1.7, 2 0 1.7",
-        "1 0 -0.8, 2 0 -0.3, 3 0 1.4", "1 2 0, 3 0 0, 2 2 0", "2 0 1.2, 1 0 -1, 3 0 -2.2", "1 0 -0.3, 2 0 0.3, 3 0 -0.3, 4 0 0.3",
+        "2 0 -1.8, 1 0 -0.5", "2 0 -2, 1 0 -1.4", "2 0 -1, 3 0 0.5, 1 0 0.6", "1 0 -1.6, 2 0 2",
+        "1 0 -0.8, 2 0 -0.3, 3 0 1.4", "1 2 0, 3 0 0, 2 2 0", "2 0 1.2, 1 0 -1, 3 0 -2.2", "1 2 -0.85, 2 0 1.8, 3 0 1.8",
         "3 0 -2.3, 2 0 1.2, 1 2 -1.05", "1 0 0, 2 2 0", "4 0 -0.8, 1 1 1.2, 2 1 -1.7, 3 0 -1.3", "3 0 1.2, 1 0 0, 2 1 -0.7, 4 0 1.2",
-        "1 0 -0.7, 3 0 1.6, 2 0 -1.2", "2 0 0.7, 3 1 -1.2, 1 0 1.2", "1 0 2.2, 2 0 -1.2", "1 2 -0.7, 2 1 -0.2, 3 1 1.75, 4 0 -1.7",
+        "1 0 -0.7, 3 0 1.6, 2 0 -1.2", "2 0 0.7, 3 1 -1.2, 1 0 1.2", "1 0 1.8, 2 0 2.2", "1 2 -0.7, 2 1 -0.2, 3 1 1.75, 4 0 -1.7",
     ];
 
     public override string Name => "jelly";
@@ -41,7 +41,7 @@ internal sealed class JellyPage : GamePage
 
     public override string Cheer => "Dessert is served!";
 
-    public override LossText Loss => new("Wobble!", "One jelly pokes out over the line.", "Long ones need less room when they lie.");
+    public override LossText Loss => new("Wobble!", "One jelly pokes out over the line.", "Turn one, or begin with another.");
 
     /// <summary>A glass that is filled well, or a cook who is sorry.</summary>
     public override Transform? FindHero(World game, bool isWon) => game.Find(isWon ? "Glass" : "Cook") is { } hero ? hero.Transform : null;
@@ -59,7 +59,7 @@ internal sealed class JellyPage : GamePage
     protected override void Lazy(GamePlayer player) => DropAll(player, _ => 0);
 
     /// <summary>Makes towers of them.</summary>
-    protected override void Lose(GamePlayer player) => DropAll(player, piece => IsLying(piece) ? 1 : 0);
+    protected override void Lose(GamePlayer player) => DropAll(player, piece => piece.Size.X > piece.Size.Y ? 1 : 0);
 
     private static void DropAll(GamePlayer player, Func<JellyDrag, int> turns)
     {
@@ -68,12 +68,6 @@ internal sealed class JellyPage : GamePage
             var piece = player.World.FindAll<JellyDrag>().First(piece => piece.isCanRotate);
             Drop(player, piece.Object.Parent!.Name, turns(piece), 0);
         }
-    }
-
-    private static bool IsLying(JellyDrag piece)
-    {
-        var size = piece.Get<SpriteRenderer>()!.Sprite!.Size;
-        return MathF.Abs(piece.Transform.Right.X) > 0.5f ? size.X > size.Y : size.Y > size.X;
     }
 
     private static void Drop(GamePlayer player, string slot, int turns, float x)

@@ -32,7 +32,7 @@ public static partial class JellyLevels
     private const float RoomForCook = 1.35f;
 
     /// <summary>From a hand's breadth below the signs to the lower edge of the tray.</summary>
-    private const float ShareInPlay = 0.81f, TrayEdge = 0.83f;
+    private const float ShareInPlay = 0.795f, TrayEdge = 0.8f;
 
     private static void List(Place list, int first)
     {
@@ -47,8 +47,6 @@ public static partial class JellyLevels
         var (place, levels) = Journey[(number - 1) / LevelsInPlace];
         var (root, level) = (list.Group($"Level {number}"), levels[(number - 1) % LevelsInPlace]);
         var left = -level.Width / 2;
-        // The smallest one comes as far as to the wall.
-        var reach = level.Reach ?? -left - 0.05f - level.Pieces.Select(Read).Min(piece => MathF.Min(piece.Jelly.Width, piece.Jelly.Height)) / 2;
         var top = MathF.Min(HighestWall, Floor + level.Line + WallOverLine);
         // From the piece that hangs over the glass down to the tray.
         var isLong = level.Pieces.Length > 3;
@@ -105,13 +103,19 @@ public static partial class JellyLevels
             game.jellyTemplateParent = drops.Object.Transform;
             (game.line, game.guideHand, game.vfxFairWork) = (line.Object.Transform, hand.Object.Transform, fireworks.Object);
             (game.cherries, game.nearness) = (cherries.Object, view / WidestView);
-            game.leftWall = glass.Group("Left").At(-reach, top, 0).Object.Transform;
-            game.rightWall = glass.Group("Right").At(reach, top, 0).Object.Transform;
+            (game.leftWall, game.rightWall) = (Brim("Left", left), Brim("Right", -left));
             game.jellyList.AddRange(templates);
             game.shelf = shelf.Object.Transform;
             game.sfxList.AddRange(new[] { "pop 1", "swipe", "boing", "confetti", "oh", "error" }.Select(root.SoundOf));
         });
         return root.Object;
+
+        Transform Brim(string name, float wall)
+        {
+            var end = glass.Group(name).At(level.Reach is { } reach ? MathF.CopySign(reach, wall) : wall, top, 0);
+            if (level.Reach is null) end.With<Brim>(brim => brim.Wall = wall);
+            return end.Object.Transform;
+        }
     }
 
     private static void Piece(Place slot, string name)

@@ -13,7 +13,7 @@ public static partial class JellyLevels
         /// <summary>What else is in the glass.</summary>
         public Action<Place>[] Inside { get; init; } = [];
 
-        /// <summary>How far from its middle pieces can be dropped, where they shall not reach the walls.</summary>
+        /// <summary>How far from the middle pieces can be dropped, where it shall be less than the glass allows.</summary>
         public float? Reach { get; init; }
     }
 
@@ -39,7 +39,7 @@ public static partial class JellyLevels
         ("playroom",
         [
             new("Headstand", "One of them on its head", 3.5f, 2.3f, "corner", "corner"),
-            new("Ball", "A ball rolls", 4.6f, 2.4f, "ball", "cube", "cube"),
+            new("Ball", "A ball rolls", 5.7f, 2.4f, "ball", "bar"),
             new("Lock and key", "A key for the lock", 3.5f, 3.3f, "bowl", "tee"),
             new("Chimney", "Tall and thin", 2.5f, 3.2f, "corner", "corner"),
         ]),
@@ -79,7 +79,7 @@ public static partial class JellyLevels
         ("stadium",
         [
             new("Egg cup", "A seat for the ball", 3.5f, 3.7f, "ball", "bowl"),
-            new("Bowling", "Knock it over", 5.7f, 2.5f, "ball", "bar") { Inside = [Slope(-2.85f, 2, -1.2f, 0.1f), Domino(0.6f, 0.35f, 2.2f)] },
+            new("Bowling", "Knock it over", 5.7f, 2.4f, "ball", "bar") { Inside = [Slope(-2.85f, 2, -1.2f, 0.1f), Domino(0.6f, 0.35f, 2.2f)] },
             new("The cup", "Fill the cup", 3.5f, 3.3f, "arch", "cube", "cube"),
             new("Team photo", "Arm in arm", 4.6f, 3.3f, "bowl", "bowl", "cube"),
         ]),
@@ -90,7 +90,7 @@ public static partial class JellyLevels
             new("Trapdoors", "They open under a load", 4.6f, 2.5f, "block", "cube") { Inside = [Flap(-2.1f, 2.2f, 2, 8), Flap(2.1f, 2.2f, -2, 8)] },
             new("Hopper", "First what fits through", 3, 4, "block", "cube", "cube")
                 { Inside = [Slope(-1.5f, 2.3f, -0.65f, 1.5f), Slope(1.5f, 2.3f, 0.65f, 1.5f), Peg(0, 0.25f, 0.25f)] },
-            new("Domino", "Knock it over", 4.6f, 1.9f, "bar", "cube") { Inside = [Domino(0.6f, 0.3f, 2.4f)] },
+            new("Domino", "Knock it over", 5, 1.9f, "bar", "cube") { Inside = [Domino(0.2f, 0.3f, 2.4f)] },
         ]),
 
         ("roofs",
@@ -98,8 +98,7 @@ public static partial class JellyLevels
             new("Roof tiles", "They slide off the roof", 5.7f, 2.65f, "bar", "bar", "cube") { Inside = [Slope(0, 1.8f, -1, 0.8f), Slope(0, 1.8f, 1, 0.8f)] },
             new("Bottle", "A cork for the bottle", 3.5f, 4.2f, "arch", "tee", "cube"),
             new("Terraced houses", "The right one first", 5.7f, 2.3f, "step", "step", "cube"),
-            new("Skylight", "A little left, a little right", 5.7f, 2.9f, "cube", "cube", "cube", "cube")
-                { Inside = [Shelf(-1.85f, 2.3f, 2), Shelf(1.85f, 2.3f, 2), Peg(0, 0.4f, 0.4f)] },
+            new("Chimney pots", "Legs between the chimneys", 5.2f, 2.3f, "bowl", "cube", "cube") { Inside = [Post(-0.9f, 0.25f, 1), Post(0.9f, 0.25f, 1)] },
         ]),
 
         ("night garden",

@@ -28,6 +28,9 @@ public sealed class JellyDrag : Grip
 
     public bool isDrag { get; private set; }
 
+    /// <summary>Over the glass, as it is turned.</summary>
+    public Vector2 Size => picture.Sprite!.Size is var size && QuarterOf(z) % 2 == 0 ? size : new(size.Y, size.X);
+
     private static DorivUdudManager Level => DorivUdudManager.Instance!;
 
     private static bool IsPlaying => DorivUdudEnter.Instance.state == GAME_STATE.PLAYING;
@@ -95,7 +98,9 @@ public sealed class JellyDrag : Grip
     /// <summary>Lights the way down for a turn, or none.</summary>
     private void FadeImageAppear(float? angle)
     {
-        var quarter = angle is { } degrees ? (int)MathF.Round(Maths.Repeat(degrees, 360) / 90) % 4 : -1;
+        var quarter = angle is { } degrees ? QuarterOf(degrees) : -1;
         for (var i = 0; i < Transform.ChildCount; i++) Transform[i].Object.SetActive(i == quarter);
     }
+
+    private static int QuarterOf(float degrees) => (int)MathF.Round(Maths.Repeat(degrees, 360) / 90) % 4;
 }
