@@ -40,11 +40,11 @@ public static class ChaseLevels
     /// </summary>
     private const string Levels = """
         level,player,enemy,difficulty,map,faster,blocks,behind
-        1,1,5,1,1,1,4,3
-        2,2,5,3,4,2,4,3
-        3,3,5,3,3,5,2,3
+        1,1,5,1,1,0,4,3
+        2,2,5,2,4,0,4,2
+        3,3,5,2,3,0,2,2
         4,4,6,3,5,4,8,2
-        5,8,5,4,2,5,8,3
+        5,8,5,3,2,3,8,3
         6,9,6,4,6,5,4,3
         7,10,5,4,7,6,8,2
         8,7,5,4,8,6,4,2

@@ -2,11 +2,14 @@ using System.Collections;
 
 namespace CarChase;
 
-/// <summary>Sends police cars from all sides and counts those that are wrecked.</summary>
+/// <summary>Sends police cars and counts those that are wrecked.</summary>
 public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
 {
     /// <summary>Just out of sight.</summary>
-    private const float NearestStart = 25, FarthestStart = 27;
+    private const float NearestStart = 19, FarthestStart = 21;
+
+    /// <summary>They come from behind and from both sides: two cars that drive at each other meet before anybody can swerve.</summary>
+    private const float StartAngle = 240;
 
     private EnemyStateMachine prefab = null!;
     private PlayerController player = null!;
@@ -73,7 +76,8 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
 
     public void InitNewEnemy()
     {
-        var place = CreatRingRandomPoint(player.Transform.Position, FarthestStart, NearestStart, 360, Vector3.UnitZ, 0);
+        var behind = player.Transform.Euler.Z - 90;
+        var place = CreatRingRandomPoint(player.Transform.Position, FarthestStart, NearestStart, StartAngle, Vector3.UnitZ, behind);
         var car = World.Instantiate(prefab, place, parent: Transform);
         car.Object.SetActive(true);
         car.MoreSpeed = MoreSpeed;
