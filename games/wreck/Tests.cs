@@ -86,6 +86,18 @@ public class WreckTests
         Assert.Equal(0, builder.completeNumber);
     }
 
+    /// <summary>The strong ground floor gives one piece, and the hook comes with it.</summary>
+    [Fact]
+    public void WhoLetsGoOfATornHookHearsItToo()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, 5);
+        var held = player.Find<HookController>();
+        player.Follow(() => new(360, 640), () => held.buildDebris != null && held.buildDebris.Object.Get<Debris>() is { hadBreak: true }, 12);
+        player.Seconds(8);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
     [Fact]
     public void WithoutRopeTheHookFalls()
     {

@@ -27,7 +27,8 @@ public static partial class WreckLevels
         game.Group("Pools").With<ObjectPoolManager>();
         burst.Object.Transform.SetParent(game.Object.Transform.Find("Pools"));
         AddSigns(game);
-        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Pull it down");
+        // They come with the level, which knows what they say.
+        game.Group("Signs").Hidden().With<GameSigns>();
         game.With<GameManager>().With<LevelEnter>(level =>
         {
             (level.gameCamera, level.dragCamera, level.tutorialCamera, level.moveHookCamera) = (camera.Object.Get<Camera>()!, far, near, flight);

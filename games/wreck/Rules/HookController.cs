@@ -33,7 +33,7 @@ public sealed class HookController : Component, IContactHooks
     private float flown;
     private bool hasLanded;
 
-    /// <summary>Seconds of pulling at nothing that could still break, and how many pieces had gone by then.</summary>
+    /// <summary>Seconds in which nothing could still break, and how many pieces had gone by then.</summary>
     private float idle;
     private int seen;
 
@@ -160,6 +160,8 @@ public sealed class HookController : Component, IContactHooks
         if (state != GameState.MoveCar) return;
         if (buildDebris == null) Hold();
         if (isDown) Pull();
+        // It came off with its piece: whoever lets go then waits for nothing.
+        else if (buildDebris != null && buildDebris.Object.Get<Debris>() is { hadBreak: true }) EndIfIdle();
     }
 
     private void ShowLength()
@@ -197,19 +199,22 @@ public sealed class HookController : Component, IContactHooks
     private bool MayTear(float stretch) => buildDebris != null && buildDebris.Object.Get<Debris>() is { hadBreak: false } held
         && (held.weakness == Weakness.Anything || stretch < TearingStretch);
 
+    private bool EndIfIdle()
+    {
+        var gone = Level.levelBehaviour.Build_Debris.Get<BuilderBroken>()!.builder.completeNumber;
+        idle = gone > seen || MayTear(GetTheStretchOfTheRope()) ? 0 : idle + Clock.Delta;
+        seen = gone;
+        if (Game.dragTime < LongestPull && idle < LongestEmptyPull || Game.hadStartGoSuccess) return false;
+        Game.GameOver(false);
+        return true;
+    }
+
     private void Pull()
     {
         var stretch = GetTheStretchOfTheRope();
         if (stretch < MostStretch) ChangeRopeLength(-(OnBuild && stretch < TightStretch ? SlackPace : TightPace) * Clock.Delta);
         Game.dragTime += Clock.Delta;
-        var gone = Level.levelBehaviour.Build_Debris.Get<BuilderBroken>()!.builder.completeNumber;
-        idle = gone > seen || MayTear(stretch) ? 0 : idle + Clock.Delta;
-        seen = gone;
-        if ((Game.dragTime >= LongestPull || idle >= LongestEmptyPull) && !Game.hadStartGoSuccess)
-        {
-            Game.GameOver(false);
-            return;
-        }
+        if (EndIfIdle()) return;
 
         if (vibrateInterTime > ShakeSeconds)
         {

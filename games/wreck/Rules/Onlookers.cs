@@ -30,6 +30,8 @@ public sealed class Flight : Component
 
     protected override void OnCreate()
     {
-        if (World.Find<GameSigns>() is { IsDestroyed: false } signs) signs.Goal = goal;
+        if (World.Find<GameSigns>(inactive: true) is not { } signs) return;
+        signs.Goal = goal;
+        signs.Object.SetActive(true);
     }
 }
