@@ -189,7 +189,7 @@ public static class CartsArena
         {
             shown.Turned(0, 90).Sized(0.85f);
             // It can be tied on anywhere behind its guard.
-            arm.With<BoxCollider>(grip => (grip.Size, grip.Offset) = (new(0.12f, 0.12f, 0.34f), new(0, 0, -0.17f)));
+            arm.With<SphereCollider>(grip => (grip.Radius, grip.Offset) = (0.2f, new(0, 0, -0.17f)));
         }
 
         if (toy == "cannon arm")

@@ -148,11 +148,11 @@ public abstract class Chariot : Component
 
     private void FindNear(BaseNode node)
     {
-        var (place, size, shape) = (node.Transform, node.Transform.WorldScale.X * Reach, default(Probe));
+        var (place, size, shape, middle) = (node.Transform, node.Transform.WorldScale.X * Reach, default(Probe), Vector3.Zero);
         if (node.Get<BoxCollider>() is { } box) shape = Probe.Box(box.Size * size, place.Rotation);
-        if (node.Get<SphereCollider>() is { } ball) shape = Probe.Ball(ball.Radius * size);
+        if (node.Get<SphereCollider>() is { } ball) (shape, middle) = (Probe.Ball(ball.Radius * size), ball.Offset);
         if (node.Get<CapsuleCollider>() is { } capsule) shape = Probe.Capsule(capsule.Radius * size, capsule.Height * size, place.Rotation);
-        World.Physics3D.OverlapAll(shape, place.Position, 1 << node.Object.Layer, triggers: false, into: near);
+        World.Physics3D.OverlapAll(shape, place.ToWorld(middle), 1 << node.Object.Layer, triggers: false, into: near);
     }
 
     private void MakeBody(List<BaseNode> heap, Body3D? from)
