@@ -11,7 +11,7 @@ internal static class HomingMaps
         ("Evening", "Draw round the sheep", ["......H......", "", "", "", "....s...s....", "", "......l......", "", "", "", "...w........."]),
         ("The stray", "One of them stands apart", ["......H......", "", "", "..s..........", "", "...s.......w.", "", "", "", ".........l..."]),
         ("The guest", "Go round him, not over him", ["......H......", "", "", "...s.....s...", "", "......w......", "", "...s.....l..."]),
-        ("In the doorway", "He waits before the door", ["......H......", "", "", "......w......", "", "", "....s...s....", "", "......l......"]),
+        ("In the doorway", "Lead both ends past one side of him", ["......H......", "", "", "......w......", "", "", "....s...s....", "", "......l......"]),
         ("The pond", "No line on water",
             ["......H......", "", "", ".....~~~.....", "..s..~~~..s..", ".....~~~.....", "", "......w......", "", "..l.........."]),
         ("The old oak", "What stands inside holds the rope",
