@@ -82,7 +82,7 @@ public sealed class GrassRaidMain : Component
     {
         if (cameraFollow == null || gameController == null || gameController.GetFirstSodier() is var first && first == null) return;
         var target = cameraFollow.target;
-        if (target == null || first.Transform.LocalPosition.X - target.LocalPosition.X > LeastLead) target = first.Transform;
+        if (target == null || first.Transform.Position.Y - target.Position.Y > LeastLead) target = first.Transform;
         cameraFollow.SetTraget(target);
     }
 

@@ -161,7 +161,8 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
 
     private void TirggerNeutralSodier(SceneObject other)
     {
-        CopySodier(other, 1, other.Transform.Position);
+        // Who slept in high grass could not get out of it.
+        CopySodier(other, 1, Controller.IsFree(other.Transform.Position) ? other.Transform.Position : Transform.Position);
         DTAAudioManager.GetSingleton().PlayDTAAdd();
         World.Effects.Play("stars", other.Transform.Position + new Vector3(0, 60, -200), 60);
         other.Destroy();
