@@ -4,7 +4,7 @@ namespace Content.PoliceGame;
 public static partial class PoliceLevels
 {
     [Scene(Folder + "level1.prefab")]
-    public static void TheGap(Place scene) => Build(scene, "day", "You move, then he does", 3, new(
+    public static void TheGap(Place scene) => Build(scene, "day", "Leave him no way to go", 3, new(
         "P-o-T",
         "|   |",
         "P-o-o",
