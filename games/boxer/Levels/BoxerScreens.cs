@@ -115,7 +115,7 @@ internal static class BoxerScreens
         var tip = root.HintPill(90, 1176, 540).Named("tip").With<CanvasGroup>();
         AddText(tip, "txtTip", 56, 0, 472, 60, 24);
         AddWin(root.Room("Effect_Win", 60, 850, 600, 210));
-        root.Room("imgCtrl", 0, 560, 720, 720).With<TouchArea>().With<PointerListeners>();
+        root.Room("imgCtrl", 0, 200, 720, 1080).With<TouchArea>().With<PointerListeners>();
     }
 
     /// <summary>Where the finger goes, and how.</summary>

@@ -10,7 +10,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     private const string Drawn = "Drawn";
 
     /// <summary>Where a stroke can begin: points of the screen, and places of the surface behind them.</summary>
-    private static readonly Rect Screen = new(25, 130, 655, 480), Surface = new(-2.6f, -4.3f, 5.2f, 4.1f);
+    private static readonly Rect Screen = new(25, 130, 655, 950), Surface = new(-2.6f, -4.3f, 5.2f, 8.1f);
 
     private readonly List<LineProxy> lineProxyList = [];
     private readonly List<Vector3> linePosList = [];
