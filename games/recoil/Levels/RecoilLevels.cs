@@ -26,7 +26,7 @@ public static class RecoilLevels
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.4f, 50).Burglar(2, 0, 3, 50)
             .Floor(1, "middle", -2.5f).Pane(1, -2.9f, 2.4f).Decor("bookshelf", 1, 2.2f, 2)
             .Pane(2, 3.2f, 2).Trampoline(2, -1.2f, 4.6f)),
-        new("Let it fall", "Shoot the rope", ["attic", "rose room", "sky room"], house => house.Gun(-3, 3.6f, 35)
+        new("Let it fall", "Shoot the rope", ["attic", "rose room", "sky room"], house => house.Gun(-3, 3.6f, 30)
             .Floor(0, "long", 1.5f).Burglar(3, 0, 1.5f, 900).Burglar(1, 0, 2.9f, 900).Anvil(0, 2.2f, 1.2f, 1.9f)
             .Floor(1, "long", -1.5f).Burglar(2, 1, -2, 900).Anvil(1, -2, 1.2f).Decor("room window", 1, 2.4f, 1.8f).Trampoline(2)),
         new("They throw too", "Red signs first", ["attic", "rose room", "mint room"], house => house.Gun(-2.8f, 4.6f, -30)
