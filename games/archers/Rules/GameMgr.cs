@@ -4,6 +4,9 @@ namespace RingArena;
 [Order(100)]
 public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
 {
+    /// <summary>Of the player's band: whoever seems to touch it joins it.</summary>
+    private const float Welcome = 1.6f;
+
     private const float Touch = 1, BuffTouch = 1.3f, SightAhead = 34, SightBack = 13, SightAside = 19, FallGap = 0.06f;
     private const float BotRoom = 40, BotGap = 30, Clear = 5, CrateEdge = 97;
     private const int Wide = 90, Near = 30, Tries = 400;
@@ -246,21 +249,20 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
 
     private void Recruit(RobotBehaviour robot)
     {
-        var reach = robot.Radius + Touch;
+        var near = robot.IsPlayer ? Welcome : Touch;
         for (var i = FreeAllies.Count - 1; i >= 0; i--)
         {
             var free = FreeAllies[i];
-            if (Toucher(robot, free.Place, reach) is not { } friend) continue;
+            if (Toucher(robot, free.Place, near) is not { } friend) continue;
             RemoveEmptyAlly(free);
             robot.AddAlly(free, robot.GetAllyIndex(friend));
-            reach = robot.Radius + Touch;
         }
 
         // Who shoots has no hand free.
         for (var i = crates.Count - 1; i >= 0 && !robot.IsAtk; i--)
         {
             var crate = crates[i];
-            if (Toucher(robot, crate.Place, reach) is not { } friend) continue;
+            if (Toucher(robot, crate.Place, near) is not { } friend) continue;
             RecycleCrate(crate);
             if (IsSeen(crate.Place))
             {
@@ -271,16 +273,17 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             robot.AddAlly(BuildAlly(crate.Place), robot.GetAllyIndex(friend));
         }
 
-        if (buff == null || Toucher(robot, new(buff.Transform.Position.X, buff.Transform.Position.Z), robot.Radius + BuffTouch) is null) return;
+        if (buff == null || Toucher(robot, new(buff.Transform.Position.X, buff.Transform.Position.Z), BuffTouch) is null) return;
         buff.Pick(robot);
         buff = null;
     }
 
-    private static AllyBehaviour? Toucher(RobotBehaviour robot, Vector2 place, float reach)
+    private static AllyBehaviour? Toucher(RobotBehaviour robot, Vector2 place, float near)
     {
+        var reach = robot.Radius + near;
         if (Vector2.DistanceSquared(robot.Place, place) > reach * reach) return null;
         foreach (var ally in robot.mAllyList)
-            if (Vector2.DistanceSquared(ally.Place, place) < Touch * Touch) return ally;
+            if (Vector2.DistanceSquared(ally.Place, place) < near * near) return ally;
         return null;
     }
 
