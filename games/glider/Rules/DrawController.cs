@@ -64,7 +64,7 @@ public sealed class DrawController : Component, IBattleStateListener
         if (!mIsEnable) return;
         var input = World.Input;
         if (input.WentDown && IsTouchEnable(input.Position)) pen.Begin(input.Position);
-        else if (input.IsHeld) pen.Draw(input);
+        else if (input.IsHeld || input.WentUp) pen.Draw(input);
         if (input.WentUp) pen.End();
     }
 

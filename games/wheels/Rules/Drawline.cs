@@ -69,7 +69,7 @@ public sealed class Drawline : RacePart
         // A finger that leaves it draws along its edge.
         var finger = Clamp(input.Position);
         if (input.WentDown && Vector2.Distance(finger, input.Position) < Beside && !World.Pointers.IsOverInterface(input.Position)) pen.Begin(finger);
-        else if (input.IsHeld) Follow(input.Way);
+        else if (input.IsHeld || input.WentUp) Follow(input.Way);
         if (input.WentUp) pen.End();
         PlayYin(input.Position);
     }

@@ -66,6 +66,7 @@ public sealed class Pen : Component
     private List<Vector3> points = [];
     private LineRenderer? warning;
     private Vector3 away;
+    private Vector2 last;
     private bool isHeld;
 
     /// <summary>A finger is down; there is no point yet, and another <see cref="Line"/> can be chosen.</summary>
@@ -115,7 +116,8 @@ public sealed class Pen : Component
     /// <summary>Follows the finger all the way that it has gone since the frame before.</summary>
     public void Draw(Input input)
     {
-        if (!IsDrawing) return;
+        // A finger that goes up may have moved on in that same frame.
+        if (!IsDrawing || !input.IsHeld && input.Position == last) return;
         foreach (var place in input.Way[..Math.Max(0, input.Way.Length - 1)]) Follow(place);
         Draw(input.Position);
     }
@@ -129,6 +131,7 @@ public sealed class Pen : Component
 
     private bool Follow(Vector2 finger)
     {
+        last = finger;
         var (before, wanted) = (Finger, PlaceOf(finger));
         Finger = wanted;
         if (Stroke.Points.Count == 0 && !IsFreeAt(wanted)) return false;
@@ -159,7 +162,7 @@ public sealed class Pen : Component
     {
         var input = World.Input;
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position)) Begin(input.Position);
-        else if (input.IsHeld) Draw(input);
+        else if (input.IsHeld || input.WentUp) Draw(input);
         if (input.WentUp) End();
     }
 
