@@ -26,7 +26,7 @@ public sealed class CameraController : Component
     public float speed = 1;
 
     private Vector3 dOff;
-    private bool isChange, isend;
+    private bool isChange, isend, keepsFirst;
     private float farthest = Farthest;
     private Tween? tweener;
 
@@ -72,7 +72,7 @@ public sealed class CameraController : Component
         ChangeTarget(ours, theirs);
         ChangePosition(Side, true);
         ChangeRotation(new(4, 90, 0));
-        (isChange, speed) = (true, 3);
+        (isChange, keepsFirst, speed) = (true, true, 3);
         ChangeSpeed(20, 5);
     }
 
@@ -81,7 +81,7 @@ public sealed class CameraController : Component
     {
         ChangeTarget(one, other);
         ChangePosition(Side, false);
-        (isChange, speed, farthest) = (true, 2, Waiting);
+        (isChange, keepsFirst, speed, farthest) = (true, false, 2, Waiting);
     }
 
     protected override void OnStart()
@@ -98,8 +98,10 @@ public sealed class CameraController : Component
         {
             var (one, other) = (target1.Position, target2.Position);
             var back = Math.Clamp(MathF.Abs(one.Z - other.Z) * Back, Nearest, farthest);
+            // Where there is no room for both, one sees at least where one drives.
+            var seen = keepsFirst ? back / Back : float.PositiveInfinity;
             // Whoever hops does not shake the picture.
-            targetpos = offset + new Vector3(-back, (back - offset.X) * High, (one.Z + other.Z) / 2);
+            targetpos = offset + new Vector3(-back, (back - offset.X) * High, one.Z + Math.Clamp(other.Z - one.Z, -seen, seen) / 2);
             Transform.Position = Vector3.Lerp(Transform.Position, targetpos, share);
         }
         else if (target1 != null)
