@@ -36,7 +36,8 @@ internal sealed class BowPage : GamePage
 
     public override float QuickWin => 26;
 
-    public override LossText Loss => new("Gulp!", "He hit you first. Then came the frog.", "The head counts one and a half.");
+    public override LossText Loss => new("Gulp!", "He hit you first. Then came the frog.",
+        Game.levelId < 3 ? "Lay your white dots on the green ones." : "The head counts one and a half.");
 
     public override Transform? FindPlayed(World game) =>
         game.Find<Player>() is { IsDestroyed: false } archer ? archer.Object.GetBelow<Armature>()!.Figure : null;

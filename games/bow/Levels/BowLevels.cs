@@ -38,9 +38,9 @@ public static class BowLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Neighbours", "Pull back and let go", 1, WeaponType.Bow, 14, 0),
+        new("Neighbours", "Aim along the green dots", 1, WeaponType.Bow, 14, 0),
         new("Uphill", "Higher, farther", 1, WeaponType.Bow, 20, 3),
-        new("The chimney", "Green is not always free", 2, WeaponType.Javelin, 20, 0, new Thing("chimney", 10, -1.5f, 1.6f, 15)),
+        new("The chimney", "High, over the chimney", 2, WeaponType.Javelin, 20, 0, new Thing("chimney", 10, -1.5f, 1.6f, 15)),
         new("Down there", "Near is enough", 2, WeaponType.Bomb, 24, -6),
         new("Washing day", "Between two lines", 3, WeaponType.Bow, 24, 2, new Thing("washing", 12, 2.4f, 3, 1.6f), new Thing("washing", 12, 10.4f, 3, 1.6f)),
         new("The balloon", "High over the balloon", 3, WeaponType.Javelin, 28, 5, new Thing("balloon", 14, 7.3f, 2.4f, 4.6f, 2.2f, 1.6f)),
