@@ -20,7 +20,9 @@ public static partial class JellyLevels
 
     private const float CubeMass = 0.3f;
     private static readonly Surface Slick = new(0.3f, 0);
-    private static readonly Color LineColor = Color.Rgb(0x7A58D1);
+
+    /// <summary>It is seen in daylight, and in the dark of the last list.</summary>
+    private static readonly Color DayLine = Color.Rgb(0x7A58D1), NightLine = Color.Rgb(0xFFD23F);
 
     /// <summary>Half of the height that is seen of long trays, and of low glasses.</summary>
     private const float WidestView = 7.5f, NearestView = 6.2f;
@@ -81,9 +83,10 @@ public static partial class JellyLevels
 
         var line = root.Group("Line").At(left, Floor + level.Line, 0);
         line.Group("Start");
+        var color = number > 2 * DorivUdudEnter.LevelsInList ? NightLine : DayLine;
         var dashes = (int)(level.Width / 0.5f);
         for (var i = 0; i < dashes; i++)
-            line.Flat("skin/jelly/dash", 8).At((i + 0.5f) * level.Width / dashes, 0, 0).With<SpriteRenderer>(dash => dash.Color = LineColor);
+            line.Flat("skin/jelly/dash", 8).At((i + 0.5f) * level.Width / dashes, 0, 0).With<SpriteRenderer>(dash => dash.Color = color);
 
         var shelf = root.Flat("skin/jelly/shelf", 10, 8, 2 * TrayHeightHalf).At(0, TrayHeight, 0);
         var first = MathF.Max(1 - level.Pieces.Length, -3);
