@@ -43,8 +43,11 @@ public static class CartsLevels
         new(new("captain", (-0.3f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Cannon, 0.45f, 1.7f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.3f, 1), (0.2f, 0.8f), (0.45f, 0.36f), (0.6f, 0.9f), (0.45f, 1.7f)]],
-        }, new("corsair", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Saw, 0.6f, 1.5f)]) { Lines = [Frame, [(0.5f, 0.8f), (0.6f, 1.5f)]] })
-            { Place = "harbour", Name = "Cannon duel", Hint = "Keep away and let it fire", Tactic = CartsTactic.Shoot, Pier = 4.8f, Apart = 2.6f },
+        }, new("corsair", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Saw, 0.65f, 0.9f)])
+        {
+            // What he carries before him must be shot away first.
+            Lines = [Frame, [(0.5f, 0.8f), (0.7f, 1.2f), (0.7f, 2)]],
+        }) { Place = "harbour", Name = "Cannon duel", Hint = "Keep away and let it fire", Tactic = CartsTactic.Shoot, Pier = 6.6f, Apart = 2.6f },
         new(new("captain", (-0.35f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Cannon, 0.45f, 2)])
         {
             Lines =
