@@ -55,7 +55,8 @@ public class GuardTests
         player.Press(new Vector3(0, 1, 0));
         Assert.True(game.CanDraw);
         Assert.Empty(lines.points);
-        GuardPage.Draw(player, [new(-3.5f, -2), new(-1, -2)]);
+        GuardPage.Draw(player, [new(-4, -2), new(-1, -2)]);
+        Assert.NotEmpty(lines.points);
         Assert.All(lines.points, point => Assert.True(point.X < -2.9f, $"{point}"));
     }
 
