@@ -95,8 +95,8 @@ public sealed class Pen : Component
 
     private PhysicsSpace Space => Is3D ? World.Physics3D : World.Physics2D;
 
-    /// <summary>Whether a line can begin below that place of the screen.</summary>
-    public bool IsFree(Vector2 finger) => IsFreeAt(PlaceOf(finger));
+    /// <summary>Whether a finger is on nothing. So near to a thing that the line has no room yet, it begins as soon as it has.</summary>
+    public bool IsFree(Vector2 finger) => IsFreeAt(PlaceOf(finger), Gap);
 
     public void Begin(Vector2 finger)
     {
@@ -177,9 +177,11 @@ public sealed class Pen : Component
         return Transform.ToLocal(sight.Origin + sight.Direction * distance).AsVector2();
     }
 
-    private bool IsFreeAt(Vector2 place)
+    private bool IsFreeAt(Vector2 place) => IsFreeAt(place, Width / 2);
+
+    private bool IsFreeAt(Vector2 place, float radius)
     {
-        Space.OverlapAll(Probe.Ball(Width / 2), Transform.ToWorld(new(place, 0)), Blocks, into: below);
+        Space.OverlapAll(Probe.Ball(radius), Transform.ToWorld(new(place, 0)), Blocks, into: below);
         return below.TrueForAll(CanPass);
     }
 
