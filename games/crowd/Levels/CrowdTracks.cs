@@ -89,7 +89,7 @@ internal static class CrowdTracks
             new Gates(98, "x2", "-12")),
 
         // The better gate stands behind the worse one.
-        new(CrowdLands.Pier, "Look past the wall", 140, "bararaab",
+        new(CrowdLands.Pier, "Look two gates ahead", 140, "bararaab",
             new Gates(25, "+12", "+5"),
             new Divider(25.5f, 24),
             new Gates(52, "+300y", "+1900y"),
