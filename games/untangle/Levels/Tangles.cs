@@ -25,7 +25,7 @@ internal sealed record Tangle(string Name, string Start, string Moves, string So
     [
         new("Crossed", "12", "1>3", "3>1", 3, 3) { Hint = "Tap a plug, then a place" },
         new("Wound", "34", "4>2 3>1", "1>3 2>4", 4, 4) { Hint = "Both have to move" },
-        new("Make room", "234", "4>1 3>4", "4>3 1>4", 4, 4) { Hint = "First the rope in front" },
+        new("Make room", "234", "4>1 3>4", "4>3 1>4", 4, 4) { Hint = "Blue wants to go last" },
         new("Own colour", "135", "1>4 3>1 4>3", "1>2 3>1 5>1", 5, 5) { Home = "1c", Hint = "Blue wants the place with the star" },
         new("Short fuse", "234", "3>1 4>3 2>4 1>2", "4>1 1>3 2>4", 4, 5) { Bomb = 'b', Hint = "The bomb allows one move" },
         new("Two pairs", "2345", "3>1 5>3 4>5 3>4", "1>3 4>1 5>2 1>3", 5, 6) { Home = "3d" },
