@@ -112,8 +112,8 @@ public static class BubblesLevels
             made.fightGo = label;
             foreach (var (id, length) in sizes)
             {
-                // Whoever is stronger can be passed closely.
-                var bite = id < EnemyId ? 0.46f : 0.34f;
+                // The player eats whom she touches; whoever is stronger can be passed closely.
+                var bite = id < EnemyId ? 0.75f : 0.34f;
                 made._ColliderSizeDic[id] = new(new(length * 0.62f, length * 0.36f), Vector2.Zero);
                 made._detectBoxSizeDic[id] = new(new(length * 0.5f, length * bite), new(length * 0.3f, 0));
             }

@@ -17,7 +17,7 @@ public sealed partial class BaseFish : ReefFish
     private const float EnemySpeed = -1;
     private const float VerticalFactor = 1.5f;
     private const float Lowest = -20;
-    private const float Highest = -1;
+    private const float Highest = -2;
     private const float WakeDistance = 20;
     private const float EvolveSeconds = 0.5f;
 
