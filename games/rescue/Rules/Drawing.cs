@@ -68,7 +68,8 @@ public sealed class DrawController : Component
         SoundManager.Instance!.StopDrawing();
         if (mCurrentLine!.PosCount == 0 || mCurrentLine.Length < mMinLength || mCurrentLine.Length > mMaxLength)
         {
-            RemoveLine();
+            // The ink comes back as well.
+            OnBattleReset();
             return;
         }
 
