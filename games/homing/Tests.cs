@@ -34,6 +34,7 @@ public class HomingTests
     [InlineData(-90, 380)]
     [InlineData(-90, -340)]
     [InlineData(180, -385)]
+    [InlineData(180, -420)]
     public void ARingRoundAllSheepBringsThemHome(float start, float turn)
     {
         using var host = new TestHost(SheepHomingEnter.Instance);

@@ -15,7 +15,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     private const int MostParticles = 190;
 
     /// <summary>So near to where it began a line is a ring.</summary>
-    private const float RingGap = 1.2f;
+    private const float RingGap = 1.2f, Beside = 0.7f;
 
     /// <summary>Units a second that each drum winds, and how short the rope can get.</summary>
     private const float Haul = 2.6f, HaulTime = 2.4f, LeastRope = 4.2f;
@@ -195,7 +195,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         loop.Clear();
         var points = Pen.Stroke.Points;
         var first = points[0].X <= points[^1].X ? 0 : 1;
-        if (Strokes.Ring(points, RingGap) is { } ring)
+        if ((Strokes.Ring(points, RingGap) ?? Overlap(points)) is { } ring)
         {
             var door = Flat(Door) - Flat(Pen.Transform);
             var opening = ring.IndexOf(ring.MinBy(point => Vector2.DistanceSquared(point, door)));
@@ -206,6 +206,14 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         loop.Add(Flat(Drums[first]));
         foreach (var point in points) loop.Add(point + Flat(Pen.Transform));
         loop.Add(Flat(Drums[1 - first]));
+    }
+
+    /// <summary>A ring whose end goes on beside its beginning, without a crossing: once round is enough.</summary>
+    private static List<Vector2>? Overlap(List<Vector2> points)
+    {
+        var middle = points.Count / 2;
+        var again = points.FindLastIndex(point => Vector2.Distance(point, points[0]) < Beside);
+        return again > middle && points.FindIndex(point => Vector2.Distance(point, points[^1]) < Beside) < middle ? points[..(again + 1)] : null;
     }
 
     private static bool IsLeftTurn(List<Vector2> ring)
