@@ -25,6 +25,19 @@ public class JellyTests
     }
 
     [Fact]
+    public void ALongPieceHeldFarOutFallsBesideTheWallNotOntoIt()
+    {
+        using var host = new TestHost(DorivUdudEnter.Instance);
+        var player = host.Play(level: 4);
+        player.Drag(player.Find("Slot 2")[0], new Vector3(-4, 2, 0));
+        var bar = DorivUdudManager.Instance!.tempJellyList[0].Transform;
+        var height = bar.Position.Y;
+        player.Seconds(2);
+        Assert.True(height - bar.Position.Y > 4, $"It hangs at {bar.Position}.");
+        Assert.True(MathF.Abs(bar.Right.Y) < 0.05f, "It does not lie.");
+    }
+
+    [Fact]
     public void AJellyWaitsInTheAirUntilItsPlaceIsFree()
     {
         var game = DorivUdudEnter.Instance;
