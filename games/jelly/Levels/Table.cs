@@ -87,7 +87,7 @@ public static partial class JellyLevels
         ("factory",
         [
             new("Seesaw", "The small one sits far out", 4.8f, 2.52f, "bar", "cube") { Inside = [Seesaw(0, 1, 4.4f)] },
-            new("Trapdoors", "They open under a load", 4.6f, 2.5f, "block", "cube") { Inside = [Flap(-2.1f, 2.2f, 2, 5), Flap(2.1f, 2.2f, -2, 5)] },
+            new("Trapdoors", "They open under a load", 4.6f, 2.65f, "bar", "cube") { Inside = [Flap(-2.1f, 2.2f, 2, 3), Flap(2.1f, 2.2f, -2, 3)] },
             new("Hopper", "First what fits through", 3, 4, "block", "cube", "cube")
                 { Inside = [Slope(-1.5f, 2.3f, -0.65f, 1.5f), Slope(1.5f, 2.3f, 0.65f, 1.5f), Peg(0, 0.25f, 0.25f)] },
             new("Domino", "Knock it over", 5, 1.9f, "bar", "cube") { Inside = [Domino(0.2f, 0.3f, 2.4f)] },
