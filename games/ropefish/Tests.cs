@@ -100,8 +100,8 @@ public class RopeFishTests
 
     /// <summary>Before the end of a rope is let go, bubbles tell where that would lead; later one has to know it.</summary>
     [Theory]
-    [InlineData(2, true)]
-    [InlineData(4, false)]
+    [InlineData(5, true)]
+    [InlineData(7, false)]
     public void TheWayIsShownBeforeItIsOpen(int level, bool isShown)
     {
         using var host = new TestHost(RopeFishEnter.Instance);

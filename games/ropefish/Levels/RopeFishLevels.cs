@@ -25,6 +25,12 @@ public static class RopeFishLevels
     /// <summary>The rock is another one for every four mazes: violet, blue, crimson.</summary>
     private static readonly Color[] Depths = [Color.White, new(0.5f, 0.95f, 0.9f), new(1.15f, 0.66f, 0.72f)];
 
+    /// <summary>So long one sees where the fish would go: its rule takes some mazes to learn.</summary>
+    private const int LastShown = 6;
+
+    /// <summary>Of the first mazes.</summary>
+    private static readonly string[] Hints = ["Drag an end of a rope", "It always swims the longest way", "Hold an end: bubbles show the way"];
+
     private static readonly string[] Corals = ["brain coral", "anemone", "reef rock", "tube coral", "fan coral", "coral"];
 
     private static readonly (string Toy, float Length)[] Enemies =
@@ -135,7 +141,7 @@ public static class RopeFishLevels
         var level = place.Part<PRLevel>();
         level.levelIndex = number;
         // Later one has to know how it thinks.
-        level.showsWay = number <= 3;
+        level.showsWay = number <= LastShown;
         level.enemyGroup = place.Group("Enemies").Object.Transform;
         level.PathFinder = place.With<PRPathFinder>().Object.Get<PRPathFinder>();
         level.solution = Drags(maze.Way);
@@ -181,7 +187,7 @@ public static class RopeFishLevels
         place.With<GameSigns>(signs =>
         {
             (signs.Goal, signs.Level) = (maze.Boss > 0 ? "Eat the shark" : "Lead the fish out", $"{number} · {maze.Name}");
-            if (number == 1) signs.Hint = "Drag an end of a rope";
+            if (number <= Hints.Length) signs.Hint = Hints[number - 1];
         });
         return level;
 

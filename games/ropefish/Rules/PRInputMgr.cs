@@ -82,6 +82,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
         {
             goal.AddHandleToNode(handle);
             Root.Any<MessageCenter>()!.SendMessage(PRMessageType.RopeChange);
+            GameSigns.HideHint(World);
             Feel();
             return;
         }
