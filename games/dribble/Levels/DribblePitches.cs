@@ -33,6 +33,9 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
 
     private const float BehindGoal = 5;
 
+    /// <summary>A slide that does not knock a beginner's ball off the pier.</summary>
+    private const float Gentle = 5;
+
     /// <summary>How far away the goal is.</summary>
     public float Goal { get; init; } = 38;
 
@@ -59,12 +62,12 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
     [
         new("A little bow", "Hold and steer the ball", Scene.Pier)
         {
-            Goal = 56, Holes = [new(-3, 10), new(3.6f, 28), new(-3.6f, 44)], Men = [new(4.2f, 16, 5, 5, 3)],
+            Goal = 56, Holes = [new(-3, 10), new(3.6f, 28), new(-3.6f, 44)], Men = [new(4.2f, 16, 5, 5, 3) { Force = Gentle }],
         },
         new("Over his hat", "Flick up, and it flies", Scene.Pier) { Goal = 57, Men = [new(0, 12, 7, 9, 4)], Crates = [21, 42] },
         new("Let him slide", "Come near, then turn off", Scene.Pier)
         {
-            Goal = 57, Men = [new(-2, 12, 9, 12, 5), new(2, 30, 9, 12, 5)], Keeper = new(3),
+            Goal = 57, Men = [new(-2, 12, 9, 12, 5) { Force = Gentle }, new(2, 30, 9, 12, 5) { Force = Gentle }], Keeper = new(3),
         },
         new("Swiss pier", "Mind the holes", Scene.Pier)
         {

@@ -19,8 +19,8 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
 {
     public const float POUNCE_DISTANCE = 11;
 
-    /// <summary>How far he throws the ball when he has hit it, as a share of the hardest kick.</summary>
-    private const float Knock = 0.5f;
+    /// <summary>How far he throws the ball when he has hit it, as a share of the hardest kick: so much for each unit a second that he slides.</summary>
+    private const float Knock = 0.03f;
 
     private const float TurnSpeed = 540;
 
@@ -148,7 +148,7 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
         if (other.Object.Layer is not (GameDefine.LAYER_BALL or GameDefine.LAYER_BALLINHOLE) || other.Get<BallBehaviour>() is not { } ball
             || ball == null) return;
         ball.Body.Velocity = default;
-        ball.ShootBall((ball.Transform.Position - RagdollAgent.Place).Flat().Unit() * Knock, 1);
+        ball.ShootBall((ball.Transform.Position - RagdollAgent.Place).Flat().Unit() * (Knock * RushConfig.tackleForce), 1);
     }
 
     protected override void OnCreate()
