@@ -7,7 +7,7 @@ public enum CameraMode
     LookAt,
 }
 
-/// <summary>Behind the ball, always looking at the goal. What stands between them turns to glass.</summary>
+/// <summary>Behind the ball, looking at the goal. What stands between them turns to glass.</summary>
 [Order(300)]
 public sealed class CameraFollow : Component
 {
@@ -66,13 +66,20 @@ public sealed class CameraFollow : Component
         return mFollowTarget.Position + new Vector3(line.X * mFollowOffset.Z, mFollowOffset.Y, line.Z * mFollowOffset.Z);
     }
 
+    /// <summary>The goal; but a ball that passes beside it stays in the picture.</summary>
+    private Vector3 CalcuLookPos()
+    {
+        var (ball, goal) = (mFollowTarget.Position, mLookAtTarget.Position);
+        return Vector3.Lerp(ball, goal, MathF.Min(1, Vector3.DistanceSquared(ball, goal) / (Near * Near)));
+    }
+
     protected override void OnLateUpdate()
     {
         if (mLookAtTarget == null) return;
         switch (mMode)
         {
             case CameraMode.Follow when mFollowTarget != null:
-                Go(CalcuTargetPos(), Clock.Share(Following), mLookAtTarget.Position);
+                Go(CalcuTargetPos(), Clock.Share(Following), CalcuLookPos());
                 break;
             case CameraMode.LookAt when mElpase < mDuration:
                 mElpase += Clock.Delta;
