@@ -24,6 +24,8 @@ public sealed partial class DorivUdudManager
 
     private Tween? lineTween;
 
+    private bool IsLineTouched => World.Physics2D.Ray(line[0].Position, Vector3.UnitX, LineLength, 1 << JellyLayer) is not null;
+
     /// <summary>Looks at the line when all has come to rest.</summary>
     public void GameOver()
     {
@@ -48,15 +50,16 @@ public sealed partial class DorivUdudManager
     private IEnumerator ChangeWinOrFail()
     {
         var time = 0f;
-        for (var rest = 0f; rest < TimeToRest; time += LookEvery)
+        // What still sinks slowly gets the time to.
+        for (var rest = 0f; rest < TimeToRest || time < Patience && IsLineTouched; time += LookEvery)
         {
             yield return Wait.Seconds(LookEvery);
             rest = (time > Patience ? IsSlow(tempJellyList[^1]) : tempJellyList.TrueForAll(IsAtRest)) ? rest + LookEvery : 0;
         }
 
         if (!IsOn) yield break;
-        if (World.Physics2D.Ray(line[0].Position, Vector3.UnitX, LineLength, 1 << JellyLayer) is null) NewLineColor(Won, Game.Success);
-        else NewLineColor(Lost, Game.Fail);
+        if (IsLineTouched) NewLineColor(Lost, Game.Fail);
+        else NewLineColor(Won, Game.Success);
     }
 
     /// <summary>One that waits in the air does not.</summary>
