@@ -267,23 +267,27 @@ public sealed class Player : BaseMan
     }
 }
 
-/// <summary>Small balls on the way of a good throw into the first hoop of all. They swell while his hands are at the right height.</summary>
+/// <summary>
+/// Small balls on the way of a good throw into the first hoop of the early levels. They swell while his hands are at the right height.
+/// A hoop that goes up and down or to and fro has none: it is somewhere else when the ball comes.
+/// </summary>
 public sealed class ThrowGuide : Component
 {
     private const float First = 0.1f, Reach = 0.3f, Swollen = 1.5f;
+    private const int LastLevel = 5;
 
     public Player Thrower = null!;
     public Transform[] Dots = [];
 
     protected override void OnStart()
     {
-        if (GameEntry.Of(World)!.levelId > 1) Object.Destroy();
+        if (GameEntry.Of(World)!.levelId > LastLevel) Object.Destroy();
     }
 
     protected override void OnLateUpdate()
     {
         var (hand, force, size) = (Thrower.mBallRoot.Position, Thrower.Ball_ShootForce, 0f);
-        if (Thrower is { mTrampoIndex: 0, BaseParts: [var part, ..] } && part.getCompNum() == 0)
+        if (Thrower is { mTrampoIndex: 0, BaseParts: [var part, ..] } && part is not (BackboardUpDown or BackboardFrontBack) && part.getCompNum() == 0)
         {
             var hoop = part.getTigPos();
             var (height, seconds) = (AIPlayer.HeightFor(hoop, hand.Z, force), (hoop.Z - hand.Z) / force.Z);
