@@ -113,9 +113,9 @@ public static class BubblesLevels
             foreach (var (id, length) in sizes)
             {
                 // The player eats whom she touches; whoever is stronger can be passed closely.
-                var bite = id < EnemyId ? 0.75f : 0.34f;
+                var (mouth, bite, ahead) = id < EnemyId ? (0.8f, 0.75f, 0.15f) : (0.5f, 0.34f, 0.3f);
                 made._ColliderSizeDic[id] = new(new(length * 0.62f, length * 0.36f), Vector2.Zero);
-                made._detectBoxSizeDic[id] = new(new(length * 0.5f, length * bite), new(length * 0.3f, 0));
+                made._detectBoxSizeDic[id] = new(new(length * mouth, length * bite), new(length * ahead, 0));
             }
         });
     }
