@@ -78,7 +78,7 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
         {
             Goal = 64, Keeper = new(4, true),
             Chimneys = [new(-2.6f, 8), new(2.6f, 14), new(-2.6f, 20), new(2.6f, 26), new(0, 38), new(-3.6f, 46), new(3.6f, 46)],
-            Men = [new(-3, 11, 10, 11, 5) { To = new(3, 11) }, new(3, 23, 10, 11, 5) { To = new(-3, 23) }],
+            Men = [new(-3, 11, 10, 11, 5) { To = new(3, 11), Force = Gentle }, new(3, 23, 10, 11, 5) { To = new(-3, 23) }],
         },
         // Whoever gets up again comes along over the bridges.
         new("He again!", "Hearts get up again", Scene.Roof)
