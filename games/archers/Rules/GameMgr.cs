@@ -153,10 +153,11 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         Sounds.PlayGameFailEvent(RingArenaEnter.Instance.Fail);
     }
 
-    /// <summary>Everybody stands still, and the player's band comes together.</summary>
+    /// <summary>Everybody stands still, and the player's band comes together: no face at the edge hides it any longer.</summary>
     public void OnGameBackEvent()
     {
         (CurGameState, World.Clock.Scale) = (EGameState.Over, 1);
+        UIPanel.Instance!.board.MostAtEdge = 0;
         mPlayerRobot.Gather();
     }
 
