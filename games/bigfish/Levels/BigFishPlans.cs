@@ -93,7 +93,7 @@ internal static class BigFishPlans
             "...1..............1.....1........4..........",
             "....s.....2.......5..s.......s......4....7.s",
             "........2....s......5..2...7....+.......7...",
-            ".....1....s......5.s.......2......4...3....."),
+            ".....1....s.......5s.......2......4...3....."),
 
         // What looks like a feast is a trap.
         new("Sunken palace", Palace, new("sea emperor", "Sea Emperor", "the emperor", 7, "emperors crown", new(0, 1.04f, 0.4f), 1.4f), 600, 10,
