@@ -47,6 +47,18 @@ public class PillarTests
         Assert.Equal(shown.Split(' '), parts.Where(part => part.IsSelfActive).Select(part => part.Name));
     }
 
+    /// <summary>Also when he stands on the lowest knife just then.</summary>
+    [Fact]
+    public void TheFirstTouchDoesNotHitHim()
+    {
+        using var host = new TestHost(PillarRaceEnter.Instance);
+        var player = host.Play(1);
+        var thrower = player.Find<ChaDao>();
+        player.Until(() => MyGameManager.Getinstance.iskaishi && thrower.Ball.istan, 5);
+        player.Follow(() => new(360, 800), () => thrower.chanum > 3 || thrower.Ball.iszha, 1);
+        Assert.False(thrower.Ball.iszha);
+    }
+
     [Fact]
     public void TheThirdKnifeThatHitsHimIsTheLast()
     {

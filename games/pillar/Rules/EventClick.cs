@@ -13,8 +13,8 @@ public sealed class EventClick : PillarPart, IPointerDown, IPointerUp
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
         if (!Game.iskaishi) return;
-        // The first one at once.
-        (isdian, istinetime) = (true, 2);
+        // The first one at once; but when the race begins, he must be up in the air before.
+        (isdian, istinetime) = (true, Game.camer.isflag ? 2 : 0);
         Game.camer.Onstar();
     }
 
