@@ -104,12 +104,12 @@ internal sealed unsafe partial class Drawer
     {
         memory.FreeWhatIsGone();
         var first = worlds.Count - 1;
-        while (first > 0 && (!HasBegun(worlds[first]) || !worlds[first].Drawing.HidesOthers)) first--;
+        while (first > 0 && (!IsReady(worlds[first]) || !worlds[first].Drawing.HidesOthers)) first--;
         for (var i = 0; i < worlds.Count; i++)
         {
             var world = worlds[i];
             DrawOrders(world, target, screen);
-            if (i < first || i > 0 && !HasBegun(world)) continue;
+            if (i < first || i > 0 && !IsReady(world)) continue;
             var cameras = world.Drawing.Cameras;
             for (var c = 0; c < cameras.Count; c++) Draw(world, cameras[c], target, screen);
             Aim(target, screen, whole);
@@ -120,7 +120,7 @@ internal sealed unsafe partial class Drawer
         state.Reset();
 
         // What was made in the middle of this frame has no layout yet.
-        static bool HasBegun(World world) => world.Clock.Frame > 0;
+        static bool IsReady(World world) => world.Clock.Frame > 0 && !world.Drawing.IsHidden;
     }
 
     /// <summary>

@@ -16,6 +16,9 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>It fills the screen, so that worlds below it need not be drawn.</summary>
     public bool HidesOthers { get; set; }
 
+    /// <summary>It is still being put together: nobody shall see half of it.</summary>
+    public bool IsHidden { get; set; }
+
     /// <summary>From below: layers that content names.</summary>
     public List<string> SortingLayers { get; } = ["Default", "Hud", "Dim", "HeroLayer1", "HudLayer1", "Jumpout"];
 

@@ -120,6 +120,7 @@ public abstract class GameEntry : IFGame
     public void SetStatePlaying()
     {
         isReady = true;
+        if (World is { } world) world.Drawing.IsHidden = false;
         // A pause may have come while it was loading.
         if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
     }

@@ -36,6 +36,7 @@ public abstract class LayoutGame<TSelf, TLevel> : GameEntry<TSelf> where TSelf :
     protected sealed override SceneObject Begin(World world, EngineObject[] assets)
     {
         Separate(world.Layers);
+        world.Drawing.IsHidden = true;
         var root = base.Begin(world, assets);
         curLevelEnter = root.Get<TLevel>()!;
         curLevelEnter.StartLoad(levelId);
