@@ -136,11 +136,16 @@ public sealed class RoutineTests : IDisposable
             throw new InvalidOperationException("on purpose");
         }
 
+        IEnumerator WaitingForWhatFails()
+        {
+            yield return Wait.Until(() => stage.World.Clock.Frame > 1 ? throw new InvalidOperationException("on purpose") : false);
+        }
+
         actor.StartRoutine(Steps());
-        var failing = actor.StartRoutine(Failing());
+        Routine[] failing = [actor.StartRoutine(Failing()), actor.StartRoutine(WaitingForWhatFails())];
         stage.Frames(3);
         Assert.Equal(["still here"], heard);
-        Assert.False(failing.IsRunning);
+        Assert.DoesNotContain(failing, routine => routine.IsRunning);
     }
 
     [Fact]

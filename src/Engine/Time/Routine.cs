@@ -46,14 +46,16 @@ public sealed class Routine : IOperation
 
     internal void RunIfDue(RoutineList.Pass pass)
     {
-        if (IsRunning && !isWorking && IsDue(pass)) Run();
+        if (IsRunning && !isWorking) Run(pass);
     }
 
-    internal void Run()
+    /// <param name="pass">Only if its wait ends there; without one it begins.</param>
+    internal void Run(RoutineList.Pass? pass = null)
     {
         isWorking = true;
         try
         {
+            if (pass is { } now && !IsDue(now)) return;
             while (IsRunning && steps.TryPeek(out var step))
                 if (!step.MoveNext()) steps.Pop();
                 else if (MustWait(step.Current)) return;
