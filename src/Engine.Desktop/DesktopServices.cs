@@ -31,7 +31,9 @@ internal static unsafe class DesktopServices
             return percent < 0 ? -1 : percent / 100f;
         };
         device.SystemText = $"{SDL_GetPlatform()} {Environment.OSVersion.Version}";
-        device.Language = LanguageOfSystem() ?? device.Language;
+        var (language, country) = FirstLocale();
+        device.Language = language == "zh" && country is "TW" or "HK" or "MO" ? "ChineseTraditional" : Languages.GetValueOrDefault(language, device.Language);
+        device.Country = country;
     }
 
     /// <summary>
@@ -45,17 +47,16 @@ internal static unsafe class DesktopServices
         if (!isShown) Log.Warn($"{path} cannot be shown");
     }
 
-    private static string? LanguageOfSystem()
+    /// <summary>The language that the person wants most, and the country; empty where the system does not tell.</summary>
+    private static (string Language, string Country) FirstLocale()
     {
         int count;
         var all = SDL_GetPreferredLocales(&count);
-        if (all == null) return null;
+        if (all == null) return ("", "");
         try
         {
-            if (count == 0) return null;
-            var (language, country) =
-                (Marshal.PtrToStringUTF8((nint)all[0]->language) ?? "", Marshal.PtrToStringUTF8((nint)all[0]->country));
-            return language == "zh" && country is "TW" or "HK" or "MO" ? "ChineseTraditional" : Languages.GetValueOrDefault(language);
+            return count == 0 ? ("", "")
+                : (Marshal.PtrToStringUTF8((nint)all[0]->language) ?? "", Marshal.PtrToStringUTF8((nint)all[0]->country) ?? "");
         }
         finally
         {

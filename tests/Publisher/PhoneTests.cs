@@ -35,7 +35,7 @@ public sealed class PhoneTests : IDisposable
     public void CountriesFallIntoRegions(string country, int expected)
     {
         using var _ = stage.World.Use();
-        Device.Phone.On("getCountryZipCode", _ => country);
+        Device.Country = country;
         Assert.Equal(expected, ScriptUtility.GetRegion());
     }
 

@@ -54,6 +54,9 @@ public sealed partial class Device
     /// <summary>"English", "ChineseSimplified" and so on.</summary>
     public string Language { get; set; } = "English";
 
+    /// <summary>Where the player lives, in two letters as in "US"; empty when nobody knows.</summary>
+    public string Country { get; set; } = "";
+
     /// <summary>
     /// Where something is being typed, on the screen, so that the system's input method can open beside it; null when nothing is.
     /// </summary>

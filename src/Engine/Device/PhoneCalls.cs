@@ -30,7 +30,7 @@ public sealed class PhoneCalls
             values => Do(() => device.Preferences.Set(Region, Convert.ToInt32(values[0], CultureInfo.InvariantCulture))));
         On("QuitGame", _ => Do(device.Quit));
         On("reboot", _ => Do(device.Quit));
-        On("getCountryZipCode", _ => RegionInfo.CurrentRegion.TwoLetterISORegionName);
+        On("getCountryZipCode", _ => device.Country);
         On("getTimezoneStr", _ => TimeZoneInfo.Local.Id);
         On("getLocalLanguage", _ => device.Language);
         foreach (var name in (string[])["getScreenWidth", "getDisplayWidth"]) On(name, _ => (int)device.ScreenSize.X);
