@@ -51,5 +51,10 @@ internal static class WholeFile
         {
             return false;
         }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            // It belongs to the system or to another user.
+            return true;
+        }
     }
 }
