@@ -11,10 +11,17 @@ public sealed class FoldersTests
     [InlineData("/home/me/data-evil/a.txt", false, false)]
     [InlineData("/home/me/data/../a.txt", false, false)]
     [InlineData("/home/me/data/own/bundles", false, false)]
+    [InlineData("/home/me/data/OWN/bundles", false, false)]
     [InlineData("/gamer/a.txt", false, false)]
     [InlineData("/etc/hostname", false, false)]
     [InlineData("", false, false)]
     public void OnlyOwnFoldersCount(string path, bool reading, bool writing) => Assert.Equal((reading, writing), (Own.Holds(path), Own.HoldsForWriting(path)));
+
+    [Theory]
+    [InlineData("/home/me/data/persistent", true)]
+    [InlineData("/home/me/data", false)]
+    [InlineData("/home/me", false)]
+    public void WhatTheEngineRemembersDoesNotGoWithTheFolderRoundIt(string path, bool expected) => Assert.Equal(expected, Own.HoldsForDeletion(path));
 
     [Fact]
     public void ANumberNeverGoesBack()

@@ -6,7 +6,7 @@ namespace Engine;
 public sealed record Folders(string Shipped, string Data)
 {
     private static readonly Lazy<Folders> Usual = new(() => new(AppContext.BaseDirectory, FindHome()));
-    private static readonly Lazy<string> temporary = new(MakeTemporary);
+    private static readonly Lazy<string> Temporary = new(MakeTemporary);
     private static int temporaryCount;
 
     /// <summary>Downloads, saves and logs of the game.</summary>
@@ -26,25 +26,31 @@ public sealed record Folders(string Shipped, string Data)
 
     /// <summary>Whether a file may be read: it came with the program, or belongs to the player's copy of the client.</summary>
     public bool Holds(string path) =>
-        path != "" && IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsBelow(path, [Own]);
+        path != "" && IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsOwn(path);
 
     /// <summary>Whether a file may be written. What came with the program never is.</summary>
-    public bool HoldsForWriting(string path) => path != "" && IsBelow(path, [Data, Persistent, Cache]) && !IsBelow(path, [Own]);
+    public bool HoldsForWriting(string path) => path != "" && IsBelow(path, [Data, Persistent, Cache]) && !IsOwn(path);
+
+    /// <summary>Whether a folder may be deleted with all that is in it.</summary>
+    public bool HoldsForDeletion(string path) => HoldsForWriting(path) && !IsBelow(Own, [path], StringComparison.OrdinalIgnoreCase);
 
     public static Folders Default => Usual.Value;
 
     /// <summary>A data folder of its own for each caller, which goes with the program.</summary>
     public static Folders CreateTemporary() =>
-        new(AppContext.BaseDirectory, Path.Combine(temporary.Value, $"{Interlocked.Increment(ref temporaryCount)}"));
+        new(AppContext.BaseDirectory, Path.Combine(Temporary.Value, $"{Interlocked.Increment(ref temporaryCount)}"));
+
+    /// <summary>Many systems find the same folder whatever the case of its letters.</summary>
+    private bool IsOwn(string path) => IsBelow(path, [Own], StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Where it is a root itself, it counts as well.</summary>
-    private static bool IsBelow(string path, ReadOnlySpan<string> roots)
+    private static bool IsBelow(string path, ReadOnlySpan<string> roots, StringComparison letters = StringComparison.Ordinal)
     {
         var full = Path.GetFullPath(path);
         foreach (var root in roots)
         {
             var start = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
-            if (!full.StartsWith(start, StringComparison.Ordinal)) continue;
+            if (!full.StartsWith(start, letters)) continue;
             if (full.Length == start.Length || full[start.Length] == Path.DirectorySeparatorChar) return true;
         }
 

@@ -67,6 +67,10 @@ public static class OwnFile
     internal static string Write(string path) =>
         MayWrite(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the folders that the client writes to");
 
+    /// <inheritdoc cref="Write"/>
+    internal static string Clear(string path) => Array.FindLast(known, folders => folders.HoldsForDeletion(path)) is not null
+        ? path : throw new UnauthorizedAccessException($"{path} holds more than what the client may delete");
+
     /// <summary>Opens the folders of a device.</summary>
     internal static void Open(Folders folders)
     {
@@ -95,7 +99,7 @@ public static class OwnFolder
 
     public static DirectoryInfo Open(string path) => new(OwnFile.Write(path));
 
-    public static void Delete(string path, bool recursive) => Directory.Delete(OwnFile.Write(path), recursive);
+    public static void Delete(string path, bool recursive) => Directory.Delete(OwnFile.Clear(path), recursive);
 
     /// <summary>A pattern may begin with a path, and so lead elsewhere.</summary>
     private static string Plain(string pattern) =>
