@@ -82,6 +82,17 @@ public sealed class MainLoopTests : IDisposable
     }
 
     [Fact]
+    public void AScriptThatFailsWhenTheProgramRestsKeepsNobodyElseFromHearing()
+    {
+        lua.Run("function fail() error 'on purpose' end Zuz.Script.MainLoop.RegisterApplicationPauseHandler(fail)");
+        var isResting = false;
+        stage.World.Device.Paused += isAway => isResting = isAway;
+        stage.World.Device.RaisePaused(true);
+        lua.Run("Zuz.Script.MainLoop.UnRegisterApplicationPauseHandler(fail)");
+        Assert.True(isResting);
+    }
+
+    [Fact]
     public void BundlesAreDecipheredWithAVectorFromTheirName()
     {
         var secret = Aes.Encryptor([1, 2, 3], MainLoop.AssetBundleEncryptKey, AlgorithmUtils.HashUtf8MD5("toys/car")[8..24]);
