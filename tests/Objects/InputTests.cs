@@ -35,6 +35,18 @@ public sealed class InputTests
     }
 
     [Fact]
+    public void WhereOneFingerCountsALaterOneIsNeverHeld()
+    {
+        using var stage = new Stage();
+        var input = stage.World.Input;
+        input.IsMultiTouch = false;
+        input.PointerDown(new(10, 20), 1);
+        input.PointerDown(new(30, 20));
+        stage.Frames();
+        Assert.Equal((1, false), (input.Touches.Length, input.IsHeld));
+    }
+
+    [Fact]
     public void APausedWorldTakesNoTouchesAndLetsNoneThrough()
     {
         var (below, above) = (new World(), new World());

@@ -157,7 +157,8 @@ public sealed class Input
         if (change == Change.Down)
         {
             if (index >= 0) return touches[index].Phase < TouchPhase.Ended;
-            if (IsMultiTouch || touches.Count == 0) touches.Add(new(id, TouchPhase.Began, position, default));
+            if (!IsMultiTouch && touches.Count > 0) return true;
+            touches.Add(new(id, TouchPhase.Began, position, default));
             if (id != 0) return true;
             (IsHeld, WentDown) = (true, true);
             way.Clear();
