@@ -43,6 +43,18 @@ public class CameraTests
         Assert.Null(world.MainCamera);
     }
 
+    [Fact]
+    public void ATextureThatWasLentIsUsedAgainButNotKeptForEver()
+    {
+        var drawing = world.Drawing;
+        var first = drawing.Borrow(8, 8);
+        drawing.GiveBack(first);
+        Assert.Same(first, drawing.Borrow(8, 8));
+        drawing.GiveBack(first);
+        for (var size = 10; size < 100; size++) drawing.GiveBack(drawing.Borrow(size, size));
+        Assert.NotSame(first, drawing.Borrow(8, 8));
+    }
+
     private static void Near(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.01f * (1 + expected.Length() / 100), $"{actual} instead of {expected}");
 }

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>Knows the cameras and renderers of a world, and lists in order what each camera sees.</summary>
 public sealed class DrawingSystem : WorldSystem
 {
+    /// <summary>Enough for several effects at once. Windows that are being resized ask for other sizes in each frame.</summary>
+    private const int MostSpare = 32;
+
     private readonly MemberList<Renderer> renderers = new();
     private readonly List<Renderer> overlays = [];
     private readonly List<Camera> cameras = [];
@@ -81,7 +84,9 @@ public sealed class DrawingSystem : WorldSystem
 
     public void GiveBack(RenderTexture texture)
     {
-        if (!spare.Contains(texture)) spare.Add(texture);
+        if (spare.Contains(texture)) return;
+        if (spare.Count == MostSpare) spare.RemoveAt(0);
+        spare.Add(texture);
     }
 
     public Camera? MainCamera => cameras.Find(camera => camera.IsMain);
