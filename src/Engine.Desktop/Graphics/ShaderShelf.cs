@@ -23,6 +23,9 @@ internal sealed partial class ShaderShelf(GL gl)
     /// <summary>Lines of the common part count from here, so that messages tell which file they mean.</summary>
     private const int CommonLines = 10_000;
 
+    /// <summary>Each copy of a material asks with a list of its own.</summary>
+    private const int MostFound = 4096;
+
     private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
     private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, ShadowEdges Shadows, bool Picture), ShaderProgram>
         found = [];
@@ -42,6 +45,7 @@ internal sealed partial class ShaderShelf(GL gl)
         if (shadows != ShadowEdges.None) keywords.Add("SHADOWS");
         if (shadows == ShadowEdges.Soft) keywords.Add("SOFT");
         if (hasPicture) keywords.Add("PICTURE");
+        if (found.Count == MostFound) found.Clear();
         return found[key] = Find(material.Shader, [.. keywords]);
     }
 
