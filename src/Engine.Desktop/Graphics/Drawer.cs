@@ -171,9 +171,11 @@ internal sealed unsafe partial class Drawer
     /// <summary>What was asked for once.</summary>
     private void DrawOrders(World world, uint target, Rect screen)
     {
-        foreach (var camera in world.Drawing.Ordered)
-            if (!camera.IsDestroyed && !camera.IsActive) Draw(world, camera, target, screen);
-        world.Drawing.Ordered.Clear();
+        var ordered = world.Drawing.Ordered;
+        // Whoever hears that a camera begins may order another picture.
+        for (var i = 0; i < ordered.Count; i++)
+            if (!ordered[i].IsDestroyed && !ordered[i].IsActive) Draw(world, ordered[i], target, screen);
+        ordered.Clear();
         foreach (var (from, to, through) in world.Drawing.Copies) Copy(from, to, through);
 
         world.Drawing.Copies.Clear();
