@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text;
 using Tests.Bundles;
 using Zuz.Base;

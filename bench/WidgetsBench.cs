@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine.Lua;
 using UI.UiExtend;
 using Zuz.Script;

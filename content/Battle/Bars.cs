@@ -1,5 +1,4 @@
 using Zuz.Battle;
-using Zuz.UI;
 
 namespace Content.Battle;
 

@@ -1,4 +1,3 @@
-using Zuz.Battle;
 using static Content.Battle.Spot;
 
 namespace Content.Battle;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using RocketRound;
 using RocketRound.Entities;
 using RocketRound.Manager;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Client.Games;
-using Engine;
 using RocketRound;
 using RocketRound.Common;
 using RocketRound.Entities;

@@ -1,4 +1,3 @@
-using Kit;
 using RazoRadidEnter;
 
 namespace Client.Games;

@@ -1,4 +1,3 @@
-using Client.Games;
 using RazoRadidEnter;
 
 namespace Tests.Games;

@@ -1,5 +1,3 @@
-using Engine;
-using Kesh;
 using PartsRace;
 
 namespace Client.Games;

@@ -1,5 +1,4 @@
 using Client.Games;
-using Kesh;
 using PartsRace;
 
 namespace Tests.Games;

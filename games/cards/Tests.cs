@@ -1,5 +1,4 @@
 using CardRun;
-using Client.Games;
 
 namespace Tests.Games;
 

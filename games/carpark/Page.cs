@@ -1,7 +1,4 @@
-using System.Numerics;
 using Curbline;
-using Engine;
-using Kesh;
 
 namespace Client.Games;
 

@@ -4,8 +4,6 @@ using BriskCrowdAges.Script.GameCore.Level;
 using BriskCrowdAges.Script.Other;
 using BriskCrowdAges.Script.UI;
 using Client.Games;
-using Kesh;
-using Kit;
 using Leader = BriskCrowdAges.Script.Player.Player;
 
 namespace Tests.Games;

@@ -1,4 +1,3 @@
-using Kesh;
 using ZevireVirevav;
 
 namespace Tests.Games;

@@ -1,5 +1,3 @@
-using Engine;
-using Kesh;
 using ShapeRun;
 using static ShapeRun.ObstacleController;
 

@@ -1,5 +1,4 @@
 using Client.Games;
-using Kesh;
 using ShapeRun;
 using static ShapeRun.ObstacleController;
 using static ShapeRun.PlayerManager;

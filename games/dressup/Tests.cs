@@ -1,6 +1,4 @@
-using System.Numerics;
 using Client.Games;
-using Engine;
 using ZaziZideZad;
 
 namespace Tests.Games;

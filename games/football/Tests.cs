@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client.Games;
 using ZodeRivizaze;
 using EventType = ZodeRivizaze.EventType;

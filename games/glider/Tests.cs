@@ -1,5 +1,4 @@
 using Client.Games;
-using Kesh;
 using PathGlider;
 
 namespace Tests.Games;

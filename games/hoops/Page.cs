@@ -1,7 +1,4 @@
-using System.Numerics;
 using DaroVova;
-using Engine;
-using Kesh;
 
 namespace Client.Games;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Client.Games;
 using DaroVova;
 
 namespace Tests.Games;

@@ -1,7 +1,4 @@
-using System.Numerics;
 using DiviveZeri.Doderezorar;
-using Engine;
-using Kesh;
 
 namespace Client.Games;
 

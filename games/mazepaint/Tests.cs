@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client;
 using Client.Games;
 using DiviveZeri.Doderezorar;

@@ -1,5 +1,4 @@
 using Client.Games;
-using Kesh;
 using zezoraridadadude.collision;
 using zezoraridadadude.Level;
 using zezoraridadadude.look;

@@ -1,5 +1,3 @@
-using Client.Games;
-using Kesh;
 using PenguinTrail;
 
 namespace Tests.Games;

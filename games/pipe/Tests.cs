@@ -1,6 +1,5 @@
 using BriskShuiGuanNew;
 using Client.Games;
-using Kesh;
 
 namespace Tests.Games;
 

@@ -1,5 +1,4 @@
 using Client.Games;
-using Kesh;
 using Kit;
 using RescueLine;
 

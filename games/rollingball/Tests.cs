@@ -1,4 +1,3 @@
-using Client.Games;
 using ZirezUdode;
 
 namespace Tests.Games;

@@ -1,5 +1,4 @@
 using Client.Games;
-using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.PullRope;
 
 namespace Tests.Games;

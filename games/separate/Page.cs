@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kesh;
 using RoruzizaDeduruz;
 
 namespace Client.Games;

@@ -1,7 +1,4 @@
-using System.Numerics;
 using DuvevorIzozozOV;
-using Engine;
-using Kesh;
 
 namespace Client.Games;
 

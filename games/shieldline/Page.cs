@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Kesh;
-
 namespace Client.Games;
 
 internal sealed class ShieldLinePage : GamePage

@@ -1,4 +1,3 @@
-using Client.Games;
 using DurOredOza;
 
 namespace Tests.Games;

@@ -1,4 +1,3 @@
-using Client.Games;
 using DuziRuzIvadu;
 
 namespace Tests.Games;

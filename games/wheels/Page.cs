@@ -1,5 +1,3 @@
-using Engine;
-using Kesh;
 using ZozovevaReved;
 
 namespace Client.Games;

@@ -1,5 +1,4 @@
 using Client.Games;
-using Engine;
 using ZozovevaReved;
 
 namespace Tests.Games;

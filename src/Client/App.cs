@@ -4,7 +4,6 @@ using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Client.Games;
 using Client.Start;
-using Engine;
 using Engine.Desktop;
 using Zuz.GameUp;
 

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Engine.Desktop.Graphics;
 using SDL;
 using Silk.NET.OpenGL;
-using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine.Desktop;

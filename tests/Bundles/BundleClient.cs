@@ -1,7 +1,6 @@
 using System.IO.Hashing;
 using Client.Service;
 using Zuz.Base;
-using Zuz.Script;
 
 namespace Tests.Bundles;
 

@@ -1,6 +1,4 @@
 using Client;
-using Engine.Lua;
-using Zuz.Base;
 using Zuz.Script;
 
 namespace Tests.Bundles;

@@ -1,7 +1,5 @@
 using System.Text.Json;
-using DorivUdud;
 using Kit;
-using SnakeRunner;
 using UI.UiExtendMini;
 using ZavorUzaz;
 using LevelEnter = DorivUdud.LevelEnter;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tests.Interface;
 
 /// <summary>Canvases keep clear of what cuts into the screen; grounds go on below it.</summary>

@@ -1,7 +1,6 @@
 using System.Text;
 using Client.Service;
 using Engine.Lua;
-using Zuz.Base;
 using Zuz.Script;
 
 namespace Tests.Network;

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Client.Service;
-using Zuz.Base;
 
 namespace Tests.Network;
 

@@ -1,5 +1,4 @@
 using Client.Service;
-using Zuz.Base;
 
 namespace Tests.Network;
 

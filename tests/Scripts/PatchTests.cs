@@ -1,5 +1,4 @@
 using Engine.Lua;
-using Zuz.Base;
 using Zuz.Common;
 using Zuz.Script;
 

@@ -3,7 +3,6 @@ using System.Reflection.PortableExecutable;
 using Engine.Lua;
 using Zuz.Base;
 using Zuz.Common;
-using Zuz.Script;
 
 namespace Tests.Scripts;
 

@@ -1,7 +1,5 @@
-using Engine.Lua;
 using ICSharpCode.SharpZipLib.Zip;
 using Zuz.Base;
-using Zuz.Script;
 using ScriptUtility = Zuz.Script.Utility;
 
 namespace Tests.Scripts;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Zuz.Game;
 
 namespace Tests.Tables;

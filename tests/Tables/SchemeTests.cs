@@ -1,5 +1,4 @@
 using ContentBuilder;
-using Engine.Lua;
 using Tests.Bundles;
 using Zuz.Script;
 

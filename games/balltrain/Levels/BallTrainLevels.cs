@@ -1,4 +1,3 @@
-using Kit;
 using ZavorUzaz;
 using static Toys.Palette;
 using BattleView = ZavorUzaz.BattleView;

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ZavorUzaz;
 
 /// <summary>The sounds of the ball train.</summary>

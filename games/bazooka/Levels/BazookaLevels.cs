@@ -1,4 +1,3 @@
-using Kit;
 using RocketRound;
 using RocketRound.Common;
 using RocketRound.Entities;

@@ -1,4 +1,3 @@
-using DiviveZeri.ZoraZav;
 using Quib;
 
 namespace Content.BigfishGame;

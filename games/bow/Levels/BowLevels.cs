@@ -1,5 +1,4 @@
 using RurireziVodevezod;
-using Skin;
 
 namespace Content.BowGame;
 

@@ -1,4 +1,3 @@
-using Client.Games;
 using Kit;
 using RazoRadidEnter;
 

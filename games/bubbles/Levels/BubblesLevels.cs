@@ -1,6 +1,5 @@
 using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.Bubble;
-using Quib;
 
 namespace Content.BubblesGame;
 

@@ -1,8 +1,6 @@
-using Skin;
 using Toys;
 using ZiredozEdarazEnter;
 using static Toys.Palette;
-using Outline = Toys.Outline;
 
 namespace Content.BubbleshooterGame;
 

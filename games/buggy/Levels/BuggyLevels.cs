@@ -1,5 +1,4 @@
 using PartsRace;
-using Toys;
 using static Toys.Palette;
 
 namespace Content.BuggyGame;

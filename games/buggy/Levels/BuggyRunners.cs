@@ -1,4 +1,3 @@
-using Kit;
 using PartsRace;
 
 namespace Content.BuggyGame;

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace PartsRace;
 
 /// <summary>Something beside or on the road that does something to runners.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PartsRace;
 
 /// <summary>What one sees of the player's speed, of corners, water and snow.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PartsRace;
 
 /// <summary>A course: where both start, and the pieces of its road.</summary>

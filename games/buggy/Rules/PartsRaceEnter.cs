@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace PartsRace;
 
 /// <summary>Two race along a winding road, and build their vehicles out of what lies on it.</summary>

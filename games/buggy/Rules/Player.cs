@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace PartsRace;
 
 public enum PlayerType

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PartsRace;
 
 /// <summary>Shows what a runner holds. All models are there from the start, hidden.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace PartsRace;
 
 /// <summary>Level, speed and progress.</summary>

@@ -1,6 +1,4 @@
 using CardRun;
-using Engine;
-using Kit;
 
 namespace Content.CardsGame;
 

@@ -1,5 +1,3 @@
-using Engine;
-using Kit;
 using static Toys.Palette;
 
 namespace Content.CardsGame;

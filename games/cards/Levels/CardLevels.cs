@@ -1,6 +1,4 @@
 using CardRun;
-using Engine;
-using Kit;
 using static CardRun.RopeA.ColorType;
 using static CardRun.RopeA.PositonType;
 

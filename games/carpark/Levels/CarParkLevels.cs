@@ -1,5 +1,4 @@
 using Curbline;
-using Curbline.Gourdle;
 
 namespace Content.CarparkGame;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace Curbline;
 
 /// <summary>The car park: drive every car off a crowded lot.</summary>

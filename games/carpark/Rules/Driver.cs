@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline;
 
 /// <summary>Looks out of the roof of a car, always at us: is cross at each bump, and laughs when the way is free.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Kesh;
-using Kit;
-
 namespace Curbline;
 
 using Curbline.Gourdle;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline;
 
 /// <summary>How far a car is on its way out.</summary>

@@ -1,8 +1,5 @@
-using Engine;
-
 namespace Curbline;
 
-using Curbline.Gourdle;
 
 /// <summary>Turns a finger on the screen into a car that drives, or into a tap on something beside the lot.</summary>
 public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp

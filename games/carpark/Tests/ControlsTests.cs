@@ -1,4 +1,3 @@
-using Curbline;
 using Curbline.Gourdle;
 using Ease = Curbline.Gourdle.Ease;
 

@@ -1,5 +1,3 @@
-using static Kesh.MiniGameBase.MiniVibration;
-
 namespace InkCarts;
 
 public enum GameState

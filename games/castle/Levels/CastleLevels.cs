@@ -1,5 +1,3 @@
-using Kit;
-
 namespace Content.CastleGame;
 
 /// <summary>An army that storms up through high grass, and the sums on its way.</summary>

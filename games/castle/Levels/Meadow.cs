@@ -1,4 +1,3 @@
-using Kit;
 using RediziVovi;
 
 namespace Content.CastleGame;

@@ -1,5 +1,3 @@
-using BriskCrowdAges.Script.GameCore.Level;
-
 namespace Content.CrowdGame;
 
 public static partial class CrowdLevels

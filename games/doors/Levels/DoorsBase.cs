@@ -1,6 +1,4 @@
-using Kit;
 using ShapeRun;
-using Toys;
 using static ShapeRun.ObstacleController;
 using static ShapeRun.PlayerAnimator;
 

@@ -1,5 +1,4 @@
 using ShapeRun;
-using Toys;
 using static ShapeRun.ItemController;
 using static ShapeRun.ObstacleController;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ShapeRun;
 
 /// <summary>Follows the runner at an angle that others set.</summary>

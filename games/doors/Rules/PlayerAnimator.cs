@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ShapeRun;
 
 /// <summary>How the runner moves. His clips tell when a motion is over, and when he leaves the ground and comes down.</summary>

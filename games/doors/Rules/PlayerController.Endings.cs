@@ -1,4 +1,3 @@
-using Engine;
 using Kesh.MiniGameBase;
 using static ShapeRun.AudioManager;
 using static ShapeRun.PlayerAnimator;

@@ -1,5 +1,3 @@
-using Engine;
-using Kit;
 using static ShapeRun.PlayerAnimator;
 using static ShapeRun.PlayerManager;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ShapeRun;
 
 /// <summary>Knows how far the run has come, and tells what a finger does.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ShapeRun;
 
 /// <summary>A figure that can be blown up: its belly grows, and its arms make room.</summary>

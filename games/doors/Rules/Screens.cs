@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ShapeRun;
 
 /// <summary>What stands over the picture.</summary>

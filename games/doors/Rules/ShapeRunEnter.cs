@@ -1,6 +1,3 @@
-using Engine;
-using Kesh;
-
 namespace ShapeRun;
 
 /// <summary>A rubber boy runs along a table. What he eats and the doors he takes change his shape, and each obstacle wants another one.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ShapeRun;
 
 /// <summary>Something to eat, or one door of a pair.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Kesh.MiniGameBase;
 
 namespace ShapeRun;

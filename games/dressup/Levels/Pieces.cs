@@ -1,4 +1,3 @@
-using Kit;
 using ZaziZideZad;
 using static Toys.Palette;
 

@@ -1,5 +1,3 @@
-using static Toys.Palette;
-
 namespace Content.DressupGame;
 
 /// <summary>Where the ball is: ground, light and what stands round the gate, and three sights for the way there.</summary>

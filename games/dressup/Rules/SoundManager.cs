@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ZaziZideZad;
 
 /// <summary>The sounds of the strip-and-dress runner.</summary>

@@ -1,7 +1,6 @@
 using PitchDribble;
 using Toys;
 using static Toys.Palette;
-using Mood = Engine.Mood;
 
 namespace Content.DribbleGame;
 

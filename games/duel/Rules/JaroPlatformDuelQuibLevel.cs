@@ -1,5 +1,4 @@
 using System.Collections;
-using Kit;
 using Quib;
 
 namespace DiviveZeri.JaroPlatformDuel;

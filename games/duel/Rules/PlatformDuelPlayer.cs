@@ -1,4 +1,3 @@
-using Kit;
 using Quib;
 
 namespace DiviveZeri.JaroPlatformDuel;

@@ -1,4 +1,3 @@
-using Toys;
 using VedivavAzo;
 using static Toys.Palette;
 

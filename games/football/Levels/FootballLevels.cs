@@ -1,7 +1,4 @@
-using Toys;
 using ZodeRivizaze;
-using static Toys.Palette;
-using Mood = Engine.Mood;
 
 namespace Content.FootballGame;
 

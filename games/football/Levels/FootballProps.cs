@@ -1,4 +1,3 @@
-using Toys;
 using ZodeRivizaze;
 using static Toys.Palette;
 

@@ -1,5 +1,4 @@
 using SheepHoming;
-using Skin;
 
 namespace Content.HomingGame;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace DaroVova;
 
 /// <summary>The sounds of the hoop race.</summary>

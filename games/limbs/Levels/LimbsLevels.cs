@@ -1,4 +1,3 @@
-using Kit;
 using LimbFight;
 using static LimbFight.Effector;
 

@@ -1,4 +1,3 @@
-using Brisk;
 using BriskHuoChaiRen.Script.Manager.Main;
 using Events = BriskHuoChaiRen.Script.Manager.EventManager.EventManager;
 

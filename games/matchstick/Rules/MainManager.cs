@@ -1,7 +1,6 @@
 using Brisk;
 using BriskHuoChaiRen.Script.Data;
 using BriskHuoChaiRen.Script.GameStart;
-using BriskHuoChaiRen.Script.Manager.DataManager;
 using BriskHuoChaiRen.Script.UI;
 using Events = BriskHuoChaiRen.Script.Manager.EventManager.EventManager;
 

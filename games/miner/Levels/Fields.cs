@@ -1,4 +1,3 @@
-using System.Numerics;
 using ZaviZaror;
 
 namespace Content.MinerGame;

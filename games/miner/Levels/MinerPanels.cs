@@ -1,5 +1,3 @@
-using Engine;
-using Kit;
 using ZaviZaror;
 using static ZaviZaror.TemplateConfig;
 

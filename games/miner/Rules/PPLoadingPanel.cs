@@ -1,5 +1,4 @@
 using System.Collections;
-using Morvane;
 
 namespace ZaviZaror;
 

@@ -1,6 +1,5 @@
 using Toys;
 using zezoraridadadude.collision;
-using zezoraridadadude.look;
 
 namespace Content.MobGame;
 

@@ -1,4 +1,3 @@
-using Toys;
 using zezoraridadadude.actor;
 using zezoraridadadude.collision;
 using zezoraridadadude.data;

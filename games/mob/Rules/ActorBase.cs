@@ -3,7 +3,6 @@ using zezoraridadadude.collision;
 using zezoraridadadude.component;
 using zezoraridadadude.data;
 using zezoraridadadude.look;
-using zezoraridadadude.player;
 using zezoraridadadude.Script.GameCore.Level;
 
 namespace zezoraridadadude.actor

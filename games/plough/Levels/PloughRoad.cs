@@ -1,7 +1,5 @@
-using Toys;
 using VizezIdud;
 using Mood = Engine.Mood;
-using static Toys.Palette;
 
 namespace Content.PloughGame;
 

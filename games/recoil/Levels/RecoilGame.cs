@@ -1,5 +1,4 @@
 using BulletTime;
-using Kit;
 
 namespace Content.RecoilGame;
 

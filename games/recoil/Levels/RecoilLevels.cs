@@ -1,6 +1,3 @@
-using BulletTime;
-using Kit;
-
 namespace Content.RecoilGame;
 
 /// <summary>Burglars are in the doll's house, and only the popgun is at home.</summary>

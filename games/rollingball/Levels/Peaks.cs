@@ -1,5 +1,3 @@
-using Toys;
-
 namespace Content.RollingBallGame;
 
 /// <summary>Round mountains with snow on their ledges, and trees on some. Whoever flies against one falls off. All are the same few, stretched.</summary>

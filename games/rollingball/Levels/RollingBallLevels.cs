@@ -1,4 +1,3 @@
-using Toys;
 using ZirezUdode;
 
 namespace Content.RollingBallGame;

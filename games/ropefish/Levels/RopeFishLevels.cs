@@ -2,7 +2,6 @@ using System.Globalization;
 using DiviveZeri.ZoraZav;
 using DiviveZeri.ZoraZav.Bubble;
 using DiviveZeri.ZoraZav.PullRope;
-using Quib;
 
 namespace Content.RopefishGame;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using RoruzizaDeduruz;
 
 namespace Content.SeparateGame;
 

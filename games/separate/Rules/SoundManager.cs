@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace RoruzizaDeduruz;
 
 /// <summary>The sounds of the animal separating.</summary>

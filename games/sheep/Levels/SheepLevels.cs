@@ -1,5 +1,4 @@
 using DuvevorIzozozOV;
-using static Toys.Palette;
 
 namespace Content.SheepGame;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace SnakeRunner;
 
 /// <summary>The sounds of the snake runner.</summary>

@@ -1,5 +1,4 @@
 using Client.Games;
-using Engine;
 using ZizuVere;
 
 namespace Tests.Games;

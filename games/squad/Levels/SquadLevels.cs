@@ -1,5 +1,4 @@
 using DurOredOza;
-using Kit;
 
 namespace Content.SquadGame;
 

@@ -1,6 +1,4 @@
 using DurOredOza;
-using Kit;
-using Skin;
 
 namespace Content.SquadGame;
 

@@ -1,7 +1,6 @@
 using System.Reflection;
 using KeshPuzzlewick;
 using KeshPuzzlewick.Scripts;
-using KeshPuzzlewick.Scripts.Common;
 using SQLitePCL;
 
 namespace Content.TeaserGame;

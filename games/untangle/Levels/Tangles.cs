@@ -1,5 +1,3 @@
-using ZedovaVuvavuMiniGame;
-
 namespace Content.UntangleGame;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using Kesh;
 using Kesh.MiniGameBase;
 using static ZedovaVuvavuMiniGame.GameConfig.ZedovaVuvavuEnter_MsgCode;
 

@@ -1,7 +1,5 @@
-using Kit;
 using Toys;
 using static Toys.Palette;
-using Outline = Toys.Outline;
 using VodIravIze;
 
 namespace Content.WallsGame;

@@ -1,4 +1,3 @@
-using Kit;
 using Toys;
 using VodIravIze;
 using Mood = Engine.Mood;

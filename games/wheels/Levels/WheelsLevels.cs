@@ -1,4 +1,3 @@
-using Kit;
 using Toys;
 using ZozovevaReved;
 using static Toys.Palette;

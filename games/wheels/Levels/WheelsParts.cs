@@ -1,5 +1,4 @@
 using Kesh.MiniGameBase;
-using Kit;
 using Toys;
 using ZozovevaReved;
 using static Toys.Palette;

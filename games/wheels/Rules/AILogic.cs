@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZozovevaReved;
 
 /// <summary>The rival. He draws other wheels from time to time: what comes to his mind, or what is right when he has to hurry.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ZozovevaReved;
 
 /// <summary>The slate. A line that is done becomes wheels, and stays there until the next one.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZozovevaReved;
 
 /// <summary>Short effects where wheels meet the ground, each kind with those that wait to be used again.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZozovevaReved;
 
 /// <summary>Puts both cars on their lanes, at its second and third child, keeps them upright, and lets their drivers show how they feel.</summary>

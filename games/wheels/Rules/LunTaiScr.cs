@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZozovevaReved;
 
 public enum WheelMode

@@ -1,6 +1,4 @@
-using Engine;
 using Kesh.MiniGameBase;
-using Kit;
 
 namespace ZozovevaReved;
 

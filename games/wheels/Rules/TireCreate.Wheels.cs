@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ZozovevaReved;
 
 /// <summary>How a line on the slate becomes wheels, and what its shape is good for.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace ZozovevaReved;
 
 /// <summary>The player's car. The camera goes along with it, and looks both drivers in the face at the end.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Kesh;
-using Kit;
-
 namespace ZozovevaReved;
 
 /// <summary>What one draws becomes all four wheels of a soapbox, and each ground wants another shape.</summary>

@@ -1,4 +1,3 @@
-using Kit;
 using RopeWrecker;
 
 namespace Content.WreckGame;

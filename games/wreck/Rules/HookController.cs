@@ -1,5 +1,4 @@
 using Kesh.MiniGameBase;
-using Log = Engine.Log;
 
 namespace RopeWrecker;
 

@@ -1,4 +1,3 @@
-using Engine;
 using Kit;
 
 namespace Client.Start;

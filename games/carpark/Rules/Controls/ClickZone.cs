@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>Lies under something that is open, and catches the tap beside it.</summary>

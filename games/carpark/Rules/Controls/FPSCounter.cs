@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>Shows the frame rate in the upper right corner, for whoever works on the game.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>Fits panels once into the part of the screen that no notch hides.</summary>

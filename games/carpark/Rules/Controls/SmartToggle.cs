@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>A switch whose knob slides from one side to the other.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>The eases of the engine under the names and numbers that the game's content writes.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>Brings up what the game needs before its first level: settings, sounds and more, as a list of modules says.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>Ready-made objects, asleep until they are needed. Whatever is switched off is free again.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Kit;
-
 namespace Curbline.Gourdle;
 
 /// <summary>Knows what was bought and what is in use, also after the next start.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 public sealed class TweenCaseTransfomRotateAngle(Transform tweenObject, Vector3 resultValue)

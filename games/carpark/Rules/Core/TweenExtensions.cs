@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>What this game's code calls to move things. They start at once, from where the thing is now.</summary>

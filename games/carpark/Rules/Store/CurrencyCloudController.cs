@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>Lets coins burst out of something and fly to where they are counted.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>A stretch of a movement: it waits, then goes from one value to the other.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Curbline.Gourdle;
 
 /// <summary>A product on a page of the store. A click puts it to use at once if it is owned.</summary>

@@ -1,5 +1,4 @@
 using System.Text;
-using Morvane;
 using Log = Engine.Log;
 
 namespace ZaviZaror;

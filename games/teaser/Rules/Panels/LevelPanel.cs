@@ -1,6 +1,5 @@
 using System.Globalization;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
-using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk;
 using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
 using KeshPuzzlewick.SampleFrame02.Scripts.Componet;
 using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;

@@ -1,5 +1,3 @@
-using Zuz.Base;
-
 namespace Zuz.Battle;
 
 /// <summary>
