@@ -62,6 +62,12 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
         }
     }
 
+    /// <summary>For players that try something out: throws when it does not do what it should.</summary>
+    public static void Expect(bool holds, string what)
+    {
+        if (!holds) throw new InvalidOperationException($"This is not so: {what}");
+    }
+
     public SceneObject Find(string path) => World.Find(path) ?? throw new ArgumentException($"There is no active '{path}'.");
 
     /// <summary>Touches a point of the screen for a moment. x counts from the left, y from the bottom.</summary>
@@ -72,6 +78,16 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
         Frames(frames);
         World.Input.PointerUp(new(x, y));
         Frames(2);
+    }
+
+    /// <summary>Touches the middle of something that lies over all cameras, found by its path.</summary>
+    public void Press(string path) => Press(Find(path).Transform);
+
+    /// <inheritdoc cref="Press(string)"/>
+    public void Press(Component control)
+    {
+        var point = ((Rectangle)control.Transform).Middle;
+        Press(point.X, point.Y);
     }
 
     /// <summary>Draws a finger over the screen.</summary>

@@ -204,12 +204,12 @@ public sealed class FightTests : IDisposable
 
     private void Press(string path)
     {
-        var place = stage.Find(path).Transform;
+        var place = (Rectangle)stage.Find(path).Transform;
         stage.Frames(80);
-        var middle = place.ToWorld(new(((Rectangle)place).Area.Center, 0));
-        device.Worlds.PointerDown(new Vector2(middle.X, middle.Y));
+        var middle = place.Middle.AsVector2();
+        device.Worlds.PointerDown(middle);
         stage.Frames(2);
-        device.Worlds.PointerUp(new Vector2(middle.X, middle.Y));
+        device.Worlds.PointerUp(middle);
         stage.Frames(5);
     }
 

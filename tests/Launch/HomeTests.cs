@@ -257,11 +257,7 @@ public sealed class HomeTests : IDisposable
 
     private void Touch(Transform place) => Touch(MiddleOf(place));
 
-    private static Vector2 MiddleOf(Transform place)
-    {
-        var middle = place.ToWorld(new(((Rectangle)place).Area.Center, 0));
-        return new(middle.X, middle.Y);
-    }
+    private static Vector2 MiddleOf(Transform place) => ((Rectangle)place).Middle.AsVector2();
 
     private void Touch(Vector2 point)
     {

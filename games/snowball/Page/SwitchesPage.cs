@@ -1,5 +1,6 @@
 using Kit;
 using ZizuVere;
+using static Engine.Stage;
 
 namespace Client.Games;
 
@@ -144,11 +145,6 @@ internal sealed class SwitchesPage : Page
         stage.Press(530, 110);
         stage.Seconds(1);
         Expect(Vector3.Distance(before, present.Position) > 0.3f, "The presents fly.");
-    }
-
-    private static void Expect(bool holds, string what)
-    {
-        if (!holds) throw new InvalidOperationException($"This is not so: {what}");
     }
 
     private static SceneObject Put(World world, string toy, Vector3 place, float turn = 180) =>

@@ -43,7 +43,7 @@ internal sealed class EffectShow : Component
     private void Play()
     {
         if (playing != null && playing.Loops) return;
-        var place = Transform.ToWorld(new(((Rectangle)Transform).Area.Center, 0)) + new Vector3(0, 70, 0);
+        var place = ((Rectangle)Transform).Middle + new Vector3(0, 70, 0);
         playing = World.Effects.Play(Effect, place, Scale, Transform);
     }
 }

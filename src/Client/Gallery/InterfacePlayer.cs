@@ -1,4 +1,5 @@
 using Kit;
+using static Engine.Stage;
 
 namespace Client.Gallery;
 
@@ -10,18 +11,18 @@ internal static class InterfacePlayer
         var page = stage.Find("Canvas/Page");
         var clicks = 0;
         page.GetAllBelow<SlabButton>()[0].Clicked.Add(() => clicks++);
-        Press(stage, page.GetAllBelow<SlabButton>()[0]);
+        stage.Press(page.GetAllBelow<SlabButton>()[0]);
         Expect(clicks == 1, "The main button clicks.");
 
         var tabs = page.GetAllBelow<PictureToggle>();
-        Press(stage, tabs[1]);
+        stage.Press(tabs[1]);
         Expect(tabs[1].IsOn && !tabs[0].IsOn, "Another tab is chosen.");
         var wasOn = page.GetBelow<Switch>()!.IsOn;
-        Press(stage, page.GetBelow<Switch>()!);
+        stage.Press(page.GetBelow<Switch>()!);
         Expect(page.GetBelow<Switch>()!.IsOn != wasOn, "The switch has changed.");
 
         var slider = page.GetBelow<Slider>()!;
-        var knob = Middle(slider.Handle!);
+        var knob = slider.Handle!.Middle.AsVector2();
         stage.Drag(knob, knob + new Vector2(-120, 0));
         Expect(slider.Value is > 0.1f and < 0.3f, "The slider follows the finger.");
 
@@ -31,14 +32,14 @@ internal static class InterfacePlayer
         UseForm(stage, page);
 
         var list = page.GetBelow<ScrollView>()!.Content!.Object.GetBelow<ScrollView>()!;
-        stage.Drag(Middle(list.Rectangle), Middle(list.Rectangle) + new Vector2(0, 90));
+        stage.Drag(list.Rectangle.Middle.AsVector2(), list.Rectangle.Middle.AsVector2() + new Vector2(0, 90));
         Expect(list.VerticalPosition < 0.95f && page.Get<ScrollView>()!.VerticalPosition < 0.01f, "Only the inner list scrolls.");
     }
 
     private static void UseForm(Stage stage, SceneObject page)
     {
         var field = page.GetBelow<InputField>()!;
-        Press(stage, field);
+        stage.Press(field);
         stage.World.Input.Type("Ada 战斗!");
         stage.Frames(2);
         Tap(stage, Key.Erase);
@@ -48,9 +49,9 @@ internal static class InterfacePlayer
         Expect(field.Content == "Dr. Ada 战斗", "The field takes what is typed.");
 
         var menu = page.GetBelow<Dropdown>()!;
-        Press(stage, menu);
+        stage.Press(menu);
         Expect(menu.IsOpen && !field.IsTyping, "The menu opens.");
-        Press(stage, stage.Find("Canvas/List").GetAllBelow<Toggle>()[3]);
+        stage.Press(stage.Find("Canvas/List").GetAllBelow<Toggle>()[3]);
         Expect(menu.Value == 3 && !menu.IsOpen, "The fourth row is chosen.");
     }
 
@@ -60,22 +61,5 @@ internal static class InterfacePlayer
         stage.Frames();
         stage.World.Input.KeyUp(key);
         stage.Frames();
-    }
-
-    private static void Press(Stage stage, Selectable control)
-    {
-        var place = Middle(control.Rectangle);
-        stage.Press(place.X, place.Y);
-    }
-
-    private static Vector2 Middle(Rectangle place)
-    {
-        var point = place.ToWorld(new(place.Area.Center, 0));
-        return new(point.X, point.Y);
-    }
-
-    private static void Expect(bool holds, string what)
-    {
-        if (!holds) throw new InvalidOperationException($"This is not so: {what}");
     }
 }

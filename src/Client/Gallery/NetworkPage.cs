@@ -44,11 +44,6 @@ internal sealed class NetworkPage : Page
         bool Says(string text) => stage.World.FindAll<Text>().Any(label => label.Content.Contains(text));
         void WaitFor(string text) => stage.Until(() => Says(text), 60, $"'{text}'");
 
-        void Press(string text)
-        {
-            var place = stage.World.FindAll<Text>().First(label => label.Content == text).Rectangle;
-            var middle = place.ToWorld(new(place.Area.Center, 0));
-            stage.Press(middle.X, middle.Y);
-        }
+        void Press(string text) => stage.Press(stage.World.FindAll<Text>().First(label => label.Content == text));
     }
 }

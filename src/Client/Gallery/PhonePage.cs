@@ -52,12 +52,10 @@ internal sealed class PhonePage : LuaPage
 
         void Press(World world, string path)
         {
-            var place = (Rectangle)world.Find(path)!.Transform;
-            var middle = place.ToWorld(new(place.Area.Center, 0));
-            var worlds = stage.World.Device.Worlds;
-            worlds.PointerDown(new(middle.X, middle.Y));
+            var (middle, worlds) = (((Rectangle)world.Find(path)!.Transform).Middle.AsVector2(), stage.World.Device.Worlds);
+            worlds.PointerDown(middle);
             stage.Frames(2);
-            worlds.PointerUp(new(middle.X, middle.Y));
+            worlds.PointerUp(middle);
             stage.Frames(2);
         }
     }

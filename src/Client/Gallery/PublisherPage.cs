@@ -43,12 +43,10 @@ internal sealed class PublisherPage : LuaPage
         void Press(World world, string name, string? expected)
         {
             stage.Seconds(0.3f);
-            var place = (Rectangle)world.Find(name)!.Transform;
-            var point = place.ToWorld(new(place.Area.Center, 0));
-            var worlds = stage.World.Device.Worlds;
-            worlds.PointerDown(new(point.X, point.Y));
+            var (middle, worlds) = (((Rectangle)world.Find(name)!.Transform).Middle.AsVector2(), stage.World.Device.Worlds);
+            worlds.PointerDown(middle);
             stage.Frames(2);
-            worlds.PointerUp(new(point.X, point.Y));
+            worlds.PointerUp(middle);
             if (expected is not null) stage.Until(() => said.Content.Contains(expected), 10, $"'{expected}' after {name}");
         }
     }

@@ -15,27 +15,18 @@ internal sealed class TheatrePage : LuaPage
     {
         stage.Until(() => stage.World.Find("Front/Sheet/Speech") != null, 60, "the stage");
         stage.Seconds(2.5f);
-        Press("Front/Sheet/Open");
+        stage.Press("Front/Sheet/Open");
         stage.Seconds(0.5f);
         var said = stage.Find("Front/Sheet/Speech").Get<Text>()!;
         foreach (var (command, expected) in (ReadOnlySpan<(string, string)>)[("Faster", "125%"), ("Another song", "toy march"), ("New cast", "Tonight")])
         {
-            var row = stage.World.FindAll<Text>().First(text => text.Content == command).Rectangle;
-            Touch(row);
+            stage.Press(stage.World.FindAll<Text>().First(text => text.Content == command));
             stage.Until(() => said.Content.Contains(expected), 10, $"'{expected}' after {command}");
         }
 
-        Press("Front/Desk/closeBtn");
+        stage.Press("Front/Desk/closeBtn");
         stage.Seconds(0.5f);
         stage.Press(360, 560);
         stage.Until(() => said.Content.StartsWith("The "), 10, "a word of the one in the middle");
-
-        void Press(string path) => Touch((Rectangle)stage.Find(path).Transform);
-
-        void Touch(Rectangle place)
-        {
-            var middle = place.ToWorld(new(place.Area.Center, 0));
-            stage.Press(middle.X, middle.Y);
-        }
     }
 }

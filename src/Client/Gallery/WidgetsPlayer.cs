@@ -3,6 +3,7 @@ using UI.UiExtend;
 using Zuz.Battle;
 using Zuz.Script;
 using Zuz.UI;
+using static Engine.Stage;
 
 namespace Client.Gallery;
 
@@ -134,23 +135,9 @@ internal static class WidgetsPlayer
         stage.Seconds(0.4f);
     }
 
-    private static void Press(Stage stage, string name)
-    {
-        var place = Middle(stage.World.FindAll<Rectangle>().First(place => place.Name == name));
-        stage.Press(place.X, place.Y);
-    }
+    private static void Press(Stage stage, string name) => stage.Press(stage.World.FindAll<Rectangle>().First(place => place.Name == name));
 
     private static T Only<T>(Stage stage) where T : Component => stage.World.FindAll<T>().Single();
 
-    private static Vector2 Middle(Component thing)
-    {
-        var place = (Rectangle)thing.Transform;
-        var point = place.ToWorld(new(place.Area.Center, 0));
-        return new(point.X, point.Y);
-    }
-
-    private static void Expect(bool holds, string what)
-    {
-        if (!holds) throw new InvalidOperationException($"This is not so: {what}");
-    }
+    private static Vector2 Middle(Component thing) => ((Rectangle)thing.Transform).Middle.AsVector2();
 }

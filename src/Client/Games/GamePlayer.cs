@@ -36,7 +36,7 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     /// <summary>Where the middle of something is seen.</summary>
     public Vector2 PointOf(Transform target)
     {
-        if (target.Object.GetAbove<Canvas>() is { IsOverlay: true }) return Flat(target.ToWorld(new(((Rectangle)target).Area.Center, 0)));
+        if (target.Object.GetAbove<Canvas>() is { IsOverlay: true }) return Flat(((Rectangle)target).Middle);
         return PointOf(target.Object.Get<Collider>() is { } body ? target.ToWorld(body.Offset) : target.Position);
     }
 

@@ -29,18 +29,11 @@ internal sealed class ClientPage : Page
         stage.Until(() => stage.World.Find("Home/bell") != null && !stage.World.HasPendingWork, 60, "the home screen");
         stage.World.Device.Phone.Call("sendTrialMessage");
         stage.Frames(40);
-        Press("Home/bell");
+        stage.Press("Home/bell");
         stage.Until(() => stage.World.Find("News/Panel/List/Content") is { } list && list.Transform.ChildCount > 3, 60, "the notices");
         stage.Seconds(0.5f);
-        Press("News/Panel/List/Content/Lost: one duck/Like");
+        stage.Press("News/Panel/List/Content/Lost: one duck/Like");
         stage.Until(() => stage.World.FindAll<Text>().Any(text => text.Content == "13"), 60, "another heart");
-
-        void Press(string path)
-        {
-            var place = (Rectangle)stage.Find(path).Transform;
-            var middle = place.ToWorld(new(place.Area.Center, 0));
-            stage.Press(middle.X, middle.Y);
-        }
     }
 
     /// <returns>The service that was started for it; none if the client has another one.</returns>

@@ -109,6 +109,9 @@ public sealed class Rectangle : Transform
     /// <summary>Its inside, seen from the pivot.</summary>
     public Rect Area => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
+    /// <summary>Where its middle is in the world. On a canvas that lies over all cameras that is its place on the screen.</summary>
+    public Vector3 Middle => ToWorld(new(Area.Center, 0));
+
     /// <summary>Puts both anchors on one point of the parent, and the pivot too.</summary>
     public Rectangle Pin(float x, float y)
     {

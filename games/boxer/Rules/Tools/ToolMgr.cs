@@ -181,7 +181,7 @@ public sealed class ToolMgr : Singleton<ToolMgr>
     }
 
     /// <summary>The middle of something on a canvas, in the world.</summary>
-    public Vector3 GetWidgetWorldPoint(Rectangle target) => target.ToWorld(new(target.Area.Center, 0));
+    public Vector3 GetWidgetWorldPoint(Rectangle target) => target.Middle;
 
     public Vector3 GetWorldPointInWidget(Rectangle target, Vector3 point) => target.ToLocal(point);
 

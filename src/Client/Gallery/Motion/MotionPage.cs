@@ -78,9 +78,7 @@ internal sealed class MotionPage : Page
 
     private static void Touch(Stage stage, string button)
     {
-        var rectangle = (Rectangle)stage.Find($"Canvas/{button}").Transform;
-        var place = rectangle.ToWorld(new(rectangle.Area.Center, 0));
-        stage.Press(place.X, place.Y);
+        stage.Press($"Canvas/{button}");
         stage.Frames(2);
     }
 }

@@ -1,4 +1,5 @@
 using Kit;
+using static Engine.Stage;
 
 namespace Client.Gallery;
 
@@ -77,28 +78,17 @@ internal sealed class ToysPage : Page
         var podium = stage.World.FindAll<ShownToy>()[0];
         stage.Frames(5);
         var tiles = stage.World.FindAll<TileShelf>()[0];
-        Press(tiles.Tiles[3].Transform);
+        stage.Press(tiles.Tiles[3]);
         Expect(podium.Path != "toys/captain", "A tile shows its toy.");
 
         var canvas = stage.Find("Canvas");
         var tabs = canvas.GetAllBelow<PictureToggle>().Where(tab => tab.Label!.Content is "Pictures" or "Sounds").ToArray();
-        Press(tabs.First(tab => tab.Label!.Content == "Sounds").Transform);
-        Press(tiles.Tiles[0].Transform);
+        stage.Press(tabs.First(tab => tab.Label!.Content == "Sounds"));
+        stage.Press(tiles.Tiles[0]);
         Expect(podium.Path.StartsWith("sounds/", StringComparison.Ordinal), "A tile plays its sound.");
-        Press(tabs.First(tab => tab.Label!.Content == "Pictures").Transform);
-        Press(tiles.Tiles[0].Transform);
+        stage.Press(tabs.First(tab => tab.Label!.Content == "Pictures"));
+        stage.Press(tiles.Tiles[0]);
         Expect(podium.Path.StartsWith("skin/", StringComparison.Ordinal), "A tile shows its picture.");
-
-        void Press(Transform place)
-        {
-            var middle = place.ToWorld(new(((Rectangle)place).Area.Center, 0));
-            stage.Press(middle.X, middle.Y);
-        }
-
-        static void Expect(bool isTrue, string what)
-        {
-            if (!isTrue) throw new InvalidOperationException($"Not so: {what}");
-        }
     }
 }
 
