@@ -1,11 +1,11 @@
 namespace Tests;
 
 /// <summary>Collects messages of this thread: the log is one for the whole program, and other tests write to it as well.</summary>
-/// <param name="part">Only those that contain it.</param>
 internal sealed class LogProbe : IDisposable
 {
     private readonly IDisposable listening;
 
+    /// <param name="part">Only messages that contain it.</param>
     public LogProbe(string part = "")
     {
         var thread = Environment.CurrentManagedThreadId;

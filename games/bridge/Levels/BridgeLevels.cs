@@ -9,7 +9,7 @@ public static class BridgeLevels
     private const int Ground = 12;
 
     private static readonly int[] Earth = [0xE8AF74, 0xD69060, 0xF0C088, 0xC47C58, 0xDD9C69, 0xC98257];
-    private static readonly Color Edge = Color.Rgb(0xF6D3A4), Grass = Color.Rgb(0x79BF57), Rock = Color.Rgb(0x8E84A8);
+    private static readonly Color Edge = Color.Rgb(0xF6D3A4), Grass = Color.Rgb(0x79BF57);
 
     [Parcels]
     public static IEnumerable<Parcel> Levels() => BridgePlan.All.SelectMany((plan, i) => plan.Next is { } next

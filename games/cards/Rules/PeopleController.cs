@@ -9,7 +9,6 @@ public sealed class PeopleController : Component
     private const float Centre = 1;
 
     private readonly List<(int Data, PlayerController Runner, DoorTrigger Gate)> added = [];
-    private int deathNum;
 
     /// <summary>Between two marks, each of a pair takes a gate, and only one of the gates counts.</summary>
     [field: NotStored]
@@ -54,7 +53,6 @@ public sealed class PeopleController : Component
     /// <summary>Somebody has left the group for good.</summary>
     public void DeathHandle(PlayerController mySelf)
     {
-        deathNum++;
         if (Runners is not [var left])
         {
             if (Runners.Length == 0) EventHandleStop();

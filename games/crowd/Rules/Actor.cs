@@ -152,7 +152,7 @@ public sealed class ActorBase : Actor<ActorBase, ActorType>
         animationComponent = Part(animationComponent);
         movementComponent = Part(movementComponent);
         avatarComponent = Part(avatarComponent);
-        ActorType = ActorType;
+        Side = (int)ActorType;
         if (ActorType != ActorType.EnemyActor) return;
         ChangeAvatar(RunLevel.Instance!.AvatarData.GetAvatar((int)EnemyType));
         if (EnemyType is not (EnemyType.JinJiaEnemy or EnemyType.BossEnemy)) return;

@@ -21,7 +21,6 @@ public sealed class PlatformDuelBullet : QuibMono
     /// <summary>Who has shot it.</summary>
     [NotStored] public PlatformDuelPlayer? player;
 
-    private readonly List<RayHit> met = [];
     private SphereCollider shape = null!;
     private TrailRenderer trail = null!;
     private float flight;

@@ -114,9 +114,4 @@ public sealed class GoalKeeperInterceptionState : PlayerState
 }
 
 /// <summary>For keepers who are sent home. In the match they go by themselves.</summary>
-public sealed class SteerToHomeState : PlayerState
-{
-    private Football? _football;
-
-    public override void Enter() => _football = Ball;
-}
+public sealed class SteerToHomeState : PlayerState;

@@ -80,7 +80,7 @@ public sealed class LoadLevel : Component
     /// <summary>After the last one comes the first again; otherwise after the tenth.</summary>
     public bool isReadPrefabs;
 
-    private Transform _rootTran = null!, allGamePrefabsTran = null!;
+    private Transform allGamePrefabsTran = null!;
 
     public static int GetCurLevel
     {
@@ -93,7 +93,7 @@ public sealed class LoadLevel : Component
     [field: NotStored] public Football football { get; private set; } = null!;
 
     public void Init(Transform rootTran, Transform allGamePrefabsTran, int level) =>
-        (_rootTran, this.allGamePrefabsTran, GetCurLevel) = (rootTran, allGamePrefabsTran, level);
+        (this.allGamePrefabsTran, GetCurLevel) = (allGamePrefabsTran, level);
 
     public SceneObject GetLevel(int id) => prefabs[(Math.Max(id, 1) - 1) % (isReadPrefabs ? prefabs.Count : UsualCount)];
 

@@ -33,7 +33,6 @@ public sealed class Player : Component
     /// <summary>Steps aside when he shoots, so that one sees the ball.</summary>
     public Transform? Model;
 
-    private BodyMovement? _bodyMovement;
 
     [field: NotStored] public IFSM? FSM { get; private set; }
 
@@ -155,7 +154,7 @@ public sealed class Player : Component
 
     protected override void OnCreate()
     {
-        _bodyMovement = Object.GetOrAdd<BodyMovement>();
+        Object.GetOrAdd<BodyMovement>();
         FSM = Get<InFieldPlayerFSM>() is { } inField ? inField : Get<GoalKeeperFSM>();
         InitState = false;
         Object.Tag = CommTag.TAG_PLAY;

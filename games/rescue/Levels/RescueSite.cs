@@ -11,8 +11,6 @@ internal sealed class RescueSite
     /// <summary>Layers of things along which the pencil slides.</summary>
     public const int Solid = 1 | 1 << Theirs | 1 << Near;
 
-    private static readonly Surface Smooth = new(0.1f) { FrictionMixing = Mixing.Least };
-
     private readonly Place level;
     private readonly string mood;
 

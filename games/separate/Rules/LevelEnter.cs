@@ -38,8 +38,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public Clip Idle = null!;
     public Clip Crank = null!;
 
-    private int curLv;
-
     [field: NotStored] public GameState CurState { get; set; }
 
     [field: NotStored] public bool isLoading { get; private set; }
@@ -55,7 +53,7 @@ public sealed class LevelEnter : Component, ILayoutLevel
 
     public void LoadAssest(int lv)
     {
-        (curLv, isLoading) = (lv, true);
+        isLoading = true;
         LvList.Load(GameEntry.Of(World)!.Session, $"divivezeri/roruzizadeduruz/prefab/levelcomponents/lv{lv}json.json", baseAssetPath, list =>
         {
             (mLvList, isLoading) = (list, false);
@@ -67,7 +65,6 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public void Init(int levelId)
     {
         Log.Info("加载结束");
-        curLv = levelId;
         mLvList!.Build(Transform);
         var (wild, tame) = (Object.GetAllBelow<AttackAnimal>().Count(), Object.GetAllBelow<DefenseAnimal>().Count());
         if (wild != tame) Log.Warn($"Nobody can win level {levelId}: it has {wild} wild ones and {tame} tame ones.");

@@ -62,10 +62,10 @@ public sealed class QuiltHill : Component
             if (finger.Y > foot.Y && finger.Y < top.Y && MathF.Abs(finger.X - foot.X) < (top.Y - foot.Y) * PostWidth) return PathGrid.PlaceOf(post);
         }
 
-        var (from, way) = (camera.ScreenToRay(finger), Vector3.Zero);
-        var (origin, direction) = (Transform.ToLocal(from.Origin), Transform.ToLocal(from.Origin + from.Direction) - Transform.ToLocal(from.Origin));
+        var sight = camera.ScreenToRay(finger);
+        var (origin, direction) = (Transform.ToLocal(sight.Origin), Transform.ToLocal(sight.Origin + sight.Direction) - Transform.ToLocal(sight.Origin));
         // Where height and depth fit together.
-        way = origin + direction * ((origin.Y - Rise * origin.Z) / (Rise * direction.Z - direction.Y));
+        var way = origin + direction * ((origin.Y - Rise * origin.Z) / (Rise * direction.Z - direction.Y));
         var place = new Vector3(MathF.Round(way.X + (Grid.Columns - 1) / 2f), MathF.Round(way.Z), 0);
         return place.X < 0 || place.Y < 0 || place.X >= Grid.Columns || place.Y >= Grid.Rows ? null : place;
     }

@@ -34,7 +34,7 @@ public sealed class AudioPlayer(string audioName) : IAudioPlayer
     }
 
     private SoundSource? audioSource;
-    private bool bBeginGently, bEndGently;
+    private bool bBeginGently;
     private float time;
 
     /// <summary>How long it takes to come and to go.</summary>
@@ -59,7 +59,6 @@ public sealed class AudioPlayer(string audioName) : IAudioPlayer
 
     public void SetStop(bool gently)
     {
-        bEndGently = gently;
         if (curState != StateEnum.Over) SetState(gently ? StateEnum.End : StateEnum.Over);
     }
 

@@ -3,7 +3,7 @@ namespace Kit;
 /// <summary>
 /// Draws a line below a finger: smooth, up to the finger, and never through what is in its way. It draws on the x and y of its object, so a pen
 /// that lies draws on the floor. <see cref="Strokes"/> makes something of the line. A pen that is switched off leaves the finger to
-/// whoever calls <see cref="Begin"/>, <see cref="Draw"/> and <see cref="End"/>.
+/// whoever calls <see cref="Begin"/>, <see cref="Draw(Vector2)"/> and <see cref="End"/>.
 /// </summary>
 public sealed class Pen : Component
 {
