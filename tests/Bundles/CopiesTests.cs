@@ -203,6 +203,10 @@ public sealed class CopiesTests : IDisposable
         Assert.NotNull(hashCheck.Parse(Signed(8), ["", ""]));
         Assert.Null(hashCheck.Parse(Signed(7), ["", ""]));
         Assert.Null(hashCheck.Parse(Signed(9).Replace("signature\":\"", "signature\":\"!"), ["", ""]));
+
+        // Half a key vouches for nobody.
+        BundleSettings.PublicKey = BundleSettings.PublicKey[4..];
+        Assert.Null(hashCheck.Parse(Signed(9), ["", ""]));
     }
 
     [Fact]

@@ -117,17 +117,18 @@ public class hashCheck
     internal static hashCheck? Parse(string? s, string[]? res_keys, bool isPublished)
     {
         if (string.IsNullOrEmpty(s)) return null;
-        hashCheck? read = null;
+        hashCheck? accepted = null;
         try
         {
-            read = JsonSerializer.Deserialize<hashCheck>(s, Json);
+            var read = JsonSerializer.Deserialize<hashCheck>(s, Json);
             if (read is null || (isPublished && !BundleSignature.Accepts(read))) return null;
+            accepted = read;
             return ChooseMark(read, res_keys ?? []);
         }
         catch (Exception error)
         {
             Log.Warn($"{error.Message}|{error.StackTrace}");
-            return read;
+            return accepted;
         }
     }
 
