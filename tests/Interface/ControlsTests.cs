@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Zuz.UI;
 
 namespace Tests.Interface;
@@ -93,6 +94,30 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal(37, toggle.switchImage.Transform.LocalPosition.X);
         toggle.OnAnimated();
         Assert.Equal((true, 37), (toggle.isOn, toggle.switchImage.Transform.LocalPosition.X));
+    }
+
+    [Theory]
+    [InlineData(InputKind.WholeNumber, 0, "-1a2-3.", "-123")]
+    [InlineData(InputKind.Number, 0, "1-.5.2", "1.52")]
+    [InlineData(InputKind.Name, 0, "Ada! O'战斗_1", "Ada O'战斗_1")]
+    [InlineData(InputKind.Anything, 3, "ab\n😀c", "ab")]
+    public void OnlyWhatFitsIsTyped(InputKind kind, int limit, string typed, string taken)
+    {
+        var field = Add<InputField>("Field");
+        (field.Kind, field.Limit) = (kind, limit);
+        field.Insert(typed);
+        Assert.Equal(taken, field.Content);
+    }
+
+    [Fact]
+    public void ALongTextIsPastedAtOnce()
+    {
+        var (field, watch, text) = (Add<InputField>("Field"), Stopwatch.StartNew(), new string('a', 300_000));
+        field.Insert(text);
+        field.Caret = 1;
+        field.Insert(text);
+        Assert.Equal((600_000, 300_001), (field.Content.Length, field.Caret));
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 5);
     }
 
     [Fact]

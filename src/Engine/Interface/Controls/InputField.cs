@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -130,33 +131,31 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         End();
     }
 
-    /// <summary>Whether a character may stand there.</summary>
-    protected virtual bool Accepts(string text, int place, char character) => Kind switch
-    {
-        InputKind.WholeNumber => char.IsAsciiDigit(character) || (character == '-' && place == 0 && !text.Contains('-')),
-        InputKind.Number => char.IsAsciiDigit(character) || (character == '-' && place == 0 && !text.Contains('-'))
-            || (character == '.' && !text.Contains('.')),
-        InputKind.Name => char.IsLetterOrDigit(character) || char.IsSurrogate(character) || character is ' ' or '-' or '_' or '\'',
-        _ => character >= ' ' || (HasLines && character == '\n'),
-    };
-
     /// <summary>Puts text in the place of the selection, as far as it is accepted.</summary>
     public void Insert(string text)
     {
         var (from, to) = Selection;
-        var result = content.Remove(from, to - from);
+        var (before, after) = (new List<char>(from + text.Length), content[to..]);
+        before.AddRange(content.AsSpan(0, from));
         foreach (var character in text.ReplaceLineEndings("\n"))
-        {
-            if ((Limit > 0 && result.Length >= Limit) || !Accepts(result, from, character)) continue;
-            result = result.Insert(from++, character.ToString());
-        }
+            if ((Limit <= 0 || before.Count + after.Length < Limit) && Accepts(before, after, character)) before.Add(character);
 
         // Half a character is none.
-        if (from > 0 && char.IsHighSurrogate(result[from - 1]) && (from == result.Length || !char.IsLowSurrogate(result[from])))
-            result = result.Remove(--from, 1);
-        caret = anchor = from;
-        Set(result, tells: true);
+        if (before.Count > 0 && char.IsHighSurrogate(before[^1]) && (after == "" || !char.IsLowSurrogate(after[0])))
+            before.RemoveAt(before.Count - 1);
+        caret = anchor = before.Count;
+        Set(string.Concat(CollectionsMarshal.AsSpan(before), after), tells: true);
     }
+
+    /// <summary>Whether a character may stand between what is there.</summary>
+    private bool Accepts(List<char> before, string after, char character) => Kind switch
+    {
+        InputKind.WholeNumber => char.IsAsciiDigit(character) || (character == '-' && before.Count == 0 && !after.Contains('-')),
+        InputKind.Number => char.IsAsciiDigit(character) || (character == '-' && before.Count == 0 && !after.Contains('-'))
+            || (character == '.' && !before.Contains('.') && !after.Contains('.')),
+        InputKind.Name => char.IsLetterOrDigit(character) || char.IsSurrogate(character) || character is ' ' or '-' or '_' or '\'',
+        _ => character >= ' ' || (HasLines && character == '\n'),
+    };
 
     private void End()
     {
