@@ -11,6 +11,9 @@ public sealed class DatagramServer : Feature
 {
     private const int ControlLength = 4, Pause = 5;
 
+    /// <summary>Whether Windows tells of a client that has gone, as an error to whoever reads next.</summary>
+    private const int TellsOfGoneClients = unchecked((int)0x9800000C);
+
     private readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     private readonly ConcurrentDictionary<EndPoint, Kcp> clients = new();
     private readonly CancellationTokenSource closing = new();
@@ -23,6 +26,7 @@ public sealed class DatagramServer : Feature
     public override void Open(LocalService service)
     {
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        if (OperatingSystem.IsWindows()) socket.IOControl(TellsOfGoneClients, new byte[sizeof(int)], null);
         service.On("/game/udp", visit => visit.Send($"127.0.0.1:{Port}"), "where the game server is by UDP");
         _ = Task.WhenAll(Receive(), Tick());
     }
