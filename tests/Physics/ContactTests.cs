@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tests.Physics;
 
 public class ContactTests
@@ -226,5 +228,26 @@ public class ContactTests
         (ball.Mass, ball.Drag, ball.Velocity, ball.Detection) = (3, 0, new(0, 0, speed), detection);
         stage.Until(() => ball.Velocity.Z < 0);
         Toy.Near(new(0, 0, speed * -0.8f), ball.Velocity, speed * 0.02f);
+    }
+
+    /// <summary>As a cart does with all that it shoots.</summary>
+    [Fact]
+    public void ThingsToIgnoreAreForgottenOnceTheyAreGone()
+    {
+        using var stage = new Stage();
+        var cart = Toy.Floor(stage.World, false);
+        var balls = Enumerable.Range(0, 500).Select(_ => Shoot(cart)).ToArray();
+        stage.Seconds(0.1f);
+        GC.Collect();
+        Assert.InRange(balls.Count(ball => ball.IsAlive), 0, 200);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference Shoot(Collider cart)
+    {
+        var ball = Toy.Ball(cart.World, false, new(0, 5, 0));
+        ball.Get<Collider>()!.Ignore(cart);
+        ball.Object.DestroyNow();
+        return new(ball);
     }
 }

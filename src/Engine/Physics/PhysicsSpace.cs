@@ -7,12 +7,18 @@ namespace Engine;
 /// </summary>
 public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
 {
+    private const int FewIgnored = 100;
+
     private readonly List<Rigid> rigids = [];
     private readonly List<Rigid> bodies = [];
     private readonly List<Collider> awaitingBuild = [];
     private readonly List<Rigid> unsettled = [];
     private readonly List<Rigid> shown = [];
     private readonly HashSet<(Collider, Collider)> ignored = [];
+
+    /// <summary>When there are more pairs, those are taken out of which one side is gone.</summary>
+    private int mostIgnored = FewIgnored;
+
     private bool isSorted = true;
     private bool isSynchronizing;
     private int made;
@@ -100,6 +106,9 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         var pair = a.Id < b.Id ? (a, b) : (b, a);
         if (!(ignore ? ignored.Add(pair) : ignored.Remove(pair))) return;
         a.Refresh();
+        if (ignored.Count <= mostIgnored) return;
+        ignored.RemoveWhere(static pair => pair.Item1.IsDestroyed || pair.Item2.IsDestroyed);
+        mostIgnored = Math.Max(FewIgnored, ignored.Count * 2);
     }
 
     internal bool Ignores(Collider a, Collider b) => ignored.Count > 0 && ignored.Contains(a.Id < b.Id ? (a, b) : (b, a));
