@@ -57,6 +57,13 @@ public class TextTests
     }
 
     [Fact]
+    public void LettersWithAnOutlineLargerThanTheAtlasAreCutOff()
+    {
+        generator.Generate("a", Settings with { OutlineWidth = 5000 });
+        Assert.Equal(1, generator.Quads.Length);
+    }
+
+    [Fact]
     public void ATextOfManyMegabytesTakesLittleMemory()
     {
         var before = GC.GetAllocatedBytesForCurrentThread();

@@ -115,7 +115,7 @@ public sealed class GlyphAtlas
         var shift = step / (float)Steps;
         var (left, right) = ((int)MathF.Floor(box.Left + shift - reach), (int)MathF.Ceiling(box.Right + shift + reach));
         var (top, bottom) = ((int)MathF.Floor(box.Top - reach), (int)MathF.Ceiling(box.Bottom + reach + look.Drop));
-        var (width, height) = (Math.Min(right - left, Width - 2), bottom - top);
+        var (width, height) = (Math.Min(right - left, Width - 2), Math.Min(bottom - top, LargestHeight - 8));
 
         if (sheet.Width < width || sheet.Height < height)
         {
