@@ -107,6 +107,19 @@ public sealed class NetTests : IDisposable
         Assert.Equal(expected, Told());
     }
 
+    /// <summary>Busy servers accept, and hang up at once.</summary>
+    [Fact]
+    public void ALossWhileTheConnectionIsReportedIsToldNext()
+    {
+        using var _ = Log.Listen(entry =>
+        {
+            if (entry.Text.Contains("error:Success", StringComparison.Ordinal)) net.OnClose(net.m_nCurSocketID);
+        });
+        lua.Run($"net:Connect('127.0.0.1', {server.Port}, 1, connected)");
+        stage.Until(() => Told() == "connect 0 0|connect 2 2", 60);
+        Assert.False(net.isConnected);
+    }
+
     [Fact]
     public void AfterGoodbyeNothingIsTold()
     {

@@ -153,13 +153,19 @@ public partial class Net : Component, ISocketSink
 
     public void CheckConnectError()
     {
-        var code = m_ConnErrorCode;
-        if (code == ConnectErrorCode.Unknow || m_ConnectAction is not { } report) return;
-        isUp = code == ConnectErrorCode.Success;
-        LogDebug.LogWarning($"OnConnectError error:{code},error reason:{m_eReason},调用回调处理函数", Tag);
-        // Before the call, because the script may connect again there.
-        m_ConnErrorCode = ConnectErrorCode.Unknow;
-        report((int)code, (int)m_eReason);
+        if (m_ConnectAction is not { } report) return;
+        ConnectErrorCode code;
+        SOCKET_ERROR reason;
+        lock (events)
+        {
+            (code, reason) = (m_ConnErrorCode, m_eReason);
+            if (code == ConnectErrorCode.Unknow) return;
+            // What the connection says from here on is the next report, and the script may connect again in this one.
+            (isUp, m_ConnErrorCode) = (code == ConnectErrorCode.Success, ConnectErrorCode.Unknow);
+        }
+
+        LogDebug.LogWarning($"OnConnectError error:{code},error reason:{reason},调用回调处理函数", Tag);
+        report((int)code, (int)reason);
     }
 
     public void executePacket(NetData data)
