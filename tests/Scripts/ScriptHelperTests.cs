@@ -31,6 +31,18 @@ public sealed class ScriptHelperTests : IDisposable
             text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(row => row.Split(' ').Select(int.Parse).ToArray());
     }
 
+    /// <summary>With this many heroes nobody may try all ways to pick some.</summary>
+    [Fact]
+    public void WhatAllHeroesTogetherCannotMeetIsFoundAtOnce()
+    {
+        var resolve = new HeroLineupResolve();
+        for (var faction = 1; faction <= 6; faction++) resolve.AddCondition(1, faction);
+        resolve.AddCondition(3, 9);
+        for (var i = 0; i < 1000; i++) resolve.AddHero(i, i % 6 + 1, 1, 5);
+        Assert.Null(resolve.Resolve(8));
+        Assert.Equal([6], resolve.GetFinalConditionResult());
+    }
+
     [Fact]
     public void ClicksThatFollowTooSoonDoNotCount()
     {

@@ -61,17 +61,30 @@ public class HeroLineupResolve
     /// <param name="heroState">Who is picked.</param>
     /// <param name="condMask">The open conditions.</param>
     /// <param name="result">The one picked last stands first.</param>
-    public bool Recursive(bool[] heroState, int heroRemainNumber, uint condMask, int heroNeedSelect, List<int> result)
+    public bool Recursive(bool[] heroState, int heroRemainNumber, uint condMask, int heroNeedSelect, List<int> result) =>
+        Search(heroState, heroRemainNumber, condMask, heroNeedSelect, result, []);
+
+    /// <param name="hopeless">
+    /// What so many heroes could not meet, and what was open then. That holds whoever was picked before: they meet none of it.
+    /// </param>
+    private bool Search(bool[] heroState, int heroRemainNumber, uint condMask, int heroNeedSelect, List<int> result,
+        Dictionary<(uint Open, int Heroes), uint> hopeless)
     {
         if (condMask == 0) return true;
         if (heroRemainNumber == 0 || heroNeedSelect == 0) return false;
+        if (hopeless.TryGetValue((condMask, heroNeedSelect), out var open))
+        {
+            finalCon = open;
+            return false;
+        }
+
         for (var i = 0; i < heroList.Count; i++)
         {
             var hero = heroList[i];
             if (heroState[i] || (hero.cflag & condMask) == 0) continue;
             finalCon = condMask & ~hero.cflag;
             heroState[i] = true;
-            if (Recursive(heroState, heroRemainNumber - 1, finalCon, heroNeedSelect - 1, result))
+            if (Search(heroState, heroRemainNumber - 1, finalCon, heroNeedSelect - 1, result, hopeless))
             {
                 result.Add(hero.id);
                 return true;
@@ -80,6 +93,7 @@ public class HeroLineupResolve
             heroState[i] = false;
         }
 
+        hopeless[(condMask, heroNeedSelect)] = finalCon;
         return false;
     }
 
