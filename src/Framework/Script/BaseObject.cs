@@ -23,14 +23,14 @@ public class BaseObject
     {
         public static int maxTimerID = 1;
 
-        public float triggerTime;
-        public float lastUpdateTime;
+        public double triggerTime;
+        public double lastUpdateTime;
 
         /// <summary>0 when it has ended and waits to be taken out.</summary>
         public int timerID;
         public TimerCallback? func;
 
-        public int CompareTo(Timer? other) => triggerTime.CompareTo(other?.triggerTime ?? float.NegativeInfinity);
+        public int CompareTo(Timer? other) => triggerTime.CompareTo(other?.triggerTime ?? double.NegativeInfinity);
 
         public void Dispose() => func = null;
     }
@@ -48,7 +48,9 @@ public class BaseObject
     private bool m_IsDestroyed;
     private bool m_IsUpdating;
     private bool m_IsNeedFrameUpdate;
-    private float m_LastTime;
+
+    /// <summary>Frames are short and days are long: a float would soon lose some of each, and in the end all.</summary>
+    private double m_LastTime;
 
     /// <summary>Called each frame with the time since the last; nothing takes the object out of the frames, with its timers.</summary>
     public void SetUpdateTimer(LuaFunction? func) => Set(TRIGGER_TYPE.TRIGGER_TYPE_UPDATE, func);
@@ -163,7 +165,7 @@ public class BaseObject
 
             i++;
             if (m_LastTime < timer.triggerTime) continue;
-            var next = timer.func(m_LastTime - timer.lastUpdateTime);
+            var next = timer.func((float)(m_LastTime - timer.lastUpdateTime));
             if (next < 0) timer.timerID = 0;
             else (timer.triggerTime, timer.lastUpdateTime) = (m_LastTime + next, m_LastTime);
         }
