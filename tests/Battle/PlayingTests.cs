@@ -74,6 +74,33 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["BattleBegin", "1:-1", "1:-2", "1:-3", "BattleSkip"], battle.Seen);
     }
 
+    /// <summary>Scripts hear of a blow while it falls, and may answer at once.</summary>
+    [Theory]
+    [InlineData("more", "BattleBegin 1:-1 1:-9 1:-2 BattleEnd")]
+    [InlineData("skip", "BattleBegin 1:-1 1:-2 BattleSkip")]
+    [InlineData("leave", "BattleBegin 1:-1")]
+    public void ABlowMayChangeTheBattle(string answer, string expected)
+    {
+        using var _ = battle.Use();
+        using var errors = new LogProbe("Collection");
+        var player = battle.Player;
+        battle.Skill(1, 0.5f, null, 0.1f, 0.3f);
+        BattleEvent.OnBattleHpChange += Answer;
+        player.Play();
+        battle.Seconds(1);
+        BattleEvent.OnBattleHpChange -= Answer;
+        Assert.Equal(expected, string.Join(' ', battle.Seen));
+        Assert.Empty(errors.Texts);
+
+        void Answer(int by, uint from, uint target)
+        {
+            if (answer == "more" && by == -1) player.AppendCountDamage(2, from, -9, 0);
+            if (answer == "skip" && by == -1) player.Stop();
+            if (answer == "skip" && by == -2) player.WeaponPowerChange(1, 1, 5, 0);
+            if (answer == "leave") player.ClearBattle();
+        }
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(3)]

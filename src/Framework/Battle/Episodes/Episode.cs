@@ -144,6 +144,20 @@ public abstract class Episode : LoadingTask
         episodes?.Clear();
     }
 
+    /// <summary>Scripts hear of some of them, and may add to the list or end the whole battle.</summary>
+    [NotPatchable]
+    protected static void PlayEach(List<Episode>? episodes)
+    {
+        for (var i = 0; i < episodes?.Count; i++) episodes[i].Play(false);
+    }
+
+    /// <inheritdoc cref="PlayEach"/>
+    [NotPatchable]
+    protected static void StopEach(List<Episode>? episodes)
+    {
+        for (var i = 0; i < episodes?.Count; i++) episodes[i].Stop();
+    }
+
     /// <summary>Somebody of these still plays, and is waited for.</summary>
     protected static bool IsAnyAwaited(List<Episode>? episodes)
     {

@@ -42,8 +42,9 @@ public class EpisodeAction : AssetEpisode
         foreach (var episode in multiSegmentAction)
             if (episode is EpisodeMultiSegmentFloatText text) text.Rewind();
         PlayTimeline();
-        foreach (var episode in viceAction ?? [])
+        for (var i = 0; i < viceAction?.Count; i++)
         {
+            var episode = viceAction[i];
             if (episode is EpisodeAction action && action.GetSkillProperty(Dies) == 1 && action.GetRole(true) is { } dead)
                 BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
             episode.Play(false);
@@ -115,15 +116,10 @@ public class EpisodeAction : AssetEpisode
     {
         playState = EpisodePlayState.Stop;
         GetRole(false)?.StopDirector(this);
-        foreach (var segment in onHitAction) Stop(segment);
-        foreach (var segment in onReviveAction) Stop(segment);
-        Stop(viceAction);
-        Stop(multiSegmentAction);
-
-        static void Stop(List<Episode>? episodes)
-        {
-            foreach (var episode in episodes ?? []) episode.Stop();
-        }
+        for (var i = 0; i < onHitAction.Count; i++) StopEach(onHitAction[i]);
+        for (var i = 0; i < onReviveAction.Count; i++) StopEach(onReviveAction[i]);
+        StopEach(viceAction);
+        StopEach(multiSegmentAction);
     }
 
     /// <summary>Whether a part of the timeline has anybody to act on.</summary>
@@ -133,12 +129,13 @@ public class EpisodeAction : AssetEpisode
     {
         ArgumentOutOfRangeException.ThrowIfNegative(segment);
         if (segment >= onHitAction.Count) return;
-        foreach (var episode in onHitAction[segment])
+        var blow = onHitAction[segment];
+        for (var i = 0; i < blow.Count; i++)
         {
             try
             {
-                if (episode is EpisodeAction reaction) React(reaction);
-                else if (role is { } actor && actor.node != null) episode.Play(false);
+                if (blow[i] is EpisodeAction reaction) React(reaction);
+                else if (role is { } actor && actor.node != null) blow[i].Play(false);
             }
             catch (Exception error)
             {
@@ -146,7 +143,7 @@ public class EpisodeAction : AssetEpisode
             }
         }
 
-        foreach (var episode in multiSegmentAction) episode.Play(false);
+        PlayEach(multiSegmentAction);
     }
 
     public void OnDie() => GetRole(false)?.SetState(Role.State.Dead);
@@ -155,7 +152,7 @@ public class EpisodeAction : AssetEpisode
     {
         ArgumentOutOfRangeException.ThrowIfNegative(segment);
         if (segment >= onReviveAction.Count) return;
-        foreach (var episode in onReviveAction[segment]) episode.Play(false);
+        PlayEach(onReviveAction[segment]);
     }
 
     public void SetRoleState(Role.State state) => GetRole(false)?.SetState(state);

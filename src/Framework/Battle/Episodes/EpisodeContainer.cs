@@ -8,7 +8,7 @@ public class EpisodeContainer : Episode
 
     public override void Play(bool main)
     {
-        foreach (var episode in viceAction ?? []) episode.Play(false);
+        PlayEach(viceAction);
         var call = action;
         action = null;
         call?.Invoke();
@@ -18,7 +18,7 @@ public class EpisodeContainer : Episode
 
     public override void Stop()
     {
-        foreach (var episode in viceAction ?? []) episode.Stop();
+        StopEach(viceAction);
         if (player != null && player.eventDirector != null) player.eventDirector.Stop();
     }
 

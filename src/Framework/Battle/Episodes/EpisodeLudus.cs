@@ -17,7 +17,7 @@ public class EpisodeLudus : AssetEpisode
             director.Play();
         }
 
-        foreach (var episode in subAction) episode.Play(false);
+        PlayEach(subAction);
     }
 
     public void BindDirector(TimelinePlayer director, Timeline timeline)
@@ -34,7 +34,7 @@ public class EpisodeLudus : AssetEpisode
     public override void Stop()
     {
         if (Director is { IsDestroyed: false } director) director.Stop();
-        foreach (var episode in subAction) episode.Stop();
+        StopEach(subAction);
     }
 
     public override void AppendSubEpisode(Episode subEpisode, int segment) => subAction.Add(subEpisode);

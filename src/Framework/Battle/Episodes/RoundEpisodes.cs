@@ -10,7 +10,7 @@ public abstract class EpisodeRound : Episode
     public override void Play(bool main)
     {
         playedTime = GameTime;
-        foreach (var episode in actions ?? []) episode.Play(false);
+        PlayEach(actions);
     }
 
     public override bool IsPlaying() => IsAnyAwaited(actions);
@@ -21,10 +21,7 @@ public abstract class EpisodeRound : Episode
         return duration = actions.Max(episode => episode.GetDuration());
     }
 
-    public override void Stop()
-    {
-        foreach (var episode in actions ?? []) episode.Stop();
-    }
+    public override void Stop() => StopEach(actions);
 
     public override void AppendSubEpisode(Episode subEpisode, int segment)
     {
@@ -32,7 +29,10 @@ public abstract class EpisodeRound : Episode
         subEpisode.parent = this;
     }
 
-    public override void PlayComplete() => player!.realTimeOfBattle += GameTime - playedTime;
+    public override void PlayComplete()
+    {
+        if (player != null) player.realTimeOfBattle += GameTime - playedTime;
+    }
 
     public override void CollectLoadingTask(List<LoadingTask> taskList)
     {
@@ -66,7 +66,7 @@ public class EpisodeRoundStart : EpisodeRound
 
     public override void PlayComplete()
     {
-        if (player!.episodes.Contains(this)) base.PlayComplete();
+        if (player != null && player.episodes.Contains(this)) base.PlayComplete();
     }
 }
 

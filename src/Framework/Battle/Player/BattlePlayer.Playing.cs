@@ -49,7 +49,8 @@ public partial class BattlePlayer
 
     private void EndPlay()
     {
-        foreach (var episode in episodes) episode.Stop();
+        // What still happens is told to scripts, which may add to the list or clear it.
+        for (var i = 0; i < episodes.Count; i++) episodes[i].Stop();
         // What leads into the fight or out of it would go on.
         if (playingAction is EpisodeCutscene or EpisodeLudus) playingAction.Stop();
         StopRoutines();
@@ -70,15 +71,17 @@ public partial class BattlePlayer
         hub.NotifyBattleBegin();
         SetMaskEnable(false);
         BattleEvent.OnBattleEvent?.Invoke(Begins);
-        foreach (var episode in prelude)
+
+        // Scripts may add to the lists while they play.
+        for (var i = 0; i < prelude.Count; i++)
         {
+            var episode = prelude[i];
             episode.Play(true);
             playingAction = episode;
             while (episode.IsPlaying()) yield return null;
             episode.PlayComplete();
         }
 
-        // Scripts may add to the list while it plays.
         for (var i = 0; i < episodes.Count; i++)
         {
             var episode = episodes[i];
@@ -102,8 +105,9 @@ public partial class BattlePlayer
 
     private IEnumerator PlayPostlude()
     {
-        foreach (var episode in postlude)
+        for (var i = 0; i < postlude.Count; i++)
         {
+            var episode = postlude[i];
             episode.Play(true);
             playingAction = episode;
             while (episode.IsPlaying()) yield return null;
