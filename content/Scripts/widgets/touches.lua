@@ -25,15 +25,13 @@ local function build_map(room)
   shine.Opacity = 0.25
   glass.Object:SetActive(false)
 
-  -- On narrow screens it shrinks with the map.
-  local spark = room.make('Spark', map.Transform, Engine.Rectangle)
-  local stars = world:Instantiate(world.Assets:Get 'effects/stars', spark)
-  stars.Transform.LocalScale = Vector3(60, 60, 60)
-  spark.Object:Add(UIParticleScale)
   area.onMouseClick = function(place)
-    room.toy(map.Transform, 'flag', 0, 0, 70).Rectangle:Put(place.X, place.Y + 26, 70, 70)
-    spark.LocalPosition = Vector3(place.X, place.Y, 0)
-    stars:Get(Engine.Emitter):Restart()
+    -- Its foot stands where the finger was.
+    room.toy(map.Transform, 'flag', 0, 0, 70).Rectangle.LocalPosition = Vector3(place.X + 14, place.Y + 34, 0)
+    local stars = world:Instantiate(world.Assets:Get 'effects/stars', map.Transform)
+    stars.Transform.LocalPosition, stars.Transform.LocalScale = Vector3(place.X, place.Y, 0), Vector3(60, 60, 60)
+    -- On narrow screens they shrink with the map.
+    stars:Add(UIParticleScale)
     world.Sounds:Play 'pop 1'
   end
 

@@ -69,8 +69,11 @@ internal static class WidgetsPlayer
         Open(stage, "touches");
         Press(stage, "Map");
         Expect(!stage.World.FindAll<Rectangle>().Any(place => place.Name == "Hello"), "Any touch sends the sign away.");
+        stage.Seconds(2);
         Press(stage, "Map");
-        Expect(Flags() > 0, "A flag stands on the map.");
+        var touched = Middle(stage.World.FindAll<Rectangle>().First(place => place.Name == "Map"));
+        Expect(stage.World.FindAll<Image>().Any(flag => flag.Name == "flag" && Vector2.Distance(Middle(flag), touched) < flag.Rectangle.Width),
+            "A flag stands where the map was touched.");
         var flags = Flags();
         Press(stage, "Glass over it");
         Press(stage, "Map");
