@@ -115,6 +115,49 @@ public sealed class HelpersTests : IDisposable
         Assert.True(outer.Content.AnchoredPosition.X == 0 && inner.Content.AnchoredPosition.Y > 40);
     }
 
+    /// <summary>None of them hears how the finger is lifted.</summary>
+    [Fact]
+    public void WhatIsHiddenUnderAFingerIsAtRestWhenItComesBack()
+    {
+        var stick = Add<Joystick>("Stick");
+        (stick.walkImage, stick.thumbImage, stick.walkRadiusBase) = (stick.Get<Image>(), Add<Image>("Thumb", stick, size: 10), 0.5f);
+        var (steps, ends) = (0, 0);
+        stick.onWalk.Add(_ => steps++);
+        stick.onEndMove.Add(() => ends++);
+        HideWhileHeld(stick);
+        Assert.True(steps > 0);
+        steps = 0;
+        stage.Frames(5);
+        Assert.Equal((0, 1, Vector3.Zero), (steps, ends, stick.thumbImage.Transform.LocalPosition));
+
+        var outer = Add<ScrollView>("Outer", size: 300);
+        outer.Content = Add<Image>("Wide", outer, size: 900).Rectangle;
+        var inner = Add<VHScrollRect>("Inner", outer.Content, size: 200);
+        (inner.isVertical, inner.parentScroll) = (true, outer);
+        HideWhileHeld(inner);
+        Assert.False(outer.IsDragging);
+
+        var button = Add<StateButton>("Button");
+        button.pressedSize = 0.8f;
+        HideWhileHeld(button);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
+    private void HideWhileHeld(Component control)
+    {
+        var (input, to) = (stage.World.Input, Middle + new Vector2(30, 0));
+        stage.Frames();
+        input.PointerDown(Middle);
+        stage.Frames();
+        input.PointerMove(to);
+        stage.Frames(2);
+        control.Object.SetActive(false);
+        stage.Frames();
+        input.PointerUp(to);
+        stage.Frames();
+        control.Object.SetActive(true);
+    }
+
     [Fact]
     public void AThumbFollowsOneFingerWithinItsReach()
     {

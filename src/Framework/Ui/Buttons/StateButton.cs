@@ -38,6 +38,12 @@ public class StateButton : Selectable
         if (!pointer.IsDragging) onClick.Raise();
     }
 
+    protected override void OnDisable()
+    {
+        if (IsPressed) Transform.LocalScale = Vector3.One;
+        base.OnDisable();
+    }
+
     /// <param name="state">A <see cref="State"/>; what stands behind the point is ignored.</param>
     public void SetState(double state)
     {

@@ -41,6 +41,8 @@ public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
         parentRectTransform = targetObject == null ? null : targetObject.Parent as Rectangle;
     }
 
+    protected override void OnDisable() => isEnter = false;
+
     private Vector2? PlaceOf(PointerEvent pointer) =>
         parentRectTransform == null ? null : parentRectTransform.ScreenToLocal(pointer.Position, pointer.PressCamera);
 }

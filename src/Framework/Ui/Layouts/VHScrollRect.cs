@@ -10,11 +10,15 @@ public class VHScrollRect : ScrollView
     [NotStored]
     public bool isSelf;
 
+    /// <summary>Moves the outer list now.</summary>
+    private PointerEvent? handedOn;
+
     public override void OnBeginDrag(PointerEvent pointer)
     {
         // All the way since the press: the last step alone may lead anywhere.
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         isSelf = parentScroll == null || (isVertical ? way.X < way.Y : way.X > way.Y);
+        handedOn = isSelf ? null : pointer;
         if (isSelf) base.OnBeginDrag(pointer);
         else parentScroll!.OnBeginDrag(pointer);
     }
@@ -27,7 +31,16 @@ public class VHScrollRect : ScrollView
 
     public override void OnEndDrag(PointerEvent pointer)
     {
+        handedOn = null;
         if (isSelf) base.OnEndDrag(pointer);
         else parentScroll!.OnEndDrag(pointer);
+    }
+
+    /// <summary>It will not hear of the finger's end, and the outer list would wait for it for ever.</summary>
+    protected override void OnDisable()
+    {
+        if (handedOn is not null && parentScroll != null) parentScroll.OnEndDrag(handedOn);
+        handedOn = null;
+        base.OnDisable();
     }
 }

@@ -88,6 +88,9 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
 
     private Vector3 m_OriginalPos;
 
+    /// <summary>By a finger, not by scripts or by its lock.</summary>
+    private bool isHeld;
+
     /// <summary>The direction it tells: 1 long, or nothing.</summary>
     private Vector2 m_DrageOffset;
 
@@ -103,11 +106,19 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
     private bool IsWalking =>
         m_ThumbTransform == null || m_WalkTransform == null || IsOverRectTransform(m_ThumbTransform.Position, m_WalkTransform);
 
-    public void OnBeginDrag(PointerEvent pointer) => OnBeginDragEvent();
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        isHeld = true;
+        OnBeginDragEvent();
+    }
 
     public void OnDrag(PointerEvent pointer) => OnDragEvent(pointer.Movement, pointer.PressPosition, pointer.Position);
 
-    public void OnEndDrag(PointerEvent pointer) => OnEndDragEvent();
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        isHeld = false;
+        OnEndDragEvent();
+    }
 
     /// <summary>A tap on the locked stick sets it free. The release that locks it comes here before its drag ends.</summary>
     public void OnPointerUp(PointerEvent pointer)
@@ -203,6 +214,14 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
         if (!m_IsDrag) return;
         if (isWalking) m_OnWalk.Raise(m_DrageOffset);
         else m_OnRun.Raise(m_DrageOffset);
+    }
+
+    /// <summary>It will not hear of the finger's end, and would walk on for ever when it is seen again.</summary>
+    protected override void OnDisable()
+    {
+        if (!isHeld) return;
+        isHeld = false;
+        ForceEnd();
     }
 
     private static Vector2 Direction(Vector2 way) => way.Length() > 1e-5f ? Vector2.Normalize(way) : default;
