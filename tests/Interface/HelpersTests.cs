@@ -1,3 +1,5 @@
+using Zuz.Common;
+using Zuz.Game;
 using Zuz.Script;
 using Zuz.UI;
 
@@ -156,6 +158,25 @@ public sealed class HelpersTests : IDisposable
         input.PointerUp(to);
         stage.Frames();
         control.Object.SetActive(true);
+    }
+
+    [Fact]
+    public void WhatIsHiddenInTheMiddleOfAnEffectHasItBehindItWhenItComesBack()
+    {
+        var (thing, tab, way) = (Add<SelectableObjectBase>("Thing"), Add<ImageSelectAnimation>("Tab"), Add<GameItem>("Way in"));
+        (thing.onTouch, tab.m_PosOffset) = (_ => { }, new(0, 20, 0));
+        (way.m_ScaleTransform, way.m_LocalScale) = (way.Transform, new(2));
+        stage.Frames();
+        thing.OnTouched();
+        tab.Select();
+        way.StartScaleEffect(0.01f, 1.3f, 0);
+        stage.Frames(3);
+        Assert.True(thing.Transform.LocalScale.X > 1 && tab.Transform.LocalPosition.Y < 20 && way.Transform.LocalScale.X > 2);
+        canvas.Object.SetActive(false);
+        canvas.Object.SetActive(true);
+        stage.Frames();
+        Assert.Equal((Vector3.One, new(2)), (thing.Transform.LocalScale, way.Transform.LocalScale));
+        Assert.Equal(new Vector3(0, 20, 0), tab.Transform.LocalPosition);
     }
 
     [Fact]

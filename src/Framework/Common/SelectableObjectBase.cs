@@ -26,7 +26,12 @@ public class SelectableObjectBase : Component
 
     protected override void OnCreate() => originScale = Transform.LocalScale;
 
-    protected override void OnDisable() => currentCoroutine = null;
+    /// <summary>Hidden in the middle of a pulse it does not stay swollen.</summary>
+    protected override void OnDisable()
+    {
+        if (currentCoroutine is not null) Transform.LocalScale = originScale;
+        currentCoroutine = null;
+    }
 
     private IEnumerator ObjectTouched(float fTime, float scale)
     {
@@ -40,6 +45,7 @@ public class SelectableObjectBase : Component
         }
 
         Transform.LocalScale = originScale;
+        currentCoroutine = null;
         Log.Info($"SelectableObject ObjectTouched:{ObjectId}");
         onTouch?.Invoke(ObjectId);
     }

@@ -69,6 +69,13 @@ public class GameItem : MapItem
         else m_Renderer.Color = Color.White;
     }
 
+    /// <summary>Hidden in the middle of a pulse it does not stay as large as it was.</summary>
+    protected override void OnDisable()
+    {
+        if (m_ScaleCoroutine is { IsDone: true } && m_ScaleTransform != null) m_ScaleTransform.LocalScale = m_LocalScale;
+        base.OnDisable();
+    }
+
     private IEnumerator ScaleEffect()
     {
         var (scale, isRising) = (1f, true);
@@ -82,6 +89,7 @@ public class GameItem : MapItem
         }
 
         if (m_ScaleTransform != null) m_ScaleTransform.LocalScale = m_LocalScale;
+        m_ScaleCoroutine = null;
     }
 
     private IEnumerator ColorEffect()

@@ -70,6 +70,14 @@ public class ImageSelectAnimation : Component
             else Put(Maths.Swing(fromPos, toPos, share), Maths.Swing(fromScale, toScale, share));
             yield return null;
         }
+
+        m_Tween = null;
+    }
+
+    /// <summary>Hidden on the way it has arrived when it comes back.</summary>
+    protected override void OnDisable()
+    {
+        if (m_Tween is { IsDone: true }) Arrive();
     }
 
     protected override void OnStart()
@@ -81,7 +89,15 @@ public class ImageSelectAnimation : Component
     private void Begin(IEnumerator steps)
     {
         m_Tween?.Stop();
-        m_Tween = Object.IsActive ? StartRoutine(steps) : null;
+        if (Object.IsActive) m_Tween = StartRoutine(steps);
+        else Arrive();
+    }
+
+    private void Arrive()
+    {
+        m_Tween = null;
+        if (m_Phase == Phase.SELECT) SelectImmediately();
+        else UnSelectImmediately();
     }
 
     private void Put(Vector3 place, Vector3 scale) => (Transform.LocalPosition, Transform.LocalScale) = (place, scale);
