@@ -119,6 +119,23 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
+    public void AScriptThatFailsNeitherStopsTheFightNorSilencesOthers()
+    {
+        using var _ = battle.Use();
+        var (heard, fails) = (new List<string>(), new InvalidOperationException("A script fails."));
+        RoundActionBindHandler refuses = (_, _, _) => throw fails;
+        BattleEvent.OnBattleEvent += _ => throw fails;
+        BattleEvent.OnBattleEvent += heard.Add;
+        BattleEvent.OnRoundActionBind += refuses;
+        battle.Skill(1, 1, null, 0.25f);
+        battle.Player.Play();
+        battle.Seconds(2);
+        BattleEvent.OnRoundActionBind -= refuses;
+        Assert.Equal(["BattleBegin", "1:-1", "BattleEnd"], battle.Seen);
+        Assert.Equal(["BattleBegin", "BattleEnd"], heard);
+    }
+
+    [Fact]
     public void PartsOfASkillWithoutTargetsAreLeftOut()
     {
         using var _ = battle.Use();

@@ -59,7 +59,7 @@ public class EpisodeAction : AssetEpisode
 
     public override void Bind(TimelinePlayer director, Timeline? timeline)
     {
-        if (timeline != null) BattleEvent.OnRoundActionBind?.Invoke(director, timeline, this);
+        if (timeline != null) BattleEvent.Tell(BattleEvent.OnRoundActionBind, listener => listener(director, timeline, this));
     }
 
     public override bool IsPlaying()

@@ -141,7 +141,17 @@ public class EpisodeSuspendNew : EpisodeHalt
             return false;
         }
 
-        suspend = SuspendHandler is { } lasts && lasts();
+        try
+        {
+            suspend = SuspendHandler is { } lasts && lasts();
+        }
+        catch (Exception error)
+        {
+            // Nobody else could end it.
+            suspend = false;
+            Log.Exception(error);
+        }
+
         if (!suspend) TakeMaskAway();
         return suspend;
     }

@@ -49,7 +49,7 @@ public partial class BattlePlayer
     public void FireRoundStart(int round)
     {
         CurrentRound = round;
-        BattleEvent.OnRoundBegin?.Invoke(round);
+        BattleEvent.Tell(BattleEvent.OnRoundBegin, listener => listener(round));
     }
 
     public void FireWeaponPowerChanged(int value, uint sid) => BattleEvent.OnWeaponPowerChange?.Invoke($"{value}#{sid}");

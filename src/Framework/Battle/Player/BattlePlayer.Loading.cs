@@ -21,11 +21,11 @@ public partial class BattlePlayer
     private IEnumerator LoadAll()
     {
         loadingTask.Clear();
-        BattleEvent.OnLoadingBegin?.Invoke();
+        BattleEvent.Tell(BattleEvent.OnLoadingBegin, static listener => listener());
         CollectTasks();
         yield return null;
 
-        BattleEvent.OnLoadingProgressChanged?.Invoke(0);
+        TellProgress(0);
         var total = loadingTask.Count;
         if (total == 0) Log.Error("A battle without a stage and actors has nothing to load.", this);
         else
@@ -33,7 +33,7 @@ public partial class BattlePlayer
             loadingTask[0].Load();
             while (!loadingTask[0].IsLoaded()) yield return null;
             if (hub != null) hub.LayoutLoaded();
-            BattleEvent.OnLoadingProgressChanged?.Invoke(1f / total);
+            TellProgress(1f / total);
         }
 
         Array.Clear(concurrent);
@@ -46,7 +46,7 @@ public partial class BattlePlayer
                 else if (concurrent[i] is { } task && task.IsLoaded()) (concurrent[i], done, isChanged) = (null, done + 1, true);
             }
 
-            if (isChanged) BattleEvent.OnLoadingProgressChanged?.Invoke((float)done / total);
+            if (isChanged) TellProgress((float)done / total);
             isChanged = false;
             yield return null;
         }
@@ -55,11 +55,14 @@ public partial class BattlePlayer
         random?.SavePlayState();
         if (UICanvas != null && hub != null) UICanvas.Camera = hub.battleCamera;
         yield return null;
-        BattleEvent.OnLoadingCompleted?.Invoke();
+        BattleEvent.Tell(BattleEvent.OnLoadingCompleted, static listener => listener());
         if (!needSaveTimeDataDic) yield break;
         needSaveTimeDataDic = false;
         ExecuteBattleDuration();
     }
+
+    private static void TellProgress(float share) =>
+        BattleEvent.Tell(BattleEvent.OnLoadingProgressChanged, listener => listener(share));
 
     private void CollectTasks()
     {

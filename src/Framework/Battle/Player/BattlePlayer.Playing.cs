@@ -36,7 +36,7 @@ public partial class BattlePlayer
     {
         if (PlayCoroutin is null) return;
         EndPlay();
-        BattleEvent.OnBattleEvent?.Invoke(Skipped);
+        Tell(Skipped);
     }
 
     public void SkipToPostlude()
@@ -64,20 +64,19 @@ public partial class BattlePlayer
         if (hub == null)
         {
             Log.Error("A battle needs a stage before it can be played.", this);
-            BattleEvent.OnBattleEvent?.Invoke(Ends);
+            Tell(Ends);
             yield break;
         }
 
         hub.NotifyBattleBegin();
         SetMaskEnable(false);
-        BattleEvent.OnBattleEvent?.Invoke(Begins);
+        Tell(Begins);
 
         // Scripts may add to the lists while they play.
         for (var i = 0; i < prelude.Count; i++)
         {
             var episode = prelude[i];
-            episode.Play(true);
-            playingAction = episode;
+            Begin(episode);
             while (episode.IsPlaying()) yield return null;
             episode.PlayComplete();
         }
@@ -86,8 +85,7 @@ public partial class BattlePlayer
         {
             var episode = episodes[i];
             canPlayNext = false;
-            episode.Play(true);
-            playingAction = episode;
+            Begin(episode);
             while (episode.IsPlaying())
             {
                 if (episode.ValidateEarlyPlay(i + 1 < episodes.Count ? episodes[i + 1] : null) && canPlayNext) break;
@@ -108,13 +106,29 @@ public partial class BattlePlayer
         for (var i = 0; i < postlude.Count; i++)
         {
             var episode = postlude[i];
-            episode.Play(true);
-            playingAction = episode;
+            Begin(episode);
             while (episode.IsPlaying()) yield return null;
         }
 
         if (hub == null) Log.Error("The battle ends without a stage.", this);
         else hub.NotifyBattleEnd();
-        BattleEvent.OnBattleEvent?.Invoke(Ends);
+        Tell(Ends);
+    }
+
+    private static void Tell(string what) => BattleEvent.Tell(BattleEvent.OnBattleEvent, listener => listener(what));
+
+    /// <summary>Whatever fails in it, the next ones have their turn.</summary>
+    private void Begin(Episode episode)
+    {
+        try
+        {
+            episode.Play(true);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+
+        playingAction = episode;
     }
 }
