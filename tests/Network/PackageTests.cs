@@ -69,6 +69,19 @@ public sealed class PackageTests : UpdaterTrial
         Assert.Empty(shown);
     }
 
+    [Theory]
+    [InlineData(true, "00")]
+    [InlineData(false, ".new")]
+    public void WhereItCannotBeStoredItIsFetchedOnceAndThePlayerIsAsked(bool inParts, string end)
+    {
+        Offer("2.0", [1, 2, 3], inParts);
+        Directory.CreateDirectory(Persistent + "toy-camp-2.0.apk" + end);
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
+        Assert.Equal(["EDownloadPatch"], Errors);
+        Assert.Equal((true, true, ""), (Updater.shouldInstallApk, IsPromptShown, Updater.cachefullfileName));
+        Assert.InRange(Service.Visits.Count, 0, 1);
+    }
+
     private void Offer(string version, byte[] package, bool inParts)
     {
         Service.Features.OfType<Packages>().Single().Offer(version, package, inParts);

@@ -54,9 +54,14 @@ public partial class AssetsUpdator
         if (OwnFolder.Exists(basePersistentPath + "dlls")) OwnFolder.Delete(basePersistentPath + "dlls", true);
         StartDownloadApk?.Invoke(version);
         address = address.Replace("$CHANNEL_ID", ChannelStr);
-        if (serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> sums)
-            yield return DownloadParts(address, basePersistentPath, sums);
-        else yield return DownloadApk(address, RaiseDownload);
+        var sums = serverUpdateInfo.GetValueOrDefault("md5") as Dictionary<string, object?>;
+        var steps = sums is null ? DownloadApk(address, RaiseDownload) : DownloadParts(address, basePersistentPath, sums);
+        yield return Steps.Guard(steps, error =>
+        {
+            // Where there is no room for it, it would be fetched again and again.
+            RaiseError(ErrCode.EDownloadPatch, error.Message);
+            ShowGoToInstall(true);
+        });
         shouldInstallApk = true;
     }
 
