@@ -74,6 +74,22 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal((0, -1), (References("menu.hd"), References("menu.sd")));
     }
 
+    [Theory]
+    [InlineData("/dev/full")]
+    [InlineData("")]
+    public void WhatTheDiskDoesNotTakeIsUsedWithoutACopy(string instead)
+    {
+        if (instead != "" && !OperatingSystem.IsLinux()) return;
+        client.Ship("notice", Texts("old")).Publish("notice", Texts("new")).Start();
+        var path = BgDownloadFileMgr.GetNewCachingDataPath("notice");
+        var folder = Path.GetDirectoryName(path)!;
+        Directory.CreateDirectory(instead == "" ? Path.GetDirectoryName(folder)! : folder);
+        if (instead == "") File.WriteAllText(folder, "");
+        else File.CreateSymbolicLink(path, instead);
+        Assert.Equal("new", client.Load("notice"));
+        Assert.InRange(client.Downloads.Count(), 1, 2);
+    }
+
     [Fact]
     public void TheStartCanBeRepeated()
     {

@@ -82,7 +82,7 @@ public partial class AssetBundleManager
         BgDownloadMgr.Instance.CancleTask(name);
         la.m_bgId = 0;
         if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
-        if (IsEncryptType(name) || s_IsEnableHttpsocket2Rewww)
+        if (IsEncryptType(name) || s_IsEnableHttpsocket2Rewww || la.HasNoPlace)
         {
             if (GetResUrlOffset(GetEncryPath(name, false, name)) is { } url) la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
             else Log.Error("download url is null");

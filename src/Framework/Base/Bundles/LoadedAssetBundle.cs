@@ -52,6 +52,9 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     /// <summary>No list has it, so it will never come.</summary>
     internal bool IsUnknown;
 
+    /// <summary>The disk has not taken it, so the next download goes into memory alone.</summary>
+    internal bool HasNoPlace;
+
     /// <summary>The first asset; empty for a bundle without any, null before it is loaded.</summary>
     public string? AssetName => m_AssetBundle == null ? null : m_AssetBundle!.AssetNames.FirstOrDefault("");
 

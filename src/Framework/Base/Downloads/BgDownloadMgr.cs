@@ -102,7 +102,10 @@ public class BgDownloadMgr : DownloadHandler
         if (Address(assetbundleName) is not { } address) return Refuse(assetbundleName, $"No safe address for {assetbundleName}");
         var path = BgDownloadFileMgr.GetNewCachingDataPath(assetbundleName);
         if (FSMgr.Instance.Get(path) is not { } file)
+        {
+            if (!FSMgr.Instance.IsLent(path)) NoteNoPlace(assetbundleName);
             return Refuse(assetbundleName, "Request BackgroundDownload fs == null" + assetbundleName);
+        }
 
         if (downloadList.TryGetValue(assetbundleName, out var isLoading) && isLoading)
             Log.Warn("downloadList ContainsKey:" + assetbundleName);
@@ -186,6 +189,7 @@ public class BgDownloadMgr : DownloadHandler
                     + $"e:{error.Message}{error.StackTrace}");
 
                 // What cannot be stored ends the download; the reason goes to whoever waits for it.
+                MainThread.Instance.Post(() => NoteNoPlace(download.AbName));
                 throw new IOException($"{download.AbName} cannot be stored: {error.Message}", error);
             }
         }
@@ -251,6 +255,11 @@ public class BgDownloadMgr : DownloadHandler
         else Log.Info(reason);
         OnDownloadTaskCancle?.Invoke(name);
         return null;
+    }
+
+    private static void NoteNoPlace(string name)
+    {
+        if (AssetBundleManager.GetLoadState(name) is { } la) la.HasNoPlace = true;
     }
 
     /// <summary>Null when the file would come unprotected from another machine.</summary>
