@@ -53,6 +53,19 @@ public class RigTests
         Assert.Null(hand.dragging);
     }
 
+    /// <summary>The next touch must not be lost over it.</summary>
+    [Fact]
+    public void APieceHoldsWhereItsMiddleIsLaid()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(2);
+        player.Seconds(1);
+        var (balloon, ring) = (Magnet(player, "Balloon A"), Magnet(player, "Ring 1"));
+        player.Drag(1, player.PointOf(balloon.rb.Transform), player.PointOf(ring.Transform));
+        Assert.Same(ring, balloon.otherMagAbsorbed);
+        Assert.Null(player.Find<UIInputMgr>().ped);
+    }
+
     /// <summary>Whatever is pulled wherever: nothing flies out of the room, and chance frees nobody in most levels.</summary>
     [Fact]
     public void RandomPlayBreaksNothing()

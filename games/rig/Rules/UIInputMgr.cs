@@ -120,8 +120,9 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         if (!knobs.Exists(static knob => knob.isAbsorbing)) Snap((hitPointDragging - piece.Grip) with { Z = 0 });
         // Many a balloon is laid on a socket by its middle, not by its knob.
         var finger = hitPointDragging - offset;
-        foreach (var knob in knobs)
-            if (dragging != null && !knob.isAbsorbing) knob.CheckTrigger((finger - knob.Transform.Position) with { Z = 0 });
+        // The drag ends with the first that holds, and its knobs are forgotten.
+        for (var i = 0; dragging != null && i < knobs.Count; i++)
+            if (!knobs[i].isAbsorbing) knobs[i].CheckTrigger((finger - knobs[i].Transform.Position) with { Z = 0 });
         if (dragging == null) return;
         (dragging, curMagnet) = (null, null);
         if (Vector3.Distance(piece.Grip, start) > Understood && !knobs.Exists(static knob => knob.tutTargetMag != null)) GameSigns.HideHint(World);
