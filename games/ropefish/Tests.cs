@@ -97,6 +97,24 @@ public class RopeFishTests
         Assert.All(posts, post => Assert.Single(post.linkedHandleList));
     }
 
+    /// <summary>Or the way that it opened would stay unused for good.</summary>
+    [Fact]
+    public void ARopeThatIsMovedDuringAMealCountsToo()
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = host.Play(15);
+        player.Seconds(4);
+        var fish = player.Find<PRGameMgr>().player!;
+        Drag(new(1, -3, 0), new(0, -3, 0));
+        player.Until(() => fish.isProgressEat, 5, "the meal");
+        Drag(new(1, -2, 0), new(0, -2, 0));
+        Assert.True(fish.isProgressEat);
+        player.Seconds(6);
+        Assert.Equal(new Vector3(0.5f, -0.5f, 0), fish.Transform.Position);
+
+        void Drag(Vector3 from, Vector3 to) => player.Drag(0.4f, player.PointOf(from), player.PointOf(to));
+    }
+
     /// <summary>Before the end of a rope is let go, bubbles tell where that would lead; later one has to know it.</summary>
     [Theory]
     [InlineData(5, true)]

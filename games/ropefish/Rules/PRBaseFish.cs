@@ -31,6 +31,7 @@ public sealed class PRBaseFish : ReefFish
     public UDictionary<int, FishSize> _detectBoxSizeDic = [];
 
     private PRFishData _data;
+    private bool hasToLook;
 
     [field: NotStored] public FishType FishType { get; private set; }
     [field: NotStored] public bool isAlive { get; private set; }
@@ -45,6 +46,9 @@ public sealed class PRBaseFish : ReefFish
     public override int Strength => _data.BasicFight;
 
     private bool IsPlayer => FishType == FishType.Player;
+
+    private bool IsAtRest => pathMove is { isMoving: false } && !isProgressEat && _detectFish!.Enabled
+        && Manager._pathFinder!.GetPlayerNode(Transform.Position.AsVector2()) is not null;
 
     private PRGameMgr Manager => (PRGameMgr)Game;
 
@@ -122,6 +126,18 @@ public sealed class PRBaseFish : ReefFish
         var turned = Transform.Euler;
         if (x < Transform.Position.X && turned.Y < 90) Transform.Euler = turned with { Y = 180 };
         else if (x > Transform.Position.X && turned.Y > 90) Transform.Euler = turned with { Y = 0 };
+    }
+
+    /// <summary>Sets out if a rope that was moved since it looked last has opened a way.</summary>
+    public bool FollowRopes()
+    {
+        if (!hasToLook || !IsAtRest) return false;
+        hasToLook = false;
+        if (Manager.GetCurrentPath(out _) is not { } path) return false;
+        if (Manager.isInTut) Manager.CloseTutFirstStep();
+        foreach (var patrol in Root.Any<PRLevelMgr>()!.curLevel!.Object.GetAllBelow<PRPatrol>()) patrol.Pause();
+        pathMove!.StartPathMove(path, false);
+        return true;
     }
 
     public int GetCurrentFight() => _data.BasicFight;
@@ -222,13 +238,11 @@ public sealed class PRBaseFish : ReefFish
         if (MathF.Abs(place.X - Transform.Position.X) > Aside) FlipToTarget(place.X, place.Y);
     }
 
-    /// <summary>A rope was moved: is there a way now?</summary>
+    /// <summary>A rope was moved: is there a way now? If the fish has its mouth full, it looks when it is back at its place.</summary>
     private void CheckPath(Message msg)
     {
-        if (pathMove == null || Manager.GetCurrentPath(out _) is not { } path) return;
-        if (Manager.isInTut) Manager.CloseTutFirstStep();
-        foreach (var patrol in Root.Any<PRLevelMgr>()!.curLevel!.Object.GetAllBelow<PRPatrol>()) patrol.Pause();
-        pathMove.StartPathMove(path, false);
+        hasToLook = true;
+        FollowRopes();
     }
 
     private void HandleItemMsg(Message msg)

@@ -141,6 +141,7 @@ public sealed class PRMoveFollowPath : QuibMono
         if (isInitMove && Root.Any<PRLevelMgr>()!.currentLevelIndex == 1) Game.StartTut();
         isInitMove = false;
         SyncPos();
+        if (Get<PRBaseFish>()!.FollowRopes()) return;
         Root.Any<MessageCenter>()!.SendMessage(PRMessageType.SwitchNode, true);
         Game.UpdateFinderState();
         foreach (var patrol in Root.Any<PRLevelMgr>()!.curLevel!.Object.GetAllBelow<PRPatrol>()) patrol.Resume();
