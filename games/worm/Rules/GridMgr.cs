@@ -53,11 +53,10 @@ public sealed class GridMgr : QuibMonoSingleton<GridMgr>
     /// <summary>Takes a piece out of its cell, unless another one has covered it.</summary>
     public bool Remove(GridMono mono) => At(mono.gridIndex) == mono && gridMonoDict.Remove(mono.gridIndex);
 
-    /// <summary>Boxes that lost their hold come down.</summary>
+    /// <summary>Boxes that lost their hold come down, the lowest first: what stands on another falls with it.</summary>
     public void SyncBox()
     {
-        foreach (var piece in allList)
-            if (piece is Box box) box.Drop2();
+        foreach (var box in allList.OfType<Box>().OrderBy(box => box.gridIndex.Y)) box.Drop2();
     }
 
     /// <summary>Thorns that are covered no more prick again.</summary>

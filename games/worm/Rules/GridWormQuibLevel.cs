@@ -70,7 +70,7 @@ public sealed class GridWormQuibLevel : QuibLevel
         if (wormCopy != null) wormCopy.StopAnim();
     }
 
-    /// <summary>Makes the pieces, the lowest first: what stands on another then falls with it.</summary>
+    /// <summary>Makes the pieces.</summary>
     protected override void OnCreate()
     {
         var pieces = Root.Manager<WormPieces>()!;
