@@ -3,7 +3,7 @@ namespace Quib;
 /// <summary>Shows the effects of a game by name, from pools of the same names. A name without a pool is that of a ready effect.</summary>
 public class QuibVfxMgr : QuibMonoSingleton<QuibVfxMgr>
 {
-    /// <summary>Without a scale it is that of its template.</summary>
+    /// <summary>Without a scale it is as large as when it was lent before.</summary>
     public Emitter? PlayVfxForAWhile(string vfxName, float duration, Vector3 pos, Quaternion? qua = null, Vector3? scaler = null, Transform? parent = null)
     {
         if (Spawn(vfxName, pos, qua, parent == null ? Transform : parent) is not { } shown) return null;
