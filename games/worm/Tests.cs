@@ -78,17 +78,20 @@ public class WormTests
         };
     }
 
-    [Fact]
-    public void AFallCanBeTakenBack()
+    /// <summary>In the second one a box has gone the same way, and must not catch the worm down there.</summary>
+    [Theory]
+    [InlineData(4, "LDLD")]
+    [InlineData(11, "DLLD")]
+    public void AFallCanBeTakenBack(int level, string way)
     {
         using var host = new TestHost(GridWormEnter.Instance);
-        host.Open(4);
+        host.Open(level);
         host.Deliver();
         host.Stage.Frames(40);
         var player = new GamePlayer(host.Stage, GridWormEnter.Instance);
-        foreach (var key in new[] { "Left", "Down", "Left", "Down" })
+        foreach (var step in way)
         {
-            player.Press(key);
+            WormPage.Press(player, step);
             player.Seconds(0.6f);
         }
 

@@ -13,13 +13,20 @@ public sealed class Box : GridMono
 
     private const float LandTime = 0.05f;
 
+    private bool isGone;
+
     /// <summary>It is on its way down.</summary>
     public bool isDroping { get; private set; }
 
-    protected override bool IsShown
+    /// <summary>Not any more once it falls out of the level, although one sees it for a moment yet.</summary>
+    public override bool IsShown
     {
-        get => rotator!.Object.IsSelfActive;
-        set => rotator!.Object.SetActive(value);
+        get => !isGone;
+        set
+        {
+            isGone = !value;
+            rotator!.Object.SetActive(value);
+        }
     }
 
     /// <summary>A row of boxes can be pushed if there is room behind it.</summary>
@@ -37,7 +44,7 @@ public sealed class Box : GridMono
     /// <summary>Comes down if nothing holds it.</summary>
     public void Drop2()
     {
-        if (!isDroping) Fall();
+        if (!isDroping && !isGone) Fall();
         gridMgr.UpdateDici();
     }
 
@@ -63,8 +70,9 @@ public sealed class Box : GridMono
         if (depth == 0) return;
         gridMgr.Remove(this);
         RenderMoveTo(gridIndex + Cell.Down * depth, depth * FallTime, ease: Ease.QuadIn);
-        // Its place is taken from now on, not when it gets there.
-        gridMgr.TryAdd(gridIndex, this);
+        isGone = depth == Bottomless;
+        // Its place is taken from now on, not when it gets there. Far below the level it holds nobody.
+        if (!isGone) gridMgr.TryAdd(gridIndex, this);
         if (Object.IsActive) StartRoutine(Land(depth));
     }
 
@@ -73,7 +81,7 @@ public sealed class Box : GridMono
         isDroping = true;
         yield return depth * FallTime + LandTime;
         isDroping = false;
-        if (depth == Bottomless)
+        if (isGone)
         {
             IsShown = false;
             yield break;

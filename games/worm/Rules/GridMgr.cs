@@ -103,7 +103,7 @@ public sealed class GridMgr : QuibMonoSingleton<GridMgr>
     {
         gridMonoDict.Clear();
         foreach (var piece in diciList.Concat(allList))
-            if (piece.Object.IsActive) TryAdd(piece.gridIndex, piece);
+            if (piece.Object.IsActive && piece.IsShown) TryAdd(piece.gridIndex, piece);
     }
 
     private void Click()

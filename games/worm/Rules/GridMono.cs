@@ -34,7 +34,7 @@ public abstract class GridMono : QuibMono
     /// <summary>It stays as it is, whatever happens.</summary>
     protected virtual bool IsFixed => false;
 
-    protected virtual bool IsShown
+    public virtual bool IsShown
     {
         get => Object.IsSelfActive;
         set => Object.SetActive(value);
