@@ -32,6 +32,27 @@ public class CarParkStoreTests
         Assert.False(player.Find<StoreUIController>().StoreCanvas.Enabled);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void WhoeverLooksAtOtherGoodsMeanwhileStillGetsTheSurprise(bool ofAnotherKind)
+    {
+        using var log = new LogProbe();
+        using var host = Open(out var player);
+        using (host.Game.World!.Use()) GameController.CoinsCount = 500;
+        player.Press("Shop");
+        player.Seconds(1);
+        player.Press("Surprise");
+        player.Seconds(0.5f);
+        var store = player.Find<StoreUIController>();
+        using (host.Game.World.Use())
+            if (ofAnotherKind) store.OnTabPressed(StoreProductType.EnvironmentSkin);
+        if (!ofAnotherKind) player.Drag(0.2f, new Vector2(560, 400), new Vector2(160, 400));
+        player.Seconds(7);
+        using var _ = host.Game.World.Use();
+        Assert.NotEqual(0, StoreController.SelectedCharacterSkinId);
+        Assert.Same(StoreController.GetSelectedProduct(store.CurrentProductType).PreviewSprite, store.PreviewImage.Sprite);
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
+    }
+
     /// <summary>In the first level a hand shows one car, and only that one may drive.</summary>
     [Theory]
     [InlineData(1, true)]

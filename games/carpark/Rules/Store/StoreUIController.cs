@@ -46,7 +46,7 @@ public sealed class StoreUIController : Component
     private Dictionary<StorePageName, List<StoreProduct>> productsByGroupDictionary = [];
     private List<StoreProduct> skinsOnCurrentPageList = [];
     private Pool storeItemPool = null!, pagesPool = null!, pageDotsPool = null!;
-    private Routine? preview;
+    private Routine? preview, reveal;
     private float restingX;
     private int currentPageIndex, pagesAmount;
     private bool isAnimationRunning, previewAnimationPlaying;
@@ -85,7 +85,7 @@ public sealed class StoreUIController : Component
 
         GameController.SpendCoins(price);
         CoinsAmountText.Content = $"{GameController.CoinsCount}";
-        StartRoutine(Reveal(chosen));
+        reveal = StartRoutine(Reveal(chosen));
     }
 
     public void GetCoinsForAds()
@@ -139,6 +139,7 @@ public sealed class StoreUIController : Component
         pageDotsPool.ReturnToPoolEverything();
         pageDotsImagesList.Clear();
         pagesList.Clear();
+        reveal?.Stop();
         isAnimationRunning = false;
 
         var store = StoreController.Database;
@@ -289,11 +290,11 @@ public sealed class StoreUIController : Component
         }
     }
 
-    /// <summary>Jumps from tile to tile, slower and slower, and stops at the one that was bought.</summary>
+    /// <summary>Jumps from tile to tile, slower and slower, and stops at the one that was bought. Meanwhile one may look at other pages.</summary>
     private IEnumerator Reveal(int chosen)
     {
-        var tiles = pagesList[currentPageIndex].StoreItemsList;
-        if (closedSkinsOnCurrentPageIndexes.Count > 1)
+        var (tiles, closed) = (pagesList[currentPageIndex].StoreItemsList, closedSkinsOnCurrentPageIndexes.ToArray());
+        if (closed.Length > 1)
         {
             foreach (var tile in tiles) tile.SetHighlightState(false);
             var (now, elapsed) = (-1, 0f);
@@ -302,7 +303,7 @@ public sealed class StoreUIController : Component
                 GameAudioController.PlayButtonAudio();
                 elapsed += pause;
                 if (now >= 0) tiles[now].SetHighlightState(false);
-                now = World.Dice.Pick(closedSkinsOnCurrentPageIndexes.FindAll(other => other != now));
+                now = World.Dice.Pick(Array.FindAll(closed, other => other != now));
                 tiles[now].SetHighlightState(true);
                 yield return Wait.Seconds(pause);
             }
@@ -314,8 +315,9 @@ public sealed class StoreUIController : Component
 
         isAnimationRunning = false;
         World.Sounds.Play("unlock");
-        ChangePreview(skinsOnCurrentPageList[chosen]);
-        UpdateCurrentPage(true);
+        ChangePreview(tiles[chosen].ProductRef!);
+        foreach (var page in pagesList) page.UpdatePage();
+        UpdateCurrentPage(false);
         UIAnimations.HighlightAnimation2(PreviewImage.Rectangle);
     }
 
