@@ -117,6 +117,8 @@ public static class LevelObjectsSpawner
     {
         yield return InTurn(movables, static car => Shrink(car.Transform, car.Disable), GameAudioController.PlayBounceHide);
         yield return PauseFor(movables.Count) * movables.Count + 0.5f;
+        // Those that were bought meanwhile are still there.
+        DisableMovables();
         movables.Clear();
     }
 

@@ -77,6 +77,19 @@ public class CarParkStoreTests
         Assert.Equal(isTaught ? 1 : places.Length, LevelObjectsSpawner.Movables.Count(car => car.IsInteractable));
     }
 
+    [Fact]
+    public void CarsBoughtWhileALevelBeginsAgainDoNotStandInTheWay()
+    {
+        using var host = Open(out var player, 3);
+        player.Seconds(1);
+        using var _ = host.Game.World!.Use();
+        host.Game.Reset();
+        player.Seconds(0.3f);
+        Assert.True(StoreController.TryToBuyProduct(StoreController.Database.GetRandomLockedProduct(StoreProductType.CharacterSkin)!));
+        player.Seconds(3);
+        Assert.Equal(LevelController.CurrentLevel.MovableObjects.Count, player.World.FindAll<MovableController>().Length);
+    }
+
     /// <summary>Bought or taken from those that one has, a skin is there at once, and the way off the lot still is one.</summary>
     [Theory]
     [InlineData(StoreProductType.CharacterSkin)]
