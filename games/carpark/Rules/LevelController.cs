@@ -213,5 +213,7 @@ public sealed class LevelController : Component
         yield return LevelObjectsSpawner.HideBounceCars();
         yield return LevelObjectsSpawner.SpawnBounceCars();
         isReplaying = false;
+        // A lesson begins again as well.
+        if (TutorialController.Active) TutorialController.Init(CurrentLevel);
     }
 }

@@ -114,8 +114,6 @@ public sealed class TutorialController : Component
                 if (car.Data.Equals(steps[i].Movable.Data)) steps[i] = (car, steps[i].Direction);
         }
 
-        instance.StopRoutines();
-        instance.pointerCase?.Kill();
         instance.Teach();
     }
 
@@ -123,6 +121,8 @@ public sealed class TutorialController : Component
 
     private void Teach()
     {
+        StopRoutines();
+        pointerCase?.Kill();
         LevelObjectsSpawner.SetInteractables(steps[CurrentStepId].Movable);
         StartRoutine(PointerAnimation());
     }

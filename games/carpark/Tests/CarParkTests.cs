@@ -140,6 +140,7 @@ public class CarParkTests
         host.Game.Reset();
         host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 4 && !LevelController.isReplaying);
         Assert.Equal(place, LevelObjectsSpawner.GetCar(0).Position);
+        Assert.Single(LevelObjectsSpawner.Movables, car => car.IsInteractable);
         Assert.Same(root, host.Game.gameObj);
     }
 
