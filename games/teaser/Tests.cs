@@ -143,6 +143,17 @@ public class TeaserTests
     }
 
     [Fact]
+    public void AfterAWholeWeekAllGiftsCanBeTakenAgain()
+    {
+        using var game = new Opening(1);
+        game.Memory.Set("_signCount", 7);
+        game.Open(1);
+        game.PressWhenThere("Btn_Menu");
+        game.Stage.Until(() => game.World.Find("Img_Item1") != null, 5, "the gifts");
+        Assert.Null(game.World.Find("Img_check"));
+    }
+
+    [Fact]
     public void TheMenuLeadsToQuestionsThatWereSolved()
     {
         using var game = new Opening(4);

@@ -46,7 +46,8 @@ public sealed class SignInPanel : SpokenPanel
     {
         isClickable = true;
         SetShown("Img_Ad_Load", false);
-        CallLater(nameof(ReFresh), 0, 1);
+        ReFresh();
+        CallLater(nameof(ReFresh), 1, 1);
         Enter();
         ReFreshItem(CheckSignIn());
         ShowBanner(GameDataMgr.AD_Banner03);
