@@ -197,6 +197,28 @@ public sealed class BoxerTests : IDisposable
         Assert.True(loose == null);
     }
 
+    [Fact]
+    public void ALargeGloveMakesRoomForAWeapon()
+    {
+        Begin(3);
+        using var _ = Game.Use();
+        var (hero, rival) = (PlayerMgr.Instance.ItemView!, EnemyMgr.Instance.EnemyItemViewList[0]);
+        var glove = hero.Trans.FindDeep("right hand")!;
+        hero.SetBonusEffect(BonusType.IncreasingGloves);
+        hero.SetBonusEffect(BonusType.RandomWeapon);
+        for (var punch = 0; punch < 9 && rival.m_blood == rival.originBlood; punch++)
+        {
+            hero.ItemGO.Transform.Position = rival.BodyTR.Position with { Y = 0 } - Vector3.UnitZ * 1.2f;
+            hero.MoveToTarget(0, 1);
+            host.Stage.Seconds(0.4f);
+        }
+
+        host.Stage.Seconds(0.5f);
+        Assert.Equal(1, glove.LocalScale.X);
+        hero.ItemGO.GetBelow<ColliderProxy>()!.Break();
+        Assert.Equal(2, glove.LocalScale.X);
+    }
+
     /// <summary>Chosen on the cards before a fight.</summary>
     [Theory, InlineData(BonusType.Invulnerability, 200, 10, 1), InlineData(BonusType.IncreasingGloves, 170, 20, 2), InlineData(BonusType.RandomWeapon, 170, 10, 1)]
     public void AHelpLastsForTheWholeFight(BonusType help, int health, int damage, float glove)

@@ -190,12 +190,12 @@ public partial class PlayerItemView
     /// <summary>For a moment the glove is as large as the blow.</summary>
     private void Swell(float strength)
     {
-        boxsList[1].LocalScale = new(BoxSize * (1 + MostSwell * strength));
+        boxsList[1].LocalScale = new(RightSize * (1 + MostSwell * strength));
         controller!.CallLater(Shrink, SwellTime, realTime: true);
     }
 
     private void Shrink()
     {
-        if (State != RoleState.None) SetBox(1, BoxSize);
+        if (State != RoleState.None) SetBox(1, RightSize);
     }
 }

@@ -49,7 +49,7 @@ public partial class PlayerItemView
 
     protected ColliderProxy? colliderProxy => weaponProxy != null ? weaponProxy.colliderProxy : null;
 
-    private bool isBonusBox => curBonusType == BonusType.IncreasingGloves;
+    private float RightSize => weaponType == EnemyWeaponType.None ? BoxSize : GetWeaponSize;
 
     /// <summary>Whether he shoots.</summary>
     public bool IsRangeATK() => weaponType is EnemyWeaponType.Gun or EnemyWeaponType.CrossBow;
@@ -123,7 +123,7 @@ public partial class PlayerItemView
         CoDelegator.StopCoroutineEx(CoDown);
         weaponType = EnemyWeaponType.None;
         controller!.Strike = "punch";
-        SetBoxSizeRight(isBonusBox ? LargeGlove : 1);
+        SetBoxSizeRight(RightSize);
         PutWeaponDown();
     }
 
