@@ -139,7 +139,9 @@ public sealed class LevelController : Component
     /// <summary>Nothing can be touched any more, but all of it stays.</summary>
     public static void StopPlay()
     {
-        UITouchHandler.Enabled = false;
+        // Cars that were on their way back stay away.
+        instance.replay?.Stop();
+        (isReplaying, UITouchHandler.Enabled) = (false, false);
         UIController.SetReplayButtonVisibility(false);
         UIController.SetSkipButtonVisibility(false);
     }

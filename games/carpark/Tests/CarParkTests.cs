@@ -145,6 +145,18 @@ public class CarParkTests
     }
 
     [Fact]
+    public void WhoGivesUpWhileTheCarsComeBackSeesNoneOfThem()
+    {
+        using var host = Play();
+        using var _ = host.Game.World!.Use();
+        host.Game.Reset();
+        host.Stage.Seconds(0.3f);
+        GameController.SkipLevel();
+        host.Stage.Seconds(0.8f);
+        Assert.Empty(host.Game.World.FindAll<MovableController>());
+    }
+
+    [Fact]
     public void AWinPaysOnceAndLastsUntilTheNextOpening()
     {
         using var host = Play();
