@@ -63,6 +63,15 @@ public sealed class BoxerTests : IDisposable
     }
 
     [Fact]
+    public void ABlowIsStillSeenWhenSomebodyLeavesInTheMiddleOfIt()
+    {
+        Begin(1);
+        using var _ = Game.Use();
+        host.Game.Close();
+        Assert.NotNull(ParticleMgr.Instance.CreateParticle(ParticleType.Fx_cannon, default(Vector3)));
+    }
+
+    [Fact]
     public void AnOpponentWhoFallsOutIsBeaten()
     {
         Begin(4);

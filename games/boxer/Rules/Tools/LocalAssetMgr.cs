@@ -50,7 +50,8 @@ public sealed class LocalAssetMgr : Singleton<LocalAssetMgr>
 
     private static SceneObject? Find(string path, string complaint)
     {
-        if (RazoRadidEnter.Instance.poolGO.Transform.Find(path) is { } found) return found.Object;
+        // The entry has forgotten its game already when somebody leaves in the middle of a blow.
+        if (Launch.Instance.Transform.Find($"Pool/{path}") is { } found) return found.Object;
         Log.Error(complaint);
         return null;
     }
