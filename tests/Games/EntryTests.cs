@@ -45,6 +45,7 @@ public class EntryTests
         using var host = new TestHost(game);
         host.Open();
         game.Close();
+        game.Session.Load("more", static _ => Assert.Fail("It has come all the same."));
         host.Deliver(_ => Level());
         Assert.Null(game.World);
         Assert.Equal(GAME_STATE.NONE, game.State());

@@ -18,7 +18,7 @@ public abstract class GameEntry : IFGame
 {
     private static readonly JsonSerializerOptions RecordStyle = new() { IncludeFields = true };
 
-    private GameSession? session;
+    private GameSession? session, lastSession;
     private bool isReady;
     private int losses;
     private GameLoader? loader;
@@ -53,8 +53,8 @@ public abstract class GameEntry : IFGame
     /// <summary>Seconds that its level has been played.</summary>
     public virtual float Played => World?.Clock.Time ?? 0;
 
-    /// <summary>For what loads more assets on its way.</summary>
-    public GameSession Session => session ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
+    /// <summary>For what loads more assets on its way. In the frame in which a game is left it brings nothing any more.</summary>
+    public GameSession Session => session ?? lastSession ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
 
     /// <summary>What the host hears; most games send 51 whatever happened.</summary>
     protected virtual object[] ResultOf(bool won) => [won, 51];
@@ -146,7 +146,7 @@ public abstract class GameEntry : IFGame
     {
         (isEnd, state, gameObj) = (true, GAME_STATE.NONE, null);
         var (ended, heard) = (session, messager);
-        session = null;
+        (session, lastSession) = (null, ended ?? lastSession);
         ended?.Close();
         if (ended is not null) ended.Tell("Close");
         else heard?.Invoke("Close", null);

@@ -70,12 +70,17 @@ public sealed class GameSession
     }
 
     /// <summary>Loads something more for a game that is already running; null when there is no such thing.</summary>
-    public void Load(string path, Action<EngineObject?> done) => loader(path, asset =>
+    public void Load(string path, Action<EngineObject?> done)
     {
-        if (isOver || World is not { } world) return;
-        if (asset == null) Log.Error($"A game misses '{path}'.");
-        using (world.Use()) done(asset);
-    });
+        if (!isOver) loader(path, Take);
+
+        void Take(EngineObject? asset)
+        {
+            if (isOver || World is not { } world) return;
+            if (asset == null) Log.Error($"A game misses '{path}'.");
+            using (world.Use()) done(asset);
+        }
+    }
 
     public void SetPaused(bool paused)
     {
