@@ -13,9 +13,6 @@ public sealed class BattleView : LevelSigns
     /// <summary>How far the number stands from its place.</summary>
     public Vector2 def_textBallNum = new(84, 26);
 
-    private Camera? mCamera;
-    private Canvas? mCanvas;
-
     protected override SceneObject Tip => Text_Tip;
 
     public void UpdateBar(float cur, float count) => Img_Bar.Fill = cur / count;
@@ -32,14 +29,8 @@ public sealed class BattleView : LevelSigns
 
     public void UpdateBallNumPos(Vector3 pos)
     {
-        if (textBallNum == null) return;
-        if (mCamera == null || mCanvas == null)
-        {
-            var level = GameEntry.Of(World)!.gameObj!.Transform;
-            (mCamera, mCanvas) = (level.Find("GameCamera")!.Get<Camera>()!, level.Find("Canvas")!.Get<Canvas>()!);
-        }
-
-        SetUIScreenPositionByWorldPosition(mCamera, mCanvas, textBallNum.Rectangle, pos, def_textBallNum);
+        if (textBallNum != null)
+            SetUIScreenPositionByWorldPosition(World.MainCamera!, textBallNum.Object.GetAbove<Canvas>()!, textBallNum.Rectangle, pos, def_textBallNum);
     }
 
     /// <summary>Puts something on a canvas beside a place in the world.</summary>
