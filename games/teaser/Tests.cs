@@ -1,5 +1,7 @@
 using Client.Games;
 using Kesh;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Base;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
 using KeshPuzzlewick.Scripts.KESH;
 
 namespace Tests.Games;
@@ -140,6 +142,20 @@ public class TeaserTests
         Assert.Equal(1, game.Memory.GetInt("_bulb"));
         game.Player.Press("Btn_Close");
         game.Stage.Until(() => game.World.Find("Btn_Start") != null, 3, "the menu again");
+    }
+
+    [Fact]
+    public void NobodyWatchesASecondAdvertForTheSameReward()
+    {
+        using var game = new Opening(1);
+        game.Person.Solve(1);
+        using var _ = game.World.Use();
+        ADCenter.Instance.AddSDK(new ADSDK());
+        game.PressWhenThere("Btn_GetDouble");
+        Assert.Equal(0, game.Memory.GetInt("_money"));
+        ADCenter.Instance.CallDidGameRewardADEvent(ADCenter.ADEvent.CallFinish, null);
+        Assert.NotEqual(0, game.Memory.GetInt("_money"));
+        Assert.False(game.World.Find("Btn_GetDouble")!.Get<Button>()!.IsInteractive);
     }
 
     [Fact]

@@ -76,10 +76,11 @@ public abstract class TeaserPanel : BasePanel
         Panels.OpenSafeImmediately<AdMaskPanel>(UIDefine.AdMaskPanel, UILayer.mid);
         ADCenter.Instance.PlayRewardAD(ADNameConst.RewardAd, false, "", error =>
         {
-            done(error);
             SetShown("Img_Ad_Load", false);
             SetUsable(button, true);
             Panels.Hide(UIDefine.AdMaskPanel);
+            // Last: what can be had once only closes its button.
+            done(error);
         });
     }
 }
