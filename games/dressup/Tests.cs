@@ -70,6 +70,18 @@ public sealed class DressupTests : IDisposable
         Assert.True(Poppy.Get<Body3D>()!.Velocity is { X: > 3, Z: < 0.1f and > -0.1f });
     }
 
+    [Fact]
+    public void WhoeverSlidesOffALadderRunsOnBesideTheStage()
+    {
+        var player = Start(9);
+        player.Drag(0.4f, Middle, Middle - new Vector2(250, 0));
+        player.Until(() => Poppy.IsTizi, 20);
+        player.Drag(0.4f, Middle, Middle + new Vector2(300, 0));
+        player.Until(() => !Poppy.IsTizi, 3);
+        player.Seconds(1);
+        Assert.Equal(0, Poppy.Transform.Position.Y, 0.1f);
+    }
+
     /// <summary>A bath that was used is open again, and soap lies where it lay.</summary>
     [Fact]
     public void AResetPutsEverythingBack()

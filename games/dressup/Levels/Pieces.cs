@@ -201,6 +201,10 @@ public static class Pieces
         foreach (var side in new[] { -0.42f, 0.42f }) root.Put("toys/ladder").At(x + side, 0, near - 0.2f).Turned(180, 6).Sized(1.05f);
         var foot = Trigger(root.Group("Foot"), new(2.1f, height, 0.5f), new(x, height / 2, near - 0.3f)).Part<TiziTrigger>();
         var top = Trigger(root.Group("Top"), new(2.2f, 1.4f, 0.4f), new(x, height + 0.7f, near + 0.7f)).Part<TiziTrigger>(end => end.isEnd = true);
+        // Whoever slides off the ladder comes down beside the stage, and runs on there.
+        const float free = x + 1.1f;
+        Trigger(root.Group("Beside"), new(Half - free, 2 * height, 0.4f), new((Half + free) / 2, height, near + 0.35f))
+            .Part<TiziTrigger>(end => end.isEnd = true);
         var edge = Trigger(root.Group("Edge"), new(2.2f, 1.4f, 0.3f), new(x, height + 0.7f, far + 0.2f)).Part<GaoTaiTrigger>();
         root.With<GaoTai>(tower => (tower.tizi1, tower.tizi2, tower.gaotai) = (foot, top, edge));
     }
