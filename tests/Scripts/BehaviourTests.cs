@@ -142,6 +142,16 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
+    public void AnObjectMayOutliveItsScripts()
+    {
+        using var log = new LogProbe("");
+        using (var own = new LuaRuntime(LuaEnvironment.Types))
+            Make().BindLuaTable((LuaTable)own.Run("return { OnEnable = function() end, Start = function() end }")[0]!);
+        stage.World.Find<GameLuaBehaviour>()!.Object.DestroyNow();
+        Assert.Empty(log.Entries);
+    }
+
+    [Fact]
     public void ANameGivenTwiceEndsTheTables()
     {
         using var log = new LogProbe("same key");

@@ -109,6 +109,8 @@ public partial class GameLuaBehaviour : Component, IContactHooks, ITriggerHooks
     private void TellLife(Hook hook)
     {
         if (!isLuaHaveLifeCycle || (!isStaticType && curLuaTable is null)) return;
+        // Objects may go after the environment of their scripts.
+        if ((isStaticType ? luaTable : curLuaTable) is { Lua.HasEnded: true }) return;
         if (!(isStaticType ? Call(luaTable, hook.Global) : Call(curLuaTable, hook.Name))) Log.Warn($"luaTable未实现{hook.Name}函数", this);
     }
 
