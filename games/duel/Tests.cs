@@ -61,6 +61,19 @@ public class DuelTests
         player.Until(() => foe.isDead, 5, "the splash");
     }
 
+    /// <summary>However far a barrel reaches: whoever hides behind bricks must shoot them away himself.</summary>
+    [Fact]
+    public void BricksStopTheirOwnersBullets()
+    {
+        using var host = new TestHost(PlatformDuelEnter.Instance);
+        var (player, bout) = Open(host, 10);
+        Drop(bout.enemys[1]);
+        player.Until(() => bout.enemys[0].Get<PlatformDuelAI>()!.isStart, 15, "his first shot");
+        player.Seconds(1);
+        Assert.True(player.World.FindAll<PlatformDuelCubeBrick>().Any(wall => wall.isPreBreak), "The bullet went through the wall.");
+        Assert.Equal(FigureState.Standing, bout.player!.ragdollRig!.State);
+    }
+
     /// <summary>Only the last bout wins the level, and who has won may fall in afterwards.</summary>
     [Fact]
     public void EachBoutIsDecidedOnce()

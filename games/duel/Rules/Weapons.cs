@@ -66,6 +66,10 @@ public sealed class PlatformDuelWeaponGun : QuibMono
     private Vector3 aim;
     private Tween? kick;
 
+    /// <summary>Where its bullets begin: at the muzzle, unless that has been pushed through bricks.</summary>
+    private Vector3 Mouth => World.Physics3D.Line(Transform.Position, muzzle!.Position, PhysicsSpace.Visible & ~(1 << player!.Object.Layer), false) is { } met
+        && met.Object.GetAbove<PlatformDuelCubeBrick>() != null ? Transform.Position : muzzle.Position;
+
     private PlatformDuelBulletPool Bullets => Root.Any<QuibLevelMgr>()!.curLevel!.bulletPool!;
 
     /// <summary>Turns to a place and tells the way there from its muzzle.</summary>
@@ -84,7 +88,7 @@ public sealed class PlatformDuelWeaponGun : QuibMono
         for (var i = 0; i < bulletNum; i++)
         {
             var aside = bulletNum > 1 ? new Vector3(World.Dice.Range(-randomRange, randomRange), World.Dice.Range(-randomRange, randomRange), 0) : default;
-            ShootBullet(Bullets.GetObj(muzzle!.Position + aside, muzzle.Rotation), direction);
+            ShootBullet(Bullets.GetObj(Mouth + aside, muzzle!.Rotation), direction);
         }
 
         player.Push(-force * direction);
