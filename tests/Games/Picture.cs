@@ -28,6 +28,10 @@ internal static class Picture
 
         if (goal is var (from, to) && !IsInSight(from, to)) yield return (PictureRule.InSight, $"the goal lies between {from:0} and {to:0}.");
         foreach (var fault in LookAtSigns(game)) yield return (PictureRule.FreeSigns, fault);
+        // Numbers that go along with things may leave with them.
+        foreach (var words in game.FindAll<Text>().Where(words => words.Content.Contains(' ') && IsSeen(words)))
+            if (AreaOf(words.Rectangle) is var (start, end) && (start.X < 0 || end.X > 720))
+                yield return (PictureRule.FreeSigns, $"'{words.Content}' leaves the screen.");
     }
 
     private static bool IsInSight(Vector2 min, Vector2 max) => min.Y >= Top && max.Y <= Bottom && max.X > 0 && min.X < 720;

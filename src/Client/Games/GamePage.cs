@@ -134,7 +134,7 @@ public enum PictureRule
     /// <summary>He and his goal are below the signs, and above the thumb.</summary>
     InSight,
 
-    /// <summary>Nothing lies over or under the signs.</summary>
+    /// <summary>Nothing lies over or under the signs, and no sentence is cut off.</summary>
     FreeSigns,
 }
 

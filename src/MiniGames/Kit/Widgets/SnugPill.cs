@@ -1,9 +1,9 @@
 namespace Kit;
 
-/// <summary>Keeps a pill with a lamp as wide as the words on it, round the same middle.</summary>
+/// <summary>Keeps a pill with a lamp as wide as the words on it, round the same middle. Where the screen ends, the letters become smaller.</summary>
 public sealed class SnugPill : Component
 {
-    private const float Lamp = 60, End = 24, Top = 4, Height = 52;
+    private const float Lamp = 60, End = 24, Top = 4, Height = 52, Widest = 596, LeastSize = 15;
 
     private Text? words;
     private string shown = "";
@@ -19,6 +19,7 @@ public sealed class SnugPill : Component
         if (words == null || words.Content == shown) return;
         shown = words.Content;
         var width = words.PreferredWidth + 4;
+        if (width > Widest) (width, words.Wraps, words.LeastSize) = (Widest, false, LeastSize);
         ((Rectangle)Transform).SetLength(0, Lamp + width + End);
         words.Rectangle.At(Lamp, Top, width, Height);
     }
