@@ -47,6 +47,19 @@ public sealed class MazePaintTests : IDisposable
         Assert.Equal((5, new Vector3(4, -2, 0)), (Level.MoveCount, Vector3.Round(Level.m_Player.Transform.Position)));
     }
 
+    /// <summary>On a slow machine all of it comes at once.</summary>
+    [Fact]
+    public void NoSwipeIsTooQuick()
+    {
+        host.Play();
+        var finger = host.World.Device.Worlds;
+        finger.PointerDown(new(360, 300));
+        finger.PointerMove(new(360, 250));
+        finger.PointerUp(new(360, 200));
+        host.Stage.Seconds(1);
+        Assert.Equal(6, Level.MoveCount);
+    }
+
     [Fact]
     public void AFastBallMissesNoTile()
     {

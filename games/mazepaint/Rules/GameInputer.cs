@@ -39,15 +39,20 @@ public sealed class GameInputer(World world)
 
     public Vector2 Offset => Position - HistoryPosition;
 
-    /// <summary>Once in each frame. The frame of a touch itself holds nothing yet.</summary>
+    /// <summary>Once in each frame. A quick swipe may be over in the one after the touch.</summary>
     public void Update()
     {
         var input = world.Input;
-        if (input.WentDown) Reset();
+        if (input.WentDown)
+        {
+            Reset();
+            Note(input.Way[0]);
+        }
+
         (Down, On, Up) = (input.WentDown, input.IsHeld && !input.WentDown, input.WentUp);
-        if (!On) return;
-        Position = input.Position;
-        m_HistoryPosition.Enqueue(new((float)world.Clock.Time, Position));
+        if (On || Up) Note(input.Position);
+
+        void Note(Vector2 place) => m_HistoryPosition.Enqueue(new((float)world.Clock.Time, Position = place));
     }
 
     public void Reset()

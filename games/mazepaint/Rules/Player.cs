@@ -112,7 +112,7 @@ public sealed class Player : Component
     {
         var finger = Game.Inputer;
         isNewSwipe |= finger.Down;
-        if (!finger.On) return Direction.None;
+        if (!finger.On && !finger.Up) return Direction.None;
         var offset = finger.Offset;
         if (offset.Length() < MoveThreshold * DoderezorarGame.PixelScale) return Direction.None;
         var swipe = DirectionUtils.ToDirection(offset);
