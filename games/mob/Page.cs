@@ -22,7 +22,12 @@ internal sealed class MobPage : GamePage
 
     public override string Cheer => "Down they go!";
 
-    public override LossText Loss => new("Overrun!", "The towers still stand.", "Where a bomb sits on a gate, it all ends.");
+    public override LossText Loss => RunLevel.Instance switch
+    {
+        { GameMode: GameMode.Crowd } => new("Overrun!", "The towers still stand.", "Fire through the gate that makes most of you."),
+        { MainPlayer.BeLedActors.Count: 0 } => new("All gone!", "Nobody got past that.", "Look ahead, and turn to the free side early."),
+        _ => new("Boom!", "A bomb sat on that gate.", "Take the other one."),
+    };
 
     public override Transform? FindPlayed(World game) => Crowd.Transform;
 
