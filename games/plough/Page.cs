@@ -21,7 +21,8 @@ internal sealed class PloughPage : GamePage
     public override string Cheer => "The way is free!";
 
     public override LossText Loss =>
-        new("Stuck!", $"{MetersLeft} m before {Job?.Host ?? "the end"}.", "What wears a red sign stands fast. All else gives way.");
+        new("Stuck!", $"{MetersLeft} m before {Job?.Host ?? "the end"}.", Plough.World?.Find<SimulaCar>() is { isHitByCar: true }
+            ? "Cars come from the right. Cross on the left." : "What wears a red sign stands fast. All else gives way.");
 
     /// <summary>One has seen them all cheer already.</summary>
     public override float Farewell => 0.6f;

@@ -55,6 +55,9 @@ public sealed class SimulaCar : Component, IContactHooks
 
     public bool isCrash { get; private set; }
 
+    /// <summary>It was one of the cars that cross the road.</summary>
+    public bool isHitByCar { get; private set; }
+
     /// <summary>It stops at the end.</summary>
     public bool isBrake { get; private set; }
 
@@ -104,7 +107,9 @@ public sealed class SimulaCar : Component, IContactHooks
         var name = contact.OtherObject.Name;
         if (name is "broke10" or "broke16") EasyMuic.playSound(EasyMuic.HIT_WOOD);
         else if (name != "floor") EasyMuic.playSound(EasyMuic.HIT_CAR);
-        if (!isBrake && (Solid.Contains(name) || contact.OtherBody is { Kind: BodyKind.Kinematic })) crashCarNow();
+        if (isBrake || isCrash || !Solid.Contains(name) && contact.OtherBody is not { Kind: BodyKind.Kinematic }) return;
+        isHitByCar = name != GameDefine.CARROT && name.StartsWith("car", StringComparison.Ordinal);
+        crashCarNow();
     }
 
     protected override void OnCreate()
