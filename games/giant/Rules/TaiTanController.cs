@@ -16,7 +16,7 @@ public sealed class TaiTanController : Component
 {
     public const string Walking = "走", Jumping = "跳", Crawling = "爬", Struck = "受击", Recoiling = "后起", Stomping = "踩踏", Pounding = "捶地", Lying = "趴";
 
-    private const float Reach = 5, GrowSeconds = 5, PlateSeconds = 8, HealthPerLevel = 100, BrokenArmour = -0.1f, PlateRadius = 3.3f;
+    private const float Reach = 5, Girth = 20, Elbows = 5, GrowSeconds = 5, PlateSeconds = 8, HealthPerLevel = 100, BrokenArmour = -0.1f, PlateRadius = 3.3f;
     private const float FallSeconds = 0.7f, DustSize = 14, RestSeconds = 1.2f, SinkSeconds = 1.6f, Depth = -45;
 
     /// <summary>The ends of their names, which mark a hit on them shows, and how often.</summary>
@@ -133,7 +133,19 @@ public sealed class TaiTanController : Component
         }
 
         Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(way), Clock.Delta);
-        if (isMove()) Transform.Position += Transform.Forward * (moveSpeed * Clock.Delta);
+        if (!isMove()) return;
+        Transform.Position += Transform.Forward * (moveSpeed * Clock.Delta);
+        MakeRoom();
+    }
+
+    /// <summary>Two who want the same person come side by side, not one in the other.</summary>
+    private void MakeRoom()
+    {
+        foreach (var other in Level.Giants)
+        {
+            var gap = (Transform.Position - other.Position) with { Y = 0 };
+            if (gap.Length() is > 0 and < Girth) Transform.Position += Vector3.Normalize(gap) * (Elbows * Clock.Delta);
+        }
     }
 
     private void LoseArmour()
