@@ -16,6 +16,17 @@ public class MatchstickTests
     [Theory, MemberData(nameof(Levels))]
     public void OneLineDecides(int level) => Page.LetAllPlay(level);
 
+    /// <summary>Close above a ledge, and over to the next one.</summary>
+    [Fact]
+    public void ABridgeBeginsWhereTheFingerDoes()
+    {
+        using var host = new TestHost(Page.Game);
+        var player = host.Play(7);
+        player.Drag(0.8f, new(165, 645), new Vector2(350, 615), new Vector2(565, 580));
+        player.Until(() => host.Heard.Count > 0, 12, "the end");
+        Assert.StartsWith("Finish True", host.Heard[0]);
+    }
+
     /// <summary>For scripts that bring a list of levels: its buttons are made once, and any of them closes it.</summary>
     [Fact]
     public void TheListHasAButtonForEachLevel()

@@ -9,6 +9,9 @@ namespace BriskHuoChaiRen.Script
         /// <summary>After an obstacle the finger must come back so near to the last point, in squared steps.</summary>
         private const float BackAgain = 5;
 
+        /// <summary>Only the middle of the line is stopped by things: a bridge begins on the ledge where the finger does, not behind it.</summary>
+        private const float Core = 0.2f;
+
         /// <summary>The square of the least step, in dots of the screen.</summary>
         public float Distance = 60;
 
@@ -30,7 +33,7 @@ namespace BriskHuoChaiRen.Script
             pen = Object.Add<Pen>();
             var line = LinePrefab.Get<Line.Line>()!;
             pen.LeastStep = MathF.Sqrt(Distance) * 2 * Game.mainCamera.HalfHeight / World.Device.ScreenSize.Y;
-            (pen.Width, pen.Ink, pen.Return) = (line.width, line.maxIndex * pen.LeastStep, MathF.Sqrt(BackAgain) * pen.LeastStep);
+            (pen.Width, pen.Ink, pen.Return) = (line.width * Core, line.maxIndex * pen.LeastStep, MathF.Sqrt(BackAgain) * pen.LeastStep);
             (pen.Blocks, pen.Passes) = (PhysicsSpace.Visible, thing => thing.IsTrigger);
             pen.Began += SpawnLine;
             pen.Done += Game.LevelStart;
