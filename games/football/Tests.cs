@@ -76,6 +76,17 @@ public sealed class FootballTests : IDisposable
         Assert.Equal(isCaught ? ["Finish False 51"] : [], host.Heard);
     }
 
+    /// <summary>Also after the ball has come down behind the goal.</summary>
+    [Fact]
+    public void AShotOverTheBarIsCalledSo()
+    {
+        var player = Begin(9);
+        player.Drag(0.6f, player.PointOf(Ball.Position), new Vector2(385, 1100));
+        player.Until(() => Ball.IsOver, 5);
+        player.Seconds(1.5f);
+        Assert.StartsWith("Over the bar", GamePage.Games.First(page => page.Name == "football").Loss.What);
+    }
+
     [Fact]
     public void ABallThatFallsOutOfTheWorldEndsTheMatch()
     {

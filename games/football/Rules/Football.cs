@@ -41,6 +41,15 @@ public sealed class Football : Component, IContactHooks
     /// <summary>It has left the pitch.</summary>
     [field: NotStored] public bool IsOver { get; set; }
 
+    /// <summary>How high it was then.</summary>
+    [field: NotStored] public float ExitHeight { get; private set; }
+
+    /// <summary>Whatever it meets out there, it has left once.</summary>
+    public void Leave()
+    {
+        if (!IsOver) (IsOver, ExitHeight) = (true, Position.Y);
+    }
+
     public bool IsFlying => _isFly && owner == null;
 
     /// <summary>Where the flight leads, or where it lies.</summary>
@@ -284,7 +293,7 @@ public sealed class OutOfBounds : Sensor
 {
     protected override void Notice(Football ball)
     {
-        ball.IsOver = true;
+        ball.Leave();
         EventCenter.Broadcast(EventType.GameOver, false);
     }
 }
