@@ -37,7 +37,7 @@ public sealed class RescuePage : GamePage
     /// <summary>She, and what she has photographed.</summary>
     public override string[] Crew => ["tourist", Danger, "pencil"];
 
-    private string Danger => Game.World is { IsClosed: false } game && game.Find<LevelBehaviour>() is { IsDestroyed: false, danger.Name: var path }
+    private string Danger => Game.World is { IsClosed: false } game && game.Find<LevelBehaviour>() is { IsDestroyed: false, Picture.Name: var path }
         ? path[(path.LastIndexOf('/') + 1)..] : "bee";
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<PlayerBehaviour>()?.Transform;

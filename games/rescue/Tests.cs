@@ -117,6 +117,24 @@ public class RescueTests
         Assert.Equal("Finish True 51", End(host, player));
     }
 
+    /// <summary>In the last level there are bees, and a bomb that reaches through a wall close to her.</summary>
+    [Fact]
+    public void ALossNamesWhatHasHarmedHer()
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var (page, player) = (new RescuePage(), host.Play(13));
+        Lose("Boom!", new(0.8f, -4.2f), new(0.7f, -1.6f), new(2.4f, -1.1f), new(4.1f, -1.8f), new(4.1f, -3.2f));
+        RescueLineEnter.Instance.Reset();
+        Lose("Bzzz!", RescuePage.Idle);
+
+        void Lose(string title, params Vector2[] line)
+        {
+            RescuePage.Draw(player, line);
+            player.Until(() => player.Find<WorldManager>().CurGameState == EGameState.Over, 5, title);
+            Assert.Equal(title, page.Loss.Title);
+        }
+    }
+
     /// <summary>What decides when the time is over: what must have arrived, and rules, which count more.</summary>
     [Theory]
     [InlineData(new bool[0], 0, null, true)]

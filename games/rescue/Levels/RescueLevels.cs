@@ -173,9 +173,7 @@ public static class RescueLevels
     {
         var site = new RescueSite(level, "cave");
         site.Land(0, -4.4f, 10);
-        site.Slope(-5, 1.6f, -1.6f, -4);
-        var bomb = site.Stone("angry bomb", -3.6f, 1.2f, 0.8f, 1.2f);
-        bomb.With<Bomb>(made => made.spark = bomb.Burst("sparks").At(0.5f, 0.8f, -2).Object.GetBelow<Emitter>(true)!);
+        Bomb(site, level);
         site.Tourist(2.7f, -4.4f, 1.6f);
     }
 
@@ -206,6 +204,15 @@ public static class RescueLevels
         site.Tiger(site.Tourist(3.2f, -4.4f, 1.5f), 0.2f, -4.4f, 1.5f);
     }
 
+    /// <summary>It rolls down a slope.</summary>
+    private static void Bomb(RescueSite site, Place level)
+    {
+        site.Slope(-5, 1.6f, -1.6f, -4);
+        var bomb = site.Stone("angry bomb", -3.6f, 1.2f, 0.8f, 1.2f);
+        bomb.With<Bomb>(made => (made.spark, made.portrait) =
+            (bomb.Burst("sparks").At(0.5f, 0.8f, -2).Object.GetBelow<Emitter>(true)!, level.SpriteOf("portraits/angry bomb")));
+    }
+
     /// <summary>Turns about its middle, from one angle to another, once the line is finished.</summary>
     private static Place Plank(RescueSite site, Place level, float x, float y, float length, float from, float to)
     {
@@ -221,9 +228,7 @@ public static class RescueLevels
     {
         var site = new RescueSite(level, "night garden");
         site.Land(0, -4.4f, 10);
-        site.Slope(-5, 1.6f, -1.6f, -4);
-        var bomb = site.Stone("angry bomb", -3.6f, 1.2f, 0.8f, 1.2f);
-        bomb.With<Bomb>(made => made.spark = bomb.Burst("sparks").At(0.5f, 0.8f, -2).Object.GetBelow<Emitter>(true)!);
+        Bomb(site, level);
         var her = site.Tourist(2.4f, -4.4f, 1.5f);
         foreach (var (i, (x, y)) in new[] { (1.2f, 3.2f), (3.4f, 2.4f), (-0.4f, 2.2f) }.Index()) site.Bee(her, x, y, 0.3f + i * 0.8f, 1.4f);
     }

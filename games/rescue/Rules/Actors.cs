@@ -123,6 +123,7 @@ public sealed class Bomb : Component, IBattleListener
     private const float Fuse = 3.2f, Reach = 2.5f;
 
     public Emitter spark = null!;
+    public Sprite? portrait;
 
     public void OnBattleInit(bool isReset)
     {
@@ -143,7 +144,7 @@ public sealed class Bomb : Component, IBattleListener
         World.Sounds.Play("explosion 2");
         Object.SetActive(false);
         foreach (var near in World.Physics2D.OverlapAll(Probe.Ball(Reach), Transform.Position))
-            if (near.Get<PlayerBehaviour>() is { } player) player.ForceFail();
+            if (near.Get<PlayerBehaviour>() is { } player) player.ForceFail(portrait);
     }
 }
 

@@ -21,10 +21,10 @@ public sealed class PlayerBehaviour : Component, IBattleListener, ITriggerHooks
 
     public void OnBattleWin() => UpdateModelState(EModelState.Victory);
 
-    public void ForceFail()
+    public void ForceFail(Sprite? culprit = null)
     {
         UpdateModelState(EModelState.Dead);
-        WorldManager.Instance!.Level!.OnTriggerFail(null);
+        WorldManager.Instance!.Level!.OnTriggerFail(null, culprit);
     }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)

@@ -39,10 +39,14 @@ public sealed class LevelBehaviour : Component
     public Color air;
 
     private bool mIsWin;
+    private Sprite? worse;
     private DrawController mDrawCtrl = null!;
     private IBattleListener[] mListenerList = [];
     private WinTrigger[] mWinTriggerList = [];
     private ICustomRule[] mCustomRuleList = [];
+
+    /// <summary>What she has photographed, or what has harmed her instead.</summary>
+    public Sprite? Picture => worse != null ? worse : danger;
 
     private static WorldManager Flow => WorldManager.Instance!;
 
@@ -85,9 +89,10 @@ public sealed class LevelBehaviour : Component
     }
 
     /// <summary>Something has come where it must not, or somebody gives up.</summary>
-    public void OnTriggerFail(FailTrigger? fail)
+    public void OnTriggerFail(FailTrigger? fail, Sprite? culprit = null)
     {
         if (IsOver) return;
+        worse = culprit;
         Signs.StopTimer();
         End(false);
     }
@@ -108,6 +113,7 @@ public sealed class LevelBehaviour : Component
 
     private void Begin(bool isReset)
     {
+        worse = null;
         foreach (var one in mListenerList) one.OnBattleInit(isReset);
     }
 

@@ -77,7 +77,7 @@ public sealed class InGameUI : Component
         var level = WorldManager.Instance!.Level!;
         foreach (var photo in photos)
         {
-            photo.Sprite = level.danger;
+            photo.Sprite = level.Picture;
             photo.Transform.Parent!.Object.Get<Image>()!.Color = level.air;
         }
 
