@@ -20,7 +20,11 @@ public sealed class Tourist : Component, IBattleListener
 
     public void OnDrawEnd() => Fear();
 
-    public void OnBattleWin() => World.Sounds.Play("pop 2");
+    public void OnBattleWin()
+    {
+        World.Sounds.Play("pop 2");
+        Object.Feel(Mood.Grin);
+    }
 
     private void Shoot()
     {
