@@ -53,17 +53,23 @@ public class RigTests
         Assert.Null(hand.dragging);
     }
 
-    /// <summary>The next touch must not be lost over it.</summary>
-    [Fact]
-    public void APieceHoldsWhereItsMiddleIsLaid()
+    /// <summary>A balloon is laid on a hat as people do it: by its middle, or by its knob.</summary>
+    [Theory]
+    [InlineData(1.2f)]
+    [InlineData(-0.1f)]
+    public void ABalloonHoldsWhereItIsLaid(float height)
     {
         using var host = new TestHost(HostageRigEnter.Instance);
-        var player = host.Play(2);
+        using var log = new LogProbe("Exception");
+        var player = host.Play(1);
         player.Seconds(1);
-        var (balloon, ring) = (Magnet(player, "Balloon A"), Magnet(player, "Ring 1"));
-        player.Drag(1, player.PointOf(balloon.rb.Transform), player.PointOf(ring.Transform));
-        Assert.Same(ring, balloon.otherMagAbsorbed);
+        var (knob, hat) = (player.Find("Balloon A").Get<Ele2_Magnet>()!, player.Find("Spy Hat"));
+        player.Drag(0.3f, player.PointOf(knob.Transform.Position + new Vector3(0, height, 0)), player.PointOf(hat.Position));
+        player.Seconds(0.5f);
+        Assert.Equal(hat.Get<Ele2_Magnet>(), knob.otherMagAbsorbed);
+        // The next touch is not lost over it.
         Assert.Null(player.Find<UIInputMgr>().ped);
+        Assert.Empty(log.Texts);
     }
 
     /// <summary>Whatever is pulled wherever: nothing flies out of the room, and chance frees nobody in most levels.</summary>

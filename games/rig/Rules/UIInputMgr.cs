@@ -5,8 +5,8 @@ namespace DiviveZeri.JaroHostageRig;
 /// <summary>Takes the piece under the finger, and lets it snap where it fits.</summary>
 public sealed class UIInputMgr : QuibTouch<UIInputMgr>
 {
-    /// <summary>As wide as a finger.</summary>
-    private const float Reach = 0.55f;
+    /// <summary>So far beside a piece a finger may be: a balloon is also taken by its knob.</summary>
+    private const float Reach = 0.9f;
 
     /// <summary>Whoever carries something faster, in units a second, does not want it to snap.</summary>
     private const float Slow = 3;
