@@ -26,7 +26,7 @@ public static class SquadLevels
         new("One more", "Two are twice as strong", Sugar(12, 4, 20, 30), Choice(More, None), Sugar(40, 10, 30, 9), Sugar(10, 60, 8, 40)),
         new("Blue and red", "Signs before numbers", Sugar(4, 20, 5, 30), Choice(Rhythm(500), Rhythm(-500)), Sugar(9, 20, 60, 10),
             Choice(Range(-1000), Range(2000)), Sugar(16, 30, 14, 60), Sugar(60, 14, 40, 15)),
-        new("What is inside", "The harder one pays", Sugar(4, 9, 6, 30), Choice(None, More), Sugar(60, new(12, 3), 40, 9), Sugar(40, 55, 50, 90),
+        new("What is inside", "One cube carries a better gun", Sugar(4, 9, 6, 30), Choice(None, More), Sugar(60, new(12, 3), 40, 9), Sugar(40, 55, 50, 90),
             Sugar(58, 99, 99, 60)),
         new("Broad shoulders", "Wide or fast?", Sugar(4, 20, 20, 5), Choice(More, Rhythm(500)), Sugar(10, 30, 10, 30), Choice(More, Rhythm(500)),
             Sugar(12, 11, 30, 60),
