@@ -11,7 +11,7 @@ internal static partial class Questions
     private static void Rod(Puzzle p)
     {
         p.In("jungle");
-        p.Toy("conveyor", 0, -3, 5, 180, 1).Untouchable();
+        var belt = p.Toy("conveyor", 0, -3, 5, 180, 1);
         var rabbit = p.Toy("rabbit", -1.2f, -1.15f, 2.4f, 100);
         var carrot = p.Toy("carrot", 2, 0.3f, 1.2f);
         var rod = p.Spot("rod", 0.6f, 1.4f, 2.4f, 0.8f);
@@ -20,7 +20,8 @@ internal static partial class Questions
         carrot.Answers(Hop(rabbit, 0.3f, 0.2f), After(0.2f, Hop(rabbit, 0.3f, 0.2f), Peek(carrot, 0.6f, 0, 0.5f)), p.Hear("step grass"),
             Say(rabbit, "Faster, faster!|快，再快！"));
         rabbit.Answers(Shiver(rabbit), Say(rabbit, "No time!|没空！"));
-        p.Root.With<ClickLevelBehavior3>(level => (level.MainItem, level.OtherItems) = (rod.Add<ClickBehavior>(), Clicks(carrot, rabbit)));
+        belt.Answers(Shiver(belt), Say(rabbit, "On grass it's just the same!|在草地上也一样！"));
+        p.Root.With<ClickLevelBehavior3>(level => (level.MainItem, level.OtherItems) = (rod.Add<ClickBehavior>(), Clicks(carrot, rabbit, belt)));
         p.Won(Go(rod, 0.6f, -8, 0.8f), Go(carrot, 0.7f, -1.6f, 0.4f), p.Hear("wood break"), After(0.6f, Feel(rabbit, Mood.Surprised)),
             After(1.1f, Hide(carrot), Feel(rabbit, Mood.Grin), p.Hear("crunch")));
     }
