@@ -40,6 +40,20 @@ public class TowerTests
         Assert.All(joint.listConPoints, other => Assert.InRange(Vector3.Distance(other.Transform.Position, joint.Transform.Position), 1.9f, 2.1f));
     }
 
+    /// <summary>A finger may hit a joint to the dot.</summary>
+    [Fact]
+    public void OneJointCannotLieInAnother()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = host.Play(14);
+        player.Seconds(0.5f);
+        var joints = player.Find<JaroNodeRopePlayer>().listPoint;
+        var below = joints.First(joint => joint.Transform.Position == new Vector3(1, -5.2f, 0));
+        player.Press(below.Transform);
+        player.Seconds(1.6f);
+        Assert.InRange(Vector3.Distance(below.Transform.Position, joints[^1].Transform.Position), 0.5f, 3);
+    }
+
     [Fact]
     public void LightningGrowsABridgeOfEqualTriangles()
     {

@@ -51,6 +51,8 @@ public sealed class JaroNodeRopeLine : QuibMono
     {
         if (isFixed || isStatic) return;
         var way = rigB.Transform.Position - rigA.Transform.Position;
+        // One that was laid exactly on another goes up.
+        if (way == default) way = new(0, Exact, 0);
         var length = way.Length();
         var error = length - sLength;
         if (MathF.Abs(error) < Exact || (work += Clock.FixedStep) > LongestWork)
