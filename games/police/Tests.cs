@@ -38,8 +38,9 @@ public class PoliceTests
                         break;
                     case 'b':
                         game.box = AddFigure<AIController>(template, "Box", points[others[++i]]);
-                        game.hideTheif = Add(template, "Marker", default);
+                        (game.hideTheif, game.boxLock) = (Add(template, "Marker", default), Add(template, "Lock", default));
                         game.hideTheif.SetActive(false);
+                        game.boxLock.SetActive(false);
                         break;
                     default:
                         var officer = AddFigure<PlayerController>(template, $"Officer {others[i]}", points[others[i]]);
@@ -149,7 +150,7 @@ public class PoliceTests
         Assert.False(town.Game.theif.Object.IsActive || town.Game.box!.Object.IsActive);
         Assert.True(town.Game.hideTheif!.IsActive);
         town.Move('F', 'E');
-        Assert.True(town.Game.theif.Object.IsActive && town.Game.box.Object.IsActive);
+        Assert.True(town.Game.theif.Object.IsActive && town.Game.box.Object.IsActive && town.Game.boxLock!.IsActive);
         Assert.False(town.Game.hideTheif.IsActive);
         Assert.Equal(["caught"], town.Ends);
     }

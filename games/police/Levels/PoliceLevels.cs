@@ -100,6 +100,7 @@ public static partial class PoliceLevels
         scene.With<GameManager>(game =>
         {
             (game.theif, game.grandma, game.box, game.hideTheif, game.UICamera) = (thief!, grandmother, box, hidden, eye);
+            if (box != null) game.boxLock = AddEnd(scene.Of(box.Object), "portraits/padlock", 60).Object;
             (game.cage, game.bar, game.mostMoves, game.pursuit) = (cage, bar.Object.Get<GoalBar>(), most, pursuit);
         });
     }
@@ -195,9 +196,9 @@ public static partial class PoliceLevels
     }
 
     /// <summary>Over the head of somebody.</summary>
-    private static Image AddEnd(Place figure, string picture)
+    private static Image AddEnd(Place figure, string picture, float height = 128)
     {
-        var end = Spot(figure, picture[(picture.IndexOf('/') + 1)..], new(0, 128 * figureSize), 110, 110, picture);
+        var end = Spot(figure, picture[(picture.IndexOf('/') + 1)..], new(0, height * figureSize), 110, 110, picture);
         end.Object.Transform.LocalPosition += new Vector3(0, 0, -5 * Scale);
         return end.Hidden().Object.Get<Image>()!;
     }

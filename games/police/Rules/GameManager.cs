@@ -22,6 +22,9 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     /// <summary>Shown instead of the box while the thief is in it.</summary>
     public SceneObject? hideTheif;
 
+    /// <summary>On the box as long as the thief cannot get into it again.</summary>
+    public SceneObject? boxLock;
+
     /// <summary>For towns that lock him up in the end.</summary>
     public Cage? cage;
 
@@ -142,6 +145,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
         }
 
         if (box.intervalTime > 0) box.intervalTime--;
+        if (boxLock != null) boxLock.SetActive(box.intervalTime > 0);
     }
 
     private void HideInBox(bool hides)
