@@ -74,6 +74,21 @@ public class BuggyTests
         Assert.Equal(after, rival.Get<AIPlayer>()!.CurState);
     }
 
+    /// <summary>However fast he catches up, a rock does not drive him over the edge of a road without walls.</summary>
+    [Theory]
+    [InlineData(20)]
+    [InlineData(46)]
+    public void TheRivalStaysOnTheRidge(int speed)
+    {
+        using var host = Start(10, out var runner, out var rival);
+        var ridge = host.Game.World!.Find("Ridge")!.Transform;
+        (runner.Transform.Position, rival.Transform.Position) = (ridge.ToWorld(new(0, 0, 110)), ridge.ToWorld(new(0, 0, 2)));
+        // She waits there, and he thinks that she is as fast as that.
+        (runner.Enabled, runner.moveSpeed, rival.Get<AIPlayer>()!.CurState) = (false, speed, AiState.RunAfter);
+        host.Stage.Until(() => ridge.ToLocal(rival.Transform.Position).Z > 90);
+        Assert.Equal(0, rival.Transform.Position.Y, 0.5f);
+    }
+
     [Fact]
     public void WhoeverHoldsNothingLosesByAKnockAndAFinishAfterThatIsNotHeard()
     {

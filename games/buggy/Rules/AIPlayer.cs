@@ -19,6 +19,9 @@ public sealed class AIPlayer : Component
 {
     private const float Swerve = 35, SwerveTime = 0.65f, TurnTime = 0.5f;
 
+    /// <summary>Above this speed he turns for a shorter time, so that he comes no farther aside.</summary>
+    private const float FastSwerve = 32;
+
     /// <summary>So far behind the player the camera is.</summary>
     private const float EyeBehind = 15;
 
@@ -140,7 +143,7 @@ public sealed class AIPlayer : Component
             // Nobody swerves into an abyss.
             var side = isRightFull ? -1 : 1;
             if (!HasGround(side) && !HasGround(side = -side)) return;
-            Turn(side * Swerve, SwerveTime, () =>
+            Turn(side * Swerve, SwerveTime * MathF.Min(1, FastSwerve / runner.MoveSpeed), () =>
             {
                 isMoveWarming = false;
                 Transform.Euler = playerMove.ForwardAngle;

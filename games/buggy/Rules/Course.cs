@@ -150,8 +150,16 @@ public sealed class EndTrigger : Landmark<Player>
     protected override void OnReach(Player runner)
     {
         runner.HasArrived = true;
-        if (runner.IsReal) PartsRaceEnter.Instance.Success();
-        else PartsRaceEnter.Instance.Fail();
+        if (!runner.IsReal)
+        {
+            PartsRaceEnter.Instance.Fail();
+            return;
+        }
+
+        // She may have passed him on the last metres.
+        runner.Object.Feel(Mood.Grin);
+        runner.GetBelow<PlayerAnimator>(true)!.OnCheer();
+        PartsRaceEnter.Instance.Success();
     }
 }
 

@@ -152,7 +152,7 @@ public sealed class PlayerFadeOut : Component
 
 public sealed class PlayerAnimator : Component
 {
-    private const string Running = "Running", Driving = "Driving";
+    private const string Running = "Running", Driving = "Driving", Cheering = "Cheering";
 
     private Animator animator = null!;
 
@@ -162,7 +162,10 @@ public sealed class PlayerAnimator : Component
 
     public void OnStartGame() => OnRuning();
 
-    internal void OnCheer() => animator.CrossFade("Cheering", 0.2f);
+    internal void OnCheer()
+    {
+        if (IsNeither(Cheering)) animator.CrossFade(Cheering, 0.2f);
+    }
 
     /// <summary>Over the helmet.</summary>
     internal void OnFall() => animator.CrossFade("Falling", 0.1f);
@@ -171,8 +174,11 @@ public sealed class PlayerAnimator : Component
 
     private void Go(string state)
     {
-        if (animator.StateName != state && animator.NextStateName != state) animator.Trigger(state);
+        if (IsNeither(state)) animator.Trigger(state);
     }
+
+    /// <summary>Neither what she does nor what she is about to do.</summary>
+    private bool IsNeither(string state) => animator.StateName != state && animator.NextStateName != state;
 }
 
 public sealed class PlayerAudioManager : Component
