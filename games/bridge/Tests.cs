@@ -23,6 +23,9 @@ public class BridgeTests
         BridgePage.Cut(player, answer.X + left, answer.Y + right);
         player.Until(() => host.Heard.Count > 0, 14, "the end");
         Assert.Equal($"Finish {wins} 51", host.Heard[0]);
+        // She stays beside her lamb, not before it.
+        player.Seconds(2);
+        Assert.InRange(player.Find<SheepMgr>().Transform.Position.X, -5, player.Find<SheepDesMgr>().Transform.Position.X - 1);
     }
 
     /// <summary>Beside the earth, straight down, from rock to rock: one may try again, and from right to left is as good.</summary>

@@ -45,6 +45,8 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
     {
         if (_state != CompleteState.Default) return;
         End(CompleteState.Succ);
+        // Else she would slide on, and hide her lamb.
+        _rig2d.Velocity = default;
         Sheep.Play("idle", 0.2f);
         Object.Feel(Mood.Grin);
         World.Effects.Play("hearts", Transform.Position + new Vector3(1, 2, -5), 1.5f);
