@@ -83,7 +83,7 @@ public static class BubbleShooterLevels
         });
 
         root.Picture("skin/pill/night", 200, 112, 320, 52);
-        root.Picture("portraits/bear", 216, 110, 52, 52);
+        var cub = root.Picture("portraits/bear", 216, 110, 52, 52);
         var freed = root.Sign("0/0", 266, 121, 80, 29);
         var stars = Enumerable.Range(0, 3).Select(i => root.Picture("portraits/star", 372 + i * 42, 115, 38, 38).Object.Get<Image>()!).ToList();
         foreach (var star in stars) star.Opacity = 0.3f;
@@ -102,8 +102,9 @@ public static class BubbleShooterLevels
                 (freed.Object.Get<Text>()!, shots.Object.Get<Text>()!, stars, score.Object.Get<Bar>()!);
             (game.LevelCleared, game.OutOfMoves, game.flyingCub) = (cleared.Object, over.Object, Flyer(root).Object);
         });
-        root.With<Tutorial>(tutorial => (tutorial.names, tutorial.levels, tutorial.labels, tutorial.picture) =
-            ([.. Honeycombs.All.Select(comb => comb.Name)], [.. Hints.Select(hint => hint.Level)], [.. Hints.Select(hint => hint.Words)], hand.Object));
+        root.With<Tutorial>(tutorial => (tutorial.names, tutorial.levels, tutorial.labels, tutorial.picture, tutorial.cub) =
+            ([.. Honeycombs.All.Select(comb => comb.Name)], [.. Hints.Select(hint => hint.Level)], [.. Hints.Select(hint => hint.Words)], hand.Object,
+                cub.Object));
     }
 
     /// <summary>Waits to the right of the cannon, in levels that give some.</summary>

@@ -14,6 +14,9 @@ public sealed class Tutorial : Component
     /// <summary>Shows the first pull.</summary>
     public SceneObject picture = null!;
 
+    /// <summary>Beside the count, where cubs are counted.</summary>
+    public SceneObject cub = null!;
+
     /// <summary>In these levels the whole way of a shot is shown.</summary>
     public int guided = 3;
 
@@ -23,7 +26,9 @@ public sealed class Tutorial : Component
         var level = ZiredozEdarazEnter.Instance.levelId;
         var signs = World.Find<GameSigns>()!;
         if (level <= names.Length) signs.Level = $"{level} · {names[level - 1]}";
-        signs.Goal = LevelData.GetTargetOnLevel(level) switch
+        var target = LevelData.GetTargetOnLevel(level);
+        cub.SetActive(target == TargetType.RescuePets);
+        signs.Goal = target switch
         {
             TargetType.Round => "Strip the wheel",
             TargetType.Top => "Clear the top",
@@ -44,8 +49,10 @@ public sealed class Background : Component
     protected override void OnStart()
     {
         var place = (ZiredozEdarazEnter.Instance.levelId - 1) / LevelsOfAPlace % Places + 1;
+        World.Drawing.IsHidden = true;
         ZiredozEdarazEnter.Instance.LoadRes($"{ZiredozEdarazEnter.Home}prefabs/background{place}.prefab", found =>
         {
+            World.Drawing.IsHidden = false;
             if (found == null) return;
             var made = World.Instantiate((SceneObject)found);
             ZiredozEdarazEnter.Instance.InsertTempPool(made);
