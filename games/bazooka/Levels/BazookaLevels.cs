@@ -44,7 +44,7 @@ public static class BazookaLevels
             .Crag(2.5f, -4).Crag(4.4f, -4).Crag(4.4f, -2.2f).Bandit(0.8f, -4).Bandit(2, -2.2f).Bandit(3, -2.2f).Barrel(3.9f, -0.4f).Bandit(4.6f, -0.4f),
             site => site.Gorge().Crag(0.35f, -4).Crag(0.35f, -2.2f).Timber(4, 1.6f, -2, 90).Timber(4, 5.1f, -2, 90).Timber(4, 3.35f, 0.25f)
                 .Barrel(2.9f, 0.5f).Bandit(4.2f, 0.5f).Bandit(2.36f, -4).Barrel(3.35f, -4).Bandit(4.34f, -4)),
-        new("Take the fort", "Look behind you, too", site => site.Gorge()
+        new("Take the fort", "Aim high", site => site.Gorge()
             .Timber(4, -1.85f, -2, 90).Crag(0.9f, -4).Timber(2, 0.9f, -1.2f, 90).Crag(4.7f, -4).Crag(4.7f, -2.2f).Timber(4, 2.8f, 0.05f)
             .Timber(2, 1.8f, 1.3f, 90).Timber(2, 3.8f, 1.3f, 90).Timber(4, 2.8f, 2.55f)
             .Barrel(2.8f, 0.3f).Bandit(2.8f, -4).Bandit(1, 0.3f).Bandit(4.4f, 0.3f).Bandit(2, 2.8f).Bandit(3.6f, 2.8f),
