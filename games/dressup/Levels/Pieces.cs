@@ -8,6 +8,9 @@ public static class Pieces
 {
     private const float Half = 2.9f, Cloth = 2.65f, Rail = 2.5f, Bend = Track.Bend;
 
+    /// <summary>So far a bend reaches below the pieces beside it.</summary>
+    private const float Overlap = 0.1f;
+
     /// <summary>Before the camera; she herself is 11 away.</summary>
     private const float Behind = 9.5f;
 
@@ -59,9 +62,9 @@ public static class Pieces
 
     private static void Corner(Place root, int side)
     {
-        (float X, float Z)[] way = [.. Enumerable.Range(0, 25).Select(i => On(0, i * 3.75f, side))];
+        var way = Arc(0);
         var paving = new Paving().Band(2 * Half, 0.03f, Border, way).Band(2 * Cloth, 0.05f, Carpet, way);
-        foreach (var x in new[] { -2.2f, 2.2f }) paving.Band(0.12f, 0.07f, Border, [.. Enumerable.Range(0, 25).Select(i => On(x, i * 3.75f, side))]);
+        foreach (var x in new[] { -2.2f, 2.2f }) paving.Band(0.12f, 0.07f, Border, Arc(x));
         for (var angle = 10f; angle < 90; angle += 17.5f)
         {
             var (near, far) = (On(0, angle - 8.5f, side), On(0, angle + 8.5f, side));
@@ -84,6 +87,10 @@ public static class Pieces
         var middle = root.Group("Middle").At(side * Bend, 0, 0);
         Trigger(root.Group("Bend").At(0, 1, 0.5f), new(2 * Half, 2, 0.2f)).With<TurnAroundTrigger>(bend =>
             (bend.turnTYpe, bend.root) = (side < 0 ? TurnAroundType.Left : TurnAroundType.Right, middle.Object.Transform));
+
+        // It begins and ends straight, so that no crack is left beside the next piece.
+        (float X, float Z)[] Arc(float x) =>
+            [(x, -Overlap), .. Enumerable.Range(0, 25).Select(i => On(x, i * 3.75f, side)), (side * (Bend + Overlap), On(x, 90, side).Z)];
     }
 
     /// <summary>A place in a bend: so far to the right of its middle line, after so many degrees.</summary>
