@@ -326,7 +326,8 @@ public static class CartsArena
         var ink = level.Group("Ink").Part<GoalBar>();
         var ring = level.Picture("skin/hint/touch", 285, 1090, 150, 150).Hidden();
         var button = level.Button("Fight!", 210, 1115, 300, 100).Named("Fight!").Hidden();
-        var hand = level.Picture("skin/hint/grab", 330, 1150, 116, 96).Hidden();
+        // Below what is written on the button.
+        var hand = level.Picture("skin/hint/grab", 330, 1182, 116, 96).Hidden();
         var steer = level.Sign("Swipe to drive", 160, 1060, 400, 34).Hidden();
         level.With<UIManager>(shown =>
         {
