@@ -56,6 +56,9 @@ public sealed class BazookaTests : IDisposable
         using (host.World.Use()) Level.ClearFreeze();
         player.Seconds(3);
         Assert.Equal((before, false), (Level.EnemyNum, Level.player.isDie));
+        // Too little room between two things would lift him.
+        Assert.All(player.World.FindAll<Enemy>(), enemy =>
+            Assert.NotNull(player.World.Physics2D.Ray(enemy.Transform.Position - new Vector3(0, 0.05f, 0), -Vector3.UnitY, 0.3f, triggers: false)));
     }
 
     [Fact]

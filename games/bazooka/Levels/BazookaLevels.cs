@@ -35,7 +35,7 @@ public static class BazookaLevels
                 .Bandit(1.6f, 1.45f).Bandit(2.4f, -4).Barrel(3.3f, -4)),
         new("Drop the stones", "Cut it", site => site.Gorge()
             .Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3, 1.5f).Bandit(2.4f, -4).Bandit(3.7f, -4),
-            site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3.1f, 1.5f).Barrel(3.1f, -4).Bandit(2.1f, -4).Bandit(4.3f, -4)),
+            site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Hanging(3.1f, 1.5f).Barrel(3.35f, -4).Bandit(2.36f, -4).Bandit(4.34f, -4)),
         new("Ring both bells", "One thing opens all", site => site.Gorge()
             .Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 1.6f).Weight(3.5f, 1.6f).Weight(4.6f, 1.6f).Bell(-0.6f, 4).Bandit(2.4f, -4).Bandit(3.5f, -4)
             .Bandit(4.4f, -4),
