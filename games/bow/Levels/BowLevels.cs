@@ -46,7 +46,8 @@ public static class BowLevels
         new("Sleepy guard", "Take your time", 4, WeaponType.Bomb, 36, 0),
         new("The sharp one", "The head, or nothing", 4, WeaponType.Javelin, 34, 0, new Thing("shield", 32.3f, 1, 0.3f, 2.2f)),
         new("No green", "Learn from your last shot", 5, WeaponType.Bow, 20, 0),
-        new("The king", "All of it", 5, WeaponType.Javelin, 30, 4, new Thing("chimney", 15, 0, 1.6f, 13), new Thing("balloon", 21, 6.8f, 2.4f, 4.6f, 4, 2)),
+        new("The king", "Over the chimney, past the balloon", 5, WeaponType.Javelin, 30, 4, new Thing("chimney", 15, 0, 1.6f, 13),
+            new Thing("balloon", 21, 6.8f, 2.4f, 4.6f, 4, 2)),
     ];
 
     [Parcels]

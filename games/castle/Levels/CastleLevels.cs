@@ -27,8 +27,9 @@ public static class CastleLevels
             .Foes(360, 2230, 22)),
         new("A good toll", "Dear is better", "heather", meadow => meadow.Ours(360, 220, 6).Gate("-2", 150, 400).Gate("x5", 150, 630).Gate("x2", 570, 520)
             .Gate("-6", 570, 1080).Gate("x2", 570, 1320).Foes(360, 1760, 24)),
-        new("The long way up", "All of it", "heather", meadow => meadow.Ours(360, 210, 3).Sleepers((540, 400), (600, 470), (540, 540), (600, 610))
-            .Gate("x2", 560, 820).Road(360, 1110, 1330).Gate("-6", 360, 1220).Gate("x4", 150, 1580).Thorns(0, 250, 1980).Thorns(470, 720, 1980)
+        new("The long way up", "Wake them early: it is far", "heather", meadow => meadow.Ours(360, 210, 3)
+            .Sleepers((540, 400), (600, 470), (540, 540), (600, 610)).Gate("x2", 560, 820).Road(360, 1110, 1330)
+            .Gate("-6", 360, 1220).Gate("x4", 150, 1580).Thorns(0, 250, 1980).Thorns(470, 720, 1980)
             .Creeper(600, 2160, 160).Plants((90, 2190), (150, 2140), (560, 1700), (620, 1740)).Foes(360, 2380, 12, isKeep: false)
             .Sleepers((150, 2760), (210, 2820), (150, 2880)).Gate("x2", 570, 3180).Foes(360, 3620, 30)),
     ];

@@ -37,7 +37,7 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
         new("Better not... do", "One box does it all", 1.6f, 50, "Backboard_With_StackBox 0 121", "Backboard_With_StackBox 0 021", "StandingHoop 6.6"),
         new("Three to a round", "A hit brings the next cup", 1.6f, 50, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
         new("Tug of war", "Send all cups over to him", 1.6f, 50, "StandingCup 6.4", "Lift 6.2", "Boss 6"),
-        new("Last rocket", "All of it, in a hurry", 1.5f, 55, "BackboardUpDown 6.2 glass", "Backboard_With_StackBox 0 021", "Boss 6"),
+        new("Last rocket", "Be quick: he is good", 1.5f, 55, "BackboardUpDown 6.2 glass", "Backboard_With_StackBox 0 021", "Boss 6"),
     ];
 
     /// <summary>A line of the level table.</summary>

@@ -36,7 +36,7 @@ public static class RicochetLevels
             .Wall(-2.6f, 3, 2.4f).Iron(0, 0.6f, 2, 45)),
         new("Chain", "Only from the far side", 1, 3, site => site.Rogue(0.7f, 1.75f).Rogue(-1.7f, 1.75f).Crate(1.9f, 1.75f).Barrel(1.9f, 2.85f, 2.8f)
             .Barrel(-0.5f, 1.75f, 2.8f).Friend(2.6f, Floor).Wall(-0.7f, 1.4f, 6.2f)),
-        new("The vault", "All of it", 2, 4, site => site.Rogue(2.7f, Floor).Rogue(2.7f, 2.35f).Friend(-2.6f, 2.35f).Hanging(2.7f, 5)
+        new("The vault", "A ray for each", 2, 4, site => site.Rogue(2.7f, Floor).Rogue(2.7f, 2.35f).Friend(-2.6f, 2.35f).Hanging(2.7f, 5)
             .Wall(1.1f, -3.9f, 4, 90).Wall(2.6f, 2, 2.2f).Wall(-2.6f, 2, 2.2f).Wall(1.1f, 3.9f, 2, 90)),
         new("Dominoes", "He takes others along", 1, 3, site => site.Rogue(0.9f, 0.55f).Rogue(2.7f, 0.55f).Friend(-2.7f, 1.55f).Friend(2.6f, Floor)
             .Wall(1.9f, 0.2f, 4.2f).Wall(-2.7f, 1.2f, 2.2f)),

@@ -45,7 +45,7 @@ public static class SnowballLevels
         new("The lift", "Wait, or build?", 3, 0.97f, "A6 lift", "S5") { Ahead = 1.5f },
         new("Long pole", "Carry it past the crowd", 3, 0.9f, "P6.5", "W5") { Ahead = 2 },
         new("Slide park", "Down is faster", 3, 1, "S6", "A6", "S8 slide play") { Ahead = 2.9f },
-        new("To the summit", "All of it", 3, 0.85f, "S5", "A9", "L5 lift", "P6") { Ahead = 2 },
+        new("To the summit", "Four ways to build", 3, 0.85f, "S5", "A9", "L5 lift", "P6") { Ahead = 2 },
     ];
 
     [Parcels]

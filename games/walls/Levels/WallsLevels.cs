@@ -59,8 +59,8 @@ public static class WallsLevels
             new Slice(-1.9f, -1, 2, GSDir.Right, 2) { Returns = true },
             new Slice(1.9f, -2.4f, 2, GSDir.Left, 2) { Returns = true },
             new Jar(-2.5f, -3.1f, 0.4f), new Jar(2.5f, -3.1f, 0.4f)),
-        new("The last piece", "All of it", [new(9, 0, 1.4f), new(6, -6.5f, -3.6f) { Turn = 90 }, new(1, 0, 5.2f) { IsBig = true }], new Milk(0.2f, -3.9f, 1.5f),
-            new Jar(-1.95f, -1.9f, 0.45f), new Jar(2.5f, -1.9f, 0.45f),
+        new("The last piece", "From two sides, and one is big", [new(9, 0, 1.4f), new(6, -6.5f, -3.6f) { Turn = 90 }, new(1, 0, 5.2f) { IsBig = true }],
+            new Milk(0.2f, -3.9f, 1.5f), new Jar(-1.95f, -1.9f, 0.45f), new Jar(2.5f, -1.9f, 0.45f),
             new Jar(-1.95f, -6.1f, 0.4f)) { IsOpen = true, Walls = 2 },
     ];
 
