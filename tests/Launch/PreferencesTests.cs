@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tests.Launch;
 
 public sealed class PreferencesTests : IDisposable
@@ -85,13 +87,44 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void NobodyWaitsForTheDiskAndNothingIsLostMeanwhile()
+    {
+        var own = new Preferences(Place);
+        own.Set("coins", 1);
+        own.Set("hat", "red");
+        var (changes, last, longest) = (0, TimeSpan.Zero, TimeSpan.Zero);
+        var (saving, watch) = (new Thread(own.Save), Stopwatch.StartNew());
+
+        // Another program that does not give way makes the writing last a second.
+        using (File.Open(Place + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None))
+            for (saving.Start(); saving.IsAlive; changes++)
+            {
+                own.Add("coins", 1);
+                own.Delete("hat");
+                (last, longest) = (watch.Elapsed, TimeSpan.FromTicks(Math.Max(longest.Ticks, (watch.Elapsed - last).Ticks)));
+            }
+
+        Assert.InRange(longest, TimeSpan.Zero, last / 2);
+        own.Save();
+        foreach (var settings in (Preferences[])[own, new(Place)])
+            Assert.Equal((1 + changes, false), (settings.GetInt("coins"), settings.Has("hat")));
+    }
+
+    [Fact]
     public void WhatCannotBeWrittenStaysInMemory()
     {
+        var folder = Path.Combine(Place, "below");
         File.WriteAllText(Place, "");
-        var own = new Preferences(Path.Combine(Place, "below.json"));
+        var own = new Preferences(Path.Combine(folder, "settings.json"));
         own.Set("coins", 7);
         own.Save();
         Assert.NotNull(own.Trouble);
         Assert.Equal(7, own.GetInt("coins"));
+
+        File.Delete(Place);
+        own.Add("coins", 1);
+        own.Save();
+        Assert.Null(own.Trouble);
+        Assert.Equal(8, new Preferences(Path.Combine(folder, "settings.json")).GetInt("coins"));
     }
 }

@@ -20,7 +20,7 @@ public sealed class Preferences
     private Dictionary<string, string> values;
 
     /// <summary>The keys that were written or deleted since the last time; where something was only added, how much.</summary>
-    private readonly Dictionary<string, int?> changed = [];
+    private Dictionary<string, int?> changed = [];
 
     private bool isCleared, isWaiting;
     private TimeSpan delay;
@@ -111,40 +111,74 @@ public sealed class Preferences
     /// <summary>Writes now. What cannot be written stays in memory, and is tried again with the next change.</summary>
     public void Save()
     {
-        lock (gate)
+        if (file is null) return;
+
+        // However long the disk takes, only those wait who want to write, too.
+        lock (Writing)
         {
-            isWaiting = false;
-            if (file is null || (changed.Count == 0 && !isCleared)) return;
+            Dictionary<string, int?> taken;
+            Dictionary<string, string> wanted;
+            bool isAnew, isWritten = false;
+            lock (gate)
+            {
+                isWaiting = false;
+                if (changed.Count == 0 && !isCleared) return;
+                (taken, wanted, isAnew) = (changed, new(values), isCleared);
+                (changed, isCleared) = ([], false);
+            }
+
             try
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-                lock (Writing)
-                {
-                    using var turn = TakeTurn();
-                    var merged = Merge();
-                    WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
-                    (values, isCleared, Trouble) = (merged, false, null);
-                }
-
-                changed.Clear();
+                using var turn = TakeTurn();
+                var merged = isAnew ? [] : ReadNewest() ?? [];
+                Apply(taken, wanted, merged);
+                WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
+                isWritten = true;
+                TakeOver(merged);
+                Trouble = null;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 if (Trouble?.Message != error.Message) Log.Warn($"Settings cannot be saved: {error.Message}");
                 Trouble = error;
             }
+            finally
+            {
+                if (!isWritten) PutBack(taken, isAnew);
+            }
         }
     }
 
-    /// <summary>What is in the file by now, with our own changes.</summary>
-    private Dictionary<string, string> Merge()
+    /// <summary>Makes the same changes to other values.</summary>
+    private static void Apply(Dictionary<string, int?> changes, Dictionary<string, string> values, Dictionary<string, string> target)
     {
-        var merged = isCleared ? [] : ReadNewest() ?? [];
-        foreach (var (key, amount) in changed)
-            if (amount is { } more) merged[key] = Sum(merged, key, more);
-            else if (values.TryGetValue(key, out var value)) merged[key] = value;
-            else merged.Remove(key);
-        return merged;
+        foreach (var (key, amount) in changes)
+            if (amount is { } more) target[key] = Sum(target, key, more);
+            else if (values.TryGetValue(key, out var value)) target[key] = value;
+            else target.Remove(key);
+    }
+
+    /// <summary>What is in the file by now counts here, too, but for what has changed since it was written.</summary>
+    private void TakeOver(Dictionary<string, string> written)
+    {
+        lock (gate)
+        {
+            if (isCleared) return;
+            Apply(changed, values, written);
+            values = written;
+        }
+    }
+
+    /// <summary>Changes that could not be written wait with those that have come since.</summary>
+    private void PutBack(Dictionary<string, int?> taken, bool isAnew)
+    {
+        lock (gate)
+        {
+            if (isCleared) return;
+            isCleared = isAnew;
+            foreach (var (key, amount) in taken) changed[key] = changed.TryGetValue(key, out var later) ? amount + later : amount;
+        }
     }
 
     /// <summary>The file, or when nobody can make sense of it, the one before.</summary>
