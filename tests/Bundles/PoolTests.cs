@@ -59,6 +59,14 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    public void WhoFailsWithTheAnswerKeepsNobodyElseFromHis()
+    {
+        In(() => GameObjectPool.GetAsync("hero", null, made => throw new InvalidOperationException($"{made}")));
+        Assert.NotNull(Get());
+        Assert.NotNull(Get());
+    }
+
+    [Fact]
     public void WhatDoesNotExistIsAnsweredWithNothing()
     {
         Assert.Null(Get("villain"));

@@ -207,7 +207,8 @@ namespace Zuz.Base
             if (count == 0) return;
             for (var i = 0; i < count; i++)
             {
-                var node = m_LoadNodes[i]!;
+                // A callback that failed has left it behind.
+                if (m_LoadNodes[i] is not { } node) continue;
                 var (callback, pool) = (node.callback, node.pool!);
                 if (pool.GetLoadState() == LoadState.LOADING) continue;
                 m_LoadNodes[i] = null;
