@@ -33,6 +33,27 @@ public class LogHelperTests
     }
 
     [Fact]
+    public void WhoHearsTheMessagesMayWriteSomeHimself()
+    {
+        using var stage = new Stage();
+        var (heard, receiver) = (0, stage.World.Create<Zuz.UI.LogMessageReceiver>("Receiver"));
+        receiver.onRecive = (text, _, _) =>
+        {
+            if (!text.Contains("echo")) return;
+            heard++;
+            Log.Info("echo");
+            Log.Info("another echo");
+            throw new InvalidOperationException("echo");
+        };
+        stage.Frames();
+        Log.Info("echo");
+        stage.Frames(3);
+        Log.Info("echo");
+        stage.Frames(3);
+        Assert.Equal(2, heard);
+    }
+
+    [Fact]
     public void TheJournalKeepsTheLatestSteps()
     {
         var journal = new LogHelpBase();

@@ -7,6 +7,9 @@ public class LogMessageReceiver : Component
 
     public OnLogMessageReceive? onRecive;
 
+    /// <summary>What is written while they read is not told: each message would bring more of them, without an end.</summary>
+    [ThreadStatic] private static bool isTelling;
+
     private IDisposable? listening;
 
     protected override void OnStart()
@@ -15,9 +18,26 @@ public class LogMessageReceiver : Component
         // They come from any thread.
         listening = Log.Listen(entry =>
         {
-            if (onRecive is not null) world.Post(() => onRecive?.Invoke(entry.Text, entry.Trace, entry.Kind));
+            if (onRecive is not null && !isTelling) world.Post(() => Tell(entry));
         });
     }
 
     protected override void OnDestroy() => listening?.Dispose();
+
+    private void Tell(LogEntry entry)
+    {
+        isTelling = true;
+        try
+        {
+            onRecive?.Invoke(entry.Text, entry.Trace, entry.Kind);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+        finally
+        {
+            isTelling = false;
+        }
+    }
 }
