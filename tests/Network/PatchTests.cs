@@ -41,8 +41,11 @@ public sealed class PatchTests : UpdaterTrial
     public void AnUpdateThatIsNotWholeSaysSoAndStartsNothingAnew()
     {
         patches.Publish(2, isTrue: false, ("a", [2]));
-        patches.Publish(4, true, ("c", [4]), ("../evil", [4]));
-        Run(Updater.HandlePatchsFromServer(Address, 1, 4));
+        patches.Publish(4, true, ("c", [4]), ("../evil", [4]), ("d", [4]));
+        // As a virus scanner does.
+        Directory.CreateDirectory(Persistent);
+        using (File.Open(Persistent + "d", FileMode.Create, FileAccess.ReadWrite, FileShare.None))
+            Run(Updater.HandlePatchsFromServer(Address, 1, 4));
 
         // The third version is not there at all.
         Assert.Equal(["ERequestPatchList", "EDownloadPatch"], Errors);

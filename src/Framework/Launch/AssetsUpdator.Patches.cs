@@ -172,10 +172,19 @@ public partial class AssetsUpdator
         return isWhole;
     }
 
+    /// <summary>-1, which no file has, for one that cannot be read.</summary>
     private static long CrcOf(string path)
     {
-        using var file = OwnFile.OpenRead(path);
-        return FileSum.Of(file);
+        try
+        {
+            using var file = OwnFile.OpenRead(path);
+            return FileSum.Of(file);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            LogHelpBase.LogError(error.Message);
+            return -1;
+        }
     }
 
     [GeneratedRegex(@"(\d+/[^/]*)\.zip$")]
