@@ -62,6 +62,14 @@ public sealed class MusicTests : IDisposable
     }
 
     [Fact]
+    public void AListenerThatFailsDoesNotSilenceTheTrack()
+    {
+        Do(() => MusicController.SetBackgroundMusic(1, true, true, _ => throw new InvalidOperationException()));
+        client.Stage.Until(() => MusicController.PlayingID == 1, 60);
+        Assert.True(MusicController.AS!.IsPlaying);
+    }
+
+    [Fact]
     public void OfEachOtherKindOneSoundIsHeld()
     {
         Do(() => MusicController.SetUISound(1));

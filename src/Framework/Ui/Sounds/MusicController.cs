@@ -101,7 +101,16 @@ public class MusicController : Component
         PlayingID = id;
         if (AS == null) return;
         AS.Sound = clip;
-        musicCallback?.Invoke(clip == null ? 0 : clip.Seconds);
+        try
+        {
+            musicCallback?.Invoke(clip == null ? 0 : clip.Seconds);
+        }
+        catch (Exception error)
+        {
+            // The track is heard all the same.
+            Log.Exception(error);
+        }
+
         musicState = eMusicState.isBeginning;
         if (autoPlay) AS.Play();
     }
