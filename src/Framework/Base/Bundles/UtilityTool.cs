@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using System.Text;
 using Zuz.Common;
@@ -10,6 +11,8 @@ public static class UtilityTool
     private const int DeepestPath = 20000;
 
     public static readonly DateTime startTime = DateTime.UtcNow;
+    private static readonly Stopwatch Running = Stopwatch.StartNew();
+
     public static Dictionary<string, object?>? assetsReqUrlInfo;
 
     /// <summary>Text by its number in the language tables; set by the scripts.</summary>
@@ -51,8 +54,11 @@ public static class UtilityTool
         return string.Join('/', names).TrimEnd('/');
     }
 
-    /// <summary>Whole milliseconds since the first use.</summary>
-    public static int GetTickCount() => (int)(DateTime.UtcNow - startTime).TotalMilliseconds;
+    /// <summary>Whoever puts the clock back, or forward, changes nothing about it.</summary>
+    internal static TimeSpan SinceStart => Running.Elapsed;
+
+    /// <summary>Whole milliseconds since the first use; they wrap around every 49 days.</summary>
+    public static int GetTickCount() => unchecked((int)Running.ElapsedMilliseconds);
 
     /// <summary>An address from the file of addresses that came with the program.</summary>
     public static string? GetShippedAssetsPathUrl(string key)

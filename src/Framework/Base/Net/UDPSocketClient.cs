@@ -53,8 +53,8 @@ public class UDPSocketClient : ISocketClient
 
     public UDPSocketClient() => buffers.Create();
 
-    /// <summary>Milliseconds; they wrap around every 49 days.</summary>
-    public static uint iclock() => (uint)(long)(DateTime.UtcNow - utc_time).TotalMilliseconds;
+    /// <summary>Milliseconds; they wrap around every 49 days, and go on evenly when somebody sets the clock.</summary>
+    public static uint iclock() => (uint)(long)(UtilityTool.startTime - utc_time + UtilityTool.SinceStart).TotalMilliseconds;
 
     public void SetSink(ISocketSink? sink) => this.sink = sink;
 
