@@ -116,4 +116,14 @@ public sealed class LoadingTests : IDisposable
         client.Stage.Until(() => isThere, 60);
         Assert.Equal("harbour", client.Stage.Find("/Crane").Scene!.Name);
     }
+
+    [Fact]
+    public void ASceneThatNoListHasIsNotWaitedForForEver()
+    {
+        client.Start();
+        var isOver = false;
+        using (client.Stage.World.Use()) AssetLoader.LoadLevelAsync("levels/nowhere", "", true, () => isOver = true);
+        client.Stage.Until(() => isOver, 10);
+        Assert.Contains(client.Errors, error => error.Contains("levels/nowhere"));
+    }
 }

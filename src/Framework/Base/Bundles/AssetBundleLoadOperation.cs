@@ -40,7 +40,13 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
     {
         if (m_Request is not null
             || AssetBundleManager.GetLoadedAssetBundle(m_AssetBundleName, out m_DownloadingError, true)
-            is not { m_AssetBundle: { } bundle }) return m_DownloadingError is null;
+            is not { m_AssetBundle: { } bundle })
+        {
+            if (m_Request is null && AssetBundleManager.IsHopeless(m_AssetBundleName))
+                m_DownloadingError ??= $"{m_AssetBundleName} will never come";
+            return m_DownloadingError is null;
+        }
+
         var world = World.Current;
         m_Request = Loading<SceneObject>.Start(world, bundle.First<SceneObject>, tree =>
         {

@@ -220,7 +220,7 @@ public partial class AssetBundleManager
     }
 
     /// <summary>No list has it, or something that it needs.</summary>
-    private static bool IsHopeless(string name)
+    internal static bool IsHopeless(string name)
     {
         if (GetLoadState(name) is { IsUnknown: true }) return true;
         foreach (var needed in m_Dependencies.GetValueOrDefault(name) ?? [])
