@@ -147,6 +147,32 @@ public sealed class MainLoopTests : IDisposable
         Assert.Equal("middle new new ", lua.Get<string>("calls"));
     }
 
+    /// <summary>What is called first fails in each frame: the scripts' own function, then an object and one of its timers.</summary>
+    [Fact]
+    public void WhoFailsKeepsNobodyFromHisTurn()
+    {
+        using var errors = new LogProbe("fails");
+        Start("""
+            calls = { Update = 0, FixedUpdate = 0, LateUpdate = 0, timer = 0, own = 0 }
+            local function fail() error 'It fails.' end
+            local function count(what) return function() calls[what] = calls[what] + 1 return 0 end end
+            local behind, first = Zuz.Script.BaseObject(), Zuz.Script.BaseObject()
+            for phase, set in pairs { Update = 'SetUpdateTimer', FixedUpdate = 'SetFixedUpdateTimer', LateUpdate = 'SetLateUpdateTimer' } do
+              _G[phase] = fail
+              behind[set](behind, count(phase))
+              first[set](first, fail)
+            end
+            behind:AddTimer(0, fail)
+            behind:AddTimer(0, count 'timer')
+            first:AddTimer(0, count 'own')
+            """);
+        stage.Frames(60);
+        lua.Run("counted = table.concat({ calls.Update, calls.LateUpdate, calls.timer, calls.own }, ' ')");
+        Assert.Equal("60 60 60 60", lua.Get<string>("counted"));
+        Assert.InRange(lua.Get<LuaTable>("calls")!.Get<int>("FixedUpdate"), 49, 51);
+        Assert.True(errors.Entries.Count >= 60 * 5, $"{errors.Entries.Count} errors were told.");
+    }
+
     [Fact]
     public void TheEndOfTheManagerDisposesEachObjectOnce()
     {

@@ -103,8 +103,15 @@ public class BaseObject
     {
         if (!Begin()) return;
         m_LastTime += deltaTime;
-        functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_UPDATE]?.As<Action<float>>()(deltaTime);
-        RunTimers();
+        try
+        {
+            functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_UPDATE]?.As<Action<float>>()(deltaTime);
+        }
+        finally
+        {
+            RunTimers();
+        }
+
         if (functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_UPDATE] is null && m_TimerQueue is null or { Count: 0 } && !m_IsNeedFrameUpdate)
             Unregister(TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
         m_IsUpdating = false;
@@ -147,7 +154,10 @@ public class BaseObject
         return m_IsUpdating;
     }
 
-    /// <summary>Each fires at most once, however much time has passed; new ones wait for the next frame.</summary>
+    /// <summary>
+    /// Each fires at most once, however much time has passed; new ones wait for the next frame. One that fails has its turn again in the next
+    /// one, too.
+    /// </summary>
     private void RunTimers()
     {
         if (m_TimerQueue is not { } timers) return;
@@ -165,9 +175,16 @@ public class BaseObject
 
             i++;
             if (m_LastTime < timer.triggerTime) continue;
-            var next = timer.func((float)(m_LastTime - timer.lastUpdateTime));
-            if (next < 0) timer.timerID = 0;
-            else (timer.triggerTime, timer.lastUpdateTime) = (m_LastTime + next, m_LastTime);
+            try
+            {
+                var next = timer.func((float)(m_LastTime - timer.lastUpdateTime));
+                if (next < 0) timer.timerID = 0;
+                else (timer.triggerTime, timer.lastUpdateTime) = (m_LastTime + next, m_LastTime);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
         }
     }
 

@@ -49,21 +49,39 @@ public class MainLoop : Component
         var delta = (float)(Clock.RealTime - m_LastUpdateTime);
         // Kept before the scripts run: one that fails in each frame must not see an ever longer one.
         m_LastUpdateTime = Clock.RealTime;
-        if (LuaManager.Instance != null) LuaManager.Instance.UpdateFunc?.Invoke(delta * Clock.Scale);
-        m_ObjectManager?.Update(delta * Clock.Scale);
-        if (World.Input.DidKeyGoDown(Key.Back)) ClickBack();
+        try
+        {
+            if (LuaManager.Instance != null) LuaManager.Instance.UpdateFunc?.Invoke(delta * Clock.Scale);
+        }
+        finally
+        {
+            m_ObjectManager?.Update(delta * Clock.Scale);
+            if (World.Input.DidKeyGoDown(Key.Back)) ClickBack();
+        }
     }
 
     protected override void OnFixedUpdate()
     {
-        if (LuaManager.Instance != null) LuaManager.Instance.FixedUpdateFunc?.Invoke(Clock.FixedStep);
-        m_ObjectManager?.FixedUpdate(Clock.FixedStep);
+        try
+        {
+            if (LuaManager.Instance != null) LuaManager.Instance.FixedUpdateFunc?.Invoke(Clock.FixedStep);
+        }
+        finally
+        {
+            m_ObjectManager?.FixedUpdate(Clock.FixedStep);
+        }
     }
 
     protected override void OnLateUpdate()
     {
-        if (LuaManager.Instance != null) LuaManager.Instance.LateUpdateFunc?.Invoke();
-        m_ObjectManager?.LateUpdate();
+        try
+        {
+            if (LuaManager.Instance != null) LuaManager.Instance.LateUpdateFunc?.Invoke();
+        }
+        finally
+        {
+            m_ObjectManager?.LateUpdate();
+        }
     }
 
     protected override void OnDestroy()

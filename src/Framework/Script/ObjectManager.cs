@@ -30,21 +30,13 @@ public class ObjectManager
 
     public void UnregisterTrigger(TRIGGER_TYPE type, BaseObject obj) => m_triggerObjectsRemove[Check(type)].Add(obj);
 
-    public void Update(float deltaTime)
-    {
-        for (var node = Begin(TRIGGER_TYPE.TRIGGER_TYPE_UPDATE); node is not null; node = node.Next) node.Value.Update(deltaTime);
-    }
+    public void Update(float deltaTime) =>
+        CallEach(TRIGGER_TYPE.TRIGGER_TYPE_UPDATE, deltaTime, static (obj, delta) => obj.Update(delta));
 
-    public void FixedUpdate(float fixedDeltaTime)
-    {
-        for (var node = Begin(TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE); node is not null; node = node.Next)
-            node.Value.FixedUpdate(fixedDeltaTime);
-    }
+    public void FixedUpdate(float fixedDeltaTime) =>
+        CallEach(TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE, fixedDeltaTime, static (obj, delta) => obj.FixedUpdate(delta));
 
-    public void LateUpdate()
-    {
-        for (var node = Begin(TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE); node is not null; node = node.Next) node.Value.LateUpdate();
-    }
+    public void LateUpdate() => CallEach(TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE, 0, static (obj, _) => obj.LateUpdate());
 
     public void Destroy()
     {
@@ -67,6 +59,22 @@ public class ObjectManager
 
     /// <summary>How many calls a frame makes; an object in two phases counts twice.</summary>
     public static int RunCount() => Instance?.m_triggerObjects.Sum(objects => objects.Count) ?? 0;
+
+    /// <summary>Whoever fails keeps nobody behind him from his turn.</summary>
+    private void CallEach(TRIGGER_TYPE type, float delta, Action<BaseObject, float> call)
+    {
+        for (var node = Begin(type); node is not null; node = node.Next)
+        {
+            try
+            {
+                call(node.Value, delta);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error);
+            }
+        }
+    }
 
     private LinkedListNode<BaseObject>? Begin(TRIGGER_TYPE type)
     {
