@@ -71,6 +71,19 @@ public sealed class DragTests : IDisposable
     }
 
     [Fact]
+    public void AScriptThatFailsDuringADragLeavesNothingInTheAir()
+    {
+        items[0].onBeginDrag = () => throw new InvalidOperationException("A script fails.");
+        Drag(-200, -200, up: 300);
+        Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
+        items[0].onEndDrag = () => throw new InvalidOperationException("It fails again.");
+        Drag(-200, -200, up: 300);
+        Assert.Equal(slots[0], items[0].Transform.Parent);
+        Drag(0, 200);
+        Assert.Equal(["A ends", "B begins", "B ends"], heard);
+    }
+
+    [Fact]
     public void AZoneTakesWhatItAccepts()
     {
         var zone = slots[2].Object.Add<DropZone>();

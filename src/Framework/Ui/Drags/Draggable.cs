@@ -63,10 +63,16 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
         var other = curDraggable;
         m_bDragEnable = getDragEnable?.Invoke() != false && (other == null || !other.IsActive);
         if (!m_bDragEnable) return;
-        onBeginDrag?.Invoke();
-        CancelDragging(null);
-        curDraggable = this;
-        AfterBeginDrag(pointer);
+        try
+        {
+            onBeginDrag?.Invoke();
+        }
+        finally
+        {
+            CancelDragging(null);
+            curDraggable = this;
+            AfterBeginDrag(pointer);
+        }
     }
 
     public virtual void OnDrag(PointerEvent pointer)
@@ -84,8 +90,15 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     public virtual void OnEndDrag(PointerEvent pointer)
     {
         if (!m_bDragEnable) return;
-        onEndDrag?.Invoke();
-        AfterEndDrag(pointer);
+        try
+        {
+            onEndDrag?.Invoke();
+        }
+        finally
+        {
+            // Nobody could be dragged any more as long as this one hung in the air.
+            AfterEndDrag(pointer);
+        }
     }
 
     public virtual void AfterBeginDrag(PointerEvent pointer)
