@@ -12,6 +12,7 @@ public sealed class MusicTests : IDisposable
     public MusicTests()
     {
         foreach (var track in new[] { 1, 2, 3 }) Ship($"art/sound/bgm/{track}.mp3", 100 + track);
+        client.Publish("art/sound/bgm/4.mp3", Song("art/sound/bgm/4.mp3", 104));
         Ship("art/sound/bgm/9.ogg", 5);
         foreach (var sound in new[] { 1, 2 }) Ship($"art/sound/ui/{sound}.mp3", 1);
         client.Start();
@@ -25,8 +26,10 @@ public sealed class MusicTests : IDisposable
         MusicController.musicCallback = null;
     }
 
-    private void Ship(string name, int seconds) =>
-        client.Ship(name, Bundle.Write([(name, StoredForm.Write(new Sound { Rate = 100, Channels = 1, Samples = new short[seconds * 100] }))]));
+    private void Ship(string name, int seconds) => client.Ship(name, Song(name, seconds));
+
+    private static byte[] Song(string name, int seconds) =>
+        Bundle.Write([(name, StoredForm.Write(new Sound { Rate = 100, Channels = 1, Samples = new short[seconds * 100] }))]);
 
     private void Do(Action action)
     {
@@ -59,6 +62,22 @@ public sealed class MusicTests : IDisposable
         Assert.Equal([1, 0, 0], Held("bgm", "mp3", 1, 2, 3));
         client.Stage.World.Find<MusicController>()!.Object.DestroyNow();
         Assert.Equal([0, 0, 0], Held("bgm", "mp3", 1, 2, 3));
+    }
+
+    /// <summary>It was still on its way from the service when somebody wanted another one, which is there.</summary>
+    [Fact]
+    public void ATrackThatComesLateDoesNotTakeThePlaceOfTheOneThatWasAskedForLast()
+    {
+        Ask(1);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        Ask(4);
+        Ask(1);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isStopping, 60);
+        client.Stage.Until(() => BundleClient.IsInMemory("art/sound/bgm/4.mp3"), 60);
+        client.Stage.Frames(10);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        Assert.Equal(1, MusicController.PlayingID);
+        Assert.Equal([1, 0], Held("bgm", "mp3", 1, 4));
     }
 
     [Fact]

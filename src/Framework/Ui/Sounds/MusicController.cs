@@ -44,6 +44,9 @@ public class MusicController : Component
 
     private static readonly Channel ui = new(), effect = new(), hero = new(), background = new();
 
+    /// <summary>Requests for tracks so far, and the latest that has come: what was asked for before it, and comes later, is too late.</summary>
+    private static int asked, come;
+
     /// <summary>The fade's speed, its length and where it is.</summary>
     public float curVolume;
     public float smoothTime = 0.2f;
@@ -90,7 +93,18 @@ public class MusicController : Component
         (MusicController.autoPlay, loopPlay, musicCallback) = (autoPlay, loop, callback);
         if (AS == null) return;
         (AS.PlaysWhenEnabled, AS.Loops) = (autoPlay, loop);
-        AssetLoader.LoadAssetAsync(Track(id), "", asset => Take(id, asset as Sound));
+        var number = ++asked;
+        AssetLoader.LoadAssetAsync(Track(id), "", asset =>
+        {
+            if (number < come)
+            {
+                Release(Track(id));
+                return;
+            }
+
+            come = number;
+            Take(id, asset as Sound);
+        });
     }
 
     /// <summary>Makes a sound the present track at once.</summary>
@@ -219,7 +233,9 @@ public class MusicController : Component
     private sealed class Channel
     {
         private string bundle = "";
-        private int stops;
+
+        /// <summary>Requests so far, and the last of those that are not heard any more when they come.</summary>
+        private int asked, past;
 
         public SoundSource? Source;
 
@@ -228,15 +244,16 @@ public class MusicController : Component
         public void Load(string wanted, int id)
         {
             if (Source == null) return;
-            var before = stops;
+            var number = ++asked;
             AssetLoader.LoadAssetAsync(wanted, "", asset =>
             {
-                if (Source == null || stops != before)
+                if (Source == null || number <= past)
                 {
                     Release(wanted);
                     return;
                 }
 
+                past = number;
                 GiveBack();
                 (Held, bundle, Source.Sound) = (id, wanted, asset as Sound);
                 Source.Play();
@@ -246,7 +263,7 @@ public class MusicController : Component
         /// <summary>What is still on its way is not heard either.</summary>
         public void Stop()
         {
-            stops++;
+            past = asked;
             if (Source != null) Source.Stop();
             GiveBack();
         }
