@@ -75,6 +75,18 @@ public sealed class FightTests : IDisposable
         Assert.NotNull(stage.World.Find<BattleIntroductionBubble>());
     }
 
+    /// <summary>In a second fight the heroes are there at once.</summary>
+    [Fact]
+    public void AScriptThatFailsWhenAHeroComesKeepsNoFightFromBeginning()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
+        stage.Until(() => BattlePlayer.Instance is { playingAction: not null }, 60, "a fight");
+        Run("require 'battle'.close()");
+        Run("require 'home'.fight(1)");
+        BattleEvent.OnBattleRoleLoaded += _ => throw new InvalidOperationException("A script fails.");
+        stage.Until(() => BattlePlayer.Instance is { playingAction: not null }, 60, "another fight");
+    }
+
     [Fact]
     public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother()
     {

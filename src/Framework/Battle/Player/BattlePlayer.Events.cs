@@ -57,7 +57,7 @@ public partial class BattlePlayer
     public void RolePropChanged(uint caster, double propId, double prop1, double prop2, double prop3) =>
         BattleEvent.OnBattleRolePropChanged?.Invoke(caster, propId, prop1, prop2, prop3);
 
-    public void RoleLoaded(Role role) => BattleEvent.OnBattleRoleLoaded?.Invoke(role);
+    public void RoleLoaded(Role role) => BattleEvent.Tell(BattleEvent.OnBattleRoleLoaded, listener => listener(role));
 
     // Each pair adds a handler to a list of BattleEvent and takes it out again.
     public void RegisterLoadingBeginHandler(LoadingEventHandler handler) => BattleEvent.OnLoadingBegin += handler;
