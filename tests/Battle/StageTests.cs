@@ -99,6 +99,21 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void ANumberKeepsItsSizeWhenItsMotionHasNone()
+    {
+        using var _ = battle.Use();
+        var world = battle.Stage.World;
+        var number = world.Create("Number", null, typeof(Rectangle));
+        var moved = world.Create("Tween", number.Transform, typeof(Rectangle)).Transform;
+        world.Create("Text", moved, typeof(Text));
+        var rises = new Clip("rises", 1).Add("", "Position", null, Curve.Linear((0, 0), (1, 60)));
+        var text = new BattleFloatText();
+        text.Bind([new() { animation = rises, scale = new(1.5f) }], number, world.Create("Hero").Transform, ["-5"], false, null, null, 0, default, null);
+        for (var i = 0; i < 30; i++) text.Update(Stage.FrameTime, null);
+        Assert.Equal(1.5f, moved.LocalScale.X);
+    }
+
+    [Fact]
     public void TheVeilFallsInTwelveFramesAndStaysWhileAnybodyIsLit()
     {
         using var _ = battle.Use();

@@ -117,6 +117,8 @@ public class BattleFloatText
 
         if (timeElapsed <= length)
         {
+            // Not every motion has a size, and the last one already holds that of the style.
+            if (needScale) animated!.LocalScale = Vector3.One;
             if (look != null && look.animation != null) look.animation.Sample(animated!.Object, timeElapsed);
             if (needScale) animated!.LocalScale *= localScale;
             Follow(camera);
