@@ -114,6 +114,26 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void ACameraThatTakesTwoPicturesShowsTheScreenAgain()
+    {
+        using var _ = battle.Use();
+        var (world, tool) = (battle.Stage.World, new RenderObjectTool());
+        var camera = world.Create<Camera>("Camera");
+        RenderTexture?[] pictures = [.. new[] { "first", "second" }.Select(name => tool.RenderToTexture(null, name, 8, 8, camera))];
+        List<Texture?> taken = [];
+        for (var i = 0; i < 3; i++)
+        {
+            taken.Add(camera.Target);
+            world.Drawing.List(camera, new());
+            battle.Stage.Frames();
+        }
+
+        Assert.Equal([.. pictures, null], taken);
+        tool.RenderToTexture(null, "first", 16, 16, camera);
+        Assert.Same(tool.RenderToTexture(null, "first", 32, 32, camera), camera.Target);
+    }
+
+    [Fact]
     public void TheVeilFallsInTwelveFramesAndStaysWhileAnybodyIsLit()
     {
         using var _ = battle.Use();

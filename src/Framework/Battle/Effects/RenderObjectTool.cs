@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 /// <summary>Lets scripts take pictures with a camera, each under a name.</summary>
 [NotPatchable]
 public class RenderObjectTool
@@ -16,6 +18,9 @@ public class RenderObjectTool
     public Dictionary<string, RTTData> cachedRenderer = [];
     public Color transparentBlack = Color.Clear;
 
+    /// <summary>A camera takes one picture a frame. For those that take some, which ones are still to come.</summary>
+    private readonly ConditionalWeakTable<Camera, Queue<RenderTexture>> waiting = [];
+
     public static RenderObjectTool Instance => field ??= new();
 
     /// <summary>The picture is there with the next frame. The same name and size use the same texture again.</summary>
@@ -32,20 +37,17 @@ public class RenderObjectTool
         if (entry.renderTexture is { IsDestroyed: false } known && (known.Width != width || known.Height != height)) entry.Destroy();
         if (entry.renderTexture == null) entry.renderTexture = new(width, height) { Name = name };
         var texture = entry.renderTexture;
-        var (drawing, before) = (camera.World.Drawing, camera.Target);
-        var (clearing, background) = (camera.Clearing, camera.Background);
-        (camera.Target, camera.Clearing, camera.Background) = (texture, Clearing.Color, transparentBlack);
-        drawing.CameraEnds += Restore;
-        camera.TakePicture();
-        return texture;
-
-        void Restore(Camera looking)
+        if (waiting.TryGetValue(camera, out var others))
         {
-            if (looking != camera) return;
-            drawing.CameraEnds -= Restore;
-            // What it has seen is only drawn now.
-            camera.World.Post(() => (camera.Target, camera.Clearing, camera.Background) = (before, clearing, background));
+            // The one before may be gone already, wanted in another size.
+            if (camera.Target == null) camera.Target = texture;
+            else if (!others.Contains(texture)) others.Enqueue(texture);
+            return texture;
         }
+
+        waiting.Add(camera, []);
+        Take(camera, texture);
+        return texture;
     }
 
     public void ReleaseRenderTexture(string name)
@@ -55,4 +57,39 @@ public class RenderObjectTool
 
     /// <summary>For patches: each picture begins empty by itself.</summary>
     public void ClearRenderTexture(RenderTexture texture) { }
+
+    private void Take(Camera camera, RenderTexture texture)
+    {
+        var (drawing, before) = (camera.World.Drawing, camera.Target);
+        var (clearing, background) = (camera.Clearing, camera.Background);
+        (camera.Target, camera.Clearing, camera.Background) = (texture, Clearing.Color, transparentBlack);
+        drawing.CameraEnds += Restore;
+        camera.TakePicture();
+
+        void Restore(Camera looking)
+        {
+            if (looking != camera) return;
+            drawing.CameraEnds -= Restore;
+            // What it has seen is only drawn now.
+            camera.World.Post(() =>
+            {
+                (camera.Target, camera.Clearing, camera.Background) = (before, clearing, background);
+                TakeNext(camera);
+            });
+        }
+    }
+
+    private void TakeNext(Camera camera)
+    {
+        if (!waiting.TryGetValue(camera, out var others)) return;
+        while (others.TryDequeue(out var texture))
+        {
+            // It may have been released meanwhile.
+            if (texture == null) continue;
+            Take(camera, texture);
+            return;
+        }
+
+        waiting.Remove(camera);
+    }
 }
