@@ -114,6 +114,30 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void TwoCardsThatFlyAtTheSameTimeHaveAPictureEach()
+    {
+        using var _ = battle.Use();
+        Zuz.Base.Config.EnableMoveAttackBehaviour = true;
+        var (world, drawing) = (battle.Stage.World, battle.Stage.World.Drawing);
+        var pictures = world.Create<NodeSnapshotManager>("Pictures");
+        pictures.snapshotCamera = world.Create<Camera>("Camera", pictures.Transform);
+        pictures.snapshotCamera.Enabled = false;
+        var plane = new Mesh { Positions = [new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        plane.Apply();
+        Texture?[] wanted = [.. battle.Heroes(1, 2).Player.roles.Values.Select(role =>
+        {
+            var frame = world.Create<MeshRenderer>("Frame", role.node!.Transform);
+            (frame.Mesh, role.node.Frame) = (plane, frame.Object);
+            return pictures.Snapshot(role.node, false)!.renderTexture;
+        })];
+        Assert.Equal(wanted, drawing.Ordered.Select(camera => camera.Target));
+
+        foreach (var camera in drawing.Ordered) drawing.List(camera, new());
+        battle.Stage.Frames();
+        Assert.Equal([pictures.snapshotCamera], world.FindAll<Camera>(true));
+    }
+
+    [Fact]
     public void ACameraThatTakesTwoPicturesShowsTheScreenAgain()
     {
         using var _ = battle.Use();

@@ -124,7 +124,8 @@ public class NodeSnapshotManager : Component
             || frame.Bounds is not { Size: { X: > 0, Y: > 0 } size } area) return null;
         var info = new SnapshotInfo { srcGameObject = source.Object, boundSize = size, nodeCenter = area.Center };
         info.renderTexture = new(Texels(size.X), Texels(size.Y));
-        Photograph(source, snapshotCamera, info);
+        // Others may fly at the same time, and a camera takes only one picture a frame.
+        Photograph(source, World.Instantiate(snapshotCamera, snapshotCamera.Transform.Parent), info);
         if (createDisplayPlane) MakePlane(source, info);
         return snapshotCached[source.Object] = info;
 
@@ -179,7 +180,11 @@ public class NodeSnapshotManager : Component
         (camera.Transform.Position, camera.AspectOverride, camera.HalfHeight) =
             (info.nodeCenter + cameraPosOffset, info.boundSize.X / info.boundSize.Y, info.boundSize.Y / 2);
         drawing.CameraBegins += Begin;
-        giveUp += () => drawing.CameraBegins -= Begin;
+        giveUp += () =>
+        {
+            drawing.CameraBegins -= Begin;
+            if (camera != null) camera.Object.Destroy();
+        };
         camera.TakePicture();
 
         void Begin(Camera looking)
@@ -197,6 +202,7 @@ public class NodeSnapshotManager : Component
             if (looking != camera) return;
             drawing.CameraEnds -= End;
             state.Reset();
+            camera.Object.Destroy();
         }
     }
 
