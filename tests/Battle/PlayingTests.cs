@@ -136,6 +136,44 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
+    public void AScriptThatFailsWhenItHearsOfADeathLeavesNothingOut()
+    {
+        using var _ = battle.Use();
+        BattleEvent.OnRoleDeadInfo += Fail;
+        BattleEvent.OnWeaponPowerChange += Refuse;
+        var player = battle.Player;
+        var (skill, falls) = (battle.Skill(1, 1, null, 0.25f), player.factory.CreateEpisode<EpisodeAction>(player));
+        falls.caster = 2;
+        falls.SetSkillProperty("die", 1);
+        skill.AppendViceEpisode(falls);
+        skill.AppendViceEpisode(new EpisodeCountDamage { player = player, caster = 2, from = 1, damage = -7 });
+        player.Play();
+        battle.Seconds(2);
+        BattleEvent.OnRoleDeadInfo -= Fail;
+        BattleEvent.OnWeaponPowerChange -= Refuse;
+        Assert.Equal(["BattleBegin", "1:-7", "1:-1", "BattleEnd"], battle.Seen);
+
+        static void Fail(uint id) => throw new InvalidOperationException("A script fails.");
+        static void Refuse(string power) => throw new InvalidOperationException("A script fails.");
+    }
+
+    /// <summary>Both are asked in the middle of loading or playing, which would end with the error.</summary>
+    [Fact]
+    public void AScriptThatFailsToAnswerHoldsNothingUp()
+    {
+        using var _ = battle.Use();
+        var (player, fails) = (battle.Player, new InvalidOperationException("A script fails."));
+        var bubbles = battle.Stage.World.Create<BattleTalkingBubbleManager>("Bubbles", player.hub!.Transform);
+        bubbles.staticBubbles.Add(battle.Stage.World.Create<BattleStaticBubble>("Word", bubbles.Transform));
+        BattleEvent.OnRequireBubbleText = _ => throw fails;
+        Episode.playEpisodeTimeOut = (_, _) => throw fails;
+        player.hub.LayoutLoaded();
+        Episode.TimeOutCallback(new EpisodeAction(), "");
+        (BattleEvent.OnRequireBubbleText, Episode.playEpisodeTimeOut) = (null, null);
+        Assert.False(bubbles.staticBubbles[0].Object.IsSelfActive);
+    }
+
+    [Fact]
     public void PartsOfASkillWithoutTargetsAreLeftOut()
     {
         using var _ = battle.Use();

@@ -145,7 +145,12 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     public override void LayoutLoaded()
     {
-        foreach (var bubble in staticBubbles) bubble.Show(BattleEvent.OnRequireBubbleText?.Invoke(bubble.bubbleId));
+        foreach (var bubble in staticBubbles)
+        {
+            string? text = null;
+            BattleEvent.Tell(BattleEvent.OnRequireBubbleText, listener => text = listener(bubble.bubbleId));
+            bubble.Show(text);
+        }
     }
 
     public override void InitializeAfterLoad()

@@ -46,7 +46,7 @@ public class EpisodeAction : AssetEpisode
         {
             var episode = viceAction[i];
             if (episode is EpisodeAction action && action.GetSkillProperty(Dies) == 1 && action.GetRole(true) is { } dead)
-                BattleEvent.OnRoleDeadInfo?.Invoke(dead.id);
+                TellDeath(dead);
             episode.Play(false);
         }
     }
@@ -242,8 +242,10 @@ public class EpisodeAction : AssetEpisode
         if (role is null || skill == null) return;
         role.PlayDirector(this, SkillType.Unknown, Bind);
         ClearWeaponPower();
-        if (GetSkillProperty(Dies) == 1) BattleEvent.OnRoleDeadInfo?.Invoke(role.id);
+        if (GetSkillProperty(Dies) == 1) TellDeath(role);
     }
+
+    private static void TellDeath(Role dead) => BattleEvent.Tell(BattleEvent.OnRoleDeadInfo, listener => listener(dead.id));
 
     /// <summary>Who is busy with a skill of his own shows nothing of a blow, unless he falls by it.</summary>
     private static void React(EpisodeAction reaction)

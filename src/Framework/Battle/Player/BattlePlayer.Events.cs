@@ -52,7 +52,8 @@ public partial class BattlePlayer
         BattleEvent.Tell(BattleEvent.OnRoundBegin, listener => listener(round));
     }
 
-    public void FireWeaponPowerChanged(int value, uint sid) => BattleEvent.OnWeaponPowerChange?.Invoke($"{value}#{sid}");
+    public void FireWeaponPowerChanged(int value, uint sid) =>
+        BattleEvent.Tell(BattleEvent.OnWeaponPowerChange, listener => listener($"{value}#{sid}"));
 
     public void RolePropChanged(uint caster, double propId, double prop1, double prop2, double prop3) =>
         BattleEvent.OnBattleRolePropChanged?.Invoke(caster, propId, prop1, prop2, prop3);
