@@ -221,4 +221,25 @@ public sealed class RoutineTests : IDisposable
         stage.Frames(10);
         Allocation.None(() => stage.Frames());
     }
+
+    [Fact]
+    public void WhatIsOverIsForgottenAlthoughAnotherOneAlwaysRuns()
+    {
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(0.05f);
+        }
+
+        WeakReference StartAndForget() => new(actor.StartRoutine(Steps()));
+
+        var first = StartAndForget();
+        for (var i = 0; i < 20; i++)
+        {
+            StartAndForget();
+            stage.Frames();
+        }
+
+        GC.Collect();
+        Assert.False(first.IsAlive);
+    }
 }

@@ -38,10 +38,12 @@ public sealed class Routine : IOperation
         if (!isWorking) steps.Clear();
     }
 
+    /// <summary>Keeps in mind who was there before, without those who are over by now.</summary>
     internal void Follow(Routine? before)
     {
-        while (before is { IsRunning: false }) before = before.Before;
         Before = before;
+        for (var one = this; one is not null; one = one.Before)
+            while (one.Before is { IsRunning: false } over) one.Before = over.Before;
     }
 
     internal void RunIfDue(RoutineList.Pass pass)
