@@ -218,6 +218,15 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void APausedOneLeavesWithItsObject()
+    {
+        toy.MoveXTo(1, 1).Pause();
+        toy.Object.DestroyNow();
+        stage.Frames();
+        Assert.Equal(0, stage.World.Motion.TweenCount);
+    }
+
+    [Fact]
     public void FixedAndLateTweensMoveInTheirPasses()
     {
         stage.World.Clock.FixedStep = 0.05f;

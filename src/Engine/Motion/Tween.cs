@@ -261,7 +261,7 @@ public abstract class Tween : IOperation
     {
         if (!BelongsTo(by)) return false;
         var passed = isRealTime ? realDelta : delta;
-        if (isPaused || passed <= 0) return true;
+        if (isPaused || passed <= 0) return !IsOrphan();
         Advance(passed * speed, true);
         return IsRunning;
     }
