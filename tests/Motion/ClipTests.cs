@@ -131,4 +131,26 @@ public sealed class ClipTests : IDisposable
         stage.Seconds(0.3f);
         Assert.Equal(new(2, 0, 0), arm.LocalPosition);
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    [InlineData(300)]
+    public void LoopsKeepTheirPaceHoweverManyHoursTheyRun(float hours)
+    {
+        var clip = new Clip("walk", 1, true).Add("arm", "Position", Curve.Linear((0, 0), (1, 1)));
+        var player = toy.Add<ClipPlayer>();
+        player.Play(clip);
+        player.Time = hours * 3600;
+        var other = stage.World.Instantiate(toy);
+        other.Get<ClipPlayer>()!.DestroyNow();
+        var animator = other.Add<Animator>();
+        animator.Controller = new() { States = [new("walk", clip)] };
+        animator.Play("walk", hours * 3600);
+        stage.Seconds(0.5f);
+        Assert.Equal(0.5f, arm.LocalPosition.X, 0.001f);
+        Assert.Equal(0.5f, other.Transform.FindDeep("arm")!.LocalPosition.X, 0.001f);
+        Assert.Equal(hours * 3600 + 0.5f, animator.Progress, 0.1f);
+        Assert.Equal(hours * 3600 + 0.5f, player.Time, 0.1f);
+    }
 }

@@ -25,6 +25,9 @@ public sealed class Animator : MotionPlayer
         public readonly AnimatorState State = state;
         public float Progress = progress;
         public float Before = progress;
+
+        /// <summary>Whole turns that no longer count in the progress.</summary>
+        public float Turns;
         public float Length = 1;
         public readonly float[] Weights = new float[state.Blend.Count];
     }
@@ -51,7 +54,7 @@ public sealed class Animator : MotionPlayer
     public int StateId => current is null || controller == null ? 0 : IdOf($"{controller.Layer}.{current.State.Name}");
 
     /// <summary>1 at the end of the present state; goes on to grow.</summary>
-    public float Progress => current?.Progress ?? 0;
+    public float Progress => current is null ? 0 : current.Turns + current.Progress;
 
     /// <summary>Seconds of the present state at its normal speed.</summary>
     public float StateLength => current?.Length ?? 0;
@@ -200,6 +203,8 @@ public sealed class Animator : MotionPlayer
     {
         Measure(playing);
         var speed = playing.State.Speed * (playing.State.SpeedBy == "" ? 1 : Get(playing.State.SpeedBy));
+        var turns = IsLoop(playing) ? Clip.TurnsToLeaveOut(playing.Progress) : 0;
+        (playing.Turns, playing.Progress) = (playing.Turns + turns, playing.Progress - turns);
         playing.Before = playing.Progress;
         playing.Progress += seconds * speed / playing.Length;
     }
@@ -220,7 +225,7 @@ public sealed class Animator : MotionPlayer
         {
             // A loop passes the point in every turn.
             var turn = IsLoop(playing) && way.After <= 1 ? MathF.Max(MathF.Floor(playing.Before - way.After) + 1, 0) : 0;
-            if (playing.Progress < way.After + turn) return false;
+            if (playing.Progress + (way.After > 1 ? playing.Turns : 0) < way.After + turn) return false;
         }
 
         foreach (var condition in way.When)

@@ -8,6 +8,8 @@ namespace Engine;
 /// </summary>
 public sealed class Clip : Asset
 {
+    private const float MostTurns = 1000;
+
     private static readonly ConditionalWeakTable<SceneObject, Pose> Poses = [];
 
     public float Length = 1;
@@ -68,6 +70,12 @@ public sealed class Clip : Asset
         for (var turn = MathF.Floor(from / length); way * (turn - MathF.Floor(to / length)) <= 0; turn += way)
             Call(events, target, Math.Clamp(from - turn * length, 0, length), Math.Clamp(to - turn * length, 0, length), length);
     }
+
+    /// <summary>
+    /// The turns that whoever counts them may leave out, once there are many: beside a large number the time of a frame would be lost, and
+    /// figures would stand still after some days.
+    /// </summary>
+    internal static float TurnsToLeaveOut(float turns) => MathF.Abs(turns) > MostTurns ? MathF.Floor(turns) : 0;
 
     /// <summary>The moment to look at: loops go round, others stay at their ends.</summary>
     internal float Inside(float time) => IsLoop && Length > 0 ? Maths.Repeat(time, Length) : Math.Clamp(time, 0, Length);

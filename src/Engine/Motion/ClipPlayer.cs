@@ -16,11 +16,18 @@ public sealed class ClipPlayer : MotionPlayer
     private float blendTime;
     private float blended;
 
+    /// <summary>Seconds since the clip began, apart from those of whole turns that are left out.</summary>
+    private float time, turns;
+
     /// <summary>False when it was stopped, or when a clip that is no loop has come to its end.</summary>
     public bool IsPlaying { get; private set; }
 
     /// <summary>Seconds since the clip began; loops count on.</summary>
-    [field: NotStored] public float Time { get; set; }
+    public float Time
+    {
+        get => turns + time;
+        set => (time, turns) = (value, 0);
+    }
 
     /// <summary>1 at the end of the clip.</summary>
     public float Progress => Clip == null || Clip.Length <= 0 ? 0 : Time / Clip.Length;
@@ -70,17 +77,20 @@ public sealed class ClipPlayer : MotionPlayer
     public override void Step(float seconds)
     {
         if (Clip == null || (!IsPlaying && seconds > 0 && blended >= blendTime)) return;
-        var (clip, before) = (Clip, Time);
-        if (IsPlaying) Time += seconds * Speed;
+        var clip = Clip;
+        if (clip is { IsLoop: true, Length: > 0 } && Clip.TurnsToLeaveOut(time / clip.Length) * clip.Length is var done && done != 0)
+            (time, turns) = (time - done, turns + done);
+        var before = time;
+        if (IsPlaying) time += seconds * Speed;
         blended += seconds;
-        var isOver = IsPlaying && !clip.IsLoop && (Speed < 0 ? Time <= 0 : Time >= clip.Length);
-        if (isOver) (IsPlaying, Time) = (false, Math.Clamp(Time, 0, clip.Length));
+        var isOver = IsPlaying && !clip.IsLoop && (Speed < 0 ? time <= 0 : time >= clip.Length);
+        if (isOver) (IsPlaying, time) = (false, Math.Clamp(time, 0, clip.Length));
 
         var share = blended >= blendTime ? 1 : blended / blendTime;
         MyPose.AddHeld(1 - share);
-        MyPose.Add(clip, Time, share);
+        MyPose.Add(clip, time, share);
         MyPose.Apply();
-        clip.CallEvents(Object, before, Time);
+        clip.CallEvents(Object, before, time);
         if (isOver) Ended?.Invoke(clip);
     }
 
