@@ -152,6 +152,15 @@ public sealed class TransformTests
         Assert.Null(stage.World.Find("E"));
     }
 
+    [Fact]
+    public void WhatIsTurnedOnAndOnForHoursKeepsItsShape()
+    {
+        const int framesOfEightHours = 60 * 3600 * 8;
+        var (wheel, turn) = (new SceneObject().Transform, Rotation.FromEuler(new(0, 0, 1.5f)));
+        for (var i = 0; i < framesOfEightHours; i++) wheel.LocalRotation *= turn;
+        Assert.Equal(1, wheel.LocalRotation.Length(), 0.001f);
+    }
+
     private static void Close(Vector3 wanted, Vector3 found) =>
         Assert.True(Vector3.Distance(wanted, found) < 1e-4f, $"wanted {wanted}, found {found}");
 }

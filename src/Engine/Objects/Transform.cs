@@ -5,6 +5,8 @@ namespace Engine;
 /// </summary>
 public partial class Transform : Component
 {
+    private const float MostDrift = 0.001f;
+
     private Vector3 localPosition;
     private Quaternion localRotation = Quaternion.Identity;
     private Vector3 localScale = Vector3.One;
@@ -48,6 +50,8 @@ public partial class Transform : Component
         set
         {
             if (localRotation == value) return;
+            // Whoever turns something on and on multiplies tiny errors too, until it would be seen to swell.
+            if (MathF.Abs(value.LengthSquared() - 1) > MostDrift && value != default) value = Quaternion.Normalize(value);
             localRotation = value;
             isEulerKnown = false;
             Invalidate();
