@@ -155,6 +155,7 @@ public class SoundTests
         source.Fade(0, 1, stops: true);
         stage.Seconds(0.5f);
         Assert.Equal(0.4f, source.Volume, 2);
+        source.Fade(0, 0.5f, stops: true);
         stage.Seconds(0.6f);
         Assert.False(source.IsPlaying);
         Assert.Equal(0.8f, source.Volume);

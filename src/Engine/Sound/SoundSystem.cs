@@ -91,8 +91,10 @@ public sealed class SoundSystem : WorldSystem
 
     internal void Fade(SoundSource source, float volume, float seconds, bool stops)
     {
+        // Whoever stops it twice does not want it softer the next time.
+        var usual = fadings.Find(fading => ReferenceEquals(fading.Source, source)).Usual ?? source.Volume;
         fadings.RemoveAll(fading => ReferenceEquals(fading.Source, source));
-        fadings.Add(new(source, source.Volume, volume, World.Clock.RealTime, seconds, stops));
+        fadings.Add(new(source, source.Volume, volume, World.Clock.RealTime, seconds, stops ? usual : null));
     }
 
     protected override void OnJoin() => lastTime = World.Clock.RealTime;
@@ -121,7 +123,7 @@ public sealed class SoundSystem : WorldSystem
         voices.Clear();
     }
 
-    private readonly record struct Fading(SoundSource Source, float From, float To, double Start, float Seconds, bool Stops)
+    private readonly record struct Fading(SoundSource Source, float From, float To, double Start, float Seconds, float? Usual)
     {
         /// <summary>True when it is over.</summary>
         public bool Step(double time)
@@ -130,9 +132,9 @@ public sealed class SoundSystem : WorldSystem
             var share = Seconds <= 0 ? 1 : (float)((time - Start) / Seconds);
             Source.Volume = Maths.Blend(From, To, share);
             if (share < 1) return false;
-            if (!Stops) return true;
+            if (Usual is not { } usual) return true;
             Source.Stop();
-            Source.Volume = From;
+            Source.Volume = usual;
             return true;
         }
     }
