@@ -30,6 +30,19 @@ public class CameraTests
         Assert.Equal(-5, camera.WorldToScreen(new(0, 0, -5)).Z, 3);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheOwnLightOfAWorldComesBackWhicheverOtherGoesFirst(bool isOldFirst)
+    {
+        var own = world.Drawing.Surroundings;
+        var (old, young) = (world.Create<SceneLight>("old"), world.Create<SceneLight>("young"));
+        (isOldFirst ? old : young).Object.DestroyNow();
+        Assert.Same((isOldFirst ? young : old).Surroundings, world.Drawing.Surroundings);
+        (isOldFirst ? young : old).Object.DestroyNow();
+        Assert.Same(own, world.Drawing.Surroundings);
+    }
+
     [Fact]
     public void TheMainCameraIsTheFirstEnabledOne()
     {

@@ -11,7 +11,14 @@ public sealed class SceneLight : Component
 
     protected override void OnDisable()
     {
-        // Another light may have taken over.
-        if (World.Drawing.Surroundings == Surroundings) World.Drawing.Surroundings = before!;
+        if (World.Drawing.Surroundings == Surroundings)
+        {
+            World.Drawing.Surroundings = before!;
+            return;
+        }
+
+        // Another light has taken over. When that goes too, this one must not come back.
+        foreach (var other in World.FindAll<SceneLight>())
+            if (other.before == Surroundings) other.before = before;
     }
 }
