@@ -154,4 +154,15 @@ public sealed class CanvasTests : IDisposable
 
         public void Count(int by) => Total += by;
     }
+
+    [Fact]
+    public void AFadeTakesItsTimeAlsoWhenItFollowsAnother()
+    {
+        var image = World.Create<Image>("Image", World.Create<Canvas>("Canvas").Transform);
+        image.FadeTo(0.5f, 1);
+        image.FadeTo(1, 0);
+        image.FadeTo(0, 1);
+        stage.Seconds(0.5f);
+        Assert.Equal(0.5f, image.Tint.A, 0.01f);
+    }
 }

@@ -6,14 +6,18 @@ public abstract partial class Graphic
     private Color fadeTo;
     private float fadeTime;
     private float faded;
+    private bool isFading;
 
     /// <summary>Moves the tint to a colour, in seconds that no time scale changes.</summary>
     public void FadeTo(Color tint, float seconds)
     {
-        var wasFading = faded < fadeTime;
         (fadeFrom, fadeTo, fadeTime, faded) = (Tint, tint, seconds, 0);
         if (seconds <= 0 || !IsActive) (Tint, fadeTime) = (tint, 0);
-        else if (!wasFading) World.Interface.StartFading(this);
+        else if (!isFading)
+        {
+            isFading = true;
+            World.Interface.StartFading(this);
+        }
     }
 
     /// <summary>The same for the opacity alone.</summary>
@@ -22,9 +26,9 @@ public abstract partial class Graphic
     /// <summary>False when it is over.</summary>
     internal bool Fade(float seconds)
     {
-        if (IsDestroyed || faded >= fadeTime) return false;
+        if (IsDestroyed || faded >= fadeTime) return isFading = false;
         faded += seconds;
         Tint = Color.Lerp(fadeFrom, fadeTo, MathF.Min(faded / fadeTime, 1));
-        return faded < fadeTime;
+        return isFading = faded < fadeTime;
     }
 }
