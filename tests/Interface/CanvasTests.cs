@@ -165,4 +165,32 @@ public sealed class CanvasTests : IDisposable
         stage.Seconds(0.5f);
         Assert.Equal(0.5f, image.Tint.A, 0.01f);
     }
+
+    [Fact]
+    public void MasksThatAreGoneLeaveNoMaterialBehind()
+    {
+        var (canvas, painter) = (World.Create<Canvas>("Canvas"), new Painter());
+        WeakReference ShowAndForget()
+        {
+            var mask = World.Create<Image>("Mask", canvas.Transform);
+            mask.Object.Add<Mask>();
+            var own = new WeakReference(mask.OwnMaterial);
+            Show();
+            mask.Object.DestroyNow();
+            return own;
+        }
+
+        void Show()
+        {
+            stage.Frames();
+            World.Drawing.ListOverlay(painter);
+        }
+
+        var gone = ShowAndForget();
+        // What was drawn last is still kept in mind.
+        World.Create<Image>("Image", canvas.Transform);
+        Show();
+        GC.Collect();
+        Assert.False(gone.IsAlive);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Brings canvases up to date before each picture: layouts first, then the graphics that have changed.</summary>
@@ -12,7 +14,7 @@ public sealed class InterfaceSystem : WorldSystem
     private readonly List<Transform> layouts = [];
     private List<Graphic> changed = [];
     private List<Graphic> building = [];
-    private readonly Dictionary<Material, Material> masks = [];
+    private readonly ConditionalWeakTable<Material, Material> masks = [];
     private bool isTreeChanged;
 
     public override int Order => 100;
@@ -40,7 +42,8 @@ public sealed class InterfaceSystem : WorldSystem
         mask = (Material)material.Copy();
         mask.IsInvisible = true;
         mask.SetKeyword("CUT", true);
-        return masks[material] = mask;
+        masks.Add(material, mask);
+        return mask;
     }
 
     /// <summary>How many graphics were rebuilt for the last picture.</summary>
