@@ -193,4 +193,17 @@ public sealed class CanvasTests : IDisposable
         GC.Collect();
         Assert.False(gone.IsAlive);
     }
+
+    [Fact]
+    public void EnterMayLeadFromOneFieldToTheNext()
+    {
+        var canvas = World.Create<Canvas>("Canvas").Transform;
+        var (name, word) = (World.Create<InputField>("Name", canvas), World.Create<InputField>("Word", canvas));
+        name.Submitted.Add(_ => word.Select());
+        name.Select();
+        name.OnSubmit();
+        Assert.True(word.IsTyping);
+        word.OnSubmit();
+        Assert.Null(World.Pointers.Selected);
+    }
 }

@@ -109,14 +109,15 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
     {
         if (!IsTyping || HasLines) return;
         Submitted.Raise(content);
-        World.Pointers.Select(null);
+        // Whoever heard of it may have chosen the next field already.
+        if (IsTyping) World.Pointers.Select(null);
     }
 
     public virtual void OnCancel()
     {
         if (!IsTyping) return;
         Content = before;
-        World.Pointers.Select(null);
+        if (IsTyping) World.Pointers.Select(null);
     }
 
     protected override void OnEnable()
