@@ -219,4 +219,17 @@ public sealed class LifecycleTests : IDisposable
         heard.Clear();
         return taken;
     }
+
+    [Fact]
+    public void AWorldEndsAlthoughSomethingComesAgainWheneverItGoes()
+    {
+        void Come() => World.Create<Probe>("again").Do = what =>
+        {
+            if (what == "destroy") Come();
+        };
+
+        Come();
+        World.Close();
+        Assert.True(World.IsClosed);
+    }
 }

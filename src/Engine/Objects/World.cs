@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed partial class World
 {
+    /// <summary>How many things may still be made while a world ends.</summary>
+    private const int MostLate = 1000;
+
     [ThreadStatic]
     private static World? current;
 
@@ -146,7 +149,9 @@ public sealed partial class World
         isClosing = true;
         using var _ = Use();
         // One that is just going down has asked for this: it takes itself off when its callbacks are over.
-        while (Roots.FindLast(static root => !root.IsCleaning) is var last && last != null) last.DestroyNow();
+        // And some make another one of themselves whenever they go, which would never end.
+        for (var left = Roots.Count + MostLate; left > 0 && Roots.FindLast(static root => !root.IsCleaning) is var last && last != null; left--)
+            last.DestroyNow();
         for (var i = systems.Length - 1; i >= 0; i--) systems[i].Leave();
         IsClosed = true;
     }
