@@ -208,4 +208,12 @@ public sealed class PointerTests : IDisposable
         public void OnEndDrag(PointerEvent pointer) => Heard!.Add("end");
         public void OnDrop(PointerEvent pointer) => Heard!.Add("drop");
     }
+
+    [Fact]
+    public void WhereACanvasWasTakenOffOthersCanStillBeTouched()
+    {
+        Add<Image>("A", Canvas("Low"));
+        Canvas("High", order: 2).DestroyNow();
+        Assert.Equal(["A"], Under(Middle));
+    }
 }

@@ -29,6 +29,8 @@ public class CanvasRaycaster : Raycaster
 
     public override void Cast(Vector2 point, List<Hit> hits)
     {
+        // Whoever takes a canvas off may leave this here; nobody else shall be deaf for it.
+        if (Object.Get<Canvas>() is null) return;
         var (canvas, camera) = (Canvas, PointerCamera);
         if (!canvas.IsActive || (camera == null && !canvas.IsOverlay)) return;
         found.Clear();
