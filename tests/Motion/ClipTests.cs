@@ -153,4 +153,22 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(hours * 3600 + 0.5f, animator.Progress, 0.1f);
         Assert.Equal(hours * 3600 + 0.5f, player.Time, 0.1f);
     }
+
+    public sealed class Waver : Component
+    {
+        protected override void OnEnable() =>
+            GetAbove<ClipPlayer>()!.Play(new Clip("wave", 1, true).Add("arm", "Scale", Curve.Constant(2)));
+    }
+
+    [Fact]
+    public void AClipMayWakeSomebodyWhoPlaysAnother()
+    {
+        using var log = new LogProbe();
+        arm.Object.SetActive(false);
+        arm.Object.Add<Waver>();
+        toy.Add<ClipPlayer>().Play(new Clip("show", 1).Add("arm", "Active", Curve.Constant(1)));
+        stage.Frames(2);
+        Assert.Empty(log.Texts);
+        Assert.Equal(2, arm.LocalScale.X);
+    }
 }

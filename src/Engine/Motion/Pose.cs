@@ -70,8 +70,10 @@ internal sealed class Pose(SceneObject root)
     public void Apply(bool fillsWithRest = true)
     {
         IAnimated? told = null;
-        foreach (var slot in slots)
+        // What is switched on here may play another clip at once, and add to them.
+        for (var i = 0; i < slots.Count; i++)
         {
+            var slot = slots[i];
             if (slot.Weight > 0 || fillsWithRest)
             {
                 Write(slot);
