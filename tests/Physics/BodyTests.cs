@@ -198,4 +198,18 @@ public class BodyTests
         for (var i = 0; i < boxes.Length; i++) Toy.Near(new(0, 25 + i * 50, 0), boxes[i].Transform.Position, 6);
         Assert.Equal(750, space.Ray(new(0, 1000, 0), -Vector3.UnitY)!.Value.Distance, 6f);
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatIsSentNowhereFallsOnAndSoDoAllOthers(bool flat)
+    {
+        using var stage = new Stage();
+        var (good, bad) = (Toy.Ball(stage.World, flat, new(0, 10, 0)), Toy.Ball(stage.World, flat, new(5, 10, 0)));
+        stage.Frames(5);
+        var nowhere = Vector3.Normalize(Vector3.Zero);
+        (bad.Velocity, bad.Transform.Position) = (nowhere, nowhere);
+        bad.AddForce(nowhere);
+        stage.Seconds(0.5f);
+        Toy.Near(new(0, 8.4f, 0), good.Transform.Position, 0.5f);
+        Toy.Near(good.Transform.Position with { X = 5 }, bad.Transform.Position, 0.01f);
+    }
 }

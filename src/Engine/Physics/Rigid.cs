@@ -143,6 +143,12 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
         var (position, rotation, scale) = (Place.Position, Place.Rotation, Place.WorldScale);
         var isNew = seenVersion < 0;
         seenVersion = Place.Version;
+        if (!float.IsFinite(position.X + position.Y + position.Z + rotation.LengthSquared()))
+        {
+            Log.Warn($"{Place} cannot be put to {position}.", Place);
+            return;
+        }
+
         if (Vector3.Abs(scale - Scale).Length() > 1e-4f * Scale.Length())
         {
             Scale = scale;
