@@ -315,4 +315,16 @@ public class StoredFormTests
 
         return [.. broken];
     }
+
+    [Fact]
+    public void ATypeWhoseNameHasNoEndIsNone()
+    {
+        var stored = new MemoryStream();
+        var to = new BinaryWriter(stored);
+        var version = StoredForm.Write(new TextAsset())[0];
+        to.Write([version, 0, 1]);
+        to.Write("Engine.Transform" + string.Concat(Enumerable.Repeat("[]", 20_000)));
+        to.Write(new byte[4]);
+        Assert.Throws<DamagedException>(() => StoredForm.Read(stored.ToArray()));
+    }
 }

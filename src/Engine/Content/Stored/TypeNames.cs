@@ -9,6 +9,9 @@ namespace Engine;
 /// </summary>
 internal static class TypeNames
 {
+    /// <summary>Arrays of arrays without end would end the program.</summary>
+    private const int LongestName = 1000;
+
     private static readonly ConcurrentDictionary<string, Type?> Known = new();
     private static readonly ConcurrentDictionary<Type, string> Names = new();
     private static readonly ConcurrentDictionary<string, string> Aliases = new();
@@ -32,7 +35,7 @@ internal static class TypeNames
     {
         try
         {
-            return Resolve(Aliases.GetValueOrDefault(name, name)) is { } type && IsContent(type) ? type : null;
+            return name.Length <= LongestName && Resolve(Aliases.GetValueOrDefault(name, name)) is { } type && IsContent(type) ? type : null;
         }
         catch (ArgumentException)
         {
