@@ -97,6 +97,16 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
+    public void ACallThatFailsKeepsNeitherItselfNorOthersFromTheNext()
+    {
+        var calls = 0;
+        In(() => Timer.Instance!.Post2Really(() => throw new FormatException($"{calls++}"), 0, 3));
+        In(() => Timer.Instance!.Post2Scale(() => calls += 10, 0));
+        stage.Frames(10);
+        Assert.Equal(13, calls);
+    }
+
+    [Fact]
     public void ATimerEndsWithItsWorld()
     {
         var first = In(() => Timer.Instance);

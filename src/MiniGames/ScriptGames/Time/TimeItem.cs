@@ -50,7 +50,15 @@ public class TimeItem : IBinaryHeapElement, IPoolable
         if (mCallback is { } call)
         {
             mCallbackTick++;
-            call();
+            try
+            {
+                call();
+            }
+            catch (Exception error)
+            {
+                // It may go better next time, and others are due as well.
+                Engine.Log.Exception(error);
+            }
         }
 
         if (mRepeatCount > 0) mRepeatCount--;
