@@ -67,7 +67,7 @@ public static partial class Utility
     {
         /// <param name="timestamp">Milliseconds.</param>
         public static DateTime GetDateTimeByTimestamp(string timestamp) =>
-            DateTime.UnixEpoch.ToLocalTime().AddSeconds(double.Parse(timestamp) / 1000);
+            DateTime.UnixEpoch.AddMilliseconds(double.Parse(timestamp)).ToLocalTime();
 
         /// <summary>Milliseconds since 1970.</summary>
         public static string GetTimeStamp() => GetTimeStamp(DateTime.UtcNow);
