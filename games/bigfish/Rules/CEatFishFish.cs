@@ -38,7 +38,7 @@ public sealed partial class CEatFishFish : ReefFish
     private const float Steepest = 85;
     private const float OnCourse = 10;
     private const float LongestTurn = 0.5f;
-    private const float LevelRate = 15;
+    private const float LevelHaste = 21.4f;
     private const float LargeNumber = 1.25f;
 
     public EFishType FishType;
@@ -199,6 +199,6 @@ public sealed partial class CEatFishFish : ReefFish
     private void Drift()
     {
         Transform.Position = (Transform.Position + Vector3.UnitX * MathF.Min(Clock.Delta, 1) * DriftSpeed) with { Z = 0 };
-        if (Rotation.Wrap(Transform.Euler.Z) > 1) Transform.Rotation = Rotation.Blend(Transform.Rotation, Quaternion.Identity, LevelRate * Clock.FixedStep);
+        if (Rotation.Wrap(Transform.Euler.Z) > 1) Transform.Rotation = Rotation.Blend(Transform.Rotation, Quaternion.Identity, Clock.Share(LevelHaste));
     }
 }

@@ -30,7 +30,7 @@ public abstract class Thing : Component
 /// <summary>Makes whoever eats it stronger, or weaker. Some of it runs away.</summary>
 public sealed class Food : Thing
 {
-    private const float EatTime = 0.2f, RunSpeed = 0.6f, TurnShare = 0.02f, Sight = 1.2f * Creature.Unit, BubbleTime = 1.3f;
+    private const float EatTime = 0.2f, RunSpeed = 0.6f, TurnHaste = 1.212f, Sight = 1.2f * Creature.Unit, BubbleTime = 1.3f;
 
     /// <summary>Each of so many bites is followed by a burp.</summary>
     private const int Burps = 10;
@@ -108,7 +108,7 @@ public sealed class Food : Thing
         {
             var way = Transform.Position - pursuer.Position;
             way.Y = 0;
-            if (way != Vector3.Zero) Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(way), TurnShare);
+            if (way != Vector3.Zero) Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(way), Clock.Share(TurnHaste));
             Transform.Position += Transform.Forward * (RunSpeed * Creature.Unit * Clock.Delta);
         }
 

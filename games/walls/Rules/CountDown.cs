@@ -57,7 +57,7 @@ public sealed class CountDown : Component
 /// <summary>On the one who guards the cake: whatever touches him while they run has lost the game.</summary>
 public sealed class GameDetermine : Component, IContactHooks
 {
-    private const float Near = 1.5f, Turning = 0.1f, MostAside = 0.9f;
+    private const float Near = 1.5f, TurnHaste = 6.3f, MostAside = 0.9f;
 
     public Transform Figure = null!, Cake = null!;
 
@@ -96,7 +96,7 @@ public sealed class GameDetermine : Component, IContactHooks
         if (!level.canMove) return;
         var nearest = level.NearestTo(Figure.Position).Transform.Position;
         // Over his shoulder: one wants to see his face.
-        MonsterMove.Rotate(Figure, Math.Clamp(nearest.X - Figure.Position.X, -MostAside, MostAside), -1, Turning);
+        MonsterMove.Rotate(Figure, Math.Clamp(nearest.X - Figure.Position.X, -MostAside, MostAside), -1, Clock.Share(TurnHaste));
         if (Vector3.Distance(nearest, Figure.Position) < Near) Figure.Object.Feel(Mood.Surprised);
     }
 
