@@ -259,6 +259,39 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsGoneIsTakenForNothingElse()
+    {
+        var gone = KeepGoneToy();
+        for (var i = 0; i < 20 && gone.IsAlive; i++)
+        {
+            lua.Tick();
+            GC.Collect();
+        }
+
+        using var stage = new Stage();
+        lua.Set("toy", stage.World.Create("Toy").Transform);
+        Assert.Equal([true, "transform", "transform"], lua.Run("return IsNull(gone), p:Pick(gone), p:Pick(toy)"));
+
+        // Lua leaves the keys of weak tables there until its next collection.
+        lua.Run("""
+            local numbers, others = setmetatable({}, { __mode = 'k' }), {}
+            for i = 1, 50 do numbers[Probe(i)] = i end
+            collectgarbage()
+            for i = 51, 100 do others[i] = Probe(i) end
+            for probe, number in pairs(numbers) do assert(IsNull(probe) or probe.Number == number) end
+            """);
+    }
+
+    private WeakReference KeepGoneToy()
+    {
+        using var stage = new Stage();
+        var toy = stage.World.Create("Toy").Transform;
+        lua.Set("gone", toy);
+        toy.Object.DestroyNow();
+        return new(toy);
+    }
+
+    [Fact]
     public void ModulesComeFromLoaders()
     {
         lua.AddLoader((ref string name) =>

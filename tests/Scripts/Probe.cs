@@ -65,6 +65,7 @@ public class Probe
     public string Pick(Probe value, int number) => "probe and int";
     public string Pick(Action value) => "function";
     public string Pick(IPet value) => "pet";
+    public string Pick(Transform? value) => "transform";
 
     public string Optional(int a, string b = "b", Mood mood = Mood.Wild, float? c = null) => $"{a}{b}{mood}{c}";
 

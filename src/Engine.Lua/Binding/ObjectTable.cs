@@ -35,14 +35,15 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
     private readonly Dictionary<object, int> slotOf = new(ReferenceEqualityComparer.Instance);
     private readonly Stack<int> free = new();
     private readonly Dictionary<(int Class, bool IsStatic), LuaTable> made = [];
+    /// <summary>The first one stays empty: it is that of handles whose time is over.</summary>
     private Slot[] slots = new Slot[256];
     private int[] metatables = new int[64];
-    private int count;
+    private int count = 1;
     private int checkedSlot;
     private int cache;
 
     /// <summary>How many objects scripts hold.</summary>
-    public int Count => count - free.Count;
+    public int Count => count - 1 - free.Count;
 
     /// <summary>Makes the table from slot to handle, which keeps no handle alive.</summary>
     public void Prepare(nint stack)
@@ -103,11 +104,14 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
     {
         var handle = (Handle*)LuaApi.ToUserdata(stack, 1);
         if (handle == null || handle->Number >= 0) return 0;
-        ref var slot = ref slots[handle->Slot];
+        var number = handle->Slot;
+        // As a key of a weak table it can still be met for a while. The slot may be another object's by then.
+        handle->Slot = 0;
+        ref var slot = ref slots[number];
         if (--slot.Handles > 0) return 0;
         if (slot.Target is { } target) slotOf.Remove(target);
         slot.Target = null;
-        free.Push(handle->Slot);
+        free.Push(number);
         return 0;
     }
 

@@ -25,7 +25,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
             return known(lua, stack);
         }
 
-        var stub = Choose(lua, stack);
+        var stub = Choose(stack);
         if (key != 0) chosen[key] = stub;
         return stub(lua, stack);
     }
@@ -51,12 +51,12 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
         return key;
     }
 
-    private LuaNative Choose(LuaRuntime lua, nint stack)
+    private LuaNative Choose(nint stack)
     {
         var (best, bestFit) = (-1, NoFit);
         for (var i = 0; i < methods.Length; i++)
         {
-            var fit = Fit(lua, stack, methods[i].GetParameters());
+            var fit = Fit(stack, methods[i].GetParameters());
             if (fit > bestFit) (best, bestFit) = (i, fit);
         }
 
@@ -64,7 +64,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
         throw new ArgumentException($"No {methods[0].Name} of {owner.Name} takes these arguments; there are:\n{string.Join('\n', methods.Select(method => method.ToString()))}");
     }
 
-    private int Fit(LuaRuntime lua, nint stack, ParameterInfo[] parameters)
+    private int Fit(nint stack, ParameterInfo[] parameters)
     {
         var (index, top, sum) = (first, LuaApi.GetTop(stack), 0);
         foreach (var parameter in parameters)
@@ -77,7 +77,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
                 var item = type.IsArray ? type.GetElementType()! : type.GetGenericArguments()[0];
                 for (; index <= top; index++)
                 {
-                    var fit = Fit(lua, stack, index, item);
+                    var fit = Fit(stack, index, item);
                     if (fit == NoFit) return NoFit;
                     sum += fit / 2;
                 }
@@ -92,7 +92,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
             }
             else
             {
-                var fit = Fit(lua, stack, index++, type);
+                var fit = Fit(stack, index++, type);
                 if (fit == NoFit && !(parameter.HasDefaultValue && LuaApi.TypeOf(stack, index - 1) == LuaType.Nil)) return NoFit;
                 sum += Math.Max(fit, 0);
             }
@@ -102,7 +102,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
     }
 
     /// <summary>How well one argument suits a type; 20 is exact.</summary>
-    private static int Fit(LuaRuntime lua, nint stack, int index, Type type)
+    private static int Fit(nint stack, int index, Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         var code = type.IsEnum ? TypeCode.Object : Type.GetTypeCode(type);
@@ -140,8 +140,8 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
                     : Marshalling.IsCollection(type) ? 15
                     : type.IsInterface ? 8 : isAny ? 2 : NoFit;
             case LuaType.Userdata:
-                var given = Values.ReadAny(lua, stack, index)?.GetType();
-                if (given is null) return type.IsValueType ? NoFit : 10;
+                // Its handle knows the class of an object that is gone, too; the choice holds for all of that class.
+                var given = ClassShape.Of(Math.Abs(((Handle*)LuaApi.ToUserdata(stack, index))->Number)).Type;
                 if (!type.IsAssignableFrom(given)) return NoFit;
                 var distance = 0;
                 for (var level = given; level is not null && level != type; level = level.BaseType) distance++;
