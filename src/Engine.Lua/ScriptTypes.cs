@@ -33,6 +33,9 @@ public sealed class ScriptTypes
     private readonly HashSet<string> namespaces = [];
     private readonly Dictionary<(Type, string, bool IsStatic, bool Writing), Member> members = [];
 
+    /// <summary>What a class has at all, and whether only numbers are keys of its items, so that another text is a mistake.</summary>
+    private readonly Dictionary<Type, (HashSet<string> Names, bool HasOnlyNumbers)> known = [];
+
     /// <summary>An environment was made that sees the program this way.</summary>
     public event Action<LuaRuntime>? Used;
 
@@ -48,6 +51,7 @@ public sealed class ScriptTypes
     public ScriptTypes Open(Assembly assembly)
     {
         if (!assemblies.Add(assembly)) return this;
+        known.Clear();
         foreach (var type in assembly.GetExportedTypes())
         {
             if (type.IsNested || type.IsGenericTypeDefinition || IsHidden(type)) continue;
@@ -73,24 +77,25 @@ public sealed class ScriptTypes
 
     internal Member Find(Type type, string name, bool isStatic, bool writing)
     {
-        if (!members.TryGetValue((type, name, isStatic, writing), out var member))
-        {
-            member = Search(type, name, isStatic, writing);
-            if (member.Kind == MemberKind.None && !isStatic && HasOnlyNumbers(type)) member = new(MemberKind.Unknown);
-            members[(type, name, isStatic, writing)] = member;
-        }
-
-        return member;
+        if (members.TryGetValue((type, name, isStatic, writing), out var member)) return member;
+        if (!known.TryGetValue(type, out var own)) known[type] = own = (NamesOf(type), HasOnlyNumbers(type));
+        // The keys of a map are asked for here, too, and there is no end to them: nothing is looked up or kept for those.
+        if (own.Names.Contains(name)) member = members[(type, name, isStatic, writing)] = Search(type, name, isStatic, writing);
+        return member.Kind == MemberKind.None && !isStatic && own.HasOnlyNumbers ? new(MemberKind.Unknown) : member;
     }
 
-    /// <summary>Whether its items are counted, so that a text cannot be the key of one.</summary>
+    private HashSet<string> NamesOf(Type type) =>
+    [
+        nameof(Array.Length), ConstructorInfo.ConstructorName,
+        .. Levels(type, false).SelectMany(level => level.GetMembers(Declared | BindingFlags.Static | BindingFlags.Instance)).Select(member => member.Name),
+    ];
+
     private bool HasOnlyNumbers(Type type) =>
         Levels(type, false).SelectMany(level => level.GetProperties(Declared | BindingFlags.Instance)).Where(property => !IsHidden(property))
             .SelectMany(property => property.GetIndexParameters()).Select(key => key.ParameterType).Distinct().ToArray() is [var only] && only == typeof(int);
 
     private Member Search(Type type, string name, bool isStatic, bool writing)
     {
-        if (name.Contains('*')) return default;
         if (name == ConstructorInfo.ConstructorName) return isStatic ? FindConstructors(type) : default;
         if (isStatic) return Search(type, name, true, writing, 1);
         if (type.IsArray && name == nameof(Array.Length)) return Property(typeof(Array).GetProperty(name)!, type, writing);

@@ -292,6 +292,10 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void AMapMayBeAskedForAnyNumberOfKeys() =>
+        Assert.Equal([1], lua.Run("local sum = p.Map.a for i = 1, 300000 do sum = sum + (p.Map['key ' .. i] or 0) end return sum"));
+
+    [Fact]
     public void ModulesComeFromLoaders()
     {
         lua.AddLoader((ref string name) =>
