@@ -390,8 +390,9 @@ public sealed class BindingTests : IDisposable
     {
         var other = new LuaRuntime();
         var listener = ((LuaFunction)other.Run("return function(x) return x + 1 end")[0]!).As<Func<int, int>>();
-        Assert.Equal(8, listener(7));
+        var pet = ((LuaTable)other.Run("return { Ask = function() return 5 end }")[0]!).As<IPet>();
+        Assert.Equal((8, 5), (listener(7), pet.Ask("")));
         other.Dispose();
-        Assert.Equal(0, listener(7));
+        Assert.Equal((0, 0), (listener(7), pet.Ask("")));
     }
 }

@@ -59,10 +59,10 @@ internal abstract class TableObject(LuaTable table)
 {
     public LuaTable Table { get; } = table;
 
-    /// <summary>Puts the function of that name and the table on the stack; 0 when it has none.</summary>
+    /// <summary>Puts the function of that name and the table on the stack; 0 when it has none, or its scripts have ended.</summary>
     public nint Begin(string name, out CallFrame frame)
     {
-        var function = Table.Get<LuaFunction>(name);
+        var function = Table.Lua.HasEnded ? null : Table.Get<LuaFunction>(name);
         if (function is null)
         {
             frame = default;
