@@ -27,8 +27,8 @@ public static class LuaLock
             return;
         }
 
-        var (heldDepth, active) = (depth, LuaRuntime.Active);
-        (owner, depth, LuaRuntime.Active, atWork) = (0, 0, null, 0);
+        var (heldDepth, active, stack) = (depth, LuaRuntime.Active, LuaRuntime.ActiveStack);
+        (owner, depth, LuaRuntime.Active, LuaRuntime.ActiveStack, atWork) = (0, 0, null, 0, 0);
         Gate.Exit();
         try
         {
@@ -37,7 +37,7 @@ public static class LuaLock
         finally
         {
             Gate.Enter();
-            (owner, depth, LuaRuntime.Active, atWork) = (thread, heldDepth, active, ++calls);
+            (owner, depth, LuaRuntime.Active, LuaRuntime.ActiveStack, atWork) = (thread, heldDepth, active, stack, ++calls);
         }
     }
 

@@ -29,6 +29,9 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>The environment at work; guarded by <see cref="LuaLock"/>.</summary>
     internal static LuaRuntime? Active;
 
+    /// <summary>The stack of its function at work, which may be that of a coroutine. Guarded in the same way.</summary>
+    internal static nint ActiveStack;
+
     /// <summary>Handler, function, arguments and what conversions need.</summary>
     private const int RoomForCall = 64;
 
@@ -36,45 +39,41 @@ public sealed unsafe partial class LuaRuntime
     /// The first stack and others that no call uses. A thread that comes while another one waits inside a call needs a stack of its own.
     /// </summary>
     private readonly Stack<nint> spares = new();
-    private bool isMainFree = true;
+    private int stackCount = 1;
 
     /// <summary>The registry's number of the function that adds a trace to an error.</summary>
     private int handler;
-
-    /// <summary>The stack of the function at work, which may be that of a coroutine.</summary>
-    private nint current;
 
     /// <summary>Takes the lock and a stack with the error handler on it. Must be followed by <see cref="Close"/>.</summary>
     internal nint Open(out CallFrame frame)
     {
         LuaLock.Enter();
         frame.Before = Active;
-        frame.StackBefore = current;
+        frame.StackBefore = ActiveStack;
         frame.Handler = 1;
         if (Active != this)
         {
             TakeStack();
-            return current;
+            return ActiveStack;
         }
 
-        _ = LuaApi.CheckStack(current, RoomForCall);
-        LuaApi.RawGet(current, LuaApi.Registry, handler);
-        frame.Handler = LuaApi.GetTop(current);
-        return current;
+        _ = LuaApi.CheckStack(ActiveStack, RoomForCall);
+        LuaApi.RawGet(ActiveStack, LuaApi.Registry, handler);
+        frame.Handler = LuaApi.GetTop(ActiveStack);
+        return ActiveStack;
     }
 
     internal void Close(in CallFrame frame)
     {
         if (frame.Before == this)
         {
-            LuaApi.SetTop(current, frame.Handler - 1);
+            LuaApi.SetTop(ActiveStack, frame.Handler - 1);
         }
         else
         {
             // The handler stays there for the next call.
-            LuaApi.SetTop(current, 1);
-            if (current == main) isMainFree = true;
-            else spares.Push(current);
+            LuaApi.SetTop(ActiveStack, 1);
+            spares.Push(ActiveStack);
         }
 
         Leave(in frame);
@@ -136,8 +135,8 @@ public sealed unsafe partial class LuaRuntime
     private static int Enter(nint stack)
     {
         var lua = Active!;
-        var (before, isRefusing) = (lua.current, LuaMemory.IsRefusing);
-        lua.current = stack;
+        var (before, isRefusing) = (ActiveStack, LuaMemory.IsRefusing);
+        ActiveStack = stack;
         LuaMemory.IsRefusing = false;
         int results;
         try
@@ -149,7 +148,7 @@ public sealed unsafe partial class LuaRuntime
             results = lua.Raise(stack, error);
         }
 
-        lua.current = before;
+        ActiveStack = before;
         LuaMemory.IsRefusing = isRefusing;
         return results;
     }
@@ -225,17 +224,11 @@ public sealed unsafe partial class LuaRuntime
 
         // Whatever allocates may run finalizers, which must find their environment.
         Active = this;
-        if (isMainFree)
-        {
-            isMainFree = false;
-            current = main;
-        }
-        else if (!spares.TryPop(out current))
-        {
-            current = LuaApi.NewThread(main);
-            _ = LuaApi.Reference(main, LuaApi.Registry);
-            Prepare(current);
-        }
+        if (spares.TryPop(out ActiveStack)) return;
+        ActiveStack = LuaApi.NewThread(main);
+        _ = LuaApi.Reference(main, LuaApi.Registry);
+        Prepare(ActiveStack);
+        stackCount++;
     }
 
     /// <summary>Makes a new stack ready for calls.</summary>
@@ -248,7 +241,7 @@ public sealed unsafe partial class LuaRuntime
 
     private void Leave(in CallFrame frame)
     {
-        (Active, current) = (frame.Before, frame.StackBefore);
+        (Active, ActiveStack) = (frame.Before, frame.StackBefore);
         LuaLock.Exit();
     }
 }

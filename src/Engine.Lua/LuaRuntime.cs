@@ -41,6 +41,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     {
         Types = types ?? new();
         main = LuaMemory.NewState();
+        spares.Push(main);
         Objects = new(this);
         var stack = Open(out var frame);
         try
@@ -190,7 +191,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     {
         if (isClosed) return;
         Open(out var frame);
-        if (frame.StackBefore != 0)
+        // Another thread may wait in the middle of a call, too.
+        if (frame.Before == this || spares.Count < stackCount - 1)
         {
             Close(in frame);
             throw new InvalidOperationException("Scripts of this environment are still at work.");

@@ -372,6 +372,41 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverWaitsGoesOnWhereHeWas()
+    {
+        AutoResetEvent[] begun = [new(false), new(false), new(false)], over = [new(false), new(false), new(false)];
+        var results = new object?[2];
+        lua.Set("wait", (int number, Action next) =>
+        {
+            LuaLock.Free(() =>
+            {
+                begun[number].Set();
+                over[number].WaitOne();
+            });
+            next();
+        });
+        var first = Start(0, "local x = 1 wait(0, function() local y = 2 wait(1, function() x = x + y end) end) return x");
+        begun[0].WaitOne();
+        var second = Start(1, "local t = {} wait(2, function() for i = 1, 100 do t[i] = tostring(i) end end) return #t");
+        begun[2].WaitOne();
+        // While the second one still waits, the first goes on to its next wait.
+        over[0].Set();
+        begun[1].WaitOne();
+        over[2].Set();
+        second.Join();
+        over[1].Set();
+        first.Join();
+        Assert.Equal([3, 100], results);
+
+        Thread Start(int place, string script)
+        {
+            var thread = new Thread(() => results[place] = lua.Run(script)[0]);
+            thread.Start();
+            return thread;
+        }
+    }
+
+    [Fact]
     public void EnvironmentsAreApart()
     {
         using var other = new LuaRuntime(lua.Types);
