@@ -165,8 +165,14 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void AGameWaitsWhileTheWindowIsOutOfSight()
     {
-        Touch(Tiles[0]);
         var games = Client.Games.GamePage.Games;
+        // It may still be on its way.
+        using (stage.World.Use()) Client.Games.GameHost.Of(stage.World).Open(games.First(), 1);
+        device.RaisePaused(true);
+        stage.Until(() => games.First().Game.World is not null, 60, "the game");
+        stage.Frames(30);
+        Assert.Equal(Kesh.GAME_STATE.PAUSE, games.First().Game.State());
+        device.RaisePaused(false);
         stage.Until(() => games.Any(page => page.Game.State() == Kesh.GAME_STATE.PLAYING), 60, "the game");
         var game = games.First(page => page.Game.State() == Kesh.GAME_STATE.PLAYING).Game;
         long Passed(bool isAway)

@@ -80,7 +80,9 @@ public sealed class GameHost : Component
     /// <summary>Nobody shall lose while the window is out of sight.</summary>
     private void Rest(bool isAway) => World.Post(() =>
     {
-        if (page is not { } playing || playing.Game.State() != (isAway ? GAME_STATE.PLAYING : GAME_STATE.PAUSE)) return;
+        if (page is not { } playing) return;
+        // One that is still loading would begin by itself.
+        if (isAway ? playing.Game.State() is not (GAME_STATE.LOADING or GAME_STATE.PLAYING) : playing.Game.State() != GAME_STATE.PAUSE) return;
         if (isAway) playing.Game.Pause();
         else if (isResting) playing.Game.Resume();
         isResting = isAway;
