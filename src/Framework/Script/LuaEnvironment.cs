@@ -25,6 +25,9 @@ public class LuaEnvironment : Component
         {
             Patches.Clear(old);
             old.Dispose();
+            // Whoever still holds one of its functions holds all of it.
+            EngineObjectExtention.map.Clear();
+            EngineObjectExtention.lastInvoke.Clear();
         }
 
         (_luaEnv, isDestroyed) = (null, false);
