@@ -184,6 +184,42 @@ public class RescueTests
         Assert.Equal(length / (count - 1), points[1].X, 0.0001f);
         Assert.Equal(length, points[count - 1].X);
     }
+    /// <summary>He hopped half as far after each line, and hardly at all in the end.</summary>
+    [Fact]
+    public void TheMonkeyIsAsLivelyAfterEachReset()
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var player = host.Play(9);
+        var monkey = player.Find("Monkey");
+        for (var tries = 0; tries < 3; tries++)
+        {
+            RescuePage.Draw(player, RescuePage.Idle);
+            RescueLineEnter.Instance.Reset();
+        }
+
+        var (left, right) = (float.MaxValue, float.MinValue);
+        for (var i = 0; i < 90; i++)
+        {
+            player.Seconds(Stage.FrameTime);
+            (left, right) = (MathF.Min(left, monkey.Position.X), MathF.Max(right, monkey.Position.X));
+        }
+
+        Assert.Equal(2, right - left, 0.1f);
+    }
+
+    /// <summary>It tumbles when it meets the line, and must not do so in the next try.</summary>
+    [Fact]
+    public void ABeeIsUprightAfterAReset()
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var player = host.Play(1);
+        var bees = player.World.FindAll<Bee>();
+        RescuePage.Draw(player, player.Find<LevelBehaviour>().Answer);
+        player.Until(() => bees.Any(static bee => bee.Get<Body2D>()!.GravityShare == 1), 3, "a bee that meets the line");
+        RescueLineEnter.Instance.Reset();
+        player.Seconds(1);
+        Assert.All(bees, static bee => Assert.Equal((1, Vector3.One), (bee.picture.Up.Y, bee.picture.LocalScale)));
+    }
 
     private sealed class Rule : Component, ICustomRule
     {

@@ -74,16 +74,17 @@ public sealed class Bee : Component, IBattleListener, IContactHooks
     public float delay;
 
     private Body2D body = null!;
-    private Vector3 home;
+    private Vector3 home, size;
     private Quaternion look;
     private bool isFlying;
 
     public void OnBattleInit(bool isReset)
     {
         CancelCalls();
+        picture.KillTweens();
         (isFlying, body.Kind, body.GravityShare) = (false, BodyKind.Kinematic, 0);
         Transform.SetPose(home, Quaternion.Identity);
-        (body.Velocity, body.Spin, picture.LocalRotation) = (default, default, look);
+        (body.Velocity, body.Spin, picture.LocalRotation, picture.LocalScale) = (default, default, look, size);
         Object.Feel(Mood.Grim);
     }
 
@@ -101,7 +102,8 @@ public sealed class Bee : Component, IBattleListener, IContactHooks
         Object.Feel(Mood.Surprised);
     }
 
-    protected override void OnCreate() => (body, home, look) = (Get<Body2D>()!, Transform.Position, picture.LocalRotation);
+    protected override void OnCreate() => (body, home, look, size) =
+        (Get<Body2D>()!, Transform.Position, picture.LocalRotation, picture.LocalScale);
 
     protected override void OnUpdate()
     {
@@ -161,19 +163,21 @@ public sealed class Hopper : Component, IBattleListener
     public float way = 1;
 
     private Vector3 home;
+    private float now;
 
     public void OnBattleInit(bool isReset)
     {
+        now = way;
         Transform.KillTweens();
         Transform.Position = home - new Vector3(way, 0, 0);
         Hop(1);
     }
 
-    public void OnDrawEnd() => way *= 0.5f;
+    public void OnDrawEnd() => now = way * 0.5f;
 
     protected override void OnCreate() => home = Transform.Position;
 
-    private void Hop(int side) => Transform.JumpTo(home + new Vector3(way * side, 0, 0), Height, Time).OnDone(() => Hop(-side));
+    private void Hop(int side) => Transform.JumpTo(home + new Vector3(now * side, 0, 0), Height, Time).OnDone(() => Hop(-side));
 }
 
 /// <summary>Crouches until the line is finished. A little later he leaps at her, over whatever stands there, unless something has hit him before.</summary>
