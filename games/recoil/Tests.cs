@@ -94,4 +94,15 @@ public sealed class RecoilTests : IDisposable
         player.Seconds(4);
         Assert.Equal((x, stays), (MathF.Round(eye.Transform.Position.X, 1), eye.freazeX));
     }
+
+    /// <summary>The second thumb is there before the next clip is.</summary>
+    [Fact]
+    public void TwoThumbsAtTheLastCorkThrowNoClipAway()
+    {
+        var player = host.Play(2);
+        using var here = player.World.Use();
+        for (var shots = 0; shots < 17; shots++) EventMgr.Send(EventEnum.ClickFire);
+        player.Until(() => BulletTimeLevelEnter.Ins.Corks.Clip == 16, 2);
+        Assert.Equal((16, 48), BulletTimeLevelEnter.Ins.Corks);
+    }
 }

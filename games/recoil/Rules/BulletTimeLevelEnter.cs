@@ -224,7 +224,8 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
     {
         if (Gun == null) return;
         if (!startFlag) Begin();
-        if (equipFlag) return;
+        // The next clip may be called for, but not yet on its way.
+        if (equipFlag || leftCount < 1) return;
         leftCount--;
         ShowCorks();
         if (leftCount >= 1) return;
