@@ -1,4 +1,5 @@
 using BriskHuoChaiRen.Script;
+using BriskHuoChaiRen.Script.Collision;
 using BriskHuoChaiRen.Script.Manager.Main;
 using BriskHuoChaiRen.Script.UI;
 using Client.Games;
@@ -73,5 +74,22 @@ public class MatchstickTests
         game.MainUI.Object.SetActive(false);
         world.Create<StartUI>("Start").StartGame();
         Assert.True(game.MainUI.IsActive);
+    }
+
+    /// <summary>The ember rolls on into its bucket while one still sees what it has done.</summary>
+    [Fact]
+    public void WhoeverWasBurntIsNotSavedAnyMore()
+    {
+        using var host = new TestHost(Page.Game);
+        var player = host.Play(7);
+        var goals = player.World.FindAll<CollisionToEnd>();
+        var man = goals.First(static goal => goal.isOverOrNext);
+        var (ember, bucket) = (man.Collisions[0].Transform, goals.First(static goal => !goal.isOverOrNext).Transform);
+        using (player.World.Use()) MainManager.Instance!.LevelStart();
+        ember.Position = man.Transform.Position;
+        player.Until(() => MainManager.Instance!.LevelIsOver, 1);
+        ember.Position = bucket.Position;
+        player.Until(() => host.Heard.Count > 0, 3, "the end");
+        Assert.Equal(["Finish False 0"], host.Heard);
     }
 }

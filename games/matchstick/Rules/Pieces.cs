@@ -36,7 +36,7 @@ namespace BriskHuoChaiRen.Script.Collision
         private void ChangeLevel()
         {
             var game = MainManager.Instance!;
-            if (!game.GameStart || overed) return;
+            if (!game.GameStart || game.LevelIsOver || overed) return;
             overed = true;
             if (!isOverOrNext)
             {
