@@ -105,6 +105,36 @@ public class MobTests
         host.Stage.Seconds(0.5f);
         Assert.Equal(ends, top.Bomb.IsSelfActive);
     }
+    /// <summary>Nobody has to fire once more.</summary>
+    [Fact]
+    public void TheLastTowerWinsAlsoWhenNobodyIsLeftToSeeIt()
+    {
+        using var host = Start(Example);
+        host.Stage.Seconds(0.2f);
+        var world = host.Game.World!;
+        using (world.Use())
+        {
+            RunLevel.Instance!.LevelStart();
+            var gate = world.FindAll<ChangeGameMode>().First(static gate => !gate.bGameOver);
+            Crowd.HuaGui.Transform.Position = gate.Transform.Position with { X = 0 };
+            ((ITriggerHooks)gate).OnTriggerEnter(Crowd.Get<Collider>()!);
+        }
+
+        host.Stage.Seconds(1.5f);
+        using (world.Use())
+            foreach (var tower in world.FindAll<EnemyHome>())
+            {
+                tower.EnemyNum = 1;
+                var before = world.FindAll<zezoraridadadude.actor.ActorBase>();
+                Crowd.SpawnActor();
+                world.FindAll<zezoraridadadude.actor.ActorBase>().Except(before).Single().Transform.Position = tower.Transform.Position;
+            }
+
+        host.Stage.Seconds(1);
+        Assert.Empty(world.FindAll<EnemyHome>());
+        Assert.Equal(["Finish True 0"], host.Heard);
+    }
+
 
     private static TestHost Start(string file)
     {

@@ -109,6 +109,12 @@ public sealed class RunLevel : Level<RunLevel>
         return EnemyHome.Count == 0 ? null : EnemyHome[^1];
     }
 
+    /// <summary>Whoever fells the last tower goes with it: there may be nobody left who looks for the next one.</summary>
+    protected override void OnUpdate()
+    {
+        if (GameMode == GameMode.Crowd && levelState == LevelState.Start && EnemyHome.Count == 0) Win();
+    }
+
     /// <summary>Those who still stand cheer, the others are gone with their towers.</summary>
     private void Win()
     {
