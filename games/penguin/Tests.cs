@@ -59,4 +59,22 @@ public class PenguinTests
         player.Drag(0.4f, new Vector2(300, 700), new Vector2(680, 700));
         Assert.True(first.IsDestroyed);
     }
+
+    /// <summary>The host may pause in the middle of a stroke, and begin again from there.</summary>
+    [Fact]
+    public void AResetInTheMiddleOfAStrokeLeavesOneLineAndSilence()
+    {
+        using var host = new TestHost(PenguinTrailEnter.Instance);
+        var player = host.Play(1);
+        var screen = host.World.Device.Worlds;
+        screen.PointerDown(new(300, 600));
+        player.Seconds(0.3f);
+        PenguinTrailEnter.Instance.Pause();
+        screen.PointerUp(new(300, 600));
+        player.Seconds(0.1f);
+        PenguinTrailEnter.Instance.Reset();
+        player.Seconds(0.2f);
+        Assert.Single(player.World.FindAll<LinePainter>());
+        Assert.False(player.Find<Ball>().hum.IsPlaying);
+    }
 }

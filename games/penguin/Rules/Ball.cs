@@ -47,6 +47,7 @@ public sealed class Ball : Component, IContactHooks
         Transform.SetPose(Start, Quaternion.Identity);
         (body.Velocity, body.Spin, body.Enabled, bored, farthest) = (default, default, false, 0, 0);
         trail.Clear();
+        hum.Stop();
         Show(isFlying: false);
         rolling.Feel(Mood.Grin);
     }

@@ -82,7 +82,13 @@ public sealed class LineManager : Component
     public void ClearAllLines()
     {
         foreach (var line in new[] { mLastLine, mCurLine })
-            if (line != null) line.Object.Destroy();
+        {
+            if (line == null) continue;
+            // Nor does it begin another one before it is gone.
+            line.enabledDrawing = false;
+            line.Object.Destroy();
+        }
+
         (mLastLine, mCurLine) = (null, null);
     }
 }
