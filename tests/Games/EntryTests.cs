@@ -133,6 +133,24 @@ public class EntryTests
         protected override void OnUpdate() => Game!.Success();
     }
 
+    /// <summary>It stays in sight, and may be lost a moment after the player has asked for another try.</summary>
+    [Fact]
+    public void TheOldLevelCannotEndTheNextOne()
+    {
+        var game = new BallGame();
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver(_ => Level());
+        host.Stage.Frames();
+        game.Reset();
+        game.World!.Create<Scorer>("Late").Game = game;
+        host.Stage.Frames(2);
+        host.Deliver(_ => Level());
+        host.Stage.Frames(2);
+        Assert.Empty(host.Heard);
+        Assert.Equal(GAME_STATE.PLAYING, game.State());
+    }
+
     [Fact]
     public void AHostMayCloseAGameFromItsAnswer()
     {

@@ -159,7 +159,7 @@ public abstract class GameEntry : IFGame
     protected virtual void End(bool won)
     {
         isEnd = true;
-        if (!CanEnd || session is null) return;
+        if (!CanEnd || session is null or { IsAskedFromBefore: true }) return;
         state = GAME_STATE.FINISH;
         losses = won ? 0 : losses + 1;
         session.Finish(ResultOf(won));

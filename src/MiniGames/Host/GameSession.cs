@@ -14,6 +14,7 @@ public sealed class GameSession
     private readonly GameMessager messager;
     private bool isOver;
     private bool isReported;
+    private bool hasBegun;
 
     /// <param name="before">The opening that this one follows; its world stays in sight until there is a new one.</param>
     public GameSession(GameLoader loader, GameMessager messager, GameSession? before = null)
@@ -26,6 +27,9 @@ public sealed class GameSession
 
     /// <summary>Where the game lives; until it is loaded that of the opening before, if there was one.</summary>
     public World? World { get; private set; }
+
+    /// <summary>Whoever asks is at work in the world of the opening before: what happens there counts no more.</summary>
+    public bool IsAskedFromBefore => !hasBegun && World is { } world && World.CurrentOrNone == world;
 
     /// <summary>Loads one after another, then brings the game to life. What arrives after the end of this opening is dropped.</summary>
     /// <param name="begin">Runs inside the new world.</param>
@@ -111,7 +115,7 @@ public sealed class GameSession
     {
         if (isOver || isReported) return;
         EndWorld();
-        World = new(parent: host, seed: host.Dice.State);
+        (World, hasBegun) = (new(parent: host, seed: host.Dice.State), true);
         // The next one goes another way.
         _ = host.Dice.Value;
         host.Device.Worlds.Add(World, Height);
