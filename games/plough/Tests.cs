@@ -116,4 +116,22 @@ public class PloughTests
         var dots = snow.Dots.Slice(row * GameDefine.SNOW_PIXWID, GameDefine.SNOW_PIXWID).ToArray();
         return Enumerable.Range(0, dots.Length).Where(column => dots[column] == 0);
     }
+
+    /// <summary>The second finger takes over where the wheel is, wherever it lies.</summary>
+    [Fact]
+    public void WhoeverChangesFingersDrivesStraightOn()
+    {
+        using var host = new TestHost(VizezIdudEnter.Instance);
+        var player = host.Play(1);
+        var screen = host.World.Device.Worlds;
+        foreach (var finger in new[] { 0, 1 })
+        {
+            screen.PointerDown(new(200 + 400 * finger, 300), finger);
+            player.Seconds(0.1f);
+        }
+
+        screen.PointerUp(new(200, 300));
+        player.Seconds(0.3f);
+        Assert.Equal(0, player.Find<SimulaCar>().Transform.LocalEuler.Y, 0.1f);
+    }
 }

@@ -52,6 +52,7 @@ public sealed class SimulaCar : Component, IContactHooks
     private float _newPos, _curBodyAngle, _curHeadAngle;
     private float _breakZ, _tweenDistance, lockCarTime;
     private bool _isMouseDown, _tweenPos;
+    private int finger;
 
     public bool isCrash { get; private set; }
 
@@ -151,12 +152,13 @@ public sealed class SimulaCar : Component, IContactHooks
     private void Listen()
     {
         var touches = World.Input.Touches;
-        if (touches.Length == 0) _isMouseDown = false;
+        // Where the first finger goes up, the next one does not pull the wheel over.
+        if (touches.Length == 0 || touches[0].Id != finger) _isMouseDown = false;
         if (touches.Length == 0 || !enableTouch) return;
         _newPos = touches[0].Position.X;
         if (_isMouseDown) return;
         // It goes on as it goes, wherever the finger comes down.
-        (_isMouseDown, _oldPos) = (true, _newPos - _curHeadAngle * dragRang / maxAngle);
+        (_isMouseDown, finger, _oldPos) = (true, touches[0].Id, _newPos - _curHeadAngle * dragRang / maxAngle);
         GameSigns.HideHint(World);
     }
 
