@@ -131,4 +131,24 @@ public class PillarTests
         using (host.Game.World!.Use()) thrower.Chayidao();
         host.Stage.Frames();
     }
+
+    [Fact]
+    public void WhoeverHasASecondFingerThereThrowsOn()
+    {
+        using var host = new TestHost(PillarRaceEnter.Instance);
+        var player = host.Play(1);
+        var screen = host.World.Device.Worlds;
+        foreach (var finger in new[] { 0, 1 })
+        {
+            screen.PointerDown(new(200 + 300 * finger, 600), finger);
+            player.Seconds(0.1f);
+        }
+
+        foreach (var finger in new[] { 0, 1 })
+        {
+            screen.PointerUp(new(200 + 300 * finger, 600), finger);
+            player.Seconds(0.1f);
+            Assert.Equal(finger == 0, player.Find<EventClick>().isdian);
+        }
+    }
 }
