@@ -146,6 +146,24 @@ public sealed class UpdaterTests : IDisposable
         Assert.Single(log.Entries);
     }
 
+    /// <summary>Its description comes safely, but names another place.</summary>
+    [Fact]
+    public void AnArchiveIsNotTakenFromWhereAnybodyCouldChangeIt()
+    {
+        service.On("/patch.json", visit => visit.Send("""{"list":{"a":["2","","1","1","0"]},"patch_list":["http://example.com/2/files.zip"]}"""));
+        using var log = new LogProbe("Downloading patch");
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        MainThread.Initialise();
+        var asleep = stage.World.Create("Updater");
+        asleep.SetActive(false);
+        var patching = asleep.Add<AssetsUpdator>().HandlePatchsFromServer(service.At("/patch.json"), 1, 2);
+        var steps = MainThread.Instance.StartRoutine(patching);
+        stage.Until(() => steps.IsDone, 60, "the end of the patches");
+        Assert.Equal(["EDownloadPatch"], errors);
+        Assert.Empty(log.Entries);
+    }
+
     [Fact]
     public void TheStartWaitsForAServiceThatIsOffAndSaysSo()
     {

@@ -192,6 +192,12 @@ public partial class AssetsUpdator
 
     private IEnumerator DownloadPatch(string address, int total, Action<byte[]> take)
     {
+        if (!SafeAddress.Is(address))
+        {
+            RaiseError(ErrCode.EDownloadPatch, $"Anybody could change an archive on its way from {address}");
+            yield break;
+        }
+
         StartDownloadApk?.Invoke(NameOfArchive().Match(address).Groups[1].Value);
         CurrStatus = Status.DownloadingPatch;
         for (var retries = DOWNLOAD_RETRY_TIMES; ; retries--)
