@@ -94,6 +94,7 @@ public sealed class TrustTests : IDisposable
     [InlineData("patch(Zuz.Base.AssetBundleManager, 'CheckPublished', print)")]
     [InlineData("patch(Zuz.Base.AssetBundleManager, 'IsSigned', print)")]
     [InlineData("patch(Zuz.Base.BundleSignature, 'Accepts', print)")]
+    [InlineData("patch(Zuz.Base.AcceptAllCert, 'ValidateCertificate', print)")]
     [InlineData("Zuz.Base.BundleSettings.PublicKey = ''")]
     [InlineData("Engine.OwnFile.ReadAllText(outside)")]
     [InlineData("Engine.Device()")]
