@@ -44,6 +44,7 @@ public sealed class RequestTests : IDisposable
         {
             Request.Get(service.At("sample/5000?cut=50"), world: stage.World),
             Request.Get(service.SecureAt("sample/5"), world: stage.World),
+            Request.Get(service.At("sample/5?status=302"), world: stage.World),
             Request.Get("http://127.0.0.1:1/", world: stage.World),
             Request.Get("http://", world: stage.World),
             Request.Get("/no/such/file", world: stage.World),

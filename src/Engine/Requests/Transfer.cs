@@ -149,6 +149,9 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
             response.Content.Headers.ContentLength,
             response.Headers.Concat(response.Content.Headers)
                 .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase));
+        // Others have been followed. What comes with these is no more than a note that the thing lies elsewhere.
+        if (answer.Status is 301 or 302 or 303 or 307 or 308)
+            throw new HttpRequestException($"{answer.Status} leads to no place that may be asked.");
         await using var stream = await response.Content.ReadAsStreamAsync(stop.Token).ConfigureAwait(false);
         await Receive(stream).ConfigureAwait(false);
     }
