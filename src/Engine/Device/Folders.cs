@@ -63,7 +63,7 @@ public sealed record Folders(string Shipped, string Data)
         try
         {
             var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
-            if (home != "") return Path.Combine(home, "toy-camp");
+            if (home != "") return MakePrivate(Path.Combine(home, "toy-camp"));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -72,6 +72,14 @@ public sealed record Folders(string Shipped, string Data)
 
         Log.Warn("This user has no folder for settings: they will end with the program.");
         return CreateTemporary().Data;
+    }
+
+    /// <summary>Logins and messages lie there, which other users of the machine must not read.</summary>
+    private static string MakePrivate(string folder)
+    {
+        if (!OperatingSystem.IsWindows())
+            Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        return folder;
     }
 
     private static string MakeTemporary()
