@@ -193,6 +193,14 @@ public sealed class CopiesTests : IDisposable
         client.Stage.Until(() => client.Errors.Any(error => error.Contains("notice")), 60);
         Assert.False(IsInMemory("notice"));
 
+        // Whoever changes copies changes the list of them as well.
+        AssetBundleManager.hashCaching!.Remove("notice");
+        var other = BgDownloadFileMgr.GetCurNewCachingDataPath("notice");
+        Directory.CreateDirectory(Path.GetDirectoryName(other)!);
+        File.WriteAllBytes(other, forged);
+        using (client.Stage.World.Use())
+            Assert.Equal("old", Assert.IsType<TextAsset>(Zuz.Script.Utility.LoadAssetFile("notice", "", typeof(TextAsset), out _, out var _)).Text);
+
         string Signed(long number)
         {
             var list = new hashCheck { list = [] };

@@ -10,12 +10,13 @@ public partial class Utility
 {
     private const string FileAddress = "file://";
 
-    /// <summary>The address of the copy that was downloaded last, or the path of the shipped one.</summary>
+    /// <summary>The address of the copy that was downloaded last, if it may be trusted, or the path of the shipped one.</summary>
     public static string GetAssetPath(string assetBundleName)
     {
         if (AssetBundleManager.hashCaching is null) AssetBundleManager.InitHashCachingCheck();
         var cached = BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName);
-        if (!File.Exists(cached)) return BaseLoader.GetShippedAssetsPath() + assetBundleName;
+        if (!File.Exists(cached) || !AssetBundleManager.IsTrusted(cached, assetBundleName))
+            return BaseLoader.GetShippedAssetsPath() + assetBundleName;
         return cached.Contains(FileAddress) ? cached : $"{FileAddress}/{cached.TrimStart('/')}";
     }
 
