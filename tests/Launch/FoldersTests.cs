@@ -30,6 +30,11 @@ public sealed class FoldersTests
         Assert.True(new HighMarks(folder.FullName).Accept("list", 5));
         Assert.False(new HighMarks(folder.FullName).Accept("list", 4));
         Assert.True(new HighMarks(folder.FullName).Accept("list", 5));
+
+        // Two programs may run side by side.
+        var (one, other) = (new HighMarks(folder.FullName), new HighMarks(folder.FullName));
+        Assert.True(one.Accept("list", 6) && other.Accept("list", 8));
+        Assert.False(one.Accept("list", 7));
         File.WriteAllText(Path.Combine(folder.FullName, "list"), "x");
         Assert.True(new HighMarks(folder.FullName).Accept("list", 1));
         folder.Delete(true);

@@ -14,7 +14,8 @@ public sealed class HighMarks(string folder)
     {
         lock (marks)
         {
-            if (!marks.TryGetValue(name, out var highest)) marks[name] = highest = Read(name);
+            // Another program may have seen a higher one meanwhile.
+            var highest = Math.Max(marks.GetValueOrDefault(name), Read(name));
             if (number < highest) return false;
             if (number == highest) return true;
             marks[name] = number;
