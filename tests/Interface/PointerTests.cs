@@ -81,6 +81,30 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void OfTwoFingersAListFollowsTheLastThatBeganToDrag()
+    {
+        var list = Add<ScrollView>("List", Canvas("Canvas"), 1000);
+        var content = Add<Image>("Content", list, 4000).Rectangle;
+        list.Content = content;
+        var (input, low) = (World.Input, Middle - new Vector2(0, 300));
+        input.PointerDown(Middle);
+        input.PointerDown(low, 1);
+        stage.Frames();
+        input.PointerMove(Middle + new Vector2(0, 50));
+        stage.Frames();
+        input.PointerMove(low + new Vector2(0, 20), 1);
+        stage.Frames();
+        var place = content.AnchoredPosition;
+        input.PointerMove(Middle + new Vector2(0, 60));
+        stage.Frames();
+        Assert.Equal(place, content.AnchoredPosition);
+        input.PointerUp(Middle);
+        input.PointerMove(low + new Vector2(0, 50), 1);
+        stage.Frames();
+        Assert.Equal(place + new Vector2(0, 30), content.AnchoredPosition);
+    }
+
+    [Fact]
     public void TheWheelStopsAListThatGlides()
     {
         var list = Add<ScrollView>("List", Canvas("Canvas"), 400);

@@ -46,6 +46,9 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     private Vector2 velocity;
     private (Rect Content, Rect View) seen;
 
+    /// <summary>Of several fingers the last one that began to drag.</summary>
+    private PointerEvent? finger;
+
     public Rectangle Rectangle => (Rectangle)Transform;
 
     public Rectangle UsedView => View != null ? View : Rectangle;
@@ -62,7 +65,7 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
         set => Follow(ref verticalBar, value, FollowVerticalBar);
     }
 
-    public bool IsDragging { get; private set; }
+    public bool IsDragging => finger is not null;
 
     /// <summary>Units a second.</summary>
     public Vector2 Velocity
@@ -112,12 +115,12 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         if (Content == null || UsedView.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
-        (pressPoint, pressPosition, IsDragging) = (local, Content.AnchoredPosition, true);
+        (pressPoint, pressPosition, finger) = (local, Content.AnchoredPosition, pointer);
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (!IsDragging || Content == null || UsedView.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
+        if (!ReferenceEquals(pointer, finger) || Content == null || UsedView.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
         var wanted = pressPosition + local - pressPoint;
         var over = Overshoot(wanted - Content.AnchoredPosition);
         wanted += over;
@@ -125,7 +128,10 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
         MoveTo(wanted);
     }
 
-    public virtual void OnEndDrag(PointerEvent pointer) => IsDragging = false;
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (ReferenceEquals(pointer, finger)) finger = null;
+    }
 
     public virtual void OnScroll(PointerEvent pointer)
     {
@@ -149,7 +155,7 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     {
         if (HorizontalBar != null) HorizontalBar.Changed.Remove(FollowHorizontalBar);
         if (VerticalBar != null) VerticalBar.Changed.Remove(FollowVerticalBar);
-        (IsDragging, velocity) = (false, Vector2.Zero);
+        (finger, velocity) = (null, Vector2.Zero);
     }
 
     protected override void OnLateUpdate()
