@@ -35,6 +35,17 @@ public sealed class InputTests
     }
 
     [Fact]
+    public void AFingerThatIsTakenAwayBeforeAFrameHasSeenItIsNotHeld()
+    {
+        using var stage = new Stage();
+        var input = stage.World.Input;
+        input.PointerDown(new(10, 20));
+        input.Cancel();
+        stage.Frames(3);
+        Assert.Equal((0, false), (input.Touches.Length, input.IsHeld));
+    }
+
+    [Fact]
     public void WhereOneFingerCountsALaterOneIsNeverHeld()
     {
         using var stage = new Stage();

@@ -97,8 +97,17 @@ public sealed class Input
 
     public void CancelPointers()
     {
+        var down = new Dictionary<int, Vector2>();
         foreach (var touch in touches)
-            if (touch.Phase < TouchPhase.Ended) waiting.Add((touch.Id, Change.Cancel, touch.Position));
+            if (touch.Phase < TouchPhase.Ended) down[touch.Id] = touch.Position;
+        // Some have come or gone since, and no frame has seen it yet.
+        foreach (var (id, change, position) in waiting)
+        {
+            if (change is Change.Up or Change.Cancel) down.Remove(id);
+            else if (change == Change.Down || down.ContainsKey(id)) down[id] = position;
+        }
+
+        foreach (var (id, position) in down) waiting.Add((id, Change.Cancel, position));
     }
 
     public void KeyDown(Key key) => waitingKeys.Add((key, true));
