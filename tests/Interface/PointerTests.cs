@@ -105,6 +105,24 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsHeldWhenPointersAreSwitchedOffIsLetGo()
+    {
+        var canvas = Canvas("Canvas");
+        var list = Add<ScrollView>("List", canvas, 1000);
+        list.Content = Add<Image>("Content", list, 4000).Rectangle;
+        var button = Add<Button>("Button", canvas);
+        World.Input.PointerDown(Middle);
+        World.Input.PointerDown(Middle + new Vector2(0, 200), 1);
+        stage.Frames();
+        World.Input.PointerMove(Middle + new Vector2(0, 250), 1);
+        stage.Frames();
+        Assert.True(button.IsPressed && list.IsDragging);
+        World.Pointers.Enabled = false;
+        stage.Frames();
+        Assert.False(button.IsPressed || list.IsDragging);
+    }
+
+    [Fact]
     public void TheWheelStopsAListThatGlides()
     {
         var list = Add<ScrollView>("List", Canvas("Canvas"), 400);

@@ -32,6 +32,14 @@ public sealed partial class PointerSystem
         Tell(released, static touch => touch.OnTouchUp());
     }
 
+    private void LeaveColliders()
+    {
+        var (released, left) = (held, touched);
+        (held, touched) = (null, null);
+        Tell(released, static touch => touch.OnTouchUp());
+        Tell(left, static touch => touch.OnTouchExit());
+    }
+
     /// <summary>The nearest collider, unless a graphic that does not belong to its object lies in front.</summary>
     private SceneObject? ColliderAt(Vector2 point)
     {

@@ -10,7 +10,7 @@ public sealed partial class PointerSystem : WorldSystem
     private readonly List<PointerEvent> pointers = [];
     private readonly List<Hit> hits = [];
 
-    /// <summary>Without it nothing on canvases hears anything, and no collider either.</summary>
+    /// <summary>Without it nothing on canvases hears anything, and no collider either. What is held then is let go.</summary>
     public bool Enabled { get; set; } = true;
 
     /// <summary>How far a finger moves before it drags, in units of the screen.</summary>
@@ -35,7 +35,12 @@ public sealed partial class PointerSystem : WorldSystem
 
     protected override void OnInput()
     {
-        if (!Enabled) return;
+        if (!Enabled)
+        {
+            LetGo();
+            return;
+        }
+
         World.Interface.Prepare();
         var hasMouse = false;
         foreach (var touch in World.Input.Touches)
@@ -133,6 +138,18 @@ public sealed partial class PointerSystem : WorldSystem
         }
 
         (pointer.Pressed, pointer.ClickTarget, pointer.Dragged, pointer.IsDragging) = (null, null, null, false);
+    }
+
+    private void LetGo()
+    {
+        foreach (var pointer in pointers)
+        {
+            Release(pointer, isCanceled: true);
+            MoveOver(pointer, null);
+        }
+
+        pointers.Clear();
+        LeaveColliders();
     }
 
     /// <summary>Tells everything from the new place up that the pointer came, and what it left that it went.</summary>
