@@ -106,6 +106,21 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void ATiledPictureFillsWhateverWidthItHas()
+    {
+        var image = stage.World.Create<Image>("Tiles", stage.World.Create<Canvas>("Canvas").Transform);
+        (image.Sprite, image.Kind) = (new(new Texture(30, 30)) { Border = new(10) }, ImageKind.Tiled);
+        var painter = new Painter();
+        for (var width = 639f; width < 641; width += 0.05f)
+        {
+            image.Rectangle.Size = new(width, 30);
+            stage.Frames();
+            stage.World.Drawing.ListOverlay(painter);
+            Assert.Equal(360 + width / 2, painter.Vertices.ToArray().Max(corner => corner.Position.X), 0.01f);
+        }
+    }
+
+    [Fact]
     public void ATemplateBindsWhatItsCopyDoes()
     {
         var template = new SceneObject("Counter", typeof(Rectangle), typeof(Button), typeof(Counter));

@@ -91,7 +91,8 @@ public partial class Image
     private int Stretch(Span<Strip> strips, int count, float from, float fromEnd, float to, float toEnd, float scale, bool repeats)
     {
         var length = (fromEnd - from) / scale;
-        var most = strips.Length - count - 1;
+        // The last one may be cut, and an edge follows.
+        var most = strips.Length - count - 2;
         // Whole stitches only: they are stretched a little instead of being cut.
         if (repeats && kind != ImageKind.Tiled && length > 0)
             length = (toEnd - to) / Math.Clamp(MathF.Round((toEnd - to) / length), 1, most);
