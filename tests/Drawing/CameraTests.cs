@@ -43,6 +43,20 @@ public class CameraTests
         Assert.Same(own, world.Drawing.Surroundings);
     }
 
+    [Theory]
+    [InlineData(0, 0.1f, 500)]
+    [InlineData(180, 0.1f, 500)]
+    [InlineData(float.NaN, 0.1f, 500)]
+    [InlineData(60, 0, 500)]
+    [InlineData(60, 1, 0.5f)]
+    public void NoValuesOfACameraKeepTheOthersFromBeingDrawn(float view, float near, float far)
+    {
+        using var stage = new Stage();
+        var camera = stage.World.Create<Camera>("Camera");
+        (camera.FieldOfView, camera.Near, camera.Far) = (view, near, far);
+        stage.World.Drawing.List(camera, new());
+    }
+
     [Fact]
     public void TheMainCameraIsTheFirstEnabledOne()
     {

@@ -72,14 +72,16 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Depth comes out as -1 to 1.</summary>
+    /// <summary>Depth comes out as -1 to 1. Whatever a script or a motion that overshoots has set, there is one.</summary>
     public Matrix4x4 ProjectionMatrix
     {
         get
         {
+            var angle = float.MinNumber(float.MaxNumber(FieldOfView, 0.01f), 179);
+            var near = float.MaxNumber(Near, 0.0001f);
             var projection = IsFlat
                 ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * Aspect, HalfHeight * 2, Near, Far)
-                : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Aspect, Near, Far);
+                : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(angle * MathF.PI / 180, Aspect, near, float.MaxNumber(Far, near * 2));
             return projection * new Matrix4x4(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
         }
     }
