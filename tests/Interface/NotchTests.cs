@@ -34,4 +34,31 @@ public sealed class NotchTests
         Assert.Equal(expected, MathF.Abs(low.X) < 0.01f && MathF.Abs(low.Y) < 0.01f && MathF.Abs(high.X - 720) < 0.01f);
         Assert.Equal(expected, ground.Area != ground.Rectangle.Area);
     }
+
+    [Theory]
+    [InlineData(0, -1280, 1, 1)]
+    [InlineData(900, 0, 1, 1)]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(0, 0, 1, 0)]
+    public void AGroundThatSlidesOrUnfoldsGoesOnToTheEdgesOnceItIsThere(float x, float y, float width, float height)
+    {
+        var ground = stage.World.Create<Image>("Ground", stage.World.Create<Canvas>("Canvas").Transform);
+        ground.Rectangle.Fill();
+        (ground.Rectangle.AnchoredPosition, ground.Transform.LocalScale) = (new(x, y), new(width, height, 1));
+        Show();
+        (ground.Rectangle.AnchoredPosition, ground.Transform.LocalScale) = (default, Vector3.One);
+        Show();
+        var (low, high) = Show();
+        Assert.True(Vector3.Distance(low, Vector3.Zero) < 0.01f && Vector3.Distance(high, new(720, 1280, 0)) < 0.01f, $"{low} to {high}");
+    }
+
+    private (Vector3 Low, Vector3 High) Show()
+    {
+        stage.Frames();
+        var painter = new Painter();
+        stage.World.Drawing.ListOverlay(painter);
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var corner in painter.Vertices) (low, high) = (Vector3.Min(low, corner.Position), Vector3.Max(high, corner.Position));
+        return (low, high);
+    }
 }

@@ -141,7 +141,8 @@ public sealed class Canvas : Renderer
         if (part.Object.World is not { } world || world.Device.SafeArea.Size == world.Device.ScreenSize) return area;
         if (part.Object.GetAbove<Canvas>(true) is not { Root: { IsOverlay: true, FillsScreen: false } root }) return area;
         var screen = world.Device.ScreenSize;
-        var (clear, scale) = (root.ClearArea, part.WorldScale);
+        // What is still small, or has no height yet, will grow.
+        var (clear, scale) = (root.ClearArea, Vector3.Max(part.WorldScale, root.Transform.WorldScale));
         var (low, high) = (part.ToWorld(new(area.Min, 0)), part.ToWorld(new(area.Max, 0)));
         var (left, right) = (low.X <= clear.X + near, high.X >= clear.Max.X - near);
         var (bottom, top) = (low.Y <= clear.Y + near, high.Y >= clear.Max.Y - near);

@@ -17,6 +17,7 @@ public abstract partial class Graphic
     private CanvasGroup? group;
     private RectangleMask? clip;
     private Placing placed;
+    private Rect builtArea;
 
     /// <summary>Multiplies the colour without building anew. Controls and fades use it.</summary>
     [field: NotStored] public Color Tint { get; set; } = Color.White;
@@ -39,6 +40,7 @@ public abstract partial class Graphic
         {
             if (!IsActive) return;
             buffer.Clear();
+            builtArea = ShownArea;
             BuildMesh(buffer);
             foreach (var part in Object.Components)
                 if (part is IMeshEffect { IsActive: true } effect) effect.Change(buffer);
@@ -67,11 +69,23 @@ public abstract partial class Graphic
         {
             placed = now;
             Place(now.Opacity);
+            if (IsTooShort()) SetVerticesDirty();
         }
 
         if (triangles.Count == 0) return;
         var material = asMask ? World.Interface.MaskOf(UsedMaterial) : UsedMaterial;
         painter.Triangles(CollectionsMarshal.AsSpan(corners), CollectionsMarshal.AsSpan(triangles), material, Texture, Matrix4x4.Identity);
+    }
+
+    /// <summary>
+    /// What has come to an edge of the canvas goes on beside a notch. Rows of a list only pass by, and what shakes stays as large as it is.
+    /// </summary>
+    private bool IsTooShort()
+    {
+        const float near = 0.1f;
+        if (clip is not null) return false;
+        var (built, now) = (builtArea, ShownArea);
+        return now.X < built.X - near || now.Y < built.Y - near || now.Max.X > built.Max.X + near || now.Max.Y > built.Max.Y + near;
     }
 
     /// <summary>The way from its own space into the one it is drawn in.</summary>
