@@ -101,6 +101,17 @@ public class TextTests
     }
 
     [Fact]
+    public void ATextWithMoreLettersThanTheAtlasHoldsComesToRest()
+    {
+        using var stage = new Stage();
+        var page = stage.World.Create<Text>("Page", stage.World.Create<Canvas>("Canvas").Transform);
+        (page.Size, page.OutlineWidth, page.Rectangle.Size) = (46, 2, new(700, 90_000));
+        page.Content = string.Concat(Enumerable.Range(0, 6000).Select(i => (char)(0x4E00 + i * i % 599 * 7)));
+        stage.Frames(4);
+        Assert.Equal(0, stage.World.Interface.RebuiltGraphics);
+    }
+
+    [Fact]
     public void ACaretIsFoundWhereItStands()
     {
         const string text = "one two\n我带了 three";

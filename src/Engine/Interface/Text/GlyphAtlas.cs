@@ -42,8 +42,15 @@ public sealed class GlyphAtlas
     public const int Steps = 4;
     private const int Width = 1024;
     private const int FirstHeight = 256;
-    private const int LargestHeight = 4096;
+    private const int LargestHeight = 8192;
+
+    /// <summary>Milliseconds. Who has walked through many sizes fills it in minutes, what is on show at once in no time.</summary>
+    private const int SoonFull = 5000;
+
     private const int Measured = 1000;
+
+    /// <summary>Text whose size is at work has another look in each frame.</summary>
+    private const int MostLooks = 4000;
 
     private sealed class Shelf
     {
@@ -56,6 +63,7 @@ public sealed class GlyphAtlas
     private readonly List<SKFont> measures = [];
     private readonly List<Shelf> shelves = [];
     private Texture? before;
+    private long begun = Environment.TickCount64;
     private SKBitmap sheet = new(new SKImageInfo(256, 256, SKColorType.Alpha8, SKAlphaType.Premul));
 
     /// <summary>Shown with the "text" shader. Another one after it has grown.</summary>
@@ -63,6 +71,11 @@ public sealed class GlyphAtlas
 
     /// <summary>Rises when all pictures were thrown away: what was laid out before has to be laid out again.</summary>
     public int Generation { get; private set; }
+
+    /// <summary>
+    /// There is more on show than it has room for: letters do without pictures for parts of a pixel, or all would begin anew in each frame.
+    /// </summary>
+    internal bool IsCrowded { get; private set; }
 
     /// <summary>
     /// For what was laid out in that generation: in the frame in which all begins anew, some texts still show the old pictures.
@@ -78,8 +91,9 @@ public sealed class GlyphAtlas
     /// <summary>The letters of a face painted in one way; holds until the next <see cref="Generation"/>.</summary>
     internal GlyphSet SetOf(int face, in Brushwork look)
     {
-        if (!sets.TryGetValue((face, look), out var set)) sets[(face, look)] = set = new(this, face, look);
-        return set;
+        if (sets.TryGetValue((face, look), out var set)) return set;
+        if (sets.Count == MostLooks) Forget();
+        return sets[(face, look)] = new(this, face, look);
     }
 
     internal Letter Measure(SKTypeface font, int rune)
@@ -186,6 +200,8 @@ public sealed class GlyphAtlas
 
     private void Forget()
     {
+        var now = Environment.TickCount64;
+        (IsCrowded, begun) = (now - begun < SoonFull, now);
         sets.Clear();
         shelves.Clear();
         before = Texture;

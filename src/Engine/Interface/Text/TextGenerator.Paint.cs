@@ -98,8 +98,9 @@ public sealed partial class TextGenerator
         var outline = settings.OutlineWidth > 0 ? fat + MathF.Round(settings.OutlineWidth * shrinking * scale / stretch * 16) / 8 : 0;
         var drop = outline > 0 ? MathF.Round(settings.OutlineDrop * scale / stretch) : 0;
         var look = new Brushwork(size, fat, MathF.Max(fat, outline), drop, false, piece.Style.HasFlag(LetterStyle.Italic));
+        var isFine = size <= LargestFineLetter && !glyphs.IsCrowded;
         return new(
-            piece.Letter.Face, piece.Size, piece.Style, size <= LargestFineLetter, stretch / scale, glyphs.SetOf(piece.Letter.Face, look),
+            piece.Letter.Face, piece.Size, piece.Style, isFine, stretch / scale, glyphs.SetOf(piece.Letter.Face, look),
             outline > 0 ? glyphs.SetOf(piece.Letter.Face, look with { Thickness = outline, IsOutline = true }) : null);
     }
 
