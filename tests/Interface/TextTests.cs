@@ -111,6 +111,29 @@ public class TextTests
         Assert.Equal(0, stage.World.Interface.RebuiltGraphics);
     }
 
+    [Theory]
+    [InlineData(CanvasSpace.Camera)]
+    [InlineData(CanvasSpace.World)]
+    public void WhereverACameraRestsATextOfTheSameSizeKeepsItsLetters(CanvasSpace space)
+    {
+        using var stage = new Stage();
+        var camera = stage.World.Create<Camera>("Camera");
+        var canvas = stage.World.Create<Canvas>("Canvas");
+        (canvas.Space, canvas.Camera, canvas.Transform.LocalScale) = (space, camera, new(0.01f));
+        stage.World.Create<Text>("Label", canvas.Transform).Content = "Gold";
+        var built = 0;
+        for (var i = 0; i < 40; i++)
+        {
+            camera.Transform.Euler = new(i * 7, i * 31, 0);
+            var middle = space == CanvasSpace.World ? canvas.Transform.Position : new(i * 3, i, 0);
+            camera.Transform.Position = middle - camera.Transform.Forward * 10;
+            stage.Frames(2);
+            if (i > 0) built += stage.World.Interface.RebuiltGraphics;
+        }
+
+        Assert.Equal(0, built);
+    }
+
     [Fact]
     public void ACaretIsFoundWhereItStands()
     {

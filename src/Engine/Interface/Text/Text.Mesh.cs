@@ -2,6 +2,9 @@ namespace Engine;
 
 public partial class Text
 {
+    /// <summary>In real pixels, among things: right before a camera letters would fill the atlas, and nobody reads them there.</summary>
+    private const float LargestLetter = 200;
+
     private TextGenerator? generator;
     private TextGenerator? measuring;
     private (int Transform, int Eye, float Device) seenScale;
@@ -109,7 +112,10 @@ public partial class Text
         var canvas = Canvas;
         if (canvas == null) return 1;
         var own = MathF.Abs(Transform.WorldScale.Y);
-        var result = canvas.IsOverlay ? own * World.Device.PixelScale : canvas.PixelsAt(Transform.Position) * own;
+        // Wherever a camera comes to rest, the same size is never quite the same number.
+        var result = canvas.IsOverlay ? own * World.Device.PixelScale
+            : MathF.Round(canvas.PixelsAt(Transform.Position) * own * 256) / 256;
+        if (canvas.Root.Space == CanvasSpace.World) result = MathF.Min(result, LargestLetter / Size);
         return result is > 0.01f and < 100 ? result : 1;
     }
 }
