@@ -169,7 +169,7 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
 
     private void Set(string text, bool tells)
     {
-        if (Limit > 0 && text.Length > Limit) text = text[..Limit];
+        if (Limit > 0 && text.Length > Limit) text = text[..(char.IsLowSurrogate(text[Limit]) ? Limit - 1 : Limit)];
         (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
         if (content == text) return;
         content = text;
