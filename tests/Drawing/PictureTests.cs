@@ -183,6 +183,15 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void MaterialsThatDidNotComeWithTheContentAreLeftOut()
+    {
+        Square(Red, 0, 5);
+        camera.Effects.Add(null!);
+        world.Drawing.Prepare(null);
+        Shows((45, 80, Red));
+    }
+
+    [Fact]
     public void EffectsChangeWhatWasDrawnBeforeThem()
     {
         var gray = new Material("Unlit/Gray") { WritesDepth = false, TestsDepth = false };

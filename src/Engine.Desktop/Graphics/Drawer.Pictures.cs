@@ -20,6 +20,8 @@ internal sealed unsafe partial class Drawer
         if (camera.DepthMode != DepthMode.None) TakeDepth();
         foreach (var effect in effects)
         {
+            // Content may name one that did not come.
+            if (effect == null) continue;
             TakeFilm();
             Cover(effect, film!);
         }

@@ -14,7 +14,7 @@ public sealed class DrawingSystem : WorldSystem
     private bool areOverlaysKnown;
 
     /// <summary>Light, sky and fog.</summary>
-    public Surroundings Surroundings { get; set; } = new();
+    public Surroundings Surroundings { get; set => field = value ?? new(); } = new();
 
     /// <summary>It fills the screen, so that worlds below it need not be drawn.</summary>
     public bool HidesOthers { get; set; }
@@ -69,8 +69,11 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>Materials whose shaders are to be compiled ahead of need; whoever does it clears the list.</summary>
     public List<Material> Awaited { get; } = [];
 
-    /// <summary>Compiles the shader of a material before it is first seen.</summary>
-    public void Prepare(Material material) => Awaited.Add(material);
+    /// <summary>Compiles the shader of a material before it is first seen. Content may name one that did not come.</summary>
+    public void Prepare(Material? material)
+    {
+        if (material != null) Awaited.Add(material);
+    }
 
     /// <summary>A texture to draw into for a moment; those given back are used again.</summary>
     public RenderTexture Borrow(int width, int height)
