@@ -66,9 +66,14 @@ public sealed class InputTests
         worlds.Add(above, 1);
         above.IsPaused = true;
         worlds.PointerDown(new(10, 20));
+        worlds.TurnWheel(new(10, 20), new(0, 1));
+        worlds.Key(Key.Back, true);
+        worlds.Key(Key.Back, false);
+        worlds.Type("a");
         above.IsPaused = false;
         worlds.Step(Stage.FrameTime);
         Assert.False(above.Input.IsHeld || below.Input.IsHeld);
+        Assert.Equal((false, "", Vector2.Zero), (above.Input.DidKeyGoDown(Key.Back), above.Input.Text, above.Input.Wheel));
         worlds.PointerDown(new(10, 20));
         worlds.Step(Stage.FrameTime);
         Assert.True(above.Input.IsHeld && !below.Input.IsHeld);

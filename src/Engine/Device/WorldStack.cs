@@ -50,20 +50,25 @@ public sealed class WorldStack
         foreach (var (world, _) in all) world.Input.Cancel();
     }
 
-    public void TurnWheel(Vector2 position, Vector2 by) => TopmostAt(position)?.Input.TurnWheel(by);
+    public void TurnWheel(Vector2 position, Vector2 by)
+    {
+        if (TopmostAt(position) is { IsPaused: false } world) world.Input.TurnWheel(by);
+    }
 
+    /// <summary>A paused world only hears what is let go: else all that was pressed meanwhile would come when it goes on.</summary>
     public void Key(Key key, bool down)
     {
         foreach (var (world, _) in all)
         {
-            if (down) world.Input.KeyDown(key);
-            else world.Input.KeyUp(key);
+            if (!down) world.Input.KeyUp(key);
+            else if (!world.IsPaused) world.Input.KeyDown(key);
         }
     }
 
     public void Type(string text)
     {
-        foreach (var (world, _) in all) world.Input.Type(text);
+        foreach (var (world, _) in all)
+            if (!world.IsPaused) world.Input.Type(text);
     }
 
     public void Shake(Vector3 acceleration)
