@@ -20,16 +20,6 @@ public class CameraTests
         Near(point, camera.ScreenToRay(new(seen.X, seen.Y)).At(Vector3.Distance(point, camera.ScreenToRay(new(seen.X, seen.Y)).Origin)));
     }
 
-    [Fact]
-    public void TheScreenCountsFromTheLowerLeftAndDistancesBehindAreNegative()
-    {
-        var camera = world.Create<Camera>("Camera");
-        (camera.IsFlat, camera.HalfHeight) = (true, 6.4f);
-        Near(new(360, 640, 10), camera.WorldToScreen(new(0, 0, 10)));
-        Near(new(460, 740, 10), camera.WorldToScreen(new(1, 1, 10)));
-        Assert.Equal(-5, camera.WorldToScreen(new(0, 0, -5)).Z, 3);
-    }
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -55,6 +45,16 @@ public class CameraTests
         var camera = stage.World.Create<Camera>("Camera");
         (camera.FieldOfView, camera.Near, camera.Far) = (view, near, far);
         stage.World.Drawing.List(camera, new());
+    }
+
+    [Fact]
+    public void TheScreenCountsFromTheLowerLeftAndDistancesBehindAreNegative()
+    {
+        var camera = world.Create<Camera>("Camera");
+        (camera.IsFlat, camera.HalfHeight) = (true, 6.4f);
+        Near(new(360, 640, 10), camera.WorldToScreen(new(0, 0, 10)));
+        Near(new(460, 740, 10), camera.WorldToScreen(new(1, 1, 10)));
+        Assert.Equal(-5, camera.WorldToScreen(new(0, 0, -5)).Z, 3);
     }
 
     [Fact]
