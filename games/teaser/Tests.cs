@@ -3,6 +3,7 @@ using Kesh;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Base;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
 using KeshPuzzlewick.Scripts.KESH;
+using KeshPuzzlewick.Scripts.Level;
 
 namespace Tests.Games;
 
@@ -94,6 +95,18 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("plank") != null, 10, "the new beginning");
         game.Stage.Seconds(0.5f);
         Assert.NotNull(game.World.Find("Text_Title"));
+    }
+
+    /// <summary>One of them falls, the other one flies past.</summary>
+    [Theory, InlineData(28), InlineData(39)]
+    public void AQuestionThatWasLeftAfterAFailureStaysAway(int level)
+    {
+        using var game = new Opening(level);
+        game.Person.Stumble(level);
+        game.Stage.Until(() => game.World.Find("errorx.prefab(Clone)") != null, 10, "the cross");
+        game.Player.Press("Btn_Menu");
+        game.Stage.Seconds(3);
+        Assert.Null(game.World.Find<TitledLevel>());
     }
 
     /// <summary>The client's sign and the back key close it in the middle of everything.</summary>

@@ -11,6 +11,8 @@ public abstract class RestartLevel : TitledLevel
 
     protected void Restart()
     {
+        // The cross outlives a question that somebody leaves.
+        if (IsDestroyed) return;
         if (Ani == null)
         {
             Reopen();

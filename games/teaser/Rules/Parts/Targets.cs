@@ -343,7 +343,10 @@ public sealed class MoveBothPoint : Component, IContactHooks, ITriggerHooks
     {
         if (!isGone) return;
         Object.SetActive(false);
-        GameMgr.Instance!.PlayErrorX(false, default, 1, true, () => LevelMgr.Instance.AsyncOpen(GameDataMgr.Instance.LevelIndex));
+        GameMgr.Instance!.PlayErrorX(false, default, 1, true, () =>
+        {
+            if (!IsDestroyed) LevelMgr.Instance.AsyncOpen(GameDataMgr.Instance.LevelIndex);
+        });
     }
 
     private void Go()
