@@ -96,6 +96,7 @@ public class ContractTests
         Assert.True(wrong.Length == 0, string.Join('\n', wrong));
     }
 
+    /// <summary>A phone may ring while one sees how it ended.</summary>
     [Theory, MemberData(nameof(Names))]
     public void EachOpeningEndsOnce(string name)
     {
@@ -106,6 +107,8 @@ public class ContractTests
         host.Stage.Frames(3);
         game.Fail();
         game.Fail();
+        game.Pause();
+        game.Resume();
         game.Reset();
         host.Deliver();
         host.Stage.Frames(3);

@@ -40,7 +40,7 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
 
     public override void Reset()
     {
-        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || Scene is var scene && scene == null)
+        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || Scene is var scene && scene == null)
         {
             base.Reset();
             return;

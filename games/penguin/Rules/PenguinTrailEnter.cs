@@ -8,7 +8,7 @@ public sealed class PenguinTrailEnter : GameEntry<PenguinTrailEnter>
     /// <summary>He goes back to the start, and the cactuses stay where they are; only a game that is over is opened anew.</summary>
     public override void Reset()
     {
-        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || LevelEnter.Instance is var level && level == null)
+        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || LevelEnter.Instance is var level && level == null)
         {
             base.Reset();
             return;

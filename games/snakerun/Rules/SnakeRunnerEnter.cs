@@ -8,7 +8,7 @@ public sealed class SnakeRunnerEnter : GameEntry<SnakeRunnerEnter>
     /// <summary>A running level begins anew where it stands.</summary>
     public override void Reset()
     {
-        if (state != GAME_STATE.PLAYING || World is not { } game)
+        if (isEnd || state != GAME_STATE.PLAYING || World is not { } game)
         {
             base.Reset();
             return;

@@ -15,7 +15,9 @@ public interface IRounds
 /// <summary>For games that have an <see cref="IRounds"/> in their levels.</summary>
 public abstract class RoundsEntry<T> : GameEntry<T> where T : RoundsEntry<T>, new()
 {
-    private IRounds? Running => state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && gameObj is { IsDestroyed: false } game ? game.GetBelow<IRounds>(true) : null;
+    /// <summary>None once the host knows how it ended, also when it has paused since.</summary>
+    private IRounds? Running =>
+        !isEnd && state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && gameObj is { IsDestroyed: false } game ? game.GetBelow<IRounds>(true) : null;
 
     /// <summary>A round that still runs only gets its things back; one that is over is opened anew.</summary>
     public override void Reset()

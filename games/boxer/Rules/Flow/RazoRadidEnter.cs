@@ -26,7 +26,7 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
 
     public override void Reset()
     {
-        if (!isGameOver || state == GAME_STATE.FINISH) base.Reset();
+        if (!isGameOver || isEnd) base.Reset();
     }
 
     public void Finish() => End(true);

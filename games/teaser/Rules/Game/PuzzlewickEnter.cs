@@ -30,7 +30,7 @@ public sealed class PuzzlewickEnter : GameEntry<PuzzlewickEnter>
     /// <summary>A question begins anew as it stands; from the menus and after a result all is opened again.</summary>
     public override void Reset()
     {
-        if (state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && World is { } world)
+        if (!isEnd && state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && World is { } world)
         {
             using var _ = world.Use();
             if (GameMgr.Instance!.Restart())

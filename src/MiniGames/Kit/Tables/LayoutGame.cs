@@ -45,7 +45,7 @@ public abstract class LayoutGame<TSelf, TLevel> : GameEntry<TSelf> where TSelf :
 
     public sealed override void Reset()
     {
-        if (state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || curLevelEnter is not { IsDestroyed: false, IsBuilt: true } level)
+        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || curLevelEnter is not { IsDestroyed: false, IsBuilt: true } level)
         {
             base.Reset();
             return;
