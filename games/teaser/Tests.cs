@@ -273,6 +273,16 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Says") != null, 3, "the answer");
     }
 
+    /// <summary>Between its home and the target it hung in the air, and nothing else could be moved.</summary>
+    [Fact]
+    public void WhatIsCaughtOnItsWayHomeCanStillBeTheAnswer()
+    {
+        using var game = new Opening(22);
+        game.Person.Drag("air balloon", 0, -1.7f, 0.3f);
+        game.Person.Drag("air balloon", "Target", 0.1f);
+        game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
+    }
+
     /// <summary>With a mouse instead of a phone.</summary>
     [Fact]
     public void AShakenMouseStirsTheMilk()

@@ -204,6 +204,8 @@ public sealed class TargetController : Component, IColliderTouch
     void IColliderTouch.OnTouchDown()
     {
         if (isMoveToTarget || !Enabled) return;
+        // Caught on its way home it does not pull that way any more.
+        if (Get<MoveToTarget>() is { } glide) glide.StopMove();
         Lift();
         lastMousePos = Util.GetWorldMousePos();
         StopHandBehavior.Stop(hand);
