@@ -2,7 +2,7 @@ using RediziVovi;
 
 namespace Client.Games;
 
-internal sealed class CastlePage : GamePage
+public sealed class CastlePage : GamePage
 {
     /// <summary>Where a good way goes, from the army to the castle.</summary>
     private static readonly Vector2[][] Ways =
@@ -78,7 +78,7 @@ internal sealed class CastlePage : GamePage
         Mow(player, [.. Enumerable.Range(0, 11).Select(i => Vector2.Lerp(way[0], way[^1], i / 10f))]);
     }
 
-    private static void Mow(GamePlayer player, Vector2[] way)
+    public static void Mow(GamePlayer player, Vector2[] way)
     {
         var (controller, height) = (GrassRaidMain.instance!.gameController, 0f);
         player.Until(() => player.World.Find<DTACameraFollow>()!.Enabled, 5);

@@ -91,5 +91,15 @@ public sealed class CastleTests : IDisposable
         Assert.Equal(["Finish True True 0"], host.Heard);
     }
 
+    /// <summary>Through both gates, but along the hedge, where the band in the middle does not hear them. The way down to it is free.</summary>
+    [Fact]
+    public void WhomTheArmyHasPassedComesWhenTheCastleHasFallen()
+    {
+        var player = host.Play(3);
+        CastlePage.Mow(player, [new(360, 210), new(150, 400), new(150, 470), new(570, 730), new(570, 800), new(640, 960), new(640, 1200), new(150, 1470),
+            new(150, 1540), new(360, 1900), new(360, 1130)]);
+        Assert.True(Controller.IsWon, $"{Controller.GetAllSodier().Count} against {Controller.Enemies.Count}");
+    }
+
     private static GrassEntity Field(GamePlayer player) => player.Find<GrassEntity>();
 }

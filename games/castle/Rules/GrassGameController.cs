@@ -80,6 +80,7 @@ public sealed class GrassGameController : Component
     public void RecreaceEnemy(GrassEnemy enemy)
     {
         RemoveEnmy(enemy);
+        if (FristEnemy == null) WakeOthers();
         CheckGameOver();
     }
 
@@ -170,6 +171,13 @@ public sealed class GrassGameController : Component
     }
 
     protected override void OnDestroy() => DTAAudioManager.GetSingleton().StopDTABgMusic();
+
+    /// <summary>The castle has fallen. Nobody would ever look for those whom the army has passed, so they come.</summary>
+    private void WakeOthers()
+    {
+        foreach (var enemy in _allEnermys) enemy.Fight();
+        FristEnemy = GetFirstEnemy();
+    }
 
     private void End(bool isWin)
     {
