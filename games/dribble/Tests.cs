@@ -29,6 +29,19 @@ public sealed class DribbleTests : IDisposable
         Assert.Equal(isFast, Level.Ball.Body.Velocity.Length() > 4);
     }
 
+    [Fact]
+    public void ABallThatComesToRestOnACrateCanBeRolledDown()
+    {
+        var player = host.Play(2);
+        using var _ = player.World.Use();
+        var crate = player.Find<SceneObjectBuilder>().Transform.Position;
+        (Level.Ball.Transform.Position, Level.Ball.Body.Velocity) = (crate + new Vector3(1, 3.2f, 0), default);
+        player.Seconds(0.5f);
+        Assert.Equal(3.2f, Level.Ball.Transform.Position.Y, 0.1f);
+        player.Drag(1.5f, new(360, 300), new(360, 500));
+        Assert.True(Level.Ball.Transform.Position.Y < 2, $"{Level.Ball.Transform.Position}");
+    }
+
     [Theory]
     [InlineData(3)]
     [InlineData(12)]

@@ -203,7 +203,8 @@ public static class DribbleLevels
 
     private static void AddCrates(Place obstacles, float z)
     {
-        var crate = obstacles.Group("Crate").Hidden();
+        // A ball that comes to rest on them lies on the ground as well, or nobody could roll it down.
+        var crate = obstacles.Group("Crate").Layered(GameDefine.LAYER_GROUND).Hidden();
         crate.Put("toys/crate").Sized(2);
         crate.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 2, 2), new(0, 1, 0)));
         obstacles.Group("Crates").At(0, 0, z).With<SceneObjectBuilder>(builder => builder.mParams =
