@@ -81,6 +81,22 @@ public class HomingTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Fact]
+    public void TheClockStopsWhenAllAreAtTheDoor()
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play();
+        var level = SheepHomingLevel.Instance!;
+        foreach (var (i, place) in new Vector2[] { new(-1, 2), new(1, 2), new(0, 0.8f) }.Index()) Put(player, "Sheep", i, place);
+        Put(player, "Wolf", 0, new(-4, -2));
+        player.Drag(1, [.. new Vector2[] { new(-2, 4), new(-2, 0), new(2, 0), new(2, 4) }.Select(place =>
+            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        player.Until(() => level.Animals.Exists(animal => !animal.Object.IsActive), 12, "the first sheep at home");
+        level.totalTime = 0;
+        player.Until(() => host.Heard.Count > 0, 5, "the end");
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     [Theory]
     [InlineData(false, "All sheep must be inside.")]
     [InlineData(true, "Go close by: burrs hold on to wool.")]

@@ -147,7 +147,8 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
     protected override void OnUpdate()
     {
-        if (!IsHauling) return;
+        // From the door on nobody is late.
+        if (!IsHauling || isClosed) return;
         left -= Clock.Delta;
         Time.Value = Math.Max(0, left / whole);
         if (left <= 0) Game.Fail();
