@@ -89,6 +89,18 @@ public sealed class HoopsTests : IDisposable
         Assert.Empty(host.Heard);
     }
 
+    [Fact]
+    public void WhoIsReadyFirstHasWonEvenIfTheOtherIsRightBehind()
+    {
+        var player = host.Play();
+        player.Press(new Vector2(360, 600));
+        using (host.Game.World!.Use())
+            foreach (var isAI in new[] { false, true })
+                for (var stop = 0; stop < Race.mPlayer.GetPartLengh(); stop++) Race.MoveToNext(isAI, stop);
+        player.Until(() => host.Heard.Count > 0, 5);
+        Assert.Equal(["Finish True 100"], host.Heard);
+    }
+
     private Ball Drop(Vector3 place)
     {
         var ball = host.Game.World!.Instantiate(Race.mPlayer.BallPrefab, place).Get<Ball>()!;

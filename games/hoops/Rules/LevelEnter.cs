@@ -86,7 +86,8 @@ public sealed class LevelEnter : Component, ILayoutLevel
     /// <summary>A part of a lane is cleared.</summary>
     public void MoveToNext(bool isAI, int index)
     {
-        if (mGameState != GameState.Playing) return;
+        // Who is through has won, although one looks at the last hoop for a moment.
+        if (mGameState != GameState.Playing || mPlayer.mPlayerState == PlayerState.Resault) return;
         if (isAI) mAi.MoveToNext(index);
         else mPlayer.MoveToNext(index);
     }
