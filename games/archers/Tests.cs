@@ -43,6 +43,24 @@ public class ArchersTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    [Fact]
+    public void NewShoesComeAlsoWhenWhoeverWoreTheLastOnesIsGone()
+    {
+        using var host = new TestHost(RingArenaEnter.Instance);
+        var player = host.Play();
+        var match = player.Find<GameMgr>();
+        player.Until(() => match.Buff != null, 60, "shoes");
+        using (match.World.Use())
+        {
+            var rival = match.Robots[^1];
+            match.Buff!.Position = new(rival.Place.X, 0.9f, rival.Place.Y);
+            player.Until(() => match.Buff == null, 1, "somebody in shoes");
+            match.RemoveRobot(rival);
+        }
+
+        player.Until(() => match.Buff != null, GlobalConfig.GetBuffTime() + GlobalConfig.GetBuffAppearTime() + 1, "new shoes");
+    }
+
     /// <summary>One rival, nobody else, and both bands as large as asked for.</summary>
     private static (GamePlayer Player, GameMgr Match, RobotBehaviour Rival) Begin(TestHost host, int mine, int his)
     {

@@ -277,6 +277,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         if (buff == null || Toucher(robot, new(buff.Transform.Position.X, buff.Transform.Position.Z), BuffTouch) is null) return;
         buff.Pick(robot);
         buff = null;
+        // Whether or not he lives so long.
+        CallLater(BuildBuff, GlobalConfig.GetBuffTime() + GlobalConfig.GetBuffAppearTime());
     }
 
     private static AllyBehaviour? Toucher(RobotBehaviour robot, Vector2 place, float near)

@@ -172,13 +172,7 @@ public sealed class RobotBehaviour : Component, IRival
         shownSize = Maths.Blend(shownSize, Spread + GroundMargin * Bulk, share);
         ground.Transform.LocalScale = border.Transform.LocalScale = new(shownSize, 1, shownSize);
         mAtkTime -= Clock.Delta;
-        if (buffTime > 0 && (buffTime -= Clock.Delta) <= 0) RemoveBuff();
-    }
-
-    private void RemoveBuff()
-    {
-        AddSpeed(-GlobalConfig.GetBuffSpeed());
-        CallLater(Game.BuildBuff, GlobalConfig.GetBuffAppearTime());
+        if (buffTime > 0 && (buffTime -= Clock.Delta) <= 0) AddSpeed(-GlobalConfig.GetBuffSpeed());
     }
 }
 
