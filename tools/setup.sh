@@ -1,16 +1,20 @@
 # Shared by ./run, ./test and bench/run: installs what is missing, and builds.
 
-if ! command -v dotnet >/dev/null; then
+if ! dotnet --list-sdks 2>/dev/null | grep -qE '^[1-9][0-9]\.'; then
   echo "Please install the .NET 10 SDK first." >&2
   exit 1
 fi
+
+# The SDK keeps files of its own in the user's folder; services and containers often have none.
+[ -w "${HOME-$PWD}" ] || export DOTNET_CLI_HOME=${DOTNET_CLI_HOME:-$PWD/artifacts/home}
 
 # Fonts for all languages, and a picture for machines without a graphics card.
 packages="fonts-urw-base35 fonts-droid-fallback fonts-dejavu-core libgl1 libgl1-mesa-dri libfontconfig1 xvfb"
 if command -v dpkg >/dev/null && ! dpkg -s $packages >/dev/null 2>&1; then
   if [ "$(id -u)" = 0 ]; then
     echo "Installing fonts and graphics libraries ..." >&2
-    apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $packages >/dev/null
+    { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $packages >/dev/null; } ||
+      echo "Goes on without; letters or pictures may be missing." >&2
   else
     echo "Please run once: sudo apt-get install $packages" >&2
   fi
@@ -117,5 +121,12 @@ publish() {
 # Runs a command on the present screen, or on a virtual one. That must not start over when a program closes its last window:
 # the next window would find no screen for a moment.
 with_screen() {
-  if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then "$@"; else xvfb-run -a -s "-screen 0 1280x1400x24 -noreset" "$@"; fi
+  if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
+    "$@"
+  elif ! command -v xvfb-run >/dev/null; then
+    echo "There is no screen, and no xvfb-run to make a virtual one. Please install xvfb." >&2
+    exit 3
+  else
+    xvfb-run -a -s "-screen 0 1280x1400x24 -noreset" "$@"
+  fi
 }
