@@ -63,6 +63,7 @@ public sealed record Folders(string Shipped, string Data)
         try
         {
             var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+            // It may be there, and closed to this user.
             if (home != "") return MakePrivate(Path.Combine(home, "toy-camp"));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
