@@ -124,6 +124,8 @@ public class DrawOrderTests
     public void AStillSceneAllocatesNothing()
     {
         AlikeThingsAreOneCall();
+        var text = world.Create<TextRenderer>("text");
+        (text.Text, text.Transform.Position) = ("x3", new(0, 0, 5));
         Allocation.None(() => world.Drawing.List(camera, painter));
     }
 

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>All that decides where letters stand and how they look.</summary>
 [Stored]
-public struct TextSettings()
+public record struct TextSettings()
 {
     public static readonly TextSettings Default = new();
 
