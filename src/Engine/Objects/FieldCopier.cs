@@ -12,6 +12,7 @@ namespace Engine;
 internal sealed class FieldCopier(TypeShape shape)
 {
     private const int CopiesBeforeCompiling = 100;
+    private const int Few = 32;
 
     private static readonly MethodInfo TwinMethod = typeof(FieldCopier)
         .GetMethod(nameof(Twin), BindingFlags.Static | BindingFlags.NonPublic)!;
@@ -51,11 +52,11 @@ internal sealed class FieldCopier(TypeShape shape)
                     for (var i = 0; i < copy.Length; i++) copy.SetValue(Deep(copy.GetValue(i)), i);
                 return copy;
             case IDictionary map:
-                var entries = (IDictionary)Activator.CreateInstance(value.GetType(), map.Count)!;
+                var entries = (IDictionary)EmptyLike(map);
                 foreach (DictionaryEntry entry in map) entries.Add(Deep(entry.Key)!, Deep(entry.Value));
                 return entries;
             case IList list:
-                var items = (IList)Activator.CreateInstance(value.GetType(), list.Count)!;
+                var items = (IList)EmptyLike(list);
                 foreach (var item in list) items.Add(Deep(item));
                 return items;
         }
@@ -68,6 +69,10 @@ internal sealed class FieldCopier(TypeShape shape)
         if (fields.HasHooks) ((IStoredHooks)record).OnAfterLoad();
         return record;
     }
+
+    /// <summary>A constructor that is told the size is looked up anew each time, which is worth it only for much.</summary>
+    private static object EmptyLike(ICollection value) =>
+        (value.Count <= Few ? Activator.CreateInstance(value.GetType()) : Activator.CreateInstance(value.GetType(), value.Count))!;
 
     /// <summary>Whether a plain assignment copies it whole.</summary>
     private static bool IsFlat(Type type) => type == typeof(string) || (type.IsValueType && !TypeShape.IsRecord(type));
