@@ -115,7 +115,7 @@ public sealed partial class GrassEntity
             foreach (var place in _grassPosDic.Keys.Except(kept).ToArray()) _grassPosDic.Remove(place);
         foreach (var corner in corners)
         {
-            if (MathF.Abs(corner.X) >= Size.X / 2 - 1 || kept.Exists(other => Vector2.DistanceSquared(other, corner) <= TuftDistance * TuftDistance)) continue;
+            if (MathF.Abs(corner.X) >= Size.X / 2 - 1 || IsTaken(corner)) continue;
             if (GrassObjectPool.Me.GetObj(GrassPrefab.Name) is not { } tuft) return;
             kept.Add(corner);
             _grassPosDic[corner] = tuft;
@@ -126,6 +126,13 @@ public sealed partial class GrassEntity
             (tuft.Transform.LocalPosition, tuft.Transform.LocalScale) =
                 (new(corner, corner.Y * 0.5f), new(GrassGloabelSetting.GRASS_SCALE, GrassGloabelSetting.GRASS_SCALE, 1));
         }
+    }
+
+    private bool IsTaken(Vector2 place)
+    {
+        foreach (var other in kept)
+            if (Vector2.DistanceSquared(other, place) <= TuftDistance * TuftDistance) return true;
+        return false;
     }
 }
 

@@ -31,7 +31,7 @@ public abstract class RoleBehaviour : Component, IRival
     private int mMaxCellNum, meals;
     private Mood? mood;
 
-    public IReadOnlyList<Cell> CellList => mCellList;
+    public List<Cell> CellList => mCellList;
     public IReadOnlyList<Drop> DropList => mDropList;
     public string PlayerName { get; private set; } = "";
     public Color RoleColor { get; private set; }

@@ -162,7 +162,8 @@ public sealed class Input
     /// <summary>False when the finger has already changed in this frame and must wait for the next.</summary>
     private bool Take(int id, Change change, Vector2 position)
     {
-        var index = touches.FindIndex(touch => touch.Id == id);
+        var index = touches.Count - 1;
+        while (index >= 0 && touches[index].Id != id) index--;
         if (change == Change.Down)
         {
             if (index >= 0) return touches[index].Phase < TouchPhase.Ended;
