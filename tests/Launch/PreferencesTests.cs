@@ -87,6 +87,27 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverSavesSoonWaitsOnlyWhereNobodyElseWrites()
+    {
+        var own = new Preferences(Place);
+        own.Set("coins", 7);
+        own.SaveSoon();
+        Assert.Equal(7, new Preferences(Place).GetInt("coins"));
+
+        own.SaveAfterChanges(TimeSpan.FromHours(1));
+        // Another program that does not give way holds up the writing alone.
+        using (File.Open(Place + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None))
+        {
+            own.Set("coins", 8);
+            own.SaveSoon();
+            Assert.Equal(7, new Preferences(Place).GetInt("coins"));
+        }
+
+        Assert.True(SpinWait.SpinUntil(() => new Preferences(Place).GetInt("coins") == 8, TimeSpan.FromSeconds(60)));
+        own.Save();
+    }
+
+    [Fact]
     public void NobodyWaitsForTheDiskAndNothingIsLostMeanwhile()
     {
         var own = new Preferences(Place);

@@ -130,7 +130,7 @@ public sealed class GameHost : Component
         game.SetupNetAPI((key, value, done) =>
         {
             memory.Set(place + key, value);
-            memory.Save();
+            memory.SaveSoon();
             done("0");
         }, (key, done) => done(memory.GetText(place + key)));
     }
@@ -200,7 +200,7 @@ public sealed class GameHost : Component
         // Each star is paid for once.
         var coins = Math.Max(LeastReward, RewardForStar * (stars - before));
         Memory.Add("coins", coins);
-        Memory.Save();
+        Memory.SaveSoon();
         return new(ended.Cheer, stars, coins, $"Level {level} in {time}{(isBest ? " - your best yet" : "")}");
     }
 

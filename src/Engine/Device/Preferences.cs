@@ -108,6 +108,18 @@ public sealed class Preferences
         }
     }
 
+    /// <summary>Writes at once, but where changes are saved by themselves, nobody waits for the disk: a game would stumble.</summary>
+    [NotForScripts]
+    public void SaveSoon()
+    {
+        lock (gate)
+        {
+            if (saver?.Change(TimeSpan.Zero, Timeout.InfiniteTimeSpan) == true) return;
+        }
+
+        Save();
+    }
+
     /// <summary>Writes now. What cannot be written stays in memory, and is tried again with the next change.</summary>
     public void Save()
     {

@@ -118,7 +118,7 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
         int Part(string name, int otherwise = 1) => Store.GetInt($"signIn{name}", otherwise);
     }
 
-    public void Save() => Store.Save();
+    public void Save() => Store.SaveSoon();
 
     public void SaveDateTime()
     {

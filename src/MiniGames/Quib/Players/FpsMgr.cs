@@ -73,7 +73,7 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
     {
         if (averageFpsSinceStart < 0) return;
         World.Device.Preferences.Set("quibgame_Fps", averageFpsSinceStart);
-        World.Device.Preferences.Save();
+        World.Device.Preferences.SaveSoon();
         fpsList.Clear();
     }
 

@@ -20,7 +20,7 @@ public abstract class QuibConfig : QuibMonoSingleton
     public void SavePlayerConfig()
     {
         World.Device.Preferences.Set(Key, JsonSerializer.Serialize(playerData));
-        World.Device.Preferences.Save();
+        World.Device.Preferences.SaveSoon();
     }
 
     protected override void OnStart()
