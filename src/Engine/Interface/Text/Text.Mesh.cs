@@ -112,6 +112,8 @@ public partial class Text
         var canvas = Canvas;
         if (canvas == null) return 1;
         var own = MathF.Abs(Transform.WorldScale.Y);
+        // Tweens and parents leave it a hair beside 1, where all letters would be painted once more.
+        if (MathF.Abs(own - 1) < 0.001f) own = 1;
         // Wherever a camera comes to rest, the same size is never quite the same number.
         var result = canvas.IsOverlay ? own * World.Device.PixelScale
             : MathF.Round(canvas.PixelsAt(Transform.Position) * own * 256) / 256;

@@ -60,7 +60,7 @@ public sealed class TextRenderer : Renderer
     {
         // Right before the camera letters would fill the atlas, and nobody reads them there.
         var most = Math.Clamp(LargestLetter / Settings.Size, 0.05f, 8);
-        var step = MathF.Pow(1.5f, MathF.Ceiling(MathF.Log(Math.Clamp(pixels, 0.05f, most), 1.5f)));
+        var step = MathF.Min(MathF.Pow(1.5f, MathF.Ceiling(MathF.Log(Math.Clamp(pixels, 0.05f, most), 1.5f))), most);
         var glyphs = World.Device.Glyphs;
         var wanted = (Text, Settings with { PixelScale = step }, glyphs.Generation);
         if (wanted.Equals(built)) return;
