@@ -66,6 +66,6 @@ public static class BundlesBench
     /// <summary>Frame after frame, without waiting for a screen.</summary>
     private static void StepUntil(BundleClient client, Func<bool> isDone)
     {
-        while (!isDone()) client.Stage.World.Step(Stage.FrameTime);
+        while (!isDone()) client.Stage.World.Step(Stage.UsualFrame);
     }
 }

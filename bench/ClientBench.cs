@@ -21,7 +21,7 @@ public static class ClientBench
     {
         var world = new World();
         world.Device.Worlds.Add(world);
-        var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime), isPaced: true);
+        var stage = new Stage(world, world.Device.Worlds.Step, isPaced: true);
         var asked = new HashSet<string>();
         world.Assets.Asked = asked;
         Open();
@@ -52,7 +52,7 @@ public static class ClientBench
         {
             var other = new World(world.Device);
             using (other.Use()) Client.Page.Find("first")!.Build(other, 1);
-            other.Step(Stage.FrameTime);
+            other.Step(Stage.UsualFrame);
             other.Close();
         }, 4);
 
@@ -60,7 +60,7 @@ public static class ClientBench
         {
             var screen = new ResultScreen(world, () => { });
             screen.ShowWin(new("Well done!", 3, 60, ""), ["captain", "knight", "pilot"], () => { }, () => { }, () => { });
-            world.Device.Worlds.Step(Stage.FrameTime);
+            world.Device.Worlds.Step(Stage.UsualFrame);
             screen.Close();
         }
     }

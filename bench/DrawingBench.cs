@@ -78,7 +78,7 @@ public static unsafe class DrawingBench
         var device = new Device(new Folders(AppContext.BaseDirectory, Directory.CreateTempSubdirectory().FullName));
         using var window = new GameWindow(device, "Bench", (720, 1280));
         var gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        var stage = new Stage(new World(device), () => device.Worlds.Step(Stage.FrameTime), isPaced: true);
+        var stage = new Stage(new World(device), device.Worlds.Step, isPaced: true);
         device.Worlds.Add(stage.World);
         using (stage.World.Use()) Client.Page.Find("skills")!.Build(stage.World, fortyTurns);
         stage.Until(() => stage.World.Find("Battle signs/pause") != null, 60, "a battle");

@@ -14,7 +14,7 @@ public class CatchTests
         var page = GamePage.Games.First(page => page.Name == "catch");
         var world = new World();
         world.Device.Worlds.Add(world);
-        using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+        using var stage = new Stage(world, world.Device.Worlds.Step);
         var host = GameHost.Of(world);
         Open();
         page.Players["win"](stage);

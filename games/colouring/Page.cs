@@ -59,7 +59,7 @@ public sealed class ColouringPage : GamePage
     public static void Hold(GamePlayer player, Pen pen, float longer)
     {
         var over = 0f;
-        player.Follow(static () => new(360, 300), () => (over += pen.follower.Fraction == 1 ? Stage.FrameTime : 0) > longer);
+        player.Follow(static () => new(360, 300), () => (over += pen.follower.Fraction == 1 ? player.FrameTime : 0) > longer);
         player.Seconds(0.2f);
     }
 

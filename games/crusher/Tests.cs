@@ -5,7 +5,7 @@ namespace Tests.Games;
 [Collection("client")]
 public class CrusherTests
 {
-    private const float Step = 4.5f * Stage.FrameTime;
+    private const float Step = 4.5f * Stage.UsualFrame;
 
     /// <summary>A wider gap would be seen.</summary>
     private const float JointRadius = 0.36f;

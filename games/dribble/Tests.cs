@@ -23,7 +23,7 @@ public sealed class DribbleTests : IDisposable
         var player = host.Play(2);
         using var _ = player.World.Use();
         var from = new Vector2(360, 300);
-        player.Drag(frames * Stage.FrameTime, from, from + new Vector2(x, y));
+        player.Drag(frames * Stage.UsualFrame, from, from + new Vector2(x, y));
         player.Seconds(0.1f);
         Assert.Equal(isLifted, !Level.Ball.IsOnGround);
         Assert.Equal(isFast, Level.Ball.Body.Velocity.Length() > 4);

@@ -103,7 +103,7 @@ internal sealed class ElasticPage : GamePage
         player.Follow(() =>
         {
             var goal = new Vector3(way[next].X, way[next].Y, 0);
-            at = Maths.Approach(at, goal, Speed * Stage.FrameTime);
+            at = Maths.Approach(at, goal, Speed * player.FrameTime);
             if (at != goal) return player.PointOf(at);
             if (next < way.Length - 1) next++;
             else rest--;

@@ -87,7 +87,7 @@ public class PillarTests
         host.Stage.Until(() => thrower.Ball.istan);
         host.Stage.Until(() => !thrower.Ball.istan);
         Throw(host, thrower, 20);
-        host.Stage.Seconds(seconds - Stage.FrameTime);
+        host.Stage.Seconds(seconds - Stage.UsualFrame);
         thrower.Ball.Transform.Position = thrower._arrdao[thrower.chanum - 1].Transform.Position with { X = 1.5f };
         host.Stage.Until(() => thrower.Ball.istan);
         Assert.Equal(grade, thrower.Ball.chadengji);

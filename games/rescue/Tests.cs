@@ -200,7 +200,7 @@ public class RescueTests
         var (left, right) = (float.MaxValue, float.MinValue);
         for (var i = 0; i < 90; i++)
         {
-            player.Seconds(Stage.FrameTime);
+            player.Seconds(Stage.UsualFrame);
             (left, right) = (MathF.Min(left, monkey.Position.X), MathF.Max(right, monkey.Position.X));
         }
 

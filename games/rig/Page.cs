@@ -88,7 +88,7 @@ public sealed class RigPage : GamePage
         // Some sockets move: the finger goes where they are.
         player.Follow(() =>
         {
-            gone += Stage.FrameTime / Seconds;
+            gone += player.FrameTime / Seconds;
             var leg = Math.Clamp((int)(gone * (names.Length - 1)), 0, names.Length - 2);
             var from = leg == 0 ? start : PlaceOf(names[leg]) + hold;
             return player.PointOf(Vector3.Lerp(from, PlaceOf(names[leg + 1]) + hold, Math.Clamp(gone * (names.Length - 1) - leg, 0, 1)));

@@ -85,7 +85,7 @@ internal sealed class RollingBallPage : GamePage
             var (finger, frames) = (new Vector2(360, Height), 0);
             player.Follow(() =>
             {
-                left -= Stage.FrameTime;
+                left -= player.FrameTime;
                 if (frames++ < 2) return finger;
                 var push = (wanted(ball.Transform.Position) - ball.velocity) with { Y = 0 };
                 var (right, forward) = (eye.Transform.Right, Vector3.Normalize(eye.Transform.Forward with { Y = 0 }));

@@ -305,7 +305,7 @@ public class TeaserTests
         {
             var host = new World();
             host.Device.Worlds.Add(host);
-            Stage = new(host, () => host.Device.Worlds.Step(Stage.FrameTime));
+            Stage = new(host, host.Device.Worlds.Step);
             var page = GamePage.Games.First(page => page.Name == "teaser");
             Player = new(Stage, page.Game);
             Person = new(Player);

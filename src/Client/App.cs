@@ -70,15 +70,15 @@ internal static class App
         if (page is ClientPage) ReadAhead.Begin(device.Assets);
         using var window = new GameWindow(device, "Toy Camp", size) { IgnoresPerson = options.Play != null, IsUnseen = options.Shot != null };
         // Players and counted frames see the same steps as without a window.
-        float? step = options.Play != null || options.Frames != null ? Stage.FrameTime : null;
+        var isCounted = options.Play != null || options.Frames != null;
         var frame = 0;
-        using var stage = new Stage(new World(device, seed: step == null ? (ulong)Stopwatch.GetTimestamp() : 1), () =>
+        using var stage = new Stage(new World(device, seed: isCounted ? 1 : (ulong)Stopwatch.GetTimestamp()), seconds =>
         {
             if (window.IsClosed) throw new OperationCanceledException();
-            window.Frame(step);
+            window.Frame(isCounted ? seconds : null);
             if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0)
                 window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
-        }, isPaced: !window.IsUnseen);
+        }, isPaced: !window.IsUnseen) { FrameTime = options.FrameTime };
         try
         {
             Run(page, options, stage, watch);
@@ -105,7 +105,7 @@ internal static class App
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)
     {
-        using var stage = new Stage(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        using var stage = new Stage(new World(device), device.Worlds.Step) { FrameTime = options.FrameTime };
         var time = Stopwatch.StartNew();
         Run(page, options, stage, watch);
         for (var left = options.Until == null || options.Frames != null ? 0 : 36000; left > 0 && !watch.IsOver; left--) stage.Frames();

@@ -13,6 +13,7 @@ internal sealed record Options
             --level N            at a level
             --play NAME          let a player of the page play it: win, lose, lazy, try
             --frames N           end after so many frames; with --shot after 60, or when the end of a game is seen
+            --rate N             with so many pictures a second, 60 or less; players and counted frames then see a slower machine
             --until TEXT         end when a message contains the text
             --shot FILE          save a picture of the last frame
             --each N             and one after each N frames, numbered
@@ -35,6 +36,7 @@ internal sealed record Options
     public int Level { get; private set; } = 1;
     public string? Play { get; private set; }
     public int? Frames { get; private set; }
+    public float FrameTime { get; private set; } = Stage.UsualFrame;
     public string? Until { get; private set; }
     public string? Shot { get; private set; }
     public int? Each { get; private set; }
@@ -59,6 +61,7 @@ internal sealed record Options
                 case "--level": options.Level = Number(); break;
                 case "--play": options.Play = Value(); break;
                 case "--frames": options.Frames = Number(); break;
+                case "--rate": options.FrameTime = 1f / Math.Clamp(Number(), 10, 60); break;
                 case "--until": options.Until = Value(); break;
                 case "--shot": options.Shot = Value(); break;
                 case "--each": options.Each = Math.Max(1, Number()); break;

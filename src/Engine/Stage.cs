@@ -5,11 +5,12 @@ namespace Engine;
 /// <summary>
 /// A world that is stepped by hand and touched like a person would: for tests, and for players that show how a game goes.
 /// </summary>
-/// <param name="frame">Runs a frame of everything the world is part of, such as a window; else only the world is stepped.</param>
+/// <param name="frame">Runs a frame of so many seconds of everything the world is part of, such as a window; else only the world is stepped.</param>
 /// <param name="isPaced">Such a frame takes its time by itself.</param>
-public sealed class Stage(World? world = null, Action? frame = null, bool isPaced = false) : IDisposable
+public sealed class Stage(World? world = null, Action<float>? frame = null, bool isPaced = false) : IDisposable
 {
-    public const float FrameTime = 1 / 60f;
+    /// <summary>As on most machines.</summary>
+    public const float UsualFrame = 1 / 60f;
 
     /// <summary>Seconds after which frames go on although something is still being read.</summary>
     private const float LongestLoad = 60;
@@ -17,6 +18,9 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
     private readonly Stopwatch sinceFrame = Stopwatch.StartNew();
 
     public World World { get; } = world ?? new World();
+
+    /// <summary>Seconds between two pictures. Slow machines need up to twice as many.</summary>
+    public float FrameTime { get; init; } = UsualFrame;
 
     private bool IsLoading
     {
@@ -37,12 +41,13 @@ public sealed class Stage(World? world = null, Action? frame = null, bool isPace
             if (!isPaced) AwaitLoads();
             if (World.HasPendingWork && !isPaced) KeepPace();
             if (frame is null) World.Step(FrameTime);
-            else frame();
+            else frame(FrameTime);
             sinceFrame.Restart();
         }
     }
 
-    public void Seconds(float seconds) => Frames((int)MathF.Round(seconds / FrameTime));
+    /// <summary>As many frames as come closest to it; however short it is, there is one.</summary>
+    public void Seconds(float seconds) => Frames(seconds > 0 ? Math.Max(1, (int)MathF.Round(seconds / FrameTime)) : 0);
 
     /// <summary>
     /// Runs until something is true; throws when that takes too long, both in the world and outside, where others may be at work for it.

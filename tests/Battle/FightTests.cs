@@ -15,7 +15,7 @@ public sealed class FightTests : IDisposable
     public FightTests()
     {
         device = new(new Folders(AppContext.BaseDirectory, data.FullName));
-        stage = new(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        stage = new(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
         (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
     }

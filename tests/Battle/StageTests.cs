@@ -109,7 +109,7 @@ public sealed class StageTests : IDisposable
         var rises = new Clip("rises", 1).Add("", "Position", null, Curve.Linear((0, 0), (1, 60)));
         var text = new BattleFloatText();
         text.Bind([new() { animation = rises, scale = new(1.5f) }], number, world.Create("Hero").Transform, ["-5"], false, null, null, 0, default, null);
-        for (var i = 0; i < 30; i++) text.Update(Stage.FrameTime, null);
+        for (var i = 0; i < 30; i++) text.Update(Stage.UsualFrame, null);
         Assert.Equal(1.5f, moved.LocalScale.X);
     }
 

@@ -6,12 +6,13 @@ namespace Tests.Games;
 internal static class PagePlay
 {
     /// <param name="world">One of the caller's; else a new one.</param>
-    public static Stage Open(this GamePage page, int level, World? world = null)
+    /// <param name="rate">Pictures a second.</param>
+    public static Stage Open(this GamePage page, int level, World? world = null, int rate = 60)
     {
         world ??= new();
         world.Device.Worlds.Add(world);
         using (world.Use()) page.Build(world, level);
-        return new(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+        return new(world, world.Device.Worlds.Step) { FrameTime = 1f / rate };
     }
 
     /// <summary>

@@ -73,9 +73,8 @@ public class RunnerTests
     [Theory, InlineData(60), InlineData(15)]
     public void AFingerSteersAsFarOnASlowMachine(int framesASecond)
     {
-        var world = new World();
-        using var stage = new Stage(world, () => world.Step(1f / framesASecond));
-        var runner = world.Create<Captain>("Captain");
+        using var stage = new Stage { FrameTime = 1f / framesASecond };
+        var runner = stage.World.Create<Captain>("Captain");
         stage.Drag(new(200, 800), new(350, 800));
         Assert.Equal(2, runner.Transform.LocalPosition.X, 0.01f);
     }

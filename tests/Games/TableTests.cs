@@ -115,7 +115,7 @@ public class TableTests
         game.Open(1, (path, done) =>
             done(path switch { "root" => root, "lv1.json" => layout is null ? null : new TextAsset(layout), _ => new SceneObject("cup") }),
             (message, _) => heard = message);
-        for (var frame = 0; frame < 3; frame++) stage.World.Device.Worlds.Step(Stage.FrameTime);
+        for (var frame = 0; frame < 3; frame++) stage.World.Device.Worlds.Step(Stage.UsualFrame);
         Assert.Equal(outcome, heard != "" ? heard : $"{(game.Level!.IsAwake ? "awake" : "asleep")} {game.Level.Transform.ChildCount} {game.state}");
         game.Close();
     }

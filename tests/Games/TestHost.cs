@@ -12,7 +12,7 @@ internal sealed class TestHost : IDisposable
     {
         Game = game;
         World.Device.Worlds.Add(World);
-        Stage = new(World, () => World.Device.Worlds.Step(Stage.FrameTime));
+        Stage = new(World, World.Device.Worlds.Step);
     }
 
     public World World { get; } = new();

@@ -10,7 +10,7 @@ public class TesterPageTests
     {
         var world = new World();
         world.Device.Worlds.Add(world);
-        using var stage = new Stage(world, () => world.Device.Worlds.Step(Stage.FrameTime));
+        using var stage = new Stage(world, world.Device.Worlds.Step);
         var page = Page.Find("tester")!;
         using (world.Use()) page.Build(world, 2);
         page.Players["try"](stage);

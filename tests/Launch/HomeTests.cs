@@ -13,7 +13,7 @@ public sealed class HomeTests : IDisposable
     public HomeTests()
     {
         device = new(new Folders(AppContext.BaseDirectory, data.FullName));
-        stage = new(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        stage = new(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
         (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
         using (stage.World.Use()) Page.Find("client")!.Build(stage.World, 1);
@@ -118,7 +118,7 @@ public sealed class HomeTests : IDisposable
     {
         using (stage.World.Use()) PageOpener.Open("widgets", 1, () => { }, () => { });
         stage.Until(() => device.Worlds.Count > 1, 60, "the page");
-        Page.Find("widgets")!.Players["try"](new Stage(device.Worlds[1], () => stage.Frames()));
+        Page.Find("widgets")!.Players["try"](new Stage(device.Worlds[1], _ => stage.Frames()));
         device.Worlds.Key(Key.Back, true);
         stage.Frames(2);
         device.Worlds.Key(Key.Back, false);

@@ -69,7 +69,7 @@ public sealed class RecoveryTests : IDisposable
     {
         var device = new Device(new Folders(AppContext.BaseDirectory, data));
         prepare?.Invoke(device.Preferences);
-        using var stage = new Stage(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        using var stage = new Stage(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
         (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
         Zuz.GameUp.LaunchSettings.Service = "";

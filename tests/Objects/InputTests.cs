@@ -71,11 +71,11 @@ public sealed class InputTests
         worlds.Key(Key.Back, false);
         worlds.Type("a");
         above.IsPaused = false;
-        worlds.Step(Stage.FrameTime);
+        worlds.Step(Stage.UsualFrame);
         Assert.False(above.Input.IsHeld || below.Input.IsHeld);
         Assert.Equal((false, "", Vector2.Zero), (above.Input.DidKeyGoDown(Key.Back), above.Input.Text, above.Input.Wheel));
         worlds.PointerDown(new(10, 20));
-        worlds.Step(Stage.FrameTime);
+        worlds.Step(Stage.UsualFrame);
         Assert.True(above.Input.IsHeld && !below.Input.IsHeld);
     }
 

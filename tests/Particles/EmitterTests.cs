@@ -207,7 +207,7 @@ public class EmitterTests
         stage.Frames(120);
         Allocation.None(() =>
         {
-            stage.World.Step(Stage.FrameTime);
+            stage.World.Step(Stage.UsualFrame);
             stage.World.Drawing.List(stage.World.MainCamera!, painter);
         });
     }

@@ -150,7 +150,7 @@ public class BodyTests
         var (last, drawn) = (0f, new List<float>());
         for (var i = 0; i < 12; i++)
         {
-            stage.World.BeginFrame(Stage.FrameTime);
+            stage.World.BeginFrame(Stage.UsualFrame);
             drawn.Add(ball.Transform.Position.X - last);
             last = ball.Transform.Position.X;
             stage.World.EndFrame();
@@ -158,7 +158,7 @@ public class BodyTests
             Assert.Equal(MathF.Round(steps), steps, 0.01f);
         }
 
-        Assert.All(drawn.Skip(1), way => Assert.Equal(10 * Stage.FrameTime, way, 0.001f));
+        Assert.All(drawn.Skip(1), way => Assert.Equal(10 * Stage.UsualFrame, way, 0.001f));
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -11,7 +11,7 @@ public sealed class PageTests : IDisposable
 
     public PageTests()
     {
-        stage = new(new World(device), () => device.Worlds.Step(Stage.FrameTime));
+        stage = new(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
     }
 

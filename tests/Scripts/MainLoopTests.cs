@@ -124,7 +124,7 @@ public sealed class MainLoopTests : IDisposable
         lua.Run("object = Zuz.Script.BaseObject() object:StartFrameUpdate()");
         loop.m_ObjectManager!.Update(days * 24 * 3600);
         lua.Run("fired = 0 object:AddTimer(1, function() fired = fired + 1 return 1 end)");
-        for (var i = 0; i < frames; i++) loop.m_ObjectManager.Update(Stage.FrameTime);
+        for (var i = 0; i < frames; i++) loop.m_ObjectManager.Update(Stage.UsualFrame);
         Assert.InRange(lua.Get<int>("fired"), 9, 10);
     }
 

@@ -99,7 +99,7 @@ public class CarParkStoreTests
         var page = GamePage.Games.First(page => page.Name == "carpark");
         var screen = new World();
         screen.Device.Worlds.Add(screen);
-        using var stage = new Stage(screen, () => screen.Device.Worlds.Step(Stage.FrameTime));
+        using var stage = new Stage(screen, screen.Device.Worlds.Step);
         using (screen.Use()) page.Build(screen, 3);
         stage.Seconds(3);
         var world = page.Game.World!;

@@ -97,7 +97,7 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
     {
         base.OnCreate();
         // Whoever runs moves in fixed steps, and is seen in each frame.
-        Clock.FixedStep = Stage.FrameTime;
+        Clock.FixedStep = Stage.UsualFrame;
     }
 
     protected override void OnEnable()

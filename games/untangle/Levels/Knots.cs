@@ -80,7 +80,7 @@ internal static class Knots
         void Glide(Transform plug, Vector3 to)
         {
             var from = plug.Position;
-            for (var t = Stage.FrameTime; t < MoveSeconds + Stage.FrameTime; t += Stage.FrameTime)
+            for (var t = stage.FrameTime; t < MoveSeconds + stage.FrameTime; t += stage.FrameTime)
             {
                 plug.Position = Vector3.Lerp(from, to, Math.Min(t / MoveSeconds, 1));
                 stage.Frames();
@@ -89,7 +89,7 @@ internal static class Knots
 
         void Rest()
         {
-            for (var time = 0f; time < LongestRest && ropes.Exists(rope => !rope.Rope.IsAsleep); time += Stage.FrameTime) stage.Frames();
+            for (var time = 0f; time < LongestRest && ropes.Exists(rope => !rope.Rope.IsAsleep); time += stage.FrameTime) stage.Frames();
         }
     }
 

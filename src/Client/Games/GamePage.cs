@@ -9,8 +9,8 @@ namespace Client.Games;
 /// </summary>
 public abstract class GamePage : Page
 {
-    /// <summary>Frames in which a game must have ended when its player is done.</summary>
-    private const int LongestEnd = 1800;
+    /// <summary>Seconds in which a game must have ended when its player is done.</summary>
+    private const float LongestEnd = 30;
 
     private static readonly Dictionary<int, string> SpareTexts = [];
 
@@ -115,9 +115,9 @@ public abstract class GamePage : Page
         var host = GameHost.Of(stage.World);
         stage.Until(() => Game.State() is GAME_STATE.PLAYING or GAME_STATE.NONE, 30, $"the start of {Name}");
         if (Game.State() == GAME_STATE.NONE) throw new InvalidOperationException($"{Name} could not be opened.");
-        stage.Frames(10);
+        stage.Seconds(1 / 6f);
         play(new(stage, Game));
-        for (var left = LongestEnd; left > 0 && host.HasWon is null; left--) stage.Frames();
+        for (var left = LongestEnd; left > 0 && host.HasWon is null; left -= stage.FrameTime) stage.Frames();
         if (wins is null || host.HasWon == wins) return;
         throw new InvalidOperationException(host.HasWon is null
             ? $"{Name} was not {(wins.Value ? "won" : "lost")}: nothing ended it after the player was done."

@@ -5,8 +5,14 @@ namespace Client.Games;
 /// <summary>Plays a small game as a person does: finds things by their names, and puts a finger where they are seen.</summary>
 public sealed class GamePlayer(Stage stage, GameEntry game)
 {
+    /// <summary>Seconds for which a finger rests on what it taps, and between two things that it does.</summary>
+    private const float Touch = 4 / 60f, Moment = 2 / 60f;
+
     /// <summary>A new one after each reset.</summary>
     public World World => game.World ?? throw new InvalidOperationException("The game was closed.");
+
+    /// <summary>Seconds between two pictures. Whoever moves a finger in each of them goes by these.</summary>
+    public float FrameTime => stage.FrameTime;
 
     private WorldStack Screen => stage.World.Device.Worlds;
 
@@ -26,7 +32,7 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     /// <summary>Waits by the time of the game alone, so that a slow machine sees no more of it than a quick one.</summary>
     public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for")
     {
-        for (var left = (int)(seconds / Stage.FrameTime); !condition(); left--)
+        for (var left = (int)(seconds / FrameTime); !condition(); left--)
         {
             if (left <= 0) throw new TimeoutException($"After {seconds} seconds {what} has not happened.");
             stage.Frames();
@@ -51,9 +57,9 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     public void Press(Vector2 point)
     {
         Screen.PointerDown(point);
-        stage.Frames(4);
+        Seconds(Touch);
         Screen.PointerUp(point);
-        stage.Frames(2);
+        Seconds(Moment);
     }
 
     /// <summary>Gives up, and begins the level once more.</summary>
@@ -71,8 +77,8 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     public void Drag(float seconds, params ReadOnlySpan<Vector2> points)
     {
         Screen.PointerDown(points[0]);
-        stage.Frames(2);
-        var steps = Math.Max(1, (int)(seconds / Stage.FrameTime / (points.Length - 1)));
+        Seconds(Moment);
+        var steps = Math.Max(1, (int)(seconds / FrameTime / (points.Length - 1)));
         for (var i = 1; i < points.Length; i++)
             for (var step = 1; step <= steps; step++)
             {
@@ -80,9 +86,9 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
                 stage.Frames();
             }
 
-        stage.Frames(2);
+        Seconds(Moment);
         Screen.PointerUp(points[^1]);
-        stage.Frames(2);
+        Seconds(Moment);
     }
 
     /// <summary>Keeps a finger on something that moves, until a condition holds.</summary>
@@ -97,14 +103,14 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
             return false;
         }, seconds, "the end of a long touch");
         Screen.PointerUp(place());
-        stage.Frames(2);
+        Seconds(Moment);
     }
 
     /// <summary>Steers whoever runs along a track, with a finger that goes from side to side, as long as the game is on.</summary>
     /// <param name="way">How far he still has to go to the right, asked in each frame.</param>
     public void Steer(Func<float> way, float seconds = 60)
     {
-        const float Middle = 360, Farthest = 330;
+        const float Middle = 360, Farthest = 330, Quickest = 840, Haste = 720;
         for (var start = World.Clock.Time; IsOn(); )
         {
             var finger = new Vector2(Middle, 300);
@@ -113,7 +119,7 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
             Follow(() =>
             {
                 wanted = way();
-                finger.X = Math.Clamp(finger.X + Math.Clamp(wanted * 12, -14, 14), Middle - Farthest, Middle + Farthest);
+                finger.X = Math.Clamp(finger.X + Math.Clamp(wanted * Haste, -Quickest, Quickest) * FrameTime, Middle - Farthest, Middle + Farthest);
                 return finger;
             }, () => !IsOn() || MathF.Abs(finger.X - Middle) == Farthest && MathF.Abs(wanted) > 0.3f, seconds - (World.Clock.Time - start));
         }

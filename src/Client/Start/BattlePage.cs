@@ -31,7 +31,7 @@ internal sealed class BattlePage : Page
         for (var left = longest; stage.World.Find("Battle result") == null; left -= tap)
         {
             if (left < 0) throw new TimeoutException("The battle does not end.");
-            stage.Frames((int)(tap / Stage.FrameTime));
+            stage.Seconds(tap);
             // Some wait until somebody taps the hero whom they show.
             if (BattlePlayer.Instance is { IsDestroyed: false } player && player.GetPlayingEpisode() is EpisodeSuspendNew { suspend: true, node: { } node })
                 Press(stage, node);

@@ -110,7 +110,7 @@ public abstract class GameEntry : IFGame
             gameObj = this.Begin(world, assets);
             if (!LoadsMore) SetStatePlaying();
             FollowState();
-            for (var frame = 0; frame < HiddenFrames && state == GAME_STATE.LOADING && !world.HasPendingWork; frame++) world.Step(Stage.FrameTime);
+            for (var frame = 0; frame < HiddenFrames && state == GAME_STATE.LOADING && !world.HasPendingWork; frame++) world.Step(Stage.UsualFrame);
         }
     }
 
