@@ -9,8 +9,8 @@ public sealed class PlayingTests : IDisposable
 
     public void Dispose()
     {
-        BattleEvent.OnBattleDialog = null;
         battle.Dispose();
+        SmallBattle.ForgetListeners();
     }
 
     [Fact]
@@ -99,6 +99,63 @@ public sealed class PlayingTests : IDisposable
             if (answer == "skip" && by == -2) player.WeaponPowerChange(1, 1, 5, 0);
             if (answer == "leave") player.ClearBattle();
         }
+    }
+
+    /// <summary>The player is in the middle of a step whenever it tells of one, also of the very first.</summary>
+    [Theory]
+    [InlineData("fight", false)]
+    [InlineData("fight", true)]
+    [InlineData("round", false)]
+    [InlineData("round", true)]
+    [InlineData("skill", false)]
+    [InlineData("skill", true)]
+    public void AFightCanBeSkippedAsItsPartsBegin(string part, bool hasPostlude)
+    {
+        using var _ = battle.Use();
+        var player = battle.Player;
+        player.RoundStart(1, 0);
+        battle.Skill(1, 0.5f, null, 0.1f);
+        BattleEvent.OnBattleEvent += name => Answer(name == "BattleBegin" ? "fight" : "");
+        BattleEvent.OnRoundBegin += _ => Answer("round");
+        BattleEvent.OnRoundActionBind += (_, _, _) => Answer("skill");
+        player.Play();
+        battle.Seconds(1);
+        Assert.Equal(["BattleBegin", hasPostlude ? "BattleEnd" : "BattleSkip"], battle.Seen);
+
+        void Answer(string begun)
+        {
+            if (begun != part) return;
+            if (hasPostlude) player.SkipToPostlude();
+            else player.Stop();
+        }
+    }
+
+    [Fact]
+    public void WhoSkipsAtTheFirstWordOfADialogueSeesNoMoreOfIt()
+    {
+        using var _ = battle.Use();
+        var template = new SceneObject("Dialogue", typeof(BattleCutsceneDialog));
+        var line = new SceneObject("Line", typeof(Text), typeof(Zuz.UI.LocalizationText));
+        line.Transform.SetParent(template.Transform);
+        template.Get<BattleCutsceneDialog>()!.shotList = [new() { scripts = [line.Get<Text>()] }];
+        battle.Player.SetupPreludeCutscene("");
+        ((EpisodeCutscene)battle.Player.prelude[0]).prefab = template;
+        BattleEvent.OnBattleDialog = _ => battle.Player.Stop();
+        battle.Player.Play();
+        battle.Stage.Frames(2);
+        Assert.Null(battle.Stage.World.Find<BattleCutsceneDialog>());
+    }
+
+    [Fact]
+    public void BlowsOfAFightThatBeginsAnewHitNobodyInTheNewOne()
+    {
+        using var _ = battle.Use();
+        battle.Skill(1, 1, null, 0.25f, 0.7f);
+        battle.Player.Play();
+        battle.Seconds(0.5f);
+        battle.Player.Replay();
+        battle.Seconds(2);
+        Assert.Equal(["BattleBegin", "1:-1", "1:-2", "BattleBegin", "1:-1", "1:-2", "BattleEnd"], battle.Seen);
     }
 
     [Theory]

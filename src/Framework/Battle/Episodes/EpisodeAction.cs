@@ -42,7 +42,7 @@ public class EpisodeAction : AssetEpisode
         foreach (var episode in multiSegmentAction)
             if (episode is EpisodeMultiSegmentFloatText text) text.Rewind();
         PlayTimeline();
-        for (var i = 0; i < viceAction?.Count; i++)
+        for (var i = 0; i < viceAction?.Count && playState == EpisodePlayState.Play; i++)
         {
             var episode = viceAction[i];
             if (episode is EpisodeAction action && action.GetSkillProperty(Dies) == 1 && action.GetRole(true) is { } dead)

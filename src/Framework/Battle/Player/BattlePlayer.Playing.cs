@@ -6,6 +6,12 @@ public partial class BattlePlayer
 {
     private const string Begins = "BattleBegin", Ends = "BattleEnd", Skipped = "BattleSkip";
 
+    /// <summary>Lets a routine go on in the same frame, unless a script that it has just called has ended it.</summary>
+    private static readonly Wait IfStillWanted = Wait.Until(static () => true);
+
+    /// <summary>Also while the very first play begins, which scripts hear of.</summary>
+    private bool hasPlayed;
+
     /// <summary>Set since the first play.</summary>
     public Routine? PlayCoroutin;
 
@@ -20,12 +26,14 @@ public partial class BattlePlayer
     public void Play()
     {
         PlayCoroutin?.Stop();
-        PlayCoroutin = StartRoutine(PlayAll());
+        Start(PlayAll());
     }
 
     /// <summary>The same again, dice included.</summary>
     public void Replay()
     {
+        // Its last blows would hit those who have just got up.
+        if (PlayCoroutin is { IsRunning: true }) EndPlay();
         random?.LoadPlayState();
         if (hub != null) hub.Reset();
         foreach (var role in roles.Values) role.Reset();
@@ -34,25 +42,34 @@ public partial class BattlePlayer
 
     public void Stop()
     {
-        if (PlayCoroutin is null) return;
+        if (!hasPlayed) return;
         EndPlay();
         Tell(Skipped);
     }
 
     public void SkipToPostlude()
     {
-        if (PlayCoroutin is not null) EndPlay();
-        PlayCoroutin = StartRoutine(PlayPostlude());
+        if (hasPlayed) EndPlay();
+        Start(PlayPostlude());
     }
 
     public Episode? GetPlayingEpisode() => playingAction;
+
+    private void Start(IEnumerator steps)
+    {
+        hasPlayed = true;
+        var routine = StartRoutine(steps);
+        // Scripts that hear of it may have led the fight to its end already.
+        if (PlayCoroutin is not { IsRunning: true }) PlayCoroutin = routine;
+    }
 
     private void EndPlay()
     {
         // What still happens is told to scripts, which may add to the list or clear it.
         for (var i = 0; i < episodes.Count; i++) episodes[i].Stop();
         // What leads into the fight or out of it would go on.
-        if (playingAction is EpisodeCutscene or EpisodeLudus) playingAction.Stop();
+        foreach (var episode in (List<Episode>)[.. prelude, .. postlude])
+            if (episode is EpisodeCutscene or EpisodeLudus) episode.Stop();
         StopRoutines();
         if (hub != null) hub.NotifyBattleEnd();
     }
@@ -75,6 +92,7 @@ public partial class BattlePlayer
         // Scripts may add to the lists while they play.
         for (var i = 0; i < prelude.Count; i++)
         {
+            yield return IfStillWanted;
             var episode = prelude[i];
             Begin(episode);
             while (episode.IsPlaying()) yield return null;
@@ -83,6 +101,7 @@ public partial class BattlePlayer
 
         for (var i = 0; i < episodes.Count; i++)
         {
+            yield return IfStillWanted;
             var episode = episodes[i];
             canPlayNext = false;
             Begin(episode);
@@ -105,11 +124,13 @@ public partial class BattlePlayer
     {
         for (var i = 0; i < postlude.Count; i++)
         {
+            yield return IfStillWanted;
             var episode = postlude[i];
             Begin(episode);
             while (episode.IsPlaying()) yield return null;
         }
 
+        yield return IfStillWanted;
         if (hub == null) Log.Error("The battle ends without a stage.", this);
         else hub.NotifyBattleEnd();
         Tell(Ends);

@@ -163,11 +163,11 @@ public partial class BattlePlayer : Component
 
     public void Close()
     {
-        if (PlayCoroutin is not null)
+        if (hasPlayed)
         {
             EndPlay();
             BattleEvent.OnBattleEvent = null;
-            PlayCoroutin = null;
+            (PlayCoroutin, hasPlayed) = (null, false);
         }
 
         activeList.Remove(this);

@@ -236,7 +236,8 @@ public class Role : LoadingTask
         player.Timeline = skill;
         player.ForgetBindings();
         bind(player, skill);
-        player.Play();
+        // Scripts hear of it, and may end the fight.
+        if (episodeAction.playState == EpisodePlayState.Play) player.Play();
     }
 
     public bool IsPlayingSkill() => director != null && director.IsPlaying;
