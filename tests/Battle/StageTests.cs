@@ -184,4 +184,24 @@ public sealed class StageTests : IDisposable
         battle.Stage.Frames(14);
         Assert.False(veil.Enabled);
     }
+
+    /// <summary>The last skill ends together with its fight, and the veil takes a while to go.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void TheNextOpponentsDoNotComeInTheDark(int frames)
+    {
+        using var _ = battle.Use();
+        Zuz.Base.Config.EnableDimEffect = true;
+        var player = battle.Heroes(1, 2).Player;
+        battle.Skill(1, 0.5f, null);
+        player.episodes[0].AppendDimEpisode(new EpisodeDim
+            { player = player, dimRenderer = player.dimPlaneRenderer, operation = EpisodeDim.Operation.Light, targetIdList = [1] }, 0);
+        player.Play();
+        battle.Stage.Until(() => battle.Seen[^1] == "BattleEnd", 2, "the end");
+        battle.Stage.Frames(frames);
+        player.ClearBattleRightPals();
+        battle.Stage.Frames(20);
+        Assert.Equal(0, player.Transform.Find("DimPlane")!.Get<SpriteRenderer>()!.Color.A);
+    }
 }

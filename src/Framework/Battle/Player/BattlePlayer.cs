@@ -126,6 +126,8 @@ public partial class BattlePlayer : Component
         Leave(roles);
         Leave(weapons);
         StopRoutines();
+        // The dark of the last skill may have been about to go.
+        if (dimPlaneRenderer != null) dimPlaneRenderer.SetDimPlaneActive(false, false, null);
         currentAction = null;
 
         void Leave(Dictionary<uint, Role> actors)
