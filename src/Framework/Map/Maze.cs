@@ -40,6 +40,11 @@ public class Maze(int[,] maze)
     public List<Point> OpenList = new(maze.Length);
     public List<Point> CloseList = new(maze.Length);
 
+    /// <summary>What both lists hold, by cell: on a large map it takes seconds to look through them with each step.</summary>
+    private readonly Dictionary<(int X, int Y), Point> open = [];
+
+    private readonly HashSet<(int X, int Y)> closed = [];
+
     /// <summary>The end, linked back to the start; null when there is no way.</summary>
     public Point? FindPath(Point start, Point end, bool IsIgnoreCorner)
     {
@@ -49,13 +54,15 @@ public class Maze(int[,] maze)
             var current = OpenList.MinPoint();
             OpenList.Remove(current);
             CloseList.Add(current);
+            open.Remove((current.X, current.Y));
+            closed.Add((current.X, current.Y));
             foreach (var next in SurrroundPoints(current, IsIgnoreCorner))
             {
-                if (OpenList.Exists(next)) FoundPoint(current, next);
+                if (open.TryGetValue((next.X, next.Y), out var known)) FoundPoint(current, known);
                 else NotFoundPoint(current, end, next);
             }
 
-            if (OpenList.Get(end) is { } found) return found;
+            if (open.TryGetValue((end.X, end.Y), out var found)) return found;
         }
 
         return null;
@@ -75,11 +82,10 @@ public class Maze(int[,] maze)
 
     /// <param name="IsIgnoreCorner">Changes nothing: nobody walks across corners.</param>
     public bool CanReach(Point start, int x, int y, bool IsIgnoreCorner) =>
-        Math.Abs(x - start.X) + Math.Abs(y - start.Y) == 1 && CanReach(x, y) && !CloseList.Exists(x, y);
+        Math.Abs(x - start.X) + Math.Abs(y - start.Y) == 1 && CanReach(x, y) && !closed.Contains((x, y));
 
-    private void FoundPoint(Point tempStart, Point point)
+    private static void FoundPoint(Point tempStart, Point known)
     {
-        var known = OpenList.Get(point)!;
         var cost = CalcG(tempStart, known);
         if (cost >= known.G) return;
         (known.ParentPoint, known.G) = (tempStart, cost);
@@ -91,6 +97,7 @@ public class Maze(int[,] maze)
         (point.ParentPoint, point.G, point.H) = (tempStart, CalcG(tempStart, point), CalcH(end, point));
         point.CalcF();
         OpenList.Add(point);
+        open[(point.X, point.Y)] = point;
     }
 
     private static int CalcG(Point start, Point point) =>
