@@ -87,6 +87,21 @@ public sealed class FightTests : IDisposable
         stage.Until(() => BattlePlayer.Instance is { playingAction: not null }, 60, "another fight");
     }
 
+    /// <summary>The cards fly in from outside of the screen.</summary>
+    [Theory]
+    [InlineData("require 'battle'.close() require 'home'.fight(1)")]
+    [InlineData("Zuz.Battle.BattlePlayer.Instance:Stop() require 'battle'.again()")]
+    public void CardsThatWereStillOnTheirWayArriveInTheNextFight(string next)
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
+        stage.Until(() => BattlePlayer.Instance is { playingAction: EpisodeLudus }, 60, "the cards");
+        stage.Frames(10);
+        Run(next);
+        stage.Until(() => BattlePlayer.Instance is { playingAction: EpisodeLudus }, 60, "the cards again");
+        stage.Until(() => BattlePlayer.Instance is { playingAction: not EpisodeLudus }, 60, "their landing");
+        Assert.All(stage.World.FindAll<BattleActorNode>(), node => Assert.InRange(node.Transform.Position.Y, -5, 5));
+    }
+
     [Fact]
     public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother()
     {

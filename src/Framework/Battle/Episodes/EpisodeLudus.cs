@@ -33,7 +33,7 @@ public class EpisodeLudus : AssetEpisode
 
     public override void Stop()
     {
-        if (Director is { IsDestroyed: false } director) director.Stop();
+        if (Director is { IsDestroyed: false } director) Finish(director);
         StopEach(subAction);
     }
 
@@ -65,9 +65,24 @@ public class EpisodeLudus : AssetEpisode
 
     public override void Clear()
     {
-        if (Director is { IsDestroyed: false } director) director.Timeline = null;
+        if (Director is { IsDestroyed: false } director)
+        {
+            Finish(director);
+            director.Timeline = null;
+        }
+
         Return(subAction);
         base.Clear();
+    }
+
+    /// <summary>
+    /// Whatever it moves arrives now. Cards that are left on their way would still be there when the next fight comes to this stage.
+    /// </summary>
+    private static void Finish(TimelinePlayer director)
+    {
+        // The very first step only shows how it begins.
+        for (var i = 0; i < 2 && director.IsPlaying; i++) director.Step(director.Duration);
+        director.Stop();
     }
 
     private TimelinePlayer? Director => player == null ? null : player.eventDirector;
