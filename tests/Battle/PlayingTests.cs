@@ -158,6 +158,19 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["BattleBegin", "1:-1", "1:-2", "BattleBegin", "1:-1", "1:-2", "BattleEnd"], battle.Seen);
     }
 
+    /// <summary>A timeline tells all its blows when it ends, but by then nobody is there whom they could hit.</summary>
+    [Fact]
+    public void BlowsThatWereStillToComeAreGoneWithAFightThatOneLeaves()
+    {
+        using var _ = battle.Use();
+        battle.Skill(1, 1, null, 0.1f, 0.7f);
+        battle.Player.loadingTask.AddRange(battle.Player.roles.Values);
+        battle.Player.Play();
+        battle.Seconds(0.3f);
+        battle.Player.ClearBattle();
+        Assert.Equal(["BattleBegin", "1:-1"], battle.Seen);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(3)]

@@ -98,10 +98,11 @@ public partial class BattlePlayer : Component
     {
         if (UICanvas != null) UICanvas.Camera = UICanvas.Object.GetBelow<Camera>(true);
         if (hub != null) hub.Clear();
-        Unload();
+        // Before the actors go, whose skills end with that: blows that were still to come would leave their numbers on the stage.
         ClearEpisodes(prelude);
         ClearEpisodes(episodes);
         ClearEpisodes(postlude);
+        Unload();
         ClearRoles(roles);
         ClearRoles(weapons);
         loadingTask.Clear();
