@@ -212,9 +212,12 @@ public sealed class FightTests : IDisposable
         using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, shieldFirst);
         bool HasPicture(BattleActorNode node) => node.snapshotManager != null && node.snapshotManager.GetCachedSnapshot(node.Object) is not null;
         stage.Until(() => stage.World.FindAll<BattleActorNode>().Any(HasPicture), 60, "a card that flies");
+        stage.Frames(10);
         var places = stage.World.FindAll<BattleActorNode>();
         Run("require 'battle'.close()");
         Assert.DoesNotContain(places, HasPicture);
+        // What had stayed behind was empty, as long as the picture flew.
+        Assert.All(Cards.SelectMany(card => card.sprites), part => Assert.Equal(1, part.Color.A));
     }
 
     /// <summary>Also those that wait for another fight.</summary>

@@ -162,6 +162,8 @@ public class Role : LoadingTask
 
     public void InternalUnload()
     {
+        // As long as the card is there: a skill that made it invisible gives it its looks back at its end.
+        if (director != null) director.Timeline = null;
         if (node != null && node.Hud != null) node.Hud.SetData(null);
         if (roleGO != null && node != null)
         {
@@ -177,7 +179,6 @@ public class Role : LoadingTask
         }
 
         if (isDefaultRes && roleGO != null) PrefabObjectPool.Release(roleGO, false);
-        if (director != null) director.Timeline = null;
         if (node != null) node.role = null;
         (roleGO, director, res, audio, node, position, isDefaultRes) = (null, null, null, null, null, 0, false);
     }
