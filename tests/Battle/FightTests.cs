@@ -180,6 +180,20 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void WhoFallsAsOneLeavesStandsUprightInTheNextFight()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
+        stage.Until(() => BattlePlayer.Instance is { playingAction: not null }, 60, "a fight");
+        var role = BattlePlayer.Instance!.GetRole(8, false)!;
+        var card = role.node!.card!.Transform;
+        using (stage.World.Use()) role.NotifyDead();
+        stage.Frames(5);
+        Run("require 'battle'.close()");
+        stage.Seconds(0.5f);
+        Assert.Equal(0, card.LocalEuler.Z);
+    }
+
+    [Fact]
     public void TheFirstGreatSkillAlreadyDarkensTheStage()
     {
         const int closedForLunch = 2;

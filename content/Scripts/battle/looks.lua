@@ -39,6 +39,8 @@ end
 local function stand_up(node)
   local card = node.card
   local id = node.role.id
+  -- He may be falling just now.
+  Engine.Tweens.KillTweens(card.Transform)
   card:SetGrayness(0)
   frame_of(card.Object).Sprite = picture(ranks[id])
   local ground = card.Transform:Find('ground').Object:Get(Engine.SpriteRenderer)
