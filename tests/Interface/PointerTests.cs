@@ -104,6 +104,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(place + new Vector2(0, 30), content.AnchoredPosition);
     }
 
+    [Theory]
+    [InlineData(ScrollLimit.Elastic)]
+    [InlineData(ScrollLimit.Hard)]
+    public void AListStaysInPlaceAndCanBeMovedWhileItsWindowHasNoSize(ScrollLimit limit)
+    {
+        var window = Add<Image>("Window", Canvas("Canvas"), 1000);
+        var list = Add<ScrollView>("List", window, 400);
+        (list.Limit, list.Content) = (limit, Add<Image>("Content", list, 1000).Rectangle);
+        window.Transform.LocalScale = Vector3.Zero;
+        list.VerticalPosition = 1;
+        stage.Seconds(1);
+        window.Transform.LocalScale = Vector3.One;
+        Assert.Equal(new Vector2(0, -300), list.Content.AnchoredPosition);
+        stage.Frames();
+        Assert.Equal(new Vector2(0, -300), list.Content.AnchoredPosition);
+    }
+
     [Fact]
     public void WhatIsHeldWhenPointersAreSwitchedOffIsLetGo()
     {

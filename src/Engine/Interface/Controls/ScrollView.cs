@@ -240,13 +240,18 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     private static float Stretch(float over, float view) =>
         view <= 0 ? 0 : (1 - 1 / (MathF.Abs(over) * 0.55f / view + 1)) * view * MathF.Sign(over);
 
-    /// <summary>As the view sees it.</summary>
+    /// <summary>As the view sees it. Not by way of the world: a window that pops up has no size there at first.</summary>
     private Rect ContentArea()
     {
         if (Content == null) return default;
-        var area = Content.Area;
-        var (a, b) = (UsedView.ToLocal(Content.ToWorld(new(area.Min, 0))), UsedView.ToLocal(Content.ToWorld(new(area.Max, 0))));
+        var (area, view) = (Content.Area, UsedView);
+        var (a, b) = (new Vector3(area.Min, 0), new Vector3(area.Max, 0));
+        Transform? place = Content;
+        for (; place is not null && place != view; place = place.Parent) (a, b) = (Outwards(a), Outwards(b));
+        if (place is null) (a, b) = (view.ToLocal(a), view.ToLocal(b));
         return Rect.Between(new(a.X, a.Y), new(b.X, b.Y));
+
+        Vector3 Outwards(Vector3 point) => Vector3.Transform(point * place.LocalScale, place.LocalRotation) + place.LocalPosition;
     }
 
     private void SetPosition(int axis, float share)
