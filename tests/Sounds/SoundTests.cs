@@ -109,6 +109,26 @@ public class SoundTests
     }
 
     [Fact]
+    public void TheClickOfAButtonIsHeardFromItsStartHoweverSlowTheFrames()
+    {
+        using var stage = new Stage();
+        var canvas = stage.World.Create<CanvasRaycaster>("Canvas");
+        var button = stage.World.Create("Button", canvas.Transform, typeof(Image), typeof(Button)).Get<Button>()!;
+        var (click, places) = (Make(0.05f), new List<float>());
+        button.Clicked.Add(() => stage.World.Sounds.Play(click));
+        for (var i = 0; i < 2; i++)
+        {
+            stage.World.Input.PointerDown(new(360, 640));
+            stage.World.Step(0.1f);
+            stage.World.Input.PointerUp(new(360, 640));
+            stage.World.Step(0.1f);
+            places.AddRange(stage.World.Sounds.Voices.Select(static voice => voice.Place));
+        }
+
+        Assert.Equal([0, 0], places);
+    }
+
+    [Fact]
     public void AnInactiveSourceIsNotPlayingAndStartsAnewWhenItComesBack()
     {
         using var stage = new Stage();

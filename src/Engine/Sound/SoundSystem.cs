@@ -23,6 +23,9 @@ public sealed class SoundSystem : WorldSystem
     private readonly StandIns names = new("sounds/", "pop", SoundWords.Lines);
     private double lastTime;
 
+    /// <summary>Before fingers and keys: the click of a button has just begun, and must not miss its first frame.</summary>
+    public override int Order => -100;
+
     /// <summary>What sounds now or is paused, oldest first.</summary>
     public IReadOnlyList<Voice> Voices => voices;
 
