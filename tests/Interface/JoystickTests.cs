@@ -73,6 +73,23 @@ public sealed class JoystickTests : IDisposable
     }
 
     [Fact]
+    public void ASecondFingerOnItChangesNothing()
+    {
+        var (middle, input) = (new Vector2(360, 640), stage.World.Input);
+        for (var id = 0; id < 2; id++) input.PointerDown(middle, id);
+        stage.Frames();
+        for (var id = 0; id < 2; id++) input.PointerMove(middle + new Vector2(id == 0 ? 80 : -80, 0), id);
+        stage.Frames(2);
+        input.PointerUp(middle - new Vector2(80, 0), 1);
+        stage.Frames(2);
+        Assert.Equal(["begin", "walk"], heard);
+        Assert.Equal(new(80, 0, 0), stick.thumbImage!.Transform.LocalPosition);
+        input.PointerUp(middle + new Vector2(80, 0));
+        stage.Frames(2);
+        Assert.Equal(["begin", "walk", "end"], heard);
+    }
+
+    [Fact]
     public void LetGoTooEarlyItStops()
     {
         stage.Drag(new(360, 640), new(360, 800));

@@ -88,8 +88,8 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
 
     private Vector3 m_OriginalPos;
 
-    /// <summary>By a finger, not by scripts or by its lock.</summary>
-    private bool isHeld;
+    /// <summary>The finger that holds it, if it is not moved by scripts or by its lock. Others that lie on it have no say.</summary>
+    private int? finger;
 
     /// <summary>The direction it tells: 1 long, or nothing.</summary>
     private Vector2 m_DrageOffset;
@@ -108,15 +108,20 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        isHeld = true;
+        if (IsOther(pointer)) return;
+        finger = pointer.Id;
         OnBeginDragEvent();
     }
 
-    public void OnDrag(PointerEvent pointer) => OnDragEvent(pointer.Movement, pointer.PressPosition, pointer.Position);
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (!IsOther(pointer)) OnDragEvent(pointer.Movement, pointer.PressPosition, pointer.Position);
+    }
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        isHeld = false;
+        if (IsOther(pointer)) return;
+        finger = null;
         OnEndDragEvent();
     }
 
@@ -219,10 +224,12 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
     /// <summary>It will not hear of the finger's end, and would walk on for ever when it is seen again.</summary>
     protected override void OnDisable()
     {
-        if (!isHeld) return;
-        isHeld = false;
+        if (finger is null) return;
+        finger = null;
         ForceEnd();
     }
+
+    private bool IsOther(PointerEvent pointer) => finger is { } holding && holding != pointer.Id;
 
     private static Vector2 Direction(Vector2 way) => way.Length() > 1e-5f ? Vector2.Normalize(way) : default;
 
