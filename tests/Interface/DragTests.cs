@@ -113,6 +113,66 @@ public sealed class DragTests : IDisposable
     }
 
     [Fact]
+    public void OfTwoFingersOnAnItemTheFirstThatMovesCarriesIt()
+    {
+        var input = stage.World.Input;
+        var places = new[] { Middle - new Vector2(200, 0), Middle - new Vector2(180, 0) };
+        for (var id = 0; id < 2; id++) input.PointerDown(places[id], id);
+        stage.Frames();
+        for (var id = 0; id < 2; id++)
+        {
+            input.PointerMove(places[id] + new Vector2(0, 100), id);
+            stage.Frames();
+        }
+
+        Assert.Equal(new Vector3(places[0] + new Vector2(0, 100), 0), items[0].Transform.Position);
+        input.PointerMove(Middle, 1);
+        input.PointerUp(Middle, 1);
+        stage.Frames(2);
+        Assert.Equal(items[0], Draggable.curDraggable);
+        input.PointerUp(places[0] + new Vector2(0, 100));
+        stage.Frames(2);
+        Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
+        Drag(0, 200);
+        Assert.Equal(["A begins", "A ends", "B begins", "B ends"], heard);
+    }
+
+    [Fact]
+    public void APanelStaysWithTheFingerThatHoldsIt()
+    {
+        var (panel, input) = (Place("Panel", canvas.Transform, 0), stage.World.Input);
+        panel.Object.Add<DragUIController>();
+        stage.Frames();
+        for (var id = 0; id < 2; id++)
+        {
+            input.PointerDown(Middle + new Vector2(40 * id, 0), id);
+            stage.Frames();
+        }
+
+        input.PointerUp(Middle + new Vector2(40, 0), 1);
+        input.PointerMove(Middle + new Vector2(0, 20));
+        stage.Frames();
+        Assert.Equal(new(0, 20), panel.AnchoredPosition);
+    }
+
+    [Fact]
+    public void AnImageThatIsHiddenWhileItIsCarriedDoesNotKeepOthersFromBeingTaken()
+    {
+        var image = slots[2].Object.Add<DraggableImage>();
+        stage.World.Input.PointerDown(Middle + new Vector2(200, 0));
+        stage.Frames();
+        stage.World.Input.PointerMove(Middle + new Vector2(200, 100));
+        stage.Frames();
+        image.Object.SetActive(false);
+        stage.Frames();
+        image.Object.SetActive(true);
+        stage.World.Input.PointerUp(Middle + new Vector2(200, 100));
+        stage.Frames(2);
+        Drag(-200, 0);
+        Assert.Equal(["A begins", "B takes A", "A ends"], heard);
+    }
+
+    [Fact]
     public void OfAnImageOnlyTheLikenessIsCarried()
     {
         items[0].DestroyNow();

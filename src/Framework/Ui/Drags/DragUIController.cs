@@ -14,6 +14,9 @@ public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
     [NotStored]
     public bool isEnter;
 
+    /// <summary>The one that moves it. Others that lie on it have no say.</summary>
+    private int finger;
+
     // Where the finger and the panel were when it began.
     private Vector2 Local_Pointer_Position;
     private Vector3 Panel_Local_Position;
@@ -21,18 +24,18 @@ public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
     public void OnPointerDown(PointerEvent pointer)
     {
         if (targetRectTransform == null) return;
-        if (pointer.Hit.Object == Object && PlaceOf(pointer) is { } place)
-            (Panel_Local_Position, Local_Pointer_Position, isEnter) = (targetRectTransform.LocalPosition, place, true);
+        if (!isEnter && pointer.Hit.Object == Object && PlaceOf(pointer) is { } place)
+            (Panel_Local_Position, Local_Pointer_Position, isEnter, finger) = (targetRectTransform.LocalPosition, place, true, pointer.Id);
         targetRectTransform.SetAsLast();
     }
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!isEnter || targetRectTransform == null || PlaceOf(pointer) is not { } place) return;
+        if (!isEnter || pointer.Id != finger || targetRectTransform == null || PlaceOf(pointer) is not { } place) return;
         targetRectTransform.LocalPosition = Panel_Local_Position + new Vector3(place - Local_Pointer_Position, 0);
     }
 
-    public void OnPointerUp(PointerEvent pointer) => isEnter = false;
+    public void OnPointerUp(PointerEvent pointer) => isEnter &= pointer.Id != finger;
 
     protected override void OnStart()
     {

@@ -14,6 +14,9 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
 
     private static readonly WeakReference<Draggable?> Carried = new(null);
 
+    /// <summary>The finger that took it last. Others that lie on it have no say.</summary>
+    private int finger;
+
     /// <summary>Where it goes when it is let go; nothing after a drop that has already placed it.</summary>
     [NotStored]
     public Transform? parentToReturnTo;
@@ -61,6 +64,8 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         var other = curDraggable;
+        if (other == this && m_bDragEnable && pointer.Id != finger) return;
+        finger = pointer.Id;
         m_bDragEnable = getDragEnable?.Invoke() != false && (other == null || !other.IsActive);
         if (!m_bDragEnable) return;
         try
@@ -77,7 +82,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (m_bDragEnable) AfterDrag(pointer);
+        if (m_bDragEnable && pointer.Id == finger) AfterDrag(pointer);
     }
 
     public virtual void OnDrop(PointerEvent pointer)
@@ -89,7 +94,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (!m_bDragEnable) return;
+        if (!m_bDragEnable || pointer.Id != finger) return;
         try
         {
             onEndDrag?.Invoke();
@@ -141,7 +146,8 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     }
 
     /// <summary>What a pointer drags, if it is such an item.</summary>
-    internal static Draggable? ItemOf(PointerEvent pointer) => pointer.Dragged == null ? null : pointer.Dragged.Get<Draggable>();
+    internal static Draggable? ItemOf(PointerEvent pointer) =>
+        pointer.Dragged != null && pointer.Dragged.Get<Draggable>() is { } item && item.finger == pointer.Id ? item : null;
 
     /// <summary>Where a carried thing lies: under the finger, in the plane of its canvas.</summary>
     protected static Vector3 PlaceUnder(PointerEvent pointer, Canvas canvas) =>
@@ -152,7 +158,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     /// <summary>It was switched off while it was carried.</summary>
     protected override void OnEnable()
     {
-        if (m_bDragEnable && parentToReturnTo != null) CancelDragging(this);
+        if (curDraggable == this) CancelDragging(this);
     }
 
     protected override void OnDestroy() => (onAccept, onBeginDrag, onEndDrag, getDragEnable, getUserData) = (null, null, null, null, null);
