@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Tests.Sounds;
 
 public class SoundTests
@@ -106,6 +108,29 @@ public class SoundTests
 
         Assert.Equal(varies ? 5 : 1, pitches.Count);
         Assert.All(pitches, static pitch => Assert.InRange(pitch, 0.9f, 1.1f));
+    }
+
+    [Fact]
+    public void SoundsThatWereHeardLongAgoAreNotKept()
+    {
+        using var stage = new Stage();
+        var sounds = new List<WeakReference>();
+        for (var i = 0; i < 200; i++)
+        {
+            Play();
+            stage.Frames(5);
+        }
+
+        GC.Collect();
+        Assert.InRange(sounds.Count(static sound => sound.IsAlive), 0, 100);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        void Play()
+        {
+            var sound = Make(0.05f);
+            stage.World.Sounds.Play(sound);
+            sounds.Add(new(sound));
+        }
     }
 
     [Fact]

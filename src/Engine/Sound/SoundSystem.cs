@@ -14,6 +14,9 @@ public sealed class SoundSystem : WorldSystem
     /// <summary>Seconds in which one notices that a sound comes again.</summary>
     private const float Memory = 1.5f;
 
+    /// <summary>So many sounds are remembered before those that are forgotten anyway are let go.</summary>
+    private const int MostHeard = 64;
+
     /// <summary>How high it is each time: steps and shots that are all alike sound like a machine.</summary>
     private static readonly float[] Variety = [1, 0.96f, 1.04f, 0.98f, 1.06f, 0.94f, 1.02f];
 
@@ -75,6 +78,9 @@ public sealed class SoundSystem : WorldSystem
     {
         if (voice.Sound.IsMusic || voice.Sound.IsNote || voice.Pitch != 1) return 1;
         var now = World.Clock.RealTime;
+        if (heard.Count >= MostHeard)
+            foreach (var (sound, (time, _)) in heard)
+                if (now - time >= Memory) heard.Remove(sound);
         var times = heard.TryGetValue(voice.Sound, out var last) && now - last.Time < Memory ? last.Times + 1 : 0;
         heard[voice.Sound] = (now, times);
         return Variety[times % Variety.Length];
