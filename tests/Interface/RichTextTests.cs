@@ -51,6 +51,7 @@ public sealed class RichTextTests : IDisposable
         var coin = text.m_ImagesPool[0].Rectangle;
         Assert.Equal((new Vector2(40), text.Rectangle.Area.X + 20), (coin.Size, coin.LocalPosition.X));
         Assert.True(coin.LocalPosition.Y > text.m_ImagesPool[1].Transform.LocalPosition.Y);
+        Assert.Equal(2, stage.World.Instantiate(text, text.Transform.Parent).Transform.ChildCount);
         text.Content = "plain";
         stage.Frames();
         Assert.Equal(0, text.Transform.ChildCount);

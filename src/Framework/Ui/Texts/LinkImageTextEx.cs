@@ -33,8 +33,7 @@ public partial class LinkImageTextEx : Text, IPointerClick
     [NotStored]
     public List<HrefInfo> m_HrefInfos = [];
 
-    /// <summary>The pictures it shows, in order.</summary>
-    [NotStored]
+    /// <summary>The pictures it shows, in order. A copy of the text takes over those of its own.</summary>
     public List<Image> m_ImagesPool = [];
 
     /// <summary>Where in the text the tag of each picture stands.</summary>
