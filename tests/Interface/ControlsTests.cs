@@ -110,6 +110,21 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void AFieldThatIsLockedWhileSomebodyTypesTakesNoMore()
+    {
+        var (field, ended) = (Add<InputField>("Field"), new List<string>());
+        field.Ended.Add(ended.Add);
+        field.Select();
+        stage.World.Input.Type("a");
+        stage.Frames();
+        field.IsInteractive = false;
+        stage.World.Input.Type("b");
+        stage.Frames();
+        Assert.Equal(["a"], ended);
+        Assert.Equal((false, "a"), (field.IsTyping, field.Content));
+    }
+
+    [Fact]
     public void ALongTextIsPastedAtOnce()
     {
         var (field, watch, text) = (Add<InputField>("Field"), Stopwatch.StartNew(), new string('a', 300_000));

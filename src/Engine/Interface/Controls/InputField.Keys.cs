@@ -11,6 +11,12 @@ public partial class InputField
     public virtual void OnUpdateSelected()
     {
         if (!IsTyping) return;
+        if (!CanBeUsed)
+        {
+            World.Pointers.Select(null);
+            return;
+        }
+
         var input = World.Input;
         var text = input.Text;
         if (text.Length > 0) Insert(text);
