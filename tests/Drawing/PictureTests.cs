@@ -192,6 +192,17 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void WhatCannotBeDrawnKeepsNothingElseFromBeingSeen()
+    {
+        Square(Red, 0, 5);
+        var broken = world.Create<Camera>("Broken");
+        (broken.Depth, broken.Clearing, broken.Effects) = (1, Clearing.Nothing, null!);
+        world.Create<Frame>("Frame").Inner = new(0, 0, 20, 160);
+        world.Drawing.Copy(null!, null!, null!);
+        Shows((45, 80, Red), (10, 80, Green));
+    }
+
+    [Fact]
     public void EffectsChangeWhatWasDrawnBeforeThem()
     {
         var gray = new Material("Unlit/Gray") { WritesDepth = false, TestsDepth = false };

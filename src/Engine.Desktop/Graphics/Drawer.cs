@@ -111,10 +111,8 @@ internal sealed unsafe partial class Drawer
             DrawOrders(world, target, screen);
             if (i < first || i > 0 && !IsReady(world)) continue;
             var cameras = world.Drawing.Cameras;
-            for (var c = 0; c < cameras.Count; c++) Draw(world, cameras[c], target, screen);
-            Aim(target, screen, whole);
-            unit = screen.Size / world.Device.ScreenSize;
-            DrawOverlay(world);
+            for (var c = 0; c < cameras.Count; c++) Show(world, cameras[c], target, screen);
+            Show(world, null, target, screen);
         }
 
         state.Reset();
@@ -174,14 +172,42 @@ internal sealed unsafe partial class Drawer
         var ordered = world.Drawing.Ordered;
         // Whoever hears that a camera begins may order another picture.
         for (var i = 0; i < ordered.Count; i++)
-            if (!ordered[i].IsDestroyed && !ordered[i].IsActive) Draw(world, ordered[i], target, screen);
+            if (!ordered[i].IsDestroyed && !ordered[i].IsActive) Show(world, ordered[i], target, screen);
         ordered.Clear();
-        foreach (var (from, to, through) in world.Drawing.Copies) Copy(from, to, through);
+        try
+        {
+            foreach (var (from, to, through) in world.Drawing.Copies) Copy(from, to, through);
+            foreach (var material in world.Drawing.Awaited)
+                shaders.Find(material, isFlat: !material.IsSolid, ShadowEdges.None, ShaderProgram.HasPicture(material, null, null));
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
 
         world.Drawing.Copies.Clear();
-        foreach (var material in world.Drawing.Awaited)
-            shaders.Find(material, isFlat: !material.IsSolid, ShadowEdges.None, ShaderProgram.HasPicture(material, null, null));
         world.Drawing.Awaited.Clear();
+    }
+
+    /// <summary>What a camera sees, or without one what lies over all of them. Whatever fails there ends only this picture.</summary>
+    private void Show(World world, Camera? camera, uint target, Rect screen)
+    {
+        try
+        {
+            if (camera != null)
+            {
+                Draw(world, camera, target, screen);
+                return;
+            }
+
+            Aim(target, screen, whole);
+            unit = screen.Size / world.Device.ScreenSize;
+            DrawOverlay(world);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, camera);
+        }
     }
 
     private void Draw(World world, Camera camera, uint target, Rect screen)
