@@ -82,6 +82,36 @@ public class CameraTests
         Assert.NotSame(first, drawing.Borrow(8, 8));
     }
 
+    [Fact]
+    public void TheTimeOfShadersIsExactAfterDaysAndBeginsAnewWithoutALeap()
+    {
+        (world.Clock.LongestFrame, world.Clock.StepsByItself) = (float.MaxValue, false);
+        world.Step(3 * 86400 + 0.5f);
+        var before = world.Drawing.Time;
+        world.Step(1 / 60f);
+        Assert.Equal(1 / 60f, world.Drawing.Time - before, 0.001f);
+        world.Step(7100 - before - 1 / 40f);
+        var last = world.Drawing.Time;
+        world.Step(1 / 60f);
+        Assert.InRange(world.Drawing.Time, 0, 0.01f);
+        foreach (var speed in new[] { 7, 9, 19 })
+            Assert.Equal(MathF.Sin(speed * (last - 7100 + 1 / 60f)), MathF.Sin(speed * world.Drawing.Time), 0.02f);
+    }
+
+    [Fact]
+    public void ATrailDoesNotGrowWhileTimeStandsStill()
+    {
+        var trail = world.Create<TrailRenderer>("Trail");
+        for (var i = 0; i < 10; i++)
+        {
+            trail.Transform.Position += Vector3.UnitX;
+            world.Clock.Scale = i < 3 ? 1 : 0;
+            world.Step(1 / 60f);
+        }
+
+        Assert.Equal(3, trail.PointCount);
+    }
+
     private static void Near(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 0.01f * (1 + expected.Length() / 100), $"{actual} instead of {expected}");
 }

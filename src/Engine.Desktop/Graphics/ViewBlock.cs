@@ -23,6 +23,6 @@ internal struct ViewBlock
         // Softness is given in the world, the shader wants shares of the map.
         var unit = new Vector3(ShadowPlace.M11, ShadowPlace.M21, ShadowPlace.M31).Length() / 2;
         ShadowLook = new(look.ShadowStrength, look.ShadowSoftness * unit, 1f / shadowTexels / unit, 0);
-        Time = new((float)world.Clock.Time, world.Clock.Delta, 0, 0);
+        Time = new(world.Drawing.Time, world.Clock.Delta, 0, 0);
     }
 }

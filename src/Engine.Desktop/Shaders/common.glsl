@@ -19,7 +19,7 @@ layout(std140) uniform View
     vec4 fog;
     // Strength, and the size of a texel of the shadow map.
     vec4 shadowLook;
-    // Seconds, last step.
+    // Seconds since the last full 7100, last step.
     vec4 time;
 };
 

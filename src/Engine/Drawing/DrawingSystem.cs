@@ -6,6 +6,9 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>Enough for several effects at once. Windows that are being resized ask for other sizes in each frame.</summary>
     private const int MostSpare = 32;
 
+    /// <summary>1130 times a whole turn, to the thousandth.</summary>
+    private const double Round = 7100;
+
     private readonly MemberList<Renderer> renderers = new();
     private readonly List<Renderer> overlays = [];
     private readonly List<Camera> cameras = [];
@@ -24,6 +27,12 @@ public sealed class DrawingSystem : WorldSystem
 
     /// <summary>From below: layers that content names.</summary>
     public List<string> SortingLayers { get; } = ["Default", "Hud", "Dim", "HeroLayer1", "HudLayer1", "Jumpout"];
+
+    /// <summary>
+    /// Seconds for shaders, which begin anew every two hours: after days floats count in steps that one sees. Sines of whole multiples go on
+    /// there as if nothing had happened, and so does what moves by hundredths in a second.
+    /// </summary>
+    public float Time => (float)(World.Clock.Seconds % Round);
 
     /// <summary>For all shaders, where neither a renderer nor its material says otherwise.</summary>
     public ValueSet Values { get; } = new();

@@ -52,7 +52,9 @@ public sealed class TrailRenderer : Renderer
 
     protected override void OnLateUpdate()
     {
-        var (now, place) = (Clock.Time, Transform.Position);
+        // While time stands still nothing would ever be forgotten.
+        if (Clock.Delta == 0) return;
+        var (now, place) = (Clock.Seconds, Transform.Position);
         var gone = 0;
         while (gone < past.Count && now - past[gone].Time > Seconds) gone++;
         past.RemoveRange(0, gone);
