@@ -184,6 +184,20 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void AFingerThatIsLiftedWhereAFilterFailsLetsGoAllTheSame()
+    {
+        var button = Add<Button>("Button", Canvas("Canvas"));
+        Add<FailingFilter>("Failing", Canvas("Other")).Transform.Position += new Vector3(200, 0, 0);
+        stage.Drag(Middle, Middle + new Vector2(200, 0));
+        Assert.False(button.IsPressed);
+    }
+
+    private sealed class FailingFilter : Component, IPointerFilter
+    {
+        public bool Accepts(Vector2 screenPoint, Camera? camera) => throw new InvalidOperationException("A script fails.");
+    }
+
+    [Fact]
     public void AReleaseRunsUpClickDropAndEndOfDrag()
     {
         var canvas = Canvas("Canvas");

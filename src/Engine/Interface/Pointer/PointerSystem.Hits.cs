@@ -13,7 +13,20 @@ public sealed partial class PointerSystem
         var first = into.Count;
         // The canvas that came last lies in front of its equals.
         for (var i = raycasters.Count - 1; i >= 0; i--)
-            if (raycasters[i].IsActive) raycasters[i].Cast(point, into);
+        {
+            var caster = raycasters[i];
+            if (!caster.IsActive) continue;
+            try
+            {
+                caster.Cast(point, into);
+            }
+            catch (Exception error)
+            {
+                // Else no finger would be heard any more, not even as it is lifted.
+                Log.Exception(error, caster);
+            }
+        }
+
         into.Sort(first, into.Count - first, Comparer);
         if (!FindCollider(point, out var collider)) return;
         var place = first;
