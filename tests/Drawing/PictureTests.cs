@@ -215,6 +215,15 @@ public sealed class PictureTests : IDisposable
         Shows((25, 80, new(0.3f, 0.3f, 0.3f)), (65, 80, new(0.59f, 0.59f, 0.59f)));
     }
 
+    [Fact]
+    public void CamerasOfTwoSizesWithEffectsMakeNothingNewInEachFrame()
+    {
+        var inset = world.Create<Camera>("Inset");
+        (inset.Depth, inset.Area) = (1, new(0, 0, 0.5f, 0.5f));
+        foreach (var each in new[] { camera, inset }) each.Effects.Add(new("Unlit/Gray") { WritesDepth = false, TestsDepth = false });
+        Allocation.None(() => window.Draw());
+    }
+
     /// <summary>Takes the colours out in two steps, or does nothing.</summary>
     private sealed class Steps : Component, IPictureHook
     {

@@ -18,30 +18,33 @@ internal sealed unsafe partial class Drawer
         var hasHook = HasHook(camera, stage);
         if (effects.Count == 0 && !hasHook) return;
         if (camera.DepthMode != DepthMode.None) TakeDepth();
+        // Lent for each size: cameras of two sizes would make new ones in every frame, and fill the card sooner than the old ones go.
+        var film = world.Drawing.Borrow(area.Width, area.Height);
         foreach (var effect in effects)
         {
             // Content may name one that did not come.
             if (effect == null) continue;
-            TakeFilm();
-            Cover(effect, film!);
+            Take(film);
+            Cover(effect, film);
         }
 
-        if (!hasHook) return;
-        foreach (var part in camera.Object.Components)
-            if (part is IPictureHook hook && part.IsActive && hook.PictureStage == stage) Change(world, part, hook);
+        if (hasHook)
+            foreach (var part in camera.Object.Components)
+                if (part is IPictureHook hook && part.IsActive && hook.PictureStage == stage) Change(world, part, hook, film);
+        world.Drawing.GiveBack(film);
     }
 
-    private void Change(World world, Component part, IPictureHook hook)
+    private void Change(World world, Component part, IPictureHook hook, RenderTexture film)
     {
-        TakeFilm();
-        if (changed == null || changed.Width != area.Width || changed.Height != area.Height) changed = new(area.Width, area.Height);
+        Take(film);
+        changed = world.Drawing.Borrow(area.Width, area.Height);
         var (target, place, corner) = (current, area, origin);
         isChanged = false;
         world.Drawing.Copier = Copy;
         try
         {
             using var _ = world.Use();
-            hook.OnPicture(film!, changed);
+            hook.OnPicture(film, changed);
         }
         catch (Exception error)
         {
@@ -54,6 +57,7 @@ internal sealed unsafe partial class Drawer
         gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
         SetScissor(null);
         if (isChanged) Cover(plain, changed);
+        world.Drawing.GiveBack(changed);
     }
 
     private void Copy(Texture from, RenderTexture to, Material through)
@@ -68,11 +72,7 @@ internal sealed unsafe partial class Drawer
     }
 
     /// <summary>Keeps what is drawn so far as a picture.</summary>
-    private void TakeFilm()
-    {
-        if (film == null || film.Width != area.Width || film.Height != area.Height) film = new(area.Width, area.Height);
-        Take(textures.TargetOf(film), ClearBufferMask.ColorBufferBit);
-    }
+    private void Take(RenderTexture film) => Take(textures.TargetOf(film), ClearBufferMask.ColorBufferBit);
 
     private void TakeDepth()
     {

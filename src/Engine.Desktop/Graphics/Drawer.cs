@@ -28,7 +28,7 @@ internal sealed unsafe partial class Drawer
     private ShaderProgram? skyShader, shadowShader;
     private readonly bool isSoftware;
     private SmoothTarget? smooth;
-    private RenderTexture? film, changed;
+    private RenderTexture? changed;
     private readonly Material plain = new("sprite") { WritesDepth = false, TestsDepth = false, IsTwoSided = true };
     private DepthFilm? depth;
     private bool isChanged;

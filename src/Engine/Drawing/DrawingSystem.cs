@@ -87,7 +87,8 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>A texture to draw into for a moment; those given back are used again.</summary>
     public RenderTexture Borrow(int width, int height)
     {
-        var place = spare.FindIndex(texture => texture.Width == width && texture.Height == height);
+        var place = spare.Count - 1;
+        while (place >= 0 && (spare[place].Width != width || spare[place].Height != height)) place--;
         if (place < 0) return new(width, height);
         var found = spare[place];
         spare.RemoveAt(place);
