@@ -115,6 +115,17 @@ public sealed class HelpersTests : IDisposable
         outer.Content.AnchoredPosition = default;
         stage.Drag(Middle, Middle + new Vector2(8, 60));
         Assert.True(outer.Content.AnchoredPosition.X == 0 && inner.Content.AnchoredPosition.Y > 40);
+
+        // Two fingers may move one each.
+        var ways = new[] { new Vector2(0, 60), new Vector2(60, 0) };
+        for (var id = 0; id < 2; id++) stage.World.Input.PointerDown(Middle, id);
+        stage.Frames();
+        for (var id = 0; id < 2; id++) stage.World.Input.PointerMove(Middle + ways[id], id);
+        stage.Frames();
+        Assert.True(outer.IsDragging && inner.IsDragging);
+        for (var id = 0; id < 2; id++) stage.World.Input.PointerUp(Middle + ways[id], id);
+        stage.Frames(2);
+        Assert.False(outer.IsDragging || inner.IsDragging);
     }
 
     /// <summary>None of them hears how the finger is lifted.</summary>

@@ -6,7 +6,7 @@ public class VHScrollRect : ScrollView
     public ScrollView? parentScroll;
     public bool isVertical;
 
-    /// <summary>The present drag is for this list.</summary>
+    /// <summary>The drag that began last is for this list.</summary>
     [NotStored]
     public bool isSelf;
 
@@ -18,22 +18,32 @@ public class VHScrollRect : ScrollView
         // All the way since the press: the last step alone may lead anywhere.
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
         isSelf = parentScroll == null || (isVertical ? way.X < way.Y : way.X > way.Y);
-        handedOn = isSelf ? null : pointer;
-        if (isSelf) base.OnBeginDrag(pointer);
-        else parentScroll!.OnBeginDrag(pointer);
+        if (isSelf)
+        {
+            base.OnBeginDrag(pointer);
+            return;
+        }
+
+        handedOn = pointer;
+        parentScroll!.OnBeginDrag(pointer);
     }
 
     public override void OnDrag(PointerEvent pointer)
     {
-        if (isSelf) base.OnDrag(pointer);
-        else parentScroll!.OnDrag(pointer);
+        if (pointer == handedOn) parentScroll!.OnDrag(pointer);
+        else base.OnDrag(pointer);
     }
 
     public override void OnEndDrag(PointerEvent pointer)
     {
+        if (pointer != handedOn)
+        {
+            base.OnEndDrag(pointer);
+            return;
+        }
+
         handedOn = null;
-        if (isSelf) base.OnEndDrag(pointer);
-        else parentScroll!.OnEndDrag(pointer);
+        parentScroll!.OnEndDrag(pointer);
     }
 
     /// <summary>It will not hear of the finger's end, and the outer list would wait for it for ever.</summary>
