@@ -80,6 +80,23 @@ public class RunnerTests
     }
 
     [Fact]
+    public void WhatAFingerDoesWhileItCannotSteerCountsNoMoreAfterwards()
+    {
+        using var stage = new Stage();
+        var runner = stage.World.Create<Captain>("Captain");
+        stage.World.Input.PointerDown(new(200, 800));
+        stage.Frames(2);
+        foreach (var (canSteer, x) in new[] { (false, 500), (true, 500), (true, 575) })
+        {
+            runner.CanSteer = canSteer;
+            stage.World.Input.PointerMove(new(x, 800));
+            stage.Frames(2);
+        }
+
+        Assert.Equal(1, runner.Transform.LocalPosition.X, 0.01f);
+    }
+
+    [Fact]
     public void EachOfACrowdIsMultipliedOnceByGatesOfOneGroup()
     {
         using var stage = new Stage();

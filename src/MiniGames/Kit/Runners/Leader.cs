@@ -63,9 +63,10 @@ public abstract class Leader : Component
     {
         var input = World.Input;
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position)) IsTouched = true;
-        if (input.IsHeld && IsTouched && CanSteer)
+        if (input.IsHeld && IsTouched)
         {
-            if (lastTouch is { } before && before.X != input.Position.X) Sidestep((input.Position.X - before.X) * SteerSpeed * Clock.Scale / Pace);
+            if (CanSteer && lastTouch is { } before && before.X != input.Position.X)
+                Sidestep((input.Position.X - before.X) * SteerSpeed * Clock.Scale / Pace);
             lastTouch = input.Position;
         }
 
