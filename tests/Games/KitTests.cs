@@ -26,6 +26,22 @@ public class KitTests
         Assert.Equal((7, 0.25f, "a,b"), (row.id, row.speed, row.name));
     }
 
+    public sealed class Save
+    {
+        public List<int> first = [], second = [];
+        public string name = "", note = "";
+        public List<int> third = [];
+    }
+
+    [Fact]
+    public void ARecordMayHaveItsTextsAndListsInAnyOrder()
+    {
+        var save = new Save { first = [1, 2], second = [3], name = "ä", note = "b", third = [4] };
+        var read = RecordFile.Parse<Save>(RecordFile.Format(save));
+        Assert.Equal([1, 2, 0, 3, 0, 4], [.. read.first, 0, .. read.second, 0, .. read.third]);
+        Assert.Equal(("ä", "b"), (read.name, read.note));
+    }
+
     [Fact]
     public void AListHasNoLineTooMany()
     {

@@ -79,7 +79,7 @@ public static class RecordFile
     {
         using var stream = new MemoryStream();
         using var to = new BinaryWriter(stream, Encoding.UTF8);
-        var (fields, lists) = (FieldsOf<T>(), new List<List<int>>());
+        var (fields, lists) = (FieldsOf<T>(), new List<(int Id, List<int> Numbers)>());
         to.Write((byte)Record.Header);
         foreach (var number in new[] { RootId, -1, 1, 0 }) to.Write(number);
         to.Write((byte)Record.Library);
@@ -94,7 +94,6 @@ public static class RecordFile
             else if (KindOf(field.FieldType) == Kind.SystemClass) to.Write(ListName);
         to.Write(LibraryId);
 
-        // Each list takes two numbers: its own and that of what it holds.
         var nextId = LibraryId + 1;
         foreach (var field in fields)
         {
@@ -110,24 +109,26 @@ public static class RecordFile
                     break;
                 case List<int> value:
                     to.Write((byte)Record.Reference);
-                    to.Write(nextId + 2 * lists.Count);
-                    lists.Add(value);
+                    to.Write(nextId);
+                    lists.Add((nextId, value));
+                    // It takes two: its own and that of what it holds.
+                    nextId += 2;
                     break;
                 default: to.Write((byte)Record.Null); break;
             }
         }
 
-        for (var i = 0; i < lists.Count; i++, nextId += 2)
+        foreach (var (id, numbers) in lists)
         {
             to.Write((byte)Record.SystemClass);
-            WriteNames(nextId, ListName, ListMembers);
+            WriteNames(id, ListName, ListMembers);
             to.Write([(byte)Kind.PlainArray, (byte)Kind.Plain, (byte)Kind.Plain, (byte)Plain.Int, (byte)Plain.Int, (byte)Plain.Int, (byte)Record.Reference]);
-            foreach (var number in new[] { nextId + 1, lists[i].Count, 0 }) to.Write(number);
+            foreach (var number in new[] { id + 1, numbers.Count, 0 }) to.Write(number);
             to.Write((byte)Record.NumberArray);
-            to.Write(nextId + 1);
-            to.Write(lists[i].Count);
+            to.Write(id + 1);
+            to.Write(numbers.Count);
             to.Write((byte)Plain.Int);
-            foreach (var number in lists[i]) to.Write(number);
+            foreach (var number in numbers) to.Write(number);
         }
 
         to.Write((byte)Record.End);
