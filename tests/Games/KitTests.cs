@@ -50,6 +50,16 @@ public class KitTests
         Assert.Equal("id,speed,name\n1,0,\"x;y\"\n2,0,z", text.ToString());
     }
 
+    /// <summary>A roof seen from the side, cut through the tip of the dent below it: its feet only touch each other there.</summary>
+    [Fact]
+    public void WhatHangsByACornerIsCutOff()
+    {
+        var roof = FlatMeshes.Fill([new(0, 0), new(2, 1), new(4, 0), new(4, 3), new(0, 3)], 0);
+        Assert.True(MeshCutter.Cut(roof, new(Vector3.UnitY, -1), out _, out var below));
+        var feet = FlatMeshes.Parts(below).Select(FlatMeshes.Outline).OrderBy(outline => outline.Min(point => point.X)).ToArray();
+        Assert.Equal([(0, 2), (2, 4)], feet.Select(outline => (outline.Min(point => point.X), outline.Max(point => point.X))));
+    }
+
     [Fact]
     public void WhatRollsIsHeardUntilItStands()
     {

@@ -23,18 +23,18 @@ public static class FlatMeshes
         return mesh;
     }
 
-    /// <summary>What does not hang together any more, each as a mesh of its own.</summary>
+    /// <summary>What does not hang together any more, each as a mesh of its own. A corner alone holds nothing.</summary>
     public static List<Mesh> Parts(Mesh mesh)
     {
-        var (groups, known) = (new List<int>(), new Dictionary<Vector3, int>());
+        var (groups, known) = (new List<int>(), new Dictionary<(Vector3, Vector3), int>());
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
         {
             groups.Add(groups.Count);
             for (var corner = i; corner < i + 3; corner++)
             {
-                var place = mesh.Positions[mesh.Triangles[corner]];
-                if (known.TryGetValue(place, out var other)) groups[Root(i / 3)] = Root(other);
-                else known[place] = i / 3;
+                var (from, to) = (At(corner), At(corner == i + 2 ? i : corner + 1));
+                if (known.TryGetValue((to, from), out var other) || known.TryGetValue((from, to), out other)) groups[Root(i / 3)] = Root(other);
+                else known[(from, to)] = i / 3;
             }
         }
 
@@ -46,6 +46,8 @@ public static class FlatMeshes
                 Triangles = [.. part.SelectMany(triangle => mesh.Triangles.Slice(triangle * 3, 3))],
             }),
         ];
+
+        Vector3 At(int corner) => mesh.Positions[mesh.Triangles[corner]];
 
         int Root(int triangle)
         {
