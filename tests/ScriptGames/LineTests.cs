@@ -61,6 +61,17 @@ public sealed class LineTests : IDisposable
     }
 
     [Fact]
+    public void ALineGoesRoundTheCornersThatAFingerHasPassedWithinOnePicture()
+    {
+        drawer.linePrefab.pointsMaxDistance = 10;
+        stage.World.Input.PointerDown(new(200, 800));
+        stage.Frames();
+        foreach (var place in new Vector2[] { new(400, 800), new(400, 600), new(200, 600) }) stage.World.Input.PointerMove(place);
+        stage.Frames();
+        Assert.Equal(6, Line!.Length, 0.1f);
+    }
+
+    [Fact]
     public void ATapLeavesNothing()
     {
         stage.Press(300, 700);

@@ -24,7 +24,7 @@ public class LinesDrawer_DaziZidaz : Component
     [NotStored] public Camera? cam;
 
     private Pen pen = null!;
-    private int cantDrawOverLayerIndex;
+    private int cantDrawOverLayerIndex, next;
 
     protected override void OnStart()
     {
@@ -33,7 +33,7 @@ public class LinesDrawer_DaziZidaz : Component
         pen = Object.Add<Pen>();
         (pen.Enabled, pen.Camera, pen.Blocks) = (false, cam, -1);
         pen.Passes = thing => thing.Object.Name == LineName;
-        pen.Drawn += () => currentLine!.AddPoint(pen.Tip);
+        pen.Drawn += Follow;
     }
 
     protected override void OnUpdate()
@@ -50,7 +50,7 @@ public class LinesDrawer_DaziZidaz : Component
         if (lineColor is { } color) currentLine.SetLineColor(color);
         currentLine.SetPointsMinDistance(linePointsMinDistance);
         currentLine.SetLineWidth(lineWidth);
-        pen.Width = lineWidth * Core;
+        (pen.Width, next) = (lineWidth * Core, 0);
         pen.Begin(World.Input.Position);
     }
 
@@ -72,5 +72,13 @@ public class LinesDrawer_DaziZidaz : Component
         }
 
         currentLine = null;
+    }
+
+    /// <summary>Takes over where the pen has been since the last picture, however many places that are. Its tip may still move.</summary>
+    private void Follow()
+    {
+        var way = pen.Stroke.Points;
+        for (; next < way.Count; next++) currentLine!.AddPoint(way[next]);
+        next = way.Count - 1;
     }
 }
