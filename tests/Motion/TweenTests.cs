@@ -113,16 +113,17 @@ public sealed class TweenTests : IDisposable
         stage.Seconds(0.5f);
         Assert.Equal(new(1, 2, 3), toy.Position);
         Assert.InRange(farthest, 0.1f, 0.9f);
-        toy.PunchScale(new(0.3f), 0.4f);
-        stage.Seconds(0.5f);
-        Assert.Equal(Vector3.One, toy.LocalScale);
         for (var i = 0; i < 5; i++)
         {
+            toy.Shake(new(0.5f), 0.4f);
+            toy.PunchTurn(new(0, 0, 30), 0.4f);
             toy.PunchScale(new(0.3f), 0.4f);
             stage.Seconds(0.1f);
         }
 
         stage.Seconds(0.5f);
+        Assert.Equal(0, Vector3.Distance(new(1, 2, 3), toy.Position), 0.0001f);
+        Assert.Equal(0, Maths.AngleBetween(0, toy.Euler.Z), 0.001f);
         Assert.Equal(1, toy.LocalScale.X, 0.0001f);
     }
 

@@ -131,17 +131,8 @@ public static class TransformTweens
         Around(target, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, Swings.Punch(by, vibrations, spring), seconds);
 
     /// <inheritdoc cref="Punch"/>
-    /// <remarks>Several may run at once, as when a finger is quick: what is punched keeps its size.</remarks>
-    public static Tween PunchScale(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1)
-    {
-        var (offset, rest, shown) = (Swings.Punch(by, vibrations, spring), Vector3.Zero, Vector3.Zero);
-        return Progress(target, () => rest = shown = target.LocalScale, p =>
-        {
-            // Whatever others have added or taken since stays.
-            rest += target.LocalScale - shown;
-            target.LocalScale = shown = p == 1 ? rest : rest + offset(p);
-        }, seconds);
-    }
+    public static Tween PunchScale(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1) =>
+        Around(target, static t => t.LocalScale, static (t, v) => t.LocalScale = v, Swings.Punch(by, vibrations, spring), seconds);
 
     /// <summary>Hands the eased progress to a function; at an even pace unless told otherwise.</summary>
     internal static Tween Progress(Transform target, Action begin, Action<float> show, float seconds) =>
@@ -154,10 +145,17 @@ public static class TransformTweens
     private static Tween Turn(Transform target, bool isLocal, Quaternion to, float seconds) =>
         target.World.Motion.Start(new TurnTween(target, isLocal, to, seconds));
 
+    /// <summary>Several may run at once, as when a finger is quick: in the end all is as it was.</summary>
     private static Tween Around(Transform target, Func<Transform, Vector3> read, Action<Transform, Vector3> write,
         Func<float, Vector3> offset, float seconds)
     {
-        var rest = Vector3.Zero;
-        return Progress(target, () => rest = read(target), p => write(target, p == 1 ? rest : rest + offset(p)), seconds);
+        var (rest, shown) = (Vector3.Zero, Vector3.Zero);
+        return Progress(target, () => rest = shown = read(target), p =>
+        {
+            // Whatever others have added or taken since stays.
+            rest += read(target) - shown;
+            write(target, p == 1 ? rest : rest + offset(p));
+            shown = read(target);
+        }, seconds);
     }
 }
