@@ -120,6 +120,25 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void WhatAComponentBeginsInItsEndEndsWithIt()
+    {
+        var turns = 0;
+        IEnumerator Steps()
+        {
+            for (; ; turns++) yield return null;
+        }
+
+        var last = stage.World.Create<Objects.Probe>("Last");
+        last.Do = what =>
+        {
+            if (what == "destroy") last.StartRoutine(Steps());
+        };
+        last.DestroyNow();
+        stage.Frames(3);
+        Assert.Equal(0, turns);
+    }
+
+    [Fact]
     public void StoppingFromInsideEndsAtTheNextWaitAndAnErrorEndsItsRoutine()
     {
         IEnumerator Steps()

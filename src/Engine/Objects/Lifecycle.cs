@@ -75,6 +75,7 @@ internal static class Lifecycle
 
         component.Object.Remove(component);
         component.IsDestroyed = true;
+        component.Object.World?.Routines.StopAll(component);
     }
 
     private static void SetWorld(World world, SceneObject place)
