@@ -232,4 +232,34 @@ public sealed class LifecycleTests : IDisposable
         World.Close();
         Assert.True(World.IsClosed);
     }
+
+    [Fact]
+    public void SoDoesAnythingBelowWhichSomethingComesAgain()
+    {
+        var parent = World.Create("parent");
+        void Come() => World.Create<Probe>("again", parent.Transform).Do = what =>
+        {
+            if (what == "destroy") Come();
+        };
+
+        Come();
+        parent.DestroyNow();
+        stage.Frames();
+        Assert.Equal(heard.Count(note => note == " create"), heard.Count(note => note == " destroy"));
+        Assert.DoesNotContain(" update", heard);
+    }
+
+    [Theory, InlineData("fixed"), InlineData("late")]
+    public void AWorldCanBeClosedInTheMiddleOfItsFrame(string when)
+    {
+        using var log = new LogProbe();
+        foreach (var flat in new[] { true, false }) Physics.Toy.Ball(World, flat, default);
+        Probe("x").Do = what =>
+        {
+            if (what == when) World.Close();
+        };
+        stage.Frames(4);
+        Assert.True(World.IsClosed);
+        Assert.Empty(log.Entries);
+    }
 }

@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 internal static class Lifecycle
 {
+    /// <summary>How often something may still be made in a tree while it goes down.</summary>
+    private const int MostLate = 10;
+
     /// <summary>Brings a tree that lived in no world to life.</summary>
     public static void Enter(World world, SceneObject root)
     {
@@ -43,7 +46,13 @@ internal static class Lifecycle
 
         // Callbacks may add to the tree while it goes down: repeat until nothing new is found.
         var dying = world.BorrowList();
-        for (var from = 0; Collect(root, dying); from = dying.Count) End(world, dying, from);
+        for (var (from, round) = (0, 1); Collect(root, dying); from = dying.Count, round++)
+        {
+            // Some make another one of themselves whenever they go, which would never end: now those stay asleep.
+            if (round == MostLate) PutToSleep(root);
+            End(world, dying, from);
+        }
+
         root.Transform.LeaveParent();
         Bury(root);
         world.ReturnList(dying);
@@ -174,6 +183,12 @@ internal static class Lifecycle
         {
             Log.Exception(error, component);
         }
+    }
+
+    private static void PutToSleep(SceneObject place)
+    {
+        place.IsActive = false;
+        foreach (var child in place.Transform) PutToSleep(child.Object);
     }
 
     private static bool Collect(SceneObject place, List<Component> dying)

@@ -153,6 +153,8 @@ public sealed partial class World
         for (var left = Roots.Count + MostLate; left > 0 && Roots.FindLast(static root => !root.IsCleaning) is var last && last != null; left--)
             last.DestroyNow();
         for (var i = systems.Length - 1; i >= 0; i--) systems[i].Leave();
+        // Whoever has asked for this may be in the middle of a frame.
+        systems = [];
         IsClosed = true;
     }
 
