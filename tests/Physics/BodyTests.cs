@@ -208,7 +208,12 @@ public class BodyTests
         var nowhere = Vector3.Normalize(Vector3.Zero);
         (bad.Velocity, bad.Transform.Position) = (nowhere, nowhere);
         bad.AddForce(nowhere);
+        var platform = Toy.Box(stage.World, flat, new(9, 0, 0));
+        platform.Kind = BodyKind.Kinematic;
+        platform.MoveTo(nowhere);
+        platform.TurnTo(new(nowhere, 0));
         stage.Seconds(0.5f);
+        Assert.Equal(new(9, 0, 0), platform.Transform.Position);
         Toy.Near(new(0, 8.4f, 0), good.Transform.Position, 0.5f);
         Toy.Near(good.Transform.Position with { X = 5 }, bad.Transform.Position, 0.01f);
     }
