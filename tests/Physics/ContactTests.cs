@@ -137,6 +137,22 @@ public class ContactTests
         Toy.Near(new(4.5f, 0, 0), wallEar.First.Point, 0.05f);
     }
 
+    /// <summary>Two coins at once: the first one blinds whoever takes it for a moment.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoIsSwitchedOffForAMomentStillHearsOfEachTouch(bool flat)
+    {
+        using var stage = new Stage();
+        stage.World.Space(flat).Gravity = default;
+        for (var i = 0; i < 2; i++) Toy.Block(stage.World, flat, default, Vector3.One, true);
+        var hero = Toy.Ball(stage.World, flat, default);
+        var (ear, collider) = (hero.Object.Add<Ear>(), hero.Get<Collider>()!);
+        ear.Answer = _ => (ear.Answer, collider.Enabled) = (null, false);
+        stage.World.FixedStep();
+        collider.Enabled = true;
+        for (var i = 0; i < 3; i++) stage.World.FixedStep();
+        Assert.Equal("in Trigger in Trigger", ear.Take());
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void AHandlerMayDoAnything(bool flat)
     {

@@ -77,9 +77,9 @@ internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
         foreach (var meeting in told)
         {
             var state = meeting.State;
-            if (state == MeetingState.New) meeting.State = MeetingState.Lasting;
             if (state != MeetingState.Over && !(meeting.A.IsLive && meeting.B.IsLive)) continue;
             if (state == MeetingState.Over && !meeting.IsTold) continue;
+            if (state == MeetingState.New) meeting.State = MeetingState.Lasting;
             meeting.IsTold = true;
             Tell(meeting, state, meeting.A, meeting.B);
             Tell(meeting, state, meeting.B, meeting.A);
