@@ -73,6 +73,26 @@ public class ColliderTests
         Assert.All(boxes, box => Assert.True(box.Velocity.Y < -3));
     }
 
+    /// <summary>What pops up grows from nothing, and many a toy is cut out of a sheet.</summary>
+    [Theory, InlineData(0, 0), InlineData(1, 0), InlineData(0, 1)]
+    public void WhatHasNoExtentTakesTheGroundFromNobody(float width, float height)
+    {
+        using var stage = new Stage();
+        var sheet = new Mesh();
+        sheet.Positions.AddRange([new(0, 0, 0), new(width, 0, 0), new(width, height, 0), new(0, height, 0)]);
+        var cutout = stage.World.Create<ConvexCollider>("Cutout");
+        cutout.Mesh = sheet;
+        var pill = stage.World.Create<CapsuleCollider>("Pill");
+        pill.Transform.Position = new(5, 0, 0);
+        pill.Transform.LocalScale = new(width, height, 0);
+        foreach (var thing in new Collider[] { cutout, pill }) thing.Object.Add<Body3D>();
+        Toy.Floor(stage.World, false);
+        var ball = Toy.Ball(stage.World, false, new(10, 2, 0));
+        stage.Seconds(2);
+        Assert.Equal(0.5f, ball.Transform.Position.Y, 0.05f);
+        Assert.InRange(cutout.Transform.Position.Y, -1, 1);
+    }
+
     [Fact]
     public void AllShapesRestOnTheGround()
     {

@@ -80,7 +80,7 @@ public sealed class CapsuleCollider : Collider3D
     {
         var (radius, length) = SizeAt(Fit.Scale);
         var (middle, ends) = (MathF.PI * radius * radius * length, 4 / 3f * MathF.PI * radius * radius * radius);
-        var (square, total) = (radius * radius, middle + ends);
+        var (square, total) = (radius * radius, MathF.Max(middle + ends, 1e-9f));
         var along = (middle * square / 2 + ends * 0.4f * square) / total;
         var across =
             (middle * (length * length / 12 + square / 4)

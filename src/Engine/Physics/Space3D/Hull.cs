@@ -9,13 +9,26 @@ internal static class Hull
     /// <summary>Each touch looks at every corner, so round things get along with fewer.</summary>
     private const int MostCorners = 64;
 
+    private const float Hair = 0.001f;
+
+    private static readonly JVector[] Hairs = [default, new(Hair, 0, 0), new(0, Hair, 0), new(0, 0, Hair)];
+
     public static PointCloudShape? Make(Mesh? mesh, Vector3 scale)
     {
         if (mesh == null || mesh.Positions.Count < 4) return null;
         var corners = new HashSet<JVector>();
         foreach (var corner in mesh.Positions) corners.Add(corner * scale);
         JVector[] all = [.. corners];
-        return new(all.Length > MostCorners ? [.. ShapeHelper.SampleHull(all)] : all);
+        if (all.Length > MostCorners) all = [.. ShapeHelper.SampleHull(all)];
+        try
+        {
+            return new(all);
+        }
+        catch (InvalidOperationException)
+        {
+            // A sheet, or what is just growing from nothing: the solver wants something that is thick.
+            return new([.. all.SelectMany(corner => Hairs.Select(hair => corner + hair))]);
+        }
     }
 
     public static void Weigh(Mesh? mesh, in Fit fit, ref MassSum mass)
