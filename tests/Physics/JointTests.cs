@@ -153,6 +153,55 @@ public class JointTests
         Assert.True(Vector3.Distance(low.Transform.Position, high.Transform.Position) > 0.9f);
     }
 
+    /// <summary>A windmill that code turns, with a bucket on its sail.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatHangsOnSomethingIsNotWoundBackWhenThatHasGoneRound(bool flat)
+    {
+        using var stage = new Stage();
+        stage.World.Space(flat).Gravity = default;
+        var (sail, bucket) = (Toy.Box(stage.World, flat, default), Toy.Box(stage.World, flat, new(2, 0, 0)));
+        sail.Kind = BodyKind.Kinematic;
+        var hinge = bucket.Object.Add<HingeJoint>();
+        (hinge.Other, hinge.Anchor, hinge.Limits) = (sail, new(-1, 0, 0), new(-20, 20));
+        for (var i = 0; i < 500; i++)
+        {
+            sail.Transform.Rotate(new Vector3(0, 0, 1));
+            stage.Frames();
+            Assert.InRange(Maths.AngleBetween(sail.Transform.Euler.Z, bucket.Transform.Euler.Z), -25, 25);
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AWheelKeepsItsPaceHoweverManyHoursItTurns(bool flat)
+    {
+        using var stage = new Stage();
+        var wheel = Toy.Ball(stage.World, flat, default);
+        wheel.FastestSpin = 1e6f;
+        var axle = wheel.Object.Add<HingeJoint>();
+        axle.Motor = new(17000, 1e7f);
+        for (var i = 0; i < 6000; i++) stage.World.FixedStep();
+        axle.Motor = new(3, 1e7f);
+        stage.World.FixedStep();
+        var before = wheel.Transform.Euler.Z;
+        for (var i = 0; i < 500; i++) stage.World.FixedStep();
+        Assert.Equal(30, Maths.AngleBetween(before, wheel.Transform.Euler.Z), 1f);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatSleepsOnAJointWakesWhenCodeMovesWhatItHangsOn(bool flat)
+    {
+        using var stage = new Stage();
+        var (hook, bob) = (Toy.Box(stage.World, flat, new(0, 5, 0)), Toy.Box(stage.World, flat, new(0, 3, 0)));
+        hook.Kind = BodyKind.Static;
+        var joint = bob.Object.Add<HingeJoint>();
+        (joint.Other, joint.Anchor) = (hook, new(0, 2, 0));
+        stage.Seconds(2);
+        Assert.True(bob.IsAsleep);
+        hook.Transform.Position += Vector3.UnitY;
+        stage.Seconds(0.5f);
+        Assert.Equal(4, bob.Transform.Position.Y, 0.1f);
+    }
+
     [Fact]
     public void AJointMayComeBeforeItsBody()
     {

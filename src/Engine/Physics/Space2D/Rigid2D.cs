@@ -8,6 +8,9 @@ internal sealed class Rigid2D : Rigid
     /// <summary>In metres a second; slower things cannot pass through each other.</summary>
     private const float FastSpeed = 8;
 
+    /// <summary>In radians. Beside larger angles the little that a slow wheel turns in a step would be lost.</summary>
+    private const float MostTurned = 10 * MathF.Tau;
+
     private readonly Space2D space;
     private readonly nkast.Aether.Physics2D.Dynamics.Body body;
     private float mirror = 1;
@@ -137,7 +140,9 @@ internal sealed class Rigid2D : Rigid
     {
         if (MathF.Abs(body.AngularVelocity) > fastestSpin) body.AngularVelocity = MathF.CopySign(fastestSpin, body.AngularVelocity);
         if (free.X * free.Y == 0) HoldAxes();
-        position = new(body.Position.X / space.LengthFactor, body.Position.Y / space.LengthFactor, Position.Z);
+        var place = body.Position;
+        if (MathF.Abs(body.Rotation) > MostTurned) body.SetTransformIgnoreContacts(ref place, MathF.IEEERemainder(body.Rotation, MathF.Tau));
+        position = new(place.X / space.LengthFactor, place.Y / space.LengthFactor, Position.Z);
         var turned = body.Rotation - Flatten(Rotation).Angle;
         rotation = MathF.Abs(turned) < 1e-7f ? Rotation
             : Quaternion.Normalize(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turned) * Rotation);
@@ -195,6 +200,8 @@ internal sealed class Rigid2D : Rigid
     private void WakeNeighbours()
     {
         for (var edge = body.ContactList; edge != null; edge = edge.Next)
+            if (edge.Other.BodyType == BodyType.Dynamic) edge.Other.Awake = true;
+        for (var edge = body.JointList; edge != null; edge = edge.Next)
             if (edge.Other.BodyType == BodyType.Dynamic) edge.Other.Awake = true;
     }
 }

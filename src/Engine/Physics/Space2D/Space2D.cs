@@ -38,6 +38,7 @@ internal sealed partial class Space2D : PhysicsSpace
         for (var i = 0; i < count; i++)
         {
             foreach (var body in Bodies) ((Rigid2D)body).PushAgain();
+            foreach (var joint in Joints) (joint.Link as JointLink2D)?.CountTurns();
             Library.Step(seconds / count);
             ReadContacts();
             foreach (var joint in Joints) (joint.Link as JointLink2D)?.Sum(count / seconds);
