@@ -145,6 +145,16 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void NobodyBeginsAgainWithTheSignsOfStatesThatHeHadBefore()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 2);
+        bool HasSigns(BattleHud hud) => hud.buffs.Values.Any(own => own.Count > 0);
+        stage.Until(() => stage.World.FindAll<BattleHud>().Any(HasSigns), 60, "somebody with a state");
+        Run("Zuz.Battle.BattlePlayer.Instance:Stop() require 'battle'.again()");
+        Assert.DoesNotContain(stage.World.FindAll<BattleHud>(), HasSigns);
+    }
+
+    [Fact]
     public void SomeFightsAreSkippedToTheirLastWordsFirst()
     {
         using var errors = new ErrorProbe();

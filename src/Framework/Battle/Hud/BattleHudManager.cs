@@ -43,10 +43,10 @@ public class BattleHudManager : BattleComponent
     {
         foreach (var hud in huds)
         {
+            hud.ClearAllBuff();
             if (hud.GetIsSkipResetHud())
             {
                 hud.ResetSp();
-                hud.ClearAllBuff();
                 hud.RefreshMpEffect();
                 hud.RefreshHpEffect();
                 continue;
