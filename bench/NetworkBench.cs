@@ -14,7 +14,7 @@ public static class NetworkBench
 
     public static IEnumerable<Measure> Receiving()
     {
-        const int many = 100_000, gigabyte = 1000;
+        const int many = 100_000;
         var small = new Line(GameServer.Frames(new byte[Small]), many, 1000);
         var reader = new BinaryReader(new BufferedStream(small.ConnectBare(), 65536));
         yield return new("100,000 messages of 64 bytes", small.Receive, "stream and binary reader, an array for each", () =>
@@ -22,14 +22,27 @@ public static class NetworkBench
             small.Send(1);
             for (var i = 0; i < many; i++) reader.ReadBytes(reader.ReadUInt16());
         }, 3);
+    }
 
-        var large = new Line(GameServer.Frames(new byte[Large]), gigabyte, 1);
-        var (stream, buffer) = (large.ConnectBare(), new byte[65536]);
-        yield return new("1 GB in messages of 1 MB", large.Receive, "bare socket", () =>
+    /// <summary>Without the line: what the system takes for a gigabyte swings more than what is done with it here.</summary>
+    public static IEnumerable<Measure> Unpacking()
+    {
+        var (packer, pool, copy) = (new TcpPacker(), new MemPool(), new byte[2 * Large]);
+        var pieces = GameServer.Frames(new byte[Large]).Chunk(65536).ToArray();
+        pool.Create();
+        yield return new("a message of 1 MB", () =>
         {
-            large.Send(1);
-            for (var left = large.Length; left > 0;) left -= stream.Read(buffer);
-        }, 1 / 0.7);
+            foreach (var piece in pieces) packer.Unpack(piece, piece.Length, pool);
+            packer.Recycle(packer.RecvQueue.Pop()!, pool);
+        }, "a copy of what was received", () =>
+        {
+            var at = 0;
+            foreach (var piece in pieces)
+            {
+                piece.CopyTo(copy, at);
+                at += piece.Length;
+            }
+        }, 1.4);
     }
 
     public static IEnumerable<Measure> Scripts()
@@ -76,8 +89,6 @@ public static class NetworkBench
             client.CreateConnection("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
             ends[0] = listener.AcceptSocket();
         }
-
-        public long Length => (long)batch.Length * batches;
 
         public NetworkStream ConnectBare()
         {
