@@ -207,6 +207,25 @@ public class SoundTests
     }
 
     [Fact]
+    public void ASoundThatLastsAsLongAsAClipLeavesTheOthersOfItsSourceAlone()
+    {
+        using var stage = new Stage();
+        var (hum, blow, track) = (Make(0.1f, "hum"), Make(1, "blow"), new SoundTrack());
+        track.Add(new SoundAsset(hum) { Volume = 0.5f, IsLoop = true }, 0, 0.5f);
+        track.Add(new SoundAsset(blow), 0.3f, 0.1f);
+        var player = stage.World.Create<TimelinePlayer>("Player");
+        player.Timeline = new() { Tracks = [track] };
+        player.Bind(track, stage.World.Create<SoundSource>("Horn"));
+        player.Play();
+        stage.Seconds(0.4f);
+        Assert.Equal([("hum", 0.5f), ("blow", 1)], Heard());
+        stage.Seconds(0.2f);
+        Assert.Equal([("blow", 1f)], Heard());
+
+        IEnumerable<(string, float)> Heard() => stage.World.Sounds.Voices.Select(static voice => (voice.Sound.Name, voice.Gain));
+    }
+
+    [Fact]
     public void OnlyWhatSoundsReachesTheSpeaker()
     {
         var speaker = new Ear();

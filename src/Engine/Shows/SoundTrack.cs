@@ -30,6 +30,7 @@ internal sealed class SoundBehaviour : PlayableBehaviour
     public float Volume = 1;
     public bool IsLoop;
     private SoundSource? source;
+    private Voice? round;
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
@@ -37,22 +38,15 @@ internal sealed class SoundBehaviour : PlayableBehaviour
         if (source != null || frame.IsEvaluation) return;
         source = TimelinePlayer.As<SoundSource>(bound);
         if (source == null || Sound == null) return;
-        if (!IsLoop)
-        {
-            // Rings out over whatever else the source plays.
-            source.PlayOnce(Sound, Volume);
-            return;
-        }
-
-        (source.Sound, source.Volume, source.Loops) = (Sound, Volume, IsLoop);
-        source.Play();
-        if (playable.Time > 0.1f) source.Time = playable.Time;
+        // Over whatever else the source plays. What is heard only once rings out.
+        if (IsLoop) round = source.PlayRound(Sound, Volume);
+        else source.PlayOnce(Sound, Volume);
+        if (playable.Time > 0.1f) round?.Jump(playable.Time);
     }
 
     public override void OnPause(Playable playable, FrameInfo frame)
     {
-        // Another clip may have taken the source over.
-        if (IsLoop && source != null && source.Sound == Sound) source.Stop();
-        source = null;
+        round?.CutOff();
+        (source, round) = (null, null);
     }
 }

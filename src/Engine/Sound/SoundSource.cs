@@ -51,6 +51,15 @@ public sealed class SoundSource : Component
         if (sound != null && IsActive) World.Sounds.Start(new(sound, this, volume, null));
     }
 
+    /// <summary>The same again and again, until whoever asked for it cuts it off.</summary>
+    internal Voice? PlayRound(Sound sound, float volume)
+    {
+        if (!IsActive) return null;
+        var voice = new Voice(sound, this, volume, null, goesRound: true);
+        World.Sounds.Start(voice);
+        return voice;
+    }
+
     public void Pause() => World.Sounds.Pause(this, true);
 
     public void Resume() => World.Sounds.Pause(this, false);

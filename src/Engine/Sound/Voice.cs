@@ -9,16 +9,17 @@ public sealed class Voice
     private readonly SoundSource? source;
     private readonly float volume;
     private readonly MixerGroup? group;
+    private readonly bool goesRound;
     private double place;
 
-    internal Voice(Sound sound, SoundSource? source, float volume, MixerGroup? group, bool isOwn = false)
+    internal Voice(Sound sound, SoundSource? source, float volume, MixerGroup? group, bool isOwn = false, bool goesRound = false)
     {
-        (Sound, this.source, this.volume, this.group, IsOwn) = (sound, source, volume, group, isOwn);
+        (Sound, this.source, this.volume, this.group, IsOwn, this.goesRound) = (sound, source, volume, group, isOwn, goesRound);
     }
 
     public Sound Sound { get; }
 
-    public bool Loops => IsOwn && source!.Loops;
+    public bool Loops => goesRound || (IsOwn && source!.Loops);
 
     /// <summary>What samples are multiplied with.</summary>
     public float Gain
