@@ -96,6 +96,7 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
             if (IsAudible) Log.Info("There is a sound device now.");
         }
 
-        isUnplugged = isGone;
+        // Another program may hold it for a while.
+        isUnplugged = isGone || !IsAudible;
     }
 }
