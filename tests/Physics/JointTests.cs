@@ -116,6 +116,11 @@ public class JointTests
         rod.Length = 2;
         stage.Seconds(2);
         Assert.Equal(1, ball.Transform.Position.Y, 0.02f);
+        // Now both ends are in one place.
+        (rod.OtherAnchor, rod.Length) = (null, null);
+        stage.Seconds(2);
+        Toy.Near(new(10, 1, 0), ball.Transform.Position, 0.02f);
+        Toy.Near(default, ball.Velocity, 0.1f);
     }
 
     [Theory, InlineData(true), InlineData(false)]
