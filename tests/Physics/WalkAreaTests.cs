@@ -52,6 +52,10 @@ public class WalkAreaTests
         }).ToArray();
         stage.Until(() => agents.All(agent => agent.HasArrived), 6);
         Assert.InRange(agents[0].Place.X, 3.9f, 4.1f);
+        stage.Frames(2);
+        agents[0].GoTo(new(3, 0));
+        stage.Until(() => agents[0].HasArrived, 6);
+        Assert.InRange(agents[0].Place.X, 2.9f, 3.1f);
     }
 
     private static Vector2[] Box(float x, float y, float width, float height) =>

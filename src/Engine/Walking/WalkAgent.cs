@@ -58,8 +58,9 @@ public sealed class WalkAgent : Component
     public void GoTo(Vector2 place)
     {
         if (hasGoal && Vector2.DistanceSquared(place, goal) < Reach * Reach) return;
+        // Who stands at the end of the way to another goal would have arrived at once.
+        if (way.Count == 0 || HasArrived) sinceLook = LookAgain;
         (goal, hasGoal, HasArrived) = (place, true, false);
-        if (way.Count == 0) sinceLook = LookAgain;
     }
 
     public void Stop()
