@@ -20,6 +20,14 @@ public sealed class ClockTests : IDisposable
     }
 
     [Fact]
+    public void AStepAlwaysTakesSomeTime()
+    {
+        World.Clock.FixedStep = 0;
+        World.Step(0.01f);
+        Assert.True(World.Clock.FixedStep > 0);
+    }
+
+    [Fact]
     public void DelayedCallsComeByTheirTimeAndThenAsTheyWereAskedFor()
     {
         var (actor, heard) = (World.Create<Actor>("actor"), new List<string>());

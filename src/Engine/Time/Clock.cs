@@ -39,7 +39,8 @@ public sealed class Clock(Clock? parent = null)
     /// <summary>0 stops everything that goes by scaled time.</summary>
     public float Scale { get; set; } = 1;
 
-    public float FixedStep { get; set; } = 0.02f;
+    /// <summary>Never 0, as it would be where a game makes it a share of the time scale: such steps would have no end.</summary>
+    public float FixedStep { get; set => field = MathF.Max(value, 0.0001f); } = 0.02f;
 
     /// <summary>A longer frame counts only this much.</summary>
     public float LongestFrame { get; set; } = 0.1f;
