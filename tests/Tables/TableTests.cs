@@ -156,6 +156,7 @@ public sealed class TableTests
 
     [Theory]
     [InlineData("a:int8\n300", "line 2")]
+    [InlineData("a:float\n1,5", "line 2")]
     [InlineData("a:int8 | b:string\n3", "1 cells for 2 columns")]
     [InlineData("a:number\n3", "'number' is no type")]
     [InlineData("@index b\na:int8\n3", "index")]

@@ -34,8 +34,8 @@ internal static partial class TablePacker
         ["uint16"] = (2, text => ushort.Parse(text, NumberStyles.None, CultureInfo.InvariantCulture)),
         ["uint32"] = (4, text => uint.Parse(text, NumberStyles.None, CultureInfo.InvariantCulture)),
         ["uint64"] = (8, text => ulong.Parse(text, NumberStyles.None, CultureInfo.InvariantCulture)),
-        ["float"] = (4, text => BitConverter.SingleToUInt32Bits(float.Parse(text, CultureInfo.InvariantCulture))),
-        ["double"] = (8, text => BitConverter.DoubleToUInt64Bits(double.Parse(text, CultureInfo.InvariantCulture))),
+        ["float"] = (4, text => BitConverter.SingleToUInt32Bits(float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture))),
+        ["double"] = (8, text => BitConverter.DoubleToUInt64Bits(double.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture))),
     };
 
     /// <summary>The files of a set.</summary>
