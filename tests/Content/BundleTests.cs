@@ -165,6 +165,7 @@ public sealed class BundleTests : IDisposable
         using var log = new LogProbe("notes/boat");
         Assert.Null(store.Find<TextAsset>("notes/boat"));
         Assert.Single(log.Texts);
+        foreach (var number in new[] { "-1", "1", "one" }) Assert.Null(store.Find<TextAsset>($"notes/red boat#{number}"));
     }
 
     [Fact]

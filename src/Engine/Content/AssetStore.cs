@@ -163,7 +163,7 @@ public sealed class AssetStore
         var mark = path.LastIndexOf('#');
         if (PlaceOf(mark < 0 ? path : path[..mark]) is not var (bundle, index)) return below?.Load(path);
         var objects = Find(bundle, index);
-        return mark < 0 ? objects?[0] : int.TryParse(path.AsSpan(mark + 1), out var number) && number < objects?.Length
+        return mark < 0 ? objects?[0] : uint.TryParse(path.AsSpan(mark + 1), out var number) && number < objects?.Length
             ? objects[number] : null;
     }
 
