@@ -26,6 +26,9 @@ public sealed class WalkAgent : Component
     private int next;
     private bool hasGoal;
 
+    /// <summary>The way that it goes still leads to the goal before.</summary>
+    private bool isNewGoal;
+
     [field: NotStored] public WalkArea? Area { get; set; }
 
     /// <summary>x and z.</summary>
@@ -58,9 +61,8 @@ public sealed class WalkAgent : Component
     public void GoTo(Vector2 place)
     {
         if (hasGoal && Vector2.DistanceSquared(place, goal) < Reach * Reach) return;
-        // Who stands at the end of the way to another goal would have arrived at once.
-        if (way.Count == 0 || HasArrived) sinceLook = LookAgain;
-        (goal, hasGoal, HasArrived) = (place, true, false);
+        (goal, hasGoal, HasArrived, isNewGoal) = (place, true, false, true);
+        if (way.Count == 0) sinceLook = LookAgain;
     }
 
     public void Stop()
@@ -83,20 +85,21 @@ public sealed class WalkAgent : Component
         sinceLook += Clock.FixedStep;
         if (sinceLook >= LookAgain)
         {
-            (sinceLook, next) = (0, 1);
+            (sinceLook, next, isNewGoal) = (0, 1, false);
             CanReach = Area.FindWay(Place, goal, way);
         }
 
         var wanted = Vector2.Zero;
         while (next < way.Count && Vector2.Distance(Place, way[next]) <= Reach) next++;
-        HasArrived = next >= way.Count;
-        if (!HasArrived) wanted = Vector2.Normalize(way[next] - Place) * Speed;
+        var isAtEnd = next >= way.Count;
+        HasArrived = isAtEnd && !isNewGoal;
+        if (!isAtEnd) wanted = Vector2.Normalize(way[next] - Place) * Speed;
         var change = wanted - Velocity;
         var most = Acceleration * Clock.FixedStep;
         Velocity = change.Length() <= most ? wanted : Velocity + Vector2.Normalize(change) * most;
         var step = Velocity * Clock.FixedStep;
         // Not past the corner that it goes to.
-        if (!HasArrived && step.Length() > Vector2.Distance(Place, way[next])) step = way[next] - Place;
+        if (!isAtEnd && step.Length() > Vector2.Distance(Place, way[next])) step = way[next] - Place;
         var push = Part();
         var there = Area.Nearest(Place + step + push);
         // A crowd must not push anybody through a wall, nor round its corner.
