@@ -28,8 +28,8 @@ internal sealed class CatchPage : GamePage
     public override Transform? FindHero(World game, bool isWon) =>
         game.Find("Catcher") is { IsDestroyed: false } catcher ? catcher.Transform.Find("Toy") : null;
 
-    /// <summary>Goes to where the next good thing comes down.</summary>
-    protected override void Win(GamePlayer player) => player.Follow(() => NextOne(player), () => IsBright("Caught 5"));
+    /// <summary>Goes to where the next good thing comes down, and lets whatever else is in the way fall first.</summary>
+    protected override void Win(GamePlayer player) => player.Follow(() => PassBy(player, NextOne(player)), () => IsBright("Caught 5") || Game.isEnd);
 
     /// <summary>Looks up late, and runs below whatever is lowest then.</summary>
     protected override void Lazy(GamePlayer player) => player.Follow(
@@ -44,11 +44,25 @@ internal sealed class CatchPage : GamePage
 
     private Vector2 NextOne(GamePlayer player)
     {
-        var next = FallingIn(player, part => part.Name == "Thing(Clone)" && IsWanted(part.Transform.Find("Toy")![0].Name));
+        var next = FallingIn(player, IsGood);
         if (next == null) return player.PointOf(new Vector3(0, -4, 0));
         var shadow = next.Find("Shadow")!;
         return player.PointOf(new Vector3((shadow.Position.Y > -10 ? shadow : next).Position.X, -4, 0));
     }
+
+    /// <summary>Stops beside what is not wanted and about to come down on the way.</summary>
+    private Vector2 PassBy(GamePlayer player, Vector2 goal)
+    {
+        const float rim = -2.8f, soon = 1.8f, room = 1.2f;
+        var bad = FallingIn(player, part => !IsGood(part) && part.Transform.Position.Y > rim - 0.4f);
+        if (bad == null || bad.Position.Y > rim + soon) return goal;
+        var (here, there) = (player.Find("Catcher").Position.X, bad.Position.X);
+        var side = here < there ? -1 : 1;
+        var (stop, wanted) = (player.PointOf(new Vector3(there + side * room, -4, 0)), goal.X);
+        return goal with { X = side < 0 ? MathF.Min(wanted, stop.X) : MathF.Max(wanted, stop.X) };
+    }
+
+    private bool IsGood(GameLuaBehaviour part) => part.Name == "Thing(Clone)" && IsWanted(part.Transform.Find("Toy")![0].Name);
 
     /// <summary>The lowest of those that are on their way.</summary>
     private static Transform? FallingIn(GamePlayer player, Predicate<GameLuaBehaviour> wanted) =>
