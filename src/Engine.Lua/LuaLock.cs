@@ -14,6 +14,9 @@ public static class LuaLock
     /// <summary>The number of the call at work, other for each; 0 when there is none.</summary>
     internal static long AtWork => Volatile.Read(ref atWork);
 
+    /// <summary>Whether the call at work was made by another one, which goes on after it.</summary>
+    internal static bool IsNested => depth > 1;
+
     /// <summary>
     /// Runs something that waits for another thread, and lets that thread use scripts meanwhile. Any wait that a script
     /// can start needs this, or both may wait for each other for ever.
@@ -27,7 +30,7 @@ public static class LuaLock
             return;
         }
 
-        var (heldDepth, active, stack) = (depth, LuaRuntime.Active, LuaRuntime.ActiveStack);
+        var (heldDepth, call, active, stack) = (depth, atWork, LuaRuntime.Active, LuaRuntime.ActiveStack);
         (owner, depth, LuaRuntime.Active, LuaRuntime.ActiveStack, atWork) = (0, 0, null, 0, 0);
         Gate.Exit();
         try
@@ -37,7 +40,7 @@ public static class LuaLock
         finally
         {
             Gate.Enter();
-            (owner, depth, LuaRuntime.Active, LuaRuntime.ActiveStack, atWork) = (thread, heldDepth, active, stack, ++calls);
+            (owner, depth, LuaRuntime.Active, LuaRuntime.ActiveStack, atWork) = (thread, heldDepth, active, stack, call);
         }
     }
 

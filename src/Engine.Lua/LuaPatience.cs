@@ -43,15 +43,14 @@ internal static unsafe class LuaPatience
 
     public static void Begin() => GC.KeepAlive(Watch);
 
-    /// <summary>The call has ended, and others may follow.</summary>
+    /// <summary>The call has ended, and others may follow; those that made it end, too.</summary>
     public static void Forgive()
     {
-        if (!isStopping) return;
+        if (!isStopping || LuaLock.IsNested) return;
         lock (Gate)
         {
             if (!isStopping) return;
-            LuaMemory.Hook(0, 0, 0);
-            isStopping = false;
+            Release();
         }
     }
 
@@ -74,8 +73,13 @@ internal static unsafe class LuaPatience
             // The script may end before this thread goes on, and must find out that the hook is there.
             isStopping = true;
             LuaMemory.Hook(Raise, Often, 1);
+            if (LuaLock.AtWork != call) Release();
         }
+    }
 
-        if (LuaLock.AtWork != call) Forgive();
+    private static void Release()
+    {
+        LuaMemory.Hook(0, 0, 0);
+        isStopping = false;
     }
 }

@@ -130,6 +130,8 @@ public sealed class TrustTests : IDisposable
     [InlineData("while true do coroutine.wrap(function() coroutine.yield(Zuz.Common.RandomCore(1)) end)() end")]
     [InlineData("table.concat(setmetatable({}, { __index = table.concat }), '', 1, 1 << 52)")]
     [InlineData("load(collectgarbage)")]
+    [InlineData("local list = Engine.Mesh().Triangles list:Add(1) while true do pcall(list.ForEach, list, function() while true do end end) end")]
+    [InlineData("local workers = Zuz.Common.WorkerPool(0) while true do workers:Abort() end")]
     public void AnEndlessScriptIsEndedWithAnError(string script)
     {
         using var _ = new Patience(TimeSpan.FromSeconds(1));
