@@ -95,6 +95,7 @@ public sealed class TrustTests : IDisposable
     [InlineData("patch(Zuz.Base.AssetBundleManager, 'IsSigned', print)")]
     [InlineData("patch(Zuz.Base.BundleSignature, 'Accepts', print)")]
     [InlineData("patch(Zuz.Base.AcceptAllCert, 'ValidateCertificate', print)")]
+    [InlineData("patch(Zuz.Script.SmtpClass, 'get_CertificateCheck', print)")]
     [InlineData("Zuz.Base.BundleSettings.PublicKey = ''")]
     [InlineData("Engine.OwnFile.ReadAllText(outside)")]
     [InlineData("Engine.Device()")]

@@ -26,11 +26,12 @@ internal sealed class Weaver(ModuleDefinition module)
         foreach (var type in module.GetAllTypes().Where(CanPatch).ToArray())
         {
             var counts = new Dictionary<string, int>();
+            var hidden = type.Properties.Where(IsExcluded).SelectMany(property => (MethodDefinition[])[property.GetMethod, property.SetMethod]).ToHashSet();
             foreach (var method in type.Methods.ToArray())
             {
                 var number = counts.GetValueOrDefault(method.Name);
                 counts[method.Name] = number + 1;
-                if (CanPatch(method)) Weave(method, number);
+                if (!hidden.Contains(method) && CanPatch(method)) Weave(method, number);
             }
         }
 
