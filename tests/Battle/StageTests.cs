@@ -158,6 +158,20 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void AStageThatWaitsForItsNextFightKeepsNoPictureOfTheGround()
+    {
+        using var _ = battle.Use();
+        var (world, hub) = (battle.Stage.World, battle.Player.hub!);
+        var ground = world.Create<BattleGroundPicture>("Ground", hub.Transform);
+        (hub.battleCamera, ground.shown) = (world.Create<Camera>("Camera"), world.Create<SpriteRenderer>("Picture"));
+        ground.eyes = [world.Create<Camera>("Land"), world.Create<Camera>("Floor")];
+        hub.NotifyBattleBegin();
+        Assert.All(ground.eyes, eye => Assert.NotNull(eye.Target));
+        battle.Player.ClearBattle();
+        Assert.All(ground.eyes, eye => Assert.Null(eye.Target));
+    }
+
+    [Fact]
     public void TheVeilFallsInTwelveFramesAndStaysWhileAnybodyIsLit()
     {
         using var _ = battle.Use();

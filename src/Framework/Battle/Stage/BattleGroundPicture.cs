@@ -47,5 +47,7 @@ public class BattleGroundPicture : BattleComponent
         if (shown != null) shown.Sprite = null;
         if (picture != null) picture.Destroy();
         picture = null;
+        // The stage waits for its next fight, and the large one takes four times as much of the graphics card.
+        foreach (var eye in eyes) eye.Target = null;
     }
 }
