@@ -58,7 +58,7 @@ internal sealed record Options
             {
                 case "--list": options.List = true; break;
                 case "--open": options.Open = Value(); break;
-                case "--level": options.Level = Number(); break;
+                case "--level": options.Level = Math.Max(1, Number()); break;
                 case "--play": options.Play = Value(); break;
                 case "--frames": options.Frames = Number(); break;
                 case "--rate": options.FrameTime = 1f / Math.Clamp(Number(), 10, 60); break;
