@@ -70,16 +70,29 @@ public sealed class PackageTests : UpdaterTrial
     }
 
     [Theory]
-    [InlineData(true, "00")]
-    [InlineData(false, ".new")]
-    public void WhereItCannotBeStoredItIsFetchedOnceAndThePlayerIsAsked(bool inParts, string end)
+    [InlineData(true, "00", false)]
+    [InlineData(false, ".new", false)]
+    [InlineData(false, ".new", true)]
+    public void WhereItCannotBeStoredItIsFetchedOnceAndThePlayerIsAsked(bool inParts, string end, bool isFull)
     {
-        Offer("2.0", [1, 2, 3], inParts);
-        Directory.CreateDirectory(Persistent + "toy-camp-2.0.apk" + end);
+        if (isFull && !OperatingSystem.IsLinux()) return;
+        Offer("2.0", Samples.Bytes(300_000), inParts);
+        var place = Persistent + "toy-camp-2.0.apk" + end;
+        if (isFull) File.CreateSymbolicLink(place, "/dev/full");
+        else Directory.CreateDirectory(place);
         Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
         Assert.Equal(["EDownloadPatch"], Errors);
         Assert.Equal((true, true, ""), (Updater.shouldInstallApk, IsPromptShown, Updater.cachefullfileName));
         Assert.InRange(Service.Visits.Count, 0, 1);
+    }
+
+    [Fact]
+    public void WhoeverAskedForAFileHearsThatItCannotBeStored()
+    {
+        Directory.CreateDirectory(Persistent + "film.new");
+        var result = -1;
+        Run(AssetsUpdator.DownloadApk_ByCoroutine(Service.At("/sample/5"), null, (code, _) => result = code, Persistent + "film"));
+        Assert.Equal(1, result);
     }
 
     private void Offer(string version, byte[] package, bool inParts)

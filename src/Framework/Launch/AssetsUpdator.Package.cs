@@ -130,7 +130,7 @@ public partial class AssetsUpdator
     public static IEnumerator DownloadApk_ByCoroutine(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
         string saveName)
     {
-        yield return DownloadApk(url, downloadProgress, saveName);
+        yield return Steps.Guard(DownloadApk(url, downloadProgress, saveName), static _ => { });
         completeCallback?.Invoke(OwnFile.Exists(saveName) ? 0 : 1, 0);
     }
 
@@ -139,7 +139,7 @@ public partial class AssetsUpdator
         string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName, string suffix, string md5Value,
             int partIndex, bool isTail)
     {
-        yield return DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail);
+        yield return Steps.Guard(DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail), static _ => { });
         completeCallback?.Invoke(OwnFile.Exists(saveName + suffix) ? 0 : 1, partIndex);
     }
 
@@ -227,12 +227,14 @@ public partial class AssetsUpdator
 
     private static IEnumerator Download(string url, UpdateProgress? progress, string path, Action? done)
     {
-        const string unfinished = ".new";
-        using (var file = OwnFile.Create(path + unfinished))
+        var unfinished = path + ".new";
+        FileReceiver receiver;
+        using (var file = OwnFile.Create(unfinished))
         {
-            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), Receiver = new FileReceiver(file) };
+            receiver = new(file);
+            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), Receiver = receiver };
             yield return Follow(request, () => Report(request, progress));
-            if (!request.HasSucceeded)
+            if (!request.HasSucceeded && receiver.Trouble is null)
             {
                 LogHelpBase.LogError(url + request.Error);
                 yield return Wait.RealSeconds(PauseAfterFailure);
@@ -240,9 +242,16 @@ public partial class AssetsUpdator
             }
         }
 
+        if (receiver.Trouble is { } trouble)
+        {
+            // Half a package must not take the room that is missing.
+            OwnFile.Delete(unfinished);
+            throw trouble;
+        }
+
         DeletePackages("");
         LogHelpBase.LogMessage("Save Apk: " + path);
-        OwnFile.Move(path + unfinished, path, true);
+        OwnFile.Move(unfinished, path, true);
         done?.Invoke();
     }
 
@@ -298,10 +307,21 @@ public partial class AssetsUpdator
 
     private sealed class FileReceiver(FileStream file) : RequestReceiver(new byte[262144])
     {
+        /// <summary>Why the disk has not taken it: the next try would end in the same way.</summary>
+        public IOException? Trouble { get; private set; }
+
         protected override bool ReceiveData(byte[] data, int dataLength)
         {
-            file.Write(data, 0, dataLength);
-            return true;
+            try
+            {
+                file.Write(data, 0, dataLength);
+            }
+            catch (IOException error)
+            {
+                Trouble = error;
+            }
+
+            return Trouble is null;
         }
     }
 }
