@@ -212,6 +212,16 @@ public sealed class CopiesTests : IDisposable
         Assert.Null(hashCheck.Parse(Signed(7), ["", ""]));
         Assert.Null(hashCheck.Parse(Signed(9).Replace("signature\":\"", "signature\":\"!"), ["", ""]));
 
+        // Scripts can put another list in place of the published one, but it vouches for nothing.
+        var trusted = AssetBundleManager.hashRemote!;
+        trusted.digests!["notice"] = BundleSignature.Digest(forged);
+        foreach (var list in (hashCheck[])[trusted, hashCheck.Parse(trusted.ToJson())!])
+        {
+            AssetBundleManager.hashRemote = list;
+            Assert.False(AssetBundleManager.IsSigned(new MemoryStream(forged), "notice"));
+            Assert.Equal(list == trusted, AssetBundleManager.IsSigned(new MemoryStream(notice), "notice"));
+        }
+
         // Half a key vouches for nobody.
         BundleSettings.PublicKey = BundleSettings.PublicKey[4..];
         Assert.Null(hashCheck.Parse(Signed(9), ["", ""]));

@@ -121,8 +121,9 @@ public partial class AssetsUpdator
         yield return request;
         if (request.error is null)
         {
-            hashShippedAssets = hashCheck.Parse(Decode(request.bytes, files_key, isGarbleFiles), ResourceKeys()!, isPublished: false);
-            if (hashShippedAssets is { } shipped) BundleSignature.Remember(shipped);
+            var text = Decode(request.bytes, files_key, isGarbleFiles);
+            hashShippedAssets = hashCheck.Parse(text, ResourceKeys()!, isPublished: false);
+            if (hashShippedAssets is { } shipped) BundleSignature.Trust(shipped, System.Text.Encoding.UTF8.GetBytes(text));
             LogHelpBase.LogMessage($"GetShippedAssetsPath finish:{address} {isGarbleFiles}");
         }
         else

@@ -104,8 +104,7 @@ public partial class AssetBundleManager
     /// <summary>Whether the owner of the published list vouches for a file. Sums find damage; only this finds a forgery.</summary>
     [NotForScripts]
     internal static bool IsSigned(Stream file, string name) =>
-        BundleSettings.PublicKey == ""
-            || hashRemote?.digests?.GetValueOrDefault(GetEncryPath(name, false, name)) == BundleSignature.Digest(file);
+        BundleSignature.Vouches(hashRemote, GetEncryPath(name, false, name), file);
 
     /// <summary>What came with the program is trusted as that is. Copies that were downloaded lie where others could change them.</summary>
     [NotForScripts]

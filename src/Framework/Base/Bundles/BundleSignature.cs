@@ -1,6 +1,8 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 
 namespace Zuz.Base;
 
@@ -13,6 +15,12 @@ public static class BundleSignature
 {
     /// <summary>No file has this name.</summary>
     private const string Number = "/";
+
+    /// <summary>
+    /// What each trusted list says of its files. It does not stand in the lists themselves: scripts can change those, and put others in their
+    /// place.
+    /// </summary>
+    private static readonly ConditionalWeakTable<hashCheck, Dictionary<string, string>> Trusted = [];
 
     public static string Digest(byte[] file) => Convert.ToHexStringLower(SHA256.HashData(file));
 
@@ -36,10 +44,11 @@ public static class BundleSignature
     public static bool Accepts(hashCheck list)
     {
         if (BundleSettings.PublicKey == "") return true;
-        if (!IsValid(list)) return Refuse("is not signed by its owner");
+        var content = Content(list);
+        if (!IsValid(content, list.signature)) return Refuse("is not signed by its owner");
 
         // An older list would bring back older scripts, with faults that are known by now.
-        return Remember(list) || Refuse("is older than one before");
+        return Trust(list, content) || Refuse("is older than one before");
 
         static bool Refuse(string reason)
         {
@@ -48,19 +57,32 @@ public static class BundleSignature
         }
     }
 
-    /// <summary>From now on no list with a lower number is accepted. False for one that is lower itself.</summary>
-    public static bool Remember(hashCheck list) => BundleSettings.PublicKey == "" || MainThread.Instance.World.Device.Marks.Accept(
-        "bundles", long.TryParse(list.digests?.GetValueOrDefault(Number), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
-            ? number : 0);
+    /// <summary>
+    /// From now on the list vouches for its files, and none with a lower number is accepted. False for one that is lower itself.
+    /// </summary>
+    /// <param name="content">The list as it was signed, or as it came with the program.</param>
+    public static bool Trust(hashCheck list, byte[] content)
+    {
+        if (BundleSettings.PublicKey == "") return true;
+        using var document = JsonDocument.Parse(content);
+        var digests = document.RootElement.TryGetProperty(nameof(list.digests), out var all)
+            ? all.Deserialize<Dictionary<string, string>>()! : [];
+        Trusted.AddOrUpdate(list, digests);
+        return MainThread.Instance.World.Device.Marks.Accept("bundles",
+            long.TryParse(digests.GetValueOrDefault(Number), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0);
+    }
 
-    private static bool IsValid(hashCheck list)
+    /// <summary>Whether a trusted list says this of a file.</summary>
+    public static bool Vouches(hashCheck? list, string name, Stream file) => BundleSettings.PublicKey == ""
+        || (list is not null && Trusted.TryGetValue(list, out var digests) && digests.GetValueOrDefault(name) == Digest(file));
+
+    private static bool IsValid(byte[] content, string? signature)
     {
         try
         {
             using var key = ECDsa.Create();
             key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(BundleSettings.PublicKey), out _);
-            return list.signature is { } signature
-                && key.VerifyData(Content(list), Convert.FromBase64String(signature), HashAlgorithmName.SHA256);
+            return signature is not null && key.VerifyData(content, Convert.FromBase64String(signature), HashAlgorithmName.SHA256);
         }
         catch (FormatException)
         {
