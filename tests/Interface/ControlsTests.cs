@@ -110,6 +110,17 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void AButtonThatIsMovedIntoALockedGroupLooksLocked()
+    {
+        var (button, group) = (Add<Button>("Button"), Add<CanvasGroup>("Group"));
+        group.IsInteractive = false;
+        stage.Frames();
+        button.Transform.SetParent(group.Transform);
+        stage.Seconds(0.5f);
+        Assert.Equal(button.Colors.Disabled, button.Get<Image>()!.Tint);
+    }
+
+    [Fact]
     public void AFieldThatIsLockedWhileSomebodyTypesTakesNoMore()
     {
         var (field, ended) = (Add<InputField>("Field"), new List<string>());

@@ -142,6 +142,9 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 
     protected override void OnDisable() => (isPressed, isUnder, isSelected) = (false, false, false);
 
+    /// <summary>Other groups may lock it there.</summary>
+    protected override void OnParentChanged() => ShowState();
+
     /// <summary>Lets a state be seen. Override it for other kinds of show.</summary>
     /// <param name="isInstant">Without fading.</param>
     protected virtual void Show(ControlState state, bool isInstant)
