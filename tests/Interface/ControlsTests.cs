@@ -109,6 +109,19 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal(taken, field.Content);
     }
 
+    [Theory]
+    [InlineData("a😀", 2)]
+    [InlineData("abc", 2)]
+    public void NothingIsTypedIntoTheMiddleOfACharacter(string before, int caret)
+    {
+        var field = Add<InputField>("Field");
+        field.Content = before;
+        field.Caret = caret;
+        field.Content = "a😀";
+        field.Insert("x");
+        Assert.Equal("ax😀", field.Content);
+    }
+
     [Fact]
     public void AButtonThatIsMovedIntoALockedGroupLooksLocked()
     {

@@ -83,7 +83,7 @@ public partial class InputField
 
     private int OtherLine(int up)
     {
-        if (Label == null) return caret;
+        if (Label == null || Label.Layout.Lines.Length == 0) return caret;
         var place = Label.Layout.CaretAt(caret);
         return Label.Layout.SourceAt(place + new Vector2(0, up * Label.Layout.Lines[0].Height));
     }

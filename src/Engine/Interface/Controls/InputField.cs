@@ -170,18 +170,25 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
     private void Set(string text, bool tells)
     {
         if (Limit > 0 && text.Length > Limit) text = text[..(char.IsLowSurrogate(text[Limit]) ? Limit - 1 : Limit)];
-        (caret, anchor) = (Math.Min(caret, text.Length), Math.Min(anchor, text.Length));
         if (content == text) return;
         content = text;
+        (caret, anchor) = (Between(caret), Between(anchor));
         ShowContent();
         if (tells) Changed.Raise(text);
     }
 
     private void MoveCaret(int place, bool extends)
     {
-        caret = Math.Clamp(place, 0, content.Length);
+        caret = Between(place);
         if (!extends) anchor = caret;
         shownSince = 0;
+    }
+
+    /// <summary>The nearest place that is there and in the middle of no character, as of a dot that stands for half of one.</summary>
+    private int Between(int place)
+    {
+        place = Math.Clamp(place, 0, content.Length);
+        return place > 0 && place < content.Length && char.IsSurrogatePair(content[place - 1], content[place]) ? place - 1 : place;
     }
 
     /// <summary>The next place where a caret can stand, so that no character is cut in two.</summary>
