@@ -48,10 +48,10 @@ internal sealed class PloughPage : GamePage
     /// <summary>Straight on.</summary>
     protected override void Lose(GamePlayer player) => Drive(player, static _ => 0);
 
-    private const float Edge = 4.6f, BladeHalf = 2.5f;
+    private const float Edge = 4.6f, BladeHalf = 2.9f;
 
     /// <summary>How far beside a snowman lies what he has thrown.</summary>
-    private const float Throw = 0.9f;
+    private const float Throw = 0.6f;
 
     private void Drive(GamePlayer player, Func<SimulaCar, float> lane)
     {
