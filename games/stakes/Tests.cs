@@ -19,6 +19,24 @@ public class StakesTests
         Assert.Equal(36, GamingModel.StakeCount);
     }
 
+    /// <summary>The second finger is down before a picture without one is seen.</summary>
+    [Fact]
+    public void BetweenTwoQuickTapsNothingIsPlanted()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play();
+        foreach (var x in new[] { -3.2f, 0 })
+        {
+            var place = player.PointOf(new Vector3(x, 0, 3.2f));
+            host.World.Device.Worlds.PointerDown(place);
+            host.Stage.Frames();
+            host.World.Device.Worlds.PointerUp(place);
+            host.Stage.Frames();
+        }
+
+        Assert.Equal(2, player.Find<PlayerControl>().Count);
+    }
+
     [Fact]
     public void WhatIsNewIsPointedAtUntilOneHasSeenIt()
     {

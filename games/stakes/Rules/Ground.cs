@@ -58,6 +58,8 @@ public sealed class PlayerControl : Component
     private void Detecting()
     {
         var input = World.Input;
+        // Another touch is another row, also when it follows at once.
+        if (input.WentDown) before = null;
         if ((input.IsHeld || input.WentUp) && (before is not null || input.WentDown && !IsPointerOverUI())) DetectTouchDrag();
         else
         {
