@@ -99,14 +99,14 @@ internal sealed class ElasticPage : GamePage
     /// <summary>As fast as the hand can follow.</summary>
     private static void Drag(GamePlayer player, LimbsCtrl limb, (float X, float Y)[] way)
     {
-        var (at, next, rest) = (limb.Transform.Position, 0, 12);
+        var (at, next, rest) = (limb.Transform.Position, 0, 0.2f);
         player.Follow(() =>
         {
             var goal = new Vector3(way[next].X, way[next].Y, 0);
             at = Maths.Approach(at, goal, Speed * player.FrameTime);
             if (at != goal) return player.PointOf(at);
             if (next < way.Length - 1) next++;
-            else rest--;
+            else rest -= player.FrameTime;
             return player.PointOf(at);
         }, () => rest <= 0);
     }
