@@ -18,7 +18,7 @@ internal sealed class ElasticPage : GamePage
         [new(LeftHand, (-2.7f, -1.4f)) { Pause = 4 }, new(LeftHand, (-2.6f, 3.4f)), new(RightHand, (2.6f, 3.4f)), new(LeftFoot, (-1, -2)),
             new(RightFoot, (1, -2))],
         [new(LeftHand, Circle(-2.4f, 0.2f, 8)), new(LeftHand, (-2.6f, 3.6f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
-        [new(RightFoot, (0.8f, -4.2f)), new(RightHand, (3.2f, -3.9f), (0, -1), (-2.3f, 0.8f)) { Pause = 2 }, new(RightHand, (2.6f, 3.4f)),
+        [new(RightFoot, (0.8f, -4.2f)), new(RightHand, (3.2f, -4.3f), (0, -1), (-2.3f, 0.8f)) { Pause = 2 }, new(RightHand, (2.6f, 3.4f)),
             new(LeftHand, (-2.6f, 3.4f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2))],
         [new(RightHand, (2.6f, -1.2f)), new(LeftHand, (-2.6f, 1.5f)), new(LeftFoot, (-1, -2)), new(RightFoot, (1, -2)) { Pause = 9 }],
         [new(LeftHand, (-3.2f, -3.9f), (0, -4.4f)) { Pause = 3 }, new(LeftHand, (-3.2f, -3.9f), (0, -4.4f)) { Pause = 3 }, new(LeftHand, (-2.6f, 3.6f)),
