@@ -12,7 +12,9 @@ namespace Engine.Desktop;
 /// </summary>
 public sealed unsafe class GameWindow : IDisposable
 {
-    private const long FrameNanoseconds = 1_000_000_000 / 60;
+    /// <summary>Pictures a second. With fewer, time would go slower: a frame counts 0.1 s at most.</summary>
+    private const int Most = 60, Fewest = 10;
+
     private static readonly Color Beside = Color.Rgb(0x241A40);
 
     private readonly Device device;
@@ -74,6 +76,18 @@ public sealed unsafe class GameWindow : IDisposable
     /// do not wait for their time.
     /// </summary>
     public bool IsUnseen { get; set; }
+
+    /// <summary>As a world asks for; a window that is out of sight needs few.</summary>
+    private int FrameRate
+    {
+        get
+        {
+            var (rate, worlds) = (Most, device.Worlds);
+            for (var i = 0; i < worlds.Count; i++)
+                if (worlds[i].Clock.TargetFrameRate is > 0 and var wanted && wanted < rate) rate = wanted;
+            return Math.Max(rate, Fewest);
+        }
+    }
 
     /// <summary>One frame of everything: input, worlds, picture, and the wait until its time is over.</summary>
     /// <param name="seconds">How far the worlds go on; without it as far as the time did.</param>
@@ -162,7 +176,7 @@ public sealed unsafe class GameWindow : IDisposable
     private void Wait()
     {
         var now = SDL_GetTicksNS();
-        nextFrame += FrameNanoseconds;
+        nextFrame += 1_000_000_000 / (ulong)FrameRate;
         if (nextFrame > now) SDL_DelayPrecise(nextFrame - now);
         else nextFrame = now;
     }

@@ -45,7 +45,7 @@ public sealed class Clock(Clock? parent = null)
     /// <summary>A longer frame counts only this much.</summary>
     public float LongestFrame { get; set; } = 0.1f;
 
-    /// <summary>What scripts ask for. There are 60 in any case: many rules count them.</summary>
+    /// <summary>A window shows fewer pictures for it, but never more than 60: many rules count them.</summary>
     public int TargetFrameRate { get; set; } = 60;
 
     /// <summary>False when the game calls <see cref="World.FixedStep"/> itself.</summary>
