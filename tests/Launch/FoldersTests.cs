@@ -12,6 +12,7 @@ public sealed class FoldersTests
     [InlineData("/home/me/data/../a.txt", false, false)]
     [InlineData("/home/me/data/own/bundles", false, false)]
     [InlineData("/home/me/data/OWN/bundles", false, false)]
+    [InlineData("/home/me/data/own::$INDEX_ALLOCATION/bundles", false, false)]
     [InlineData("/gamer/a.txt", false, false)]
     [InlineData("/etc/hostname", false, false)]
     [InlineData("", false, false)]

@@ -50,7 +50,8 @@ public sealed record Folders(string Shipped, string Data)
         foreach (var root in roots)
         {
             var start = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
-            if (!full.StartsWith(start, letters)) continue;
+            // Behind a colon Windows finds other ways into the same folder.
+            if (!full.StartsWith(start, letters) || full.AsSpan(start.Length).Contains(':')) continue;
             if (full.Length == start.Length || full[start.Length] == Path.DirectorySeparatorChar) return true;
         }
 
