@@ -1,4 +1,5 @@
 using Client;
+using Karsk;
 
 namespace Tests.Publisher;
 
@@ -31,6 +32,18 @@ public sealed class PageTests : IDisposable
         device.Language = "ChineseSimplified";
         Open("map");
         stage.Until(() => stage.World.Find("Map signs/Panel") is { } panel && panel.GetBelow<Text>()!.Content.Contains("我们去哪儿"), 60, "a question in Chinese");
+    }
+
+    [Fact]
+    public void AQuestionThatAnotherOneCoversIsGivenUp()
+    {
+        Open("publisher");
+        var answers = new List<string>();
+        using (stage.World.Use())
+            foreach (var address in (string[])["first", "second"])
+                ((KarskSDK_Android)KarskSDK.Instance!).ShareFacebook(address, (isShared, _, _) => answers.Add($"{address} {isShared}"));
+        stage.Until(() => answers.Count > 0, 10);
+        Assert.Equal(["first False"], answers);
     }
 
     private Page Open(string name)

@@ -10,7 +10,7 @@ internal sealed class PhoneScreen
 
     private const string Question = "Phone question";
 
-    private World? question;
+    private Asker? asker;
 
     /// <summary>Where a question waits for an answer.</summary>
     public static World? Of(Device device) =>
@@ -34,10 +34,11 @@ internal sealed class PhoneScreen
     /// <param name="choices">What can be pressed, the first one first of all; the last one gives up.</param>
     public void Ask(string title, string text, string picture, (string Text, Action Chosen)[] choices)
     {
-        question?.Close();
-        var own = question = NewWorld();
-        var asker = World.Current.Create<Asker>("Asker");
-        asker.Question = own;
+        // Whoever asked before must not wait for ever.
+        if (asker != null) asker!.GiveUp();
+        var own = NewWorld();
+        var present = asker = World.Current.Create<Asker>("Asker");
+        (present.Question, present.Last) = (own, choices[^1].Chosen);
         using var _ = own.Use();
         var widgets = new Widgets(own.Assets);
         var canvas = Widgets.Canvas(own, Question).Transform;
@@ -57,12 +58,7 @@ internal sealed class PhoneScreen
             var button = widgets.Button(sheet.Transform, caption, i == 0 ? Tone.Marigold : i == choices.Length - 1 ? Tone.Sand : Tone.Player,
                 new Vector2(560, 76), 28);
             button.Rectangle.At(60, Head + i * Row, 560, 76);
-            button.Clicked.Add(() =>
-            {
-                asker.Object.Destroy();
-                // As on a phone, where answers come from elsewhere.
-                Task.Run(chosen);
-            });
+            button.Clicked.Add(() => present.Answer(chosen));
         }
 
         sheet.Rectangle.SlideTo(new Vector2(0, 28), 0.28f).Ease(Ease.BackOut);
@@ -79,6 +75,24 @@ internal sealed class PhoneScreen
     private sealed class Asker : Component
     {
         public World? Question;
+        public Action? Last;
+        private bool isAnswered;
+
+        /// <summary>Two fingers may press two buttons at once.</summary>
+        public void Answer(Action chosen)
+        {
+            if (isAnswered) return;
+            isAnswered = true;
+            Object.Destroy();
+            // As on a phone, where answers come from elsewhere.
+            Task.Run(chosen);
+        }
+
+        public void GiveUp()
+        {
+            Question!.Close();
+            Answer(Last!);
+        }
 
         protected override void OnDestroy() => Question!.Close();
     }
