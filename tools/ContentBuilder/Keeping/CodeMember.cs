@@ -9,8 +9,11 @@ namespace ContentBuilder.Keeping;
 /// <summary>All methods of one name, with the lambdas, iterators and other helpers that the compiler has made of them.</summary>
 internal sealed class CodeMember
 {
-    /// <summary>What follows each instruction: those of one byte, then those of two.</summary>
-    private static readonly OperandType[] Operands = new OperandType[512];
+    /// <summary>In place of a length: the number of something that was compiled, or a list of places to go on at.</summary>
+    private const int Token = -1, Ways = -2;
+
+    /// <summary>How many bytes follow each instruction: those of one byte, then those of two.</summary>
+    private static readonly int[] Lengths = new int[512];
 
     private readonly HashSet<CodeMember> uses = [];
     private readonly HashSet<CodeType> makes = [], shows = [];
@@ -22,7 +25,16 @@ internal sealed class CodeMember
     static CodeMember()
     {
         foreach (var code in typeof(OpCodes).GetFields().Select(field => field.GetValue(null)).OfType<OpCode>())
-            Operands[(code.Size - 1) * 256 + (code.Value & 0xFF)] = code.OperandType;
+            Lengths[(code.Size - 1) * 256 + (code.Value & 0xFF)] = code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI or OperandType.InlineBrTarget or OperandType.ShortInlineR => 4,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => Ways,
+                _ => Token,
+            };
     }
 
     public CodeMember(CodeType type, string name, MethodDefinitionHandle[] methods)
@@ -103,17 +115,9 @@ internal sealed class CodeMember
             {
                 var number = code.ReadByte() is var first && first == 0xFE ? 256 + code.ReadByte() : first;
                 text.Append((char)number);
-                var length = Operands[number] switch
-                {
-                    OperandType.InlineNone => 0,
-                    OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                    OperandType.InlineVar => 2,
-                    OperandType.InlineI8 or OperandType.InlineR => 8,
-                    OperandType.InlineSwitch => 4 * (code.ReadInt32() is var ways ? ways : 0),
-                    OperandType.InlineField or OperandType.InlineMethod or OperandType.InlineSig or OperandType.InlineString or OperandType.InlineTok or OperandType.InlineType => -1,
-                    _ => 4,
-                };
-                if (length < 0) Follow(code.ReadInt32(), (ILOpCode)first);
+                var length = Lengths[number];
+                if (length == Token) Follow(code.ReadInt32(), (ILOpCode)first);
+                else if (length == Ways) length = 4 * code.ReadInt32();
                 for (; length > 0; length--) text.Append((char)code.ReadByte());
             }
         }
