@@ -38,6 +38,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p:Pick(p, 1)", "probe and int")]
     [InlineData("p:Pick(function() end)", "function")]
     [InlineData("p:Pick({})", "pet")]
+    [InlineData("p:Pick(nil, 'a')", "maybe and string")]
     [InlineData("p:Optional(1)", "1bWild")]
     [InlineData("p:Optional(1, nil, 0, 2.5)", "1bCalm2.5")]
     [InlineData("p:Sum(1, 2, 3)", 6)]

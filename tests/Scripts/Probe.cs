@@ -63,6 +63,7 @@ public class Probe
     public string Pick(Vector3 value) => "vector";
     public string Pick(Probe? value) => "probe";
     public string Pick(Probe value, int number) => "probe and int";
+    public string Pick(float? value, string text) => "maybe and string";
     public string Pick(Action value) => "function";
     public string Pick(IPet value) => "pet";
     public string Pick(Transform? value) => "transform";

@@ -64,6 +64,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
         throw new ArgumentException($"No {methods[0].Name} of {owner.Name} takes these arguments; there are:\n{string.Join('\n', methods.Select(method => method.ToString()))}");
     }
 
+    /// <summary>How well all arguments together suit a method.</summary>
     private int Fit(nint stack, ParameterInfo[] parameters)
     {
         var (index, top, sum) = (first, LuaApi.GetTop(stack), 0);
@@ -72,81 +73,82 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
             if (parameter.IsOut) continue;
             var type = parameter.ParameterType;
             if (type.IsByRef) type = type.GetElementType()!;
-            if (parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute)))
+            if (IsRest(parameter))
             {
                 var item = type.IsArray ? type.GetElementType()! : type.GetGenericArguments()[0];
-                for (; index <= top; index++)
+                for (sum--; index <= top; index++)
                 {
                     var fit = Fit(stack, index, item);
                     if (fit == NoFit) return NoFit;
                     sum += fit / 2;
                 }
-
-                return sum - 1;
             }
-
-            if (index > top)
+            else if (index > top)
             {
                 if (!parameter.HasDefaultValue) return NoFit;
                 sum--;
             }
             else
             {
-                var fit = Fit(stack, index++, type);
-                if (fit == NoFit && !(parameter.HasDefaultValue && LuaApi.TypeOf(stack, index - 1) == LuaType.Nil)) return NoFit;
+                var fit = Fit(stack, index, type);
+                if (fit == NoFit && !(parameter.HasDefaultValue && LuaApi.TypeOf(stack, index) == LuaType.Nil)) return NoFit;
                 sum += Math.Max(fit, 0);
+                index++;
             }
         }
 
         return index > top ? sum : NoFit;
     }
 
+    private static bool IsRest(ParameterInfo parameter) =>
+        parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute));
+
     /// <summary>How well one argument suits a type; 20 is exact.</summary>
     private static int Fit(nint stack, int index, Type type)
     {
+        var given = LuaApi.TypeOf(stack, index);
+        if (given == LuaType.Nil) return type.IsValueType && Nullable.GetUnderlyingType(type) is null ? NoFit : 10;
         type = Nullable.GetUnderlyingType(type) ?? type;
-        var code = type.IsEnum ? TypeCode.Object : Type.GetTypeCode(type);
-        var isAny = type == typeof(object);
-        switch (LuaApi.TypeOf(stack, index))
+        var fit = given switch
         {
-            case LuaType.Nil: return type.IsValueType ? NoFit : 10;
-            case LuaType.Boolean: return code == TypeCode.Boolean ? 20 : isAny ? 2 : NoFit;
-            case LuaType.Number when LuaApi.IsInteger(stack, index) != 0:
-                return code switch
-                {
-                    TypeCode.Int32 => 20,
-                    TypeCode.Int64 => 19,
-                    >= TypeCode.SByte and <= TypeCode.UInt64 => 17,
-                    TypeCode.Double => 15,
-                    TypeCode.Single => 14,
-                    TypeCode.String => 1,
-                    _ => type.IsEnum ? 16 : isAny ? 2 : NoFit,
-                };
-            case LuaType.Number:
-                return code switch
-                {
-                    TypeCode.Double => 20,
-                    TypeCode.Single => 19,
-                    >= TypeCode.SByte and <= TypeCode.UInt64 => 5,
-                    TypeCode.String => 1,
-                    _ => isAny ? 2 : NoFit,
-                };
-            case LuaType.String: return code == TypeCode.String ? 20 : code == TypeCode.Char ? 8 : type == typeof(byte[]) ? 15 : isAny
-                ? 2 : NoFit;
-            case LuaType.Function:
-                return type == typeof(LuaFunction) ? 20 : type.IsSubclassOf(typeof(MulticastDelegate)) ? 18 : isAny ? 2 : NoFit;
-            case LuaType.Table:
-                return type == typeof(LuaTable) ? 20
-                    : Marshalling.IsCollection(type) ? 15
-                    : type.IsInterface ? 8 : isAny ? 2 : NoFit;
-            case LuaType.Userdata:
-                // Its handle knows the class of an object that is gone, too; the choice holds for all of that class.
-                var given = ClassShape.Of(Math.Abs(((Handle*)LuaApi.ToUserdata(stack, index))->Number)).Type;
-                if (!type.IsAssignableFrom(given)) return NoFit;
-                var distance = 0;
-                for (var level = given; level is not null && level != type; level = level.BaseType) distance++;
-                return isAny ? 2 : Math.Max(3, 20 - distance);
-            default: return NoFit;
-        }
+            LuaType.Boolean => type == typeof(bool) ? 20 : NoFit,
+            LuaType.Number => LuaApi.IsInteger(stack, index) != 0 ? FitWhole(type) : FitFraction(type),
+            LuaType.String => type == typeof(string) ? 20 : type == typeof(byte[]) ? 15 : type == typeof(char) ? 8 : NoFit,
+            LuaType.Function => type == typeof(LuaFunction) ? 20 : type.IsSubclassOf(typeof(MulticastDelegate)) ? 18 : NoFit,
+            LuaType.Table => type == typeof(LuaTable) ? 20 : Marshalling.IsCollection(type) ? 15 : type.IsInterface ? 8 : NoFit,
+            // Its handle knows the class of an object that is gone, too; the choice holds for all of that class.
+            LuaType.Userdata => FitObject(ClassShape.Of(Math.Abs(((Handle*)LuaApi.ToUserdata(stack, index))->Number)).Type, type),
+            _ => NoFit,
+        };
+        return fit == NoFit && type == typeof(object) && given != LuaType.Thread ? 2 : fit;
+    }
+
+    private static int FitWhole(Type type) => type.IsEnum ? 16 : Type.GetTypeCode(type) switch
+    {
+        TypeCode.Int32 => 20,
+        TypeCode.Int64 => 19,
+        >= TypeCode.SByte and <= TypeCode.UInt64 => 17,
+        TypeCode.Double => 15,
+        TypeCode.Single => 14,
+        TypeCode.String => 1,
+        _ => NoFit,
+    };
+
+    private static int FitFraction(Type type) => type.IsEnum ? NoFit : Type.GetTypeCode(type) switch
+    {
+        TypeCode.Double => 20,
+        TypeCode.Single => 19,
+        >= TypeCode.SByte and <= TypeCode.UInt64 => 5,
+        TypeCode.String => 1,
+        _ => NoFit,
+    };
+
+    /// <summary>The nearer of two base classes is the better one.</summary>
+    private static int FitObject(Type given, Type type)
+    {
+        if (!type.IsAssignableFrom(given) || type == typeof(object)) return NoFit;
+        var distance = 0;
+        for (var level = given; level is not null && level != type; level = level.BaseType) distance++;
+        return Math.Max(3, 20 - distance);
     }
 }
