@@ -6,6 +6,8 @@ public static class LuaLock
     /// <summary>Lua itself gives up at 200 nested calls of C# in one environment; this counts across environments.</summary>
     private const int DeepestCall = 190;
 
+    internal const string TooDeep = "Scripts and C# call each other without end.";
+
     private static readonly Lock Gate = new();
     private static int owner;
     private static int depth;
@@ -53,7 +55,7 @@ public static class LuaLock
             owner = thread;
         }
 
-        if (depth == DeepestCall) throw new InsufficientExecutionStackException("Scripts and C# call each other without end.");
+        if (depth == DeepestCall) throw new InsufficientExecutionStackException(TooDeep);
         if (depth++ == 0) atWork = ++calls;
     }
 

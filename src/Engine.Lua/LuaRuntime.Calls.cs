@@ -203,6 +203,8 @@ public sealed unsafe partial class LuaRuntime
     {
         // What stands between scripts and Lua's own functions is not to blame.
         if (problem.StartsWith("boot:")) problem = place + problem[(problem.IndexOf(' ') + 1)..];
+        // Without room for one more call, nobody says where that was.
+        if (problem is LuaLock.TooDeep or "C stack overflow") problem = place + problem;
         if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem, place);
         LuaMemory.Relieve(stack);
         return $"{problem}: scripts may hold {MostMemory >> 20} MB.";

@@ -188,10 +188,14 @@ public sealed class BindingTests : IDisposable
             """);
     }
 
-    [Fact]
-    public void EndlessRecursionIsAnOrdinaryError()
+    [Theory]
+    [InlineData("return p:Call(again)")]
+    [InlineData("return ('a'):gsub('a', function() return p:Call(again) end)")]
+    [InlineData("return coroutine.wrap(function() return p:Call(again) end)()")]
+    public void EndlessRecursionIsAnOrdinaryError(string step)
     {
-        Assert.Throws<LuaException>(() => lua.Run("function again() return p:Call(again) end again()"));
+        var error = Assert.Throws<LuaException>(() => lua.Run($"function again() {step} end again()", "story"));
+        Assert.StartsWith("story:1: ", error.Message);
         Assert.Equal([3], lua.Run("return p:Add(1, 2)"));
     }
 
