@@ -27,6 +27,13 @@ public sealed class PageTests : IDisposable
     public void APageInLuaCanBeUsed(string name) => Open(name).Players["try"](stage);
 
     [Fact]
+    public void WhereNothingCanBeStoredOneLogsInAndShopsAsWell()
+    {
+        Directory.CreateDirectory(Path.Combine(device.Folders.Data, "publisher.json"));
+        Open("publisher").Players["try"](stage);
+    }
+
+    [Fact]
     public void TheCaptainSpeaksChinese()
     {
         device.Language = "ChineseSimplified";

@@ -142,7 +142,15 @@ internal sealed class SamplePublisher
         lock (books)
         {
             change();
-            OwnFile.Replace(file, JsonSerializer.SerializeToUtf8Bytes(books));
+            try
+            {
+                OwnFile.Replace(file, JsonSerializer.SerializeToUtf8Bytes(books));
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // Whoever waits for an answer must get it also when the disk is full.
+                Log.Warn($"Accounts and purchases end with the program: {error.Message}");
+            }
         }
 
         return null;
