@@ -8,6 +8,6 @@ public static class InitScript
     public static void AddLife(Preferences memory, int count)
     {
         memory.Set("Lifes", Math.Min(CapOfLife, memory.GetInt("Lifes") + count));
-        memory.Save();
+        memory.SaveSoon();
     }
 }

@@ -38,7 +38,7 @@ public sealed class AccountCenter : BaseCenter<AccountCenter>
         if (memory.GetText(Key) is { Length: > 0 } known) return known;
         var made = Guid.NewGuid().ToString();
         memory.Set(Key, made);
-        memory.Save();
+        memory.SaveSoon();
         AnalysisCenter.Instance.OnRegisterSuccess(made, made, "auto");
         return made;
     }
