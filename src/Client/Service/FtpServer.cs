@@ -8,6 +8,20 @@ namespace Client.Service;
 /// <summary>Takes and gives files by FTP on a port of its own, and keeps them in memory. Any name and password will do but "wrong".</summary>
 public sealed class FtpServer : Feature
 {
+    /// <summary>What is answered whatever else the line says.</summary>
+    private static readonly Dictionary<string, string> Phrases = new()
+    {
+        ["USER"] = "331 Password, please",
+        ["PWD"] = "257 \"/\"",
+        ["FEAT"] = "211-These\r\n SIZE\r\n211 End",
+        ["SYST"] = "215 UNIX",
+        ["TYPE"] = "200 Fine",
+        ["CWD"] = "200 Fine",
+        ["NOOP"] = "200 Fine",
+        ["OPTS"] = "200 Fine",
+        ["QUIT"] = "221 Bye",
+    };
+
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
 
     /// <summary>The file that gets a new name next.</summary>
@@ -49,51 +63,51 @@ public sealed class FtpServer : Feature
     private async Task<string> Answer(string line, TcpListener data, StreamWriter writer)
     {
         var (command, argument) = line.Split(' ', 2) is [var name, var rest] ? (name.ToUpperInvariant(), rest) : (line.ToUpperInvariant(), "");
+        if (Phrases.TryGetValue(command, out var phrase)) return phrase;
+        if (Copy(command, argument) is not { } copy) return Change(command, argument, data);
+        await writer.WriteLineAsync("150 Go").ConfigureAwait(false);
+        using var client = await data.AcceptTcpClientAsync().ConfigureAwait(false);
+        await copy(client.GetStream()).ConfigureAwait(false);
+        data.Stop();
+        return "226 Done";
+    }
+
+    /// <summary>What goes over a connection of its own; null for what needs none.</summary>
+    private Func<NetworkStream, Task>? Copy(string command, string argument) => command switch
+    {
+        "LIST" or "NLST" => stream => stream.WriteAsync(Encoding.UTF8.GetBytes(List(argument, command == "LIST"))).AsTask(),
+        "RETR" when Files.TryGetValue(argument, out var wanted) => stream => stream.WriteAsync(wanted).AsTask(),
+        "STOR" => async stream =>
+        {
+            var file = new MemoryStream();
+            await stream.CopyToAsync(file).ConfigureAwait(false);
+            Files[argument] = file.ToArray();
+        },
+        _ => null,
+    };
+
+    private string Change(string command, string argument, TcpListener data)
+    {
+        const string missing = "550 Not there";
         switch (command)
         {
-            case "USER": return "331 Password, please";
             case "PASS": return argument == "wrong" ? "530 No" : "230 Fine";
-            case "PWD": return "257 \"/\"";
-            case "FEAT": return "211-These\r\n SIZE\r\n211 End";
-            case "SYST": return "215 UNIX";
-            case "TYPE" or "CWD" or "NOOP" or "OPTS": return "200 Fine";
-            case "SIZE": return Files.TryGetValue(argument, out var known) ? $"213 {known.Length}" : "550 Not there";
-            case "DELE": return Files.TryRemove(argument, out _) ? "250 Gone" : "550 Not there";
+            case "SIZE" when Files.TryGetValue(argument, out var known): return $"213 {known.Length}";
+            case "DELE" when Files.TryRemove(argument, out _): return "250 Gone";
             case "MKD":
                 Folders[argument] = true;
                 return $"257 \"{argument}\"";
             case "RNFR":
                 renamed = argument;
-                return Files.ContainsKey(argument) ? "350 To what?" : "550 Not there";
-            case "RNTO":
-                if (!Files.TryRemove(renamed, out var moved)) return "550 Not there";
+                return Files.ContainsKey(argument) ? "350 To what?" : missing;
+            case "RNTO" when Files.TryRemove(renamed, out var moved):
                 Files[argument] = moved;
                 return "250 Done";
-            case "LIST" or "NLST":
-                await Transfer(data, writer, stream => stream.WriteAsync(Encoding.UTF8.GetBytes(List(argument, command == "LIST"))).AsTask())
-                    .ConfigureAwait(false);
-                return "226 Done";
-            case "QUIT": return "221 Bye";
-            case "EPSV":
-                data.Start();
-                return $"229 Here (|||{((IPEndPoint)data.LocalEndpoint).Port}|)";
-            case "PASV":
+            case "EPSV" or "PASV":
                 data.Start();
                 var port = ((IPEndPoint)data.LocalEndpoint).Port;
-                return $"227 Here (127,0,0,1,{port / 256},{port % 256})";
-            case "STOR":
-                await Transfer(data, writer, async stream =>
-                {
-                    var file = new MemoryStream();
-                    await stream.CopyToAsync(file).ConfigureAwait(false);
-                    Files[argument] = file.ToArray();
-                }).ConfigureAwait(false);
-                return "226 Done";
-            case "RETR" when Files.TryGetValue(argument, out var wanted):
-                await Transfer(data, writer, stream => stream.WriteAsync(wanted).AsTask()).ConfigureAwait(false);
-                return "226 Done";
-            case "RETR": return "550 Not there";
-            default: return "502 Unknown";
+                return command == "EPSV" ? $"229 Here (|||{port}|)" : $"227 Here (127,0,0,1,{port / 256},{port % 256})";
+            default: return command is "SIZE" or "DELE" or "RNTO" or "RETR" ? missing : "502 Unknown";
         }
     }
 
@@ -108,13 +122,5 @@ public sealed class FtpServer : Feature
         return string.Concat(names.Select(entry => isLong
             ? $"{entry.Mark}rwxr-xr-x   1 camp     camp     {entry.Length,8} Jan 01 12:00 {entry.Name}\r\n"
             : entry.Name + "\r\n"));
-    }
-
-    private static async Task Transfer(TcpListener data, StreamWriter writer, Func<NetworkStream, Task> copy)
-    {
-        await writer.WriteLineAsync("150 Go").ConfigureAwait(false);
-        using var client = await data.AcceptTcpClientAsync().ConfigureAwait(false);
-        await copy(client.GetStream()).ConfigureAwait(false);
-        data.Stop();
     }
 }
