@@ -77,6 +77,34 @@ public sealed class CanvasTests : IDisposable
         Assert.True(text.Rectangle.Position.Y > item.Transform.Position.Y);
     }
 
+    [Fact]
+    public void LayoutsInsideLayoutsAskWhatTheyHoldOnlyAFewTimes()
+    {
+        Transform place = World.Create<Canvas>("Canvas").Transform;
+        for (var depth = 0; depth < 8; depth++)
+        {
+            var column = World.Create<ColumnLayout>("Column", place);
+            (column.SetsHeight, place) = (true, column.Transform);
+        }
+
+        var item = World.Create<Asked>("Item", place);
+        stage.Frames();
+        Assert.Equal(30, ((Rectangle)item.Transform).Height);
+        Assert.InRange(item.Times, 1, 50);
+    }
+
+    [Requires(typeof(Rectangle))]
+    private sealed class Asked : Component, ILayoutItem
+    {
+        public int Times;
+
+        public LayoutSize AskedSize(int axis)
+        {
+            Times++;
+            return new(30, 30);
+        }
+    }
+
     [Theory]
     [InlineData(CanvasSpace.Camera)]
     [InlineData(CanvasSpace.World)]

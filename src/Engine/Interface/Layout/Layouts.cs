@@ -24,10 +24,21 @@ public static class Layouts
     }
 
     /// <summary>What an object asks for; 0 where nothing on it cares.</summary>
-    public static LayoutSize AskedSize(Transform place, int axis) => new(
-        MathF.Max(0, Best(place, axis, static size => size.Least)),
-        MathF.Max(Best(place, axis, static size => size.Least), MathF.Max(0, Best(place, axis, static size => size.Preferred))),
-        MathF.Max(0, Best(place, axis, static size => size.Flexible)));
+    public static LayoutSize AskedSize(Transform place, int axis)
+    {
+        var (least, preferred, flexible) = (new Wish(), new Wish(), new Wish());
+        foreach (var component in place.Object.Components)
+        {
+            if (component is not ILayoutItem item || !component.IsActive) continue;
+            // Only once: a layout asks all that is below it.
+            var (size, priority) = (item.AskedSize(axis), item.LayoutPriority);
+            least.Hear(size.Least, priority);
+            preferred.Hear(size.Preferred, priority);
+            flexible.Hear(size.Flexible, priority);
+        }
+
+        return new(least.Size, MathF.Max(least.Size, preferred.Size), flexible.Size);
+    }
 
     private static bool IsControlled(Transform place)
     {
@@ -36,19 +47,19 @@ public static class Layouts
         return false;
     }
 
-    private static float Best(Transform place, int axis, Func<LayoutSize, float> part)
+    /// <summary>The largest of those with the highest priority; 0 where nobody cares.</summary>
+    private struct Wish()
     {
-        var (best, priority) = (-1f, int.MinValue);
-        foreach (var component in place.Object.Components)
-        {
-            if (component is not ILayoutItem item || !component.IsActive || item.LayoutPriority < priority) continue;
-            var value = part(item.AskedSize(axis));
-            if (value < 0) continue;
-            best = item.LayoutPriority > priority ? value : MathF.Max(best, value);
-            priority = item.LayoutPriority;
-        }
+        private int highest = int.MinValue;
 
-        return best;
+        public float Size { get; private set; }
+
+        public void Hear(float size, int priority)
+        {
+            if (size < 0 || priority < highest) return;
+            Size = priority > highest ? size : MathF.Max(Size, size);
+            highest = priority;
+        }
     }
 
     /// <summary>From below: whoever sizes itself does it before it is placed.</summary>
