@@ -49,6 +49,16 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void AFilmGoesRoundAlsoWhenAScriptFailsAtItsEnd()
+    {
+        player.Loops = true;
+        player.Ended += _ => throw new InvalidOperationException("A script fails.");
+        player.Play();
+        stage.Seconds(6);
+        Assert.True(player.IsPlaying);
+    }
+
+    [Fact]
     public void WordsThatFadeWhenTheFilmEndsDoNotStay()
     {
         text.Content = "The end";

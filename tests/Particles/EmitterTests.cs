@@ -148,6 +148,16 @@ public class EmitterTests
     }
 
     [Fact]
+    public void AnEffectGoesAlsoWhenAScriptFailsAtItsEnd()
+    {
+        using var stage = new Stage();
+        var emitter = Add(stage, emitter => (emitter.Duration, emitter.End) = (0.1f, EmitterEnd.Destroy));
+        emitter.Ended += _ => throw new InvalidOperationException("A script fails.");
+        stage.Seconds(0.2f);
+        Assert.True(emitter.IsDestroyed);
+    }
+
+    [Fact]
     public void AnEffectThatEndsItselfWaitsForItsParts()
     {
         using var stage = new Stage();

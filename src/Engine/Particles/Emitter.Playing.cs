@@ -77,8 +77,14 @@ public sealed partial class Emitter
 
     internal void RaiseEnded()
     {
-        Ended?.Invoke(this);
-        for (var place = Object; place != null && !IsAnyPlaying(place); place = place.Parent) EndObject(place);
+        try
+        {
+            Ended?.Invoke(this);
+        }
+        finally
+        {
+            for (var place = Object; place != null && !IsAnyPlaying(place); place = place.Parent) EndObject(place);
+        }
     }
 
     protected override void OnEnable()

@@ -93,8 +93,14 @@ public sealed class FilmPlayer : Component
         if (Time < Film.Seconds) return;
         Stop();
         Time = Film.Seconds;
-        Ended?.Invoke(this);
-        if (Loops) Play();
+        try
+        {
+            Ended?.Invoke(this);
+        }
+        finally
+        {
+            if (Loops) Play();
+        }
     }
 
     private void Show()
