@@ -15,10 +15,10 @@ internal sealed class WallsPage : GamePage
         [[new(-2.5f, -1.1f), new(2.5f, -1.1f)], [new(-2.55f, -1.7f), new(-2.55f, -6.1f)]],
         [[new(-2.5f, -1.4f), new(2.5f, -0.4f)]],
         [[new(-1.4f, -1.2f), new(1.4f, -1.2f)]],
-        [[new(-2.4f, 0.5f), new(0.9f, -0.6f)]],
+        [[new(-2.4f, 0.3f), new(0.9f, -0.8f)]],
         [[new(-2.5f, -1.4f), new(2.5f, -1.4f)], [new(-2.5f, -1), new(2.5f, -1)], [new(-2.5f, -0.6f), new(2.5f, -0.6f)]],
         [[new(-2.4f, -0.8f), new(2.4f, -0.8f)]],
-        [[new(-2.5f, -2.4f), new(2.5f, -2.4f)]],
+        [[new(-2.5f, -1.8f), new(2.5f, -1.8f)]],
         [[new(-2.5f, -1.1f), new(2.5f, -1.1f)], [new(-2.55f, -1.7f), new(-2.55f, -6.1f)]],
     ];
 

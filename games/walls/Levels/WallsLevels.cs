@@ -24,8 +24,8 @@ public static class WallsLevels
     [
         (new(-2.4f, -0.7f), new(2.4f, -0.7f)), (new(-2.6f, -0.5f), new(-1.2f, -0.5f)), (new(-2.5f, -1.3f), new(2.5f, 0.5f)),
         (new(-2.4f, -0.4f), new(2.4f, -0.4f)), (new(-2.5f, -1.1f), new(2.5f, -1.1f)), (new(-2.5f, -1.4f), new(2.5f, -0.4f)),
-        (new(-1.4f, -1.2f), new(1.4f, -1.2f)), (new(-2.4f, 0.5f), new(0.9f, -0.6f)), (new(-2.5f, -1.4f), new(2.5f, -1.4f)),
-        (new(-2.4f, -0.8f), new(2.4f, -0.8f)), (new(-2.5f, -2.4f), new(2.5f, -2.4f)), (new(-2.5f, -1.1f), new(2.5f, -1.1f)),
+        (new(-1.4f, -1.2f), new(1.4f, -1.2f)), (new(-2.4f, 0.3f), new(0.9f, -0.8f)), (new(-2.5f, -1.4f), new(2.5f, -1.4f)),
+        (new(-2.4f, -0.8f), new(2.4f, -0.8f)), (new(-2.5f, -1.8f), new(2.5f, -1.8f)), (new(-2.5f, -1.1f), new(2.5f, -1.1f)),
     ];
 
     private static readonly Vector2[] Straight = [new(0, Cake)];
