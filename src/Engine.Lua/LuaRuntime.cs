@@ -88,7 +88,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     internal ObjectTable Objects { get; }
 
-    internal HashSet<System.Reflection.FieldInfo> PatchedSlots { get; } = [];
+    /// <summary>What its scripts have put into each.</summary>
+    internal Dictionary<System.Reflection.FieldInfo, Delegate> PatchedSlots { get; } = [];
 
     internal LuaHelpers Helpers { get; private set; } = null!;
 

@@ -31,15 +31,16 @@ public static class Patches
     {
         var slot = FindSlot(type, member, overload)
             ?? throw new ArgumentException($"{type.FullName} has no patchable '{member}' number {overload}.");
-        if (function is not null) function.Lua.PatchedSlots.Add(slot);
-        slot.SetValue(null,
-            function is null ? null : slot.FieldType == typeof(Func<object?[], object?>) ? CallAny(function) : function.As(slot.FieldType));
+        var patch = function is null ? null : slot.FieldType == typeof(Func<object?[], object?>) ? CallAny(function) : function.As(slot.FieldType);
+        if (patch is not null) function!.Lua.PatchedSlots[slot] = patch;
+        slot.SetValue(null, patch);
     }
 
-    /// <summary>Takes out all patches that scripts of an environment made.</summary>
+    /// <summary>Takes out all patches that scripts of an environment made, but not those that others have put in their place.</summary>
     public static void Clear(LuaRuntime lua)
     {
-        foreach (var slot in lua.PatchedSlots) slot.SetValue(null, null);
+        foreach (var (slot, patch) in lua.PatchedSlots)
+            if (patch.Equals(slot.GetValue(null))) slot.SetValue(null, null);
         lua.PatchedSlots.Clear();
     }
 

@@ -53,6 +53,19 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
+    public void WhoEndsTakesOnlyHisOwnPatchesAlong()
+    {
+        const string patch = "patch(Zuz.Common.RandomCore, 'GetSeed', function() return 7 end)";
+        var other = new LuaRuntime(lua.Types);
+        other.Run(patch);
+        lua.Run(patch);
+        other.Dispose();
+        Assert.Equal(7u, new RandomCore(1).GetSeed());
+        Patches.Clear(lua);
+        Assert.Equal(1u, new RandomCore(1).GetSeed());
+    }
+
+    [Fact]
     public void PatchesRunOnWorkerThreads()
     {
         lua.Run("calls = 0 patch(Zuz.Common.AlgorithmUtils, 'HashMD5', function(bytes) calls = calls + 1 return #bytes .. '' end)");
