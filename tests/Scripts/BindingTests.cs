@@ -207,8 +207,10 @@ public sealed class BindingTests : IDisposable
         lua.Set("toy", made);
         lua.Set("held", new Probe { Anything = made });
         Assert.Equal(["Toy", false], lua.Run("return toy.Name, IsNull(toy)"));
+        lua.Set("places", new Dictionary<SceneObject, int> { [made] = 1, [world.World.Create("Other")] = 2 });
         made.DestroyNow();
         Assert.Equal([true, true, true], lua.Run("return IsNull(toy), held.Anything == nil, IsNull(nil)"));
+        Assert.Equal(["Other", 2], lua.Run("for object, place in pairs(places) do return object.Name, place end"));
     }
 
     [Fact]

@@ -52,7 +52,12 @@ internal static class Natives
     public static int Step(LuaRuntime lua, nint stack)
     {
         var steps = Values.ReadObject<IEnumerator>(lua, stack, 1)!;
-        if (!steps.MoveNext()) return 0;
+        // A key that was destroyed is nil, which would look like the end.
+        do
+        {
+            if (!steps.MoveNext()) return 0;
+        }
+        while (steps is IDictionaryEnumerator { Key: EngineObject { IsDestroyed: true } });
         if (steps is IDictionaryEnumerator map)
         {
             Values.PushAny(lua, stack, map.Key);
