@@ -16,6 +16,7 @@ internal sealed class LuaHelpers
         var length = Next<LuaFunction>();
         var walk = Next<LuaFunction>();
         var setMetatable = Next<LuaFunction>();
+        var origin = Next<LuaFunction>();
 
         MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
         Place = place.As<Action<string, object?>>();
@@ -23,6 +24,7 @@ internal sealed class LuaHelpers
         Length = length.As<Func<LuaTable, long>>();
         Walk = walk.As<Action<LuaTable, Action<object, object?>>>();
         SetMetatable = setMetatable.As<Action<LuaTable, LuaTable?>>();
+        Origin = origin.As<Func<LuaFunction, string>>();
 
         T Next<T>() where T : LuaReference => (T)lua.Refer(stack, index++);
     }
@@ -38,4 +40,5 @@ internal sealed class LuaHelpers
     public Func<LuaTable, long> Length { get; }
     public Action<LuaTable, Action<object, object?>> Walk { get; }
     public Action<LuaTable, LuaTable?> SetMetatable { get; }
+    public Func<LuaFunction, string> Origin { get; }
 }

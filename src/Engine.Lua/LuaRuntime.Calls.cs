@@ -93,7 +93,7 @@ public sealed unsafe partial class LuaRuntime
             Values.PushAny(this, stack, first);
             Values.PushAny(this, stack, second);
             Invoke(stack, in frame, 2, 1);
-            return Reader<T>.Read(this, stack, frame.FirstResult);
+            return Reader<T>.Read(this, stack, -1);
         }
         finally
         {

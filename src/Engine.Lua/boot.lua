@@ -1,7 +1,7 @@
 -- Prepares an environment: what scripts may use of Lua itself, and how the program's objects look to them.
 local find, lookup, release, text, equal, enumerate, step, log, loaders = ...
 
-local traceback, concat, gmatch = debug.traceback, table.concat, string.gmatch
+local traceback, info, concat, gmatch = debug.traceback, debug.getinfo, table.concat, string.gmatch
 local METHOD, GETTER, UNKNOWN = 1, 2, 3
 
 -- Scripts come as text and touch neither files nor processes.
@@ -167,4 +167,9 @@ return class,
   function(table, key, value) table[key] = value end,
   function(table) return #table end,
   function(table, visit) for key, value in pairs(table) do visit(key, value) end end,
-  function(table, meta) setmetatable(table, meta) end
+  function(table, meta) setmetatable(table, meta) end,
+  -- Where a function begins, as Lua puts it before its own messages.
+  function(called)
+    local origin = info(called, 'S')
+    return origin.short_src .. ':' .. origin.linedefined .. ': '
+  end

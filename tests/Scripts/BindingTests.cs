@@ -96,6 +96,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p.Small = 256", "too large")]
     [InlineData("p.Add(nil, 1, 2)", "Probe expected as value 1, got nil")]
     [InlineData("p:Pick({}, {})", "No Pick of Probe takes these arguments")]
+    [InlineData("p:Call(function() end)", "script:1: Int32 expected as a result, got nil")]
     [InlineData("p.Place = p", "Vector3 expected as value 2, got Probe")]
     [InlineData("p.List[99]", "syntax error")]
     [InlineData("local x = p.List[99]", "out of range")]

@@ -30,6 +30,10 @@ internal static class FunctionCode
         return method;
     }
 
+    /// <summary>Nobody could find the function by the trace: it has ended.</summary>
+    public static LuaException Blame(Exception error, object source) =>
+        new(source is LuaFunction function ? function.Lua.Helpers.Origin(function) + error.Message : error.Message, inner: error);
+
     /// <param name="begin">Leaves the stack pointer, on which the function lies; 0 when there is none to be called.</param>
     /// <param name="hasSelf">A first argument lies there too.</param>
     public static void Emit(ILGenerator il, ParameterInfo[] parameters, Type returns, bool hasSelf, Action<LocalBuilder> begin)
@@ -69,18 +73,29 @@ internal static class FunctionCode
         il.Emit(OpCodes.Ldc_I4, changed.Length + (result is null ? 0 : 1));
         il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Invoke), BindingFlags.Instance | BindingFlags.NonPublic)!);
 
-        var offset = 0;
-        if (result is not null)
+        // Results are counted from the top.
+        var place = -changed.Length;
+        if (result is not null || changed.Length > 0)
         {
-            Read(returns);
-            il.Emit(OpCodes.Stloc, result);
-        }
+            il.BeginExceptionBlock();
+            if (result is not null)
+            {
+                Read(returns, place - 1);
+                il.Emit(OpCodes.Stloc, result);
+            }
 
-        foreach (var parameter in changed)
-        {
-            il.Emit(OpCodes.Ldarg, parameter.Position + 1);
-            Read(Plain(parameter));
-            il.Emit(OpCodes.Stobj, Plain(parameter));
+            foreach (var parameter in changed)
+            {
+                il.Emit(OpCodes.Ldarg, parameter.Position + 1);
+                Read(Plain(parameter), place++);
+                il.Emit(OpCodes.Stobj, Plain(parameter));
+            }
+
+            il.BeginCatchBlock(typeof(Exception));
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Call, typeof(FunctionCode).GetMethod(nameof(Blame))!);
+            il.Emit(OpCodes.Throw);
+            il.EndExceptionBlock();
         }
 
         il.BeginFinallyBlock();
@@ -92,14 +107,11 @@ internal static class FunctionCode
         if (result is not null) il.Emit(OpCodes.Ldloc, result);
         il.Emit(OpCodes.Ret);
 
-        void Read(Type type)
+        void Read(Type type, int index)
         {
             il.Emit(OpCodes.Ldloc, lua);
             il.Emit(OpCodes.Ldloc, stack);
-            il.Emit(OpCodes.Ldloca, frame);
-            il.Emit(OpCodes.Call, typeof(CallFrame).GetProperty(nameof(CallFrame.FirstResult))!.GetMethod!);
-            il.Emit(OpCodes.Ldc_I4, offset++);
-            il.Emit(OpCodes.Add);
+            il.Emit(OpCodes.Ldc_I4, index);
             il.Emit(OpCodes.Call, Marshalling.ReaderOf(type));
         }
     }

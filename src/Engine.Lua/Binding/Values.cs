@@ -216,7 +216,7 @@ internal static unsafe class Values
     {
         var given = LuaApi.TypeOf(stack, index) == LuaType.Userdata ? ReadAny(lua, stack, index)?.GetType().Name ?? "a destroyed object"
             : LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant();
-        return new ArgumentException($"{typeof(T).Name} expected as value {index}, got {given}");
+        return new ArgumentException($"{typeof(T).Name} expected as {Place(index)}, got {given}");
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -241,9 +241,12 @@ internal static unsafe class Values
         if (LuaApi.TypeOf(stack, index) != LuaType.Number) return Mismatch<int>(lua, stack, index);
         var number = LuaApi.ToNumber(stack, index);
         return isInteger
-            ? new OverflowException($"{number} is too large for value {index}")
-            : new ArgumentException($"A whole number is expected as value {index}, got {number}");
+            ? new OverflowException($"{number} is too large for {Place(index)}")
+            : new ArgumentException($"A whole number is expected as {Place(index)}, got {number}");
     }
+
+    /// <summary>Only results are counted from the top.</summary>
+    private static string Place(int index) => index < 0 ? "a result" : $"value {index}";
 
     private static void PushReference(LuaRuntime lua, nint stack, LuaReference reference)
     {
