@@ -159,8 +159,9 @@ function home.update(delta)
   shelf.update(delta)
 end
 
+-- A page that is open leaves by the same key.
 function home.back()
-  if not battle.back() and not overlay.close() then shelf.back() end
+  if not battle.back() and not away and not overlay.close() then shelf.back() end
 end
 
 return home

@@ -98,6 +98,18 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void TheBackKeyLeadsFromAPageToWhereItWasOpened()
+    {
+        OpenWorkshop();
+        var first = Tiles[0].Object.Name;
+        Touch(Tiles[0]);
+        stage.Until(() => stage.World.Find("Home") == null, 60, "the page");
+        device.Worlds.Key(Key.Back, true);
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
+        Assert.Equal(first, Tiles[0].Object.Name);
+    }
+
+    [Fact]
     public void TheGameThatWasPlayedLastWaitsOnTheBigButton()
     {
         var name = Tiles[1].Object.Name;
