@@ -84,12 +84,16 @@ public sealed class MainLoopTests : IDisposable
     [Fact]
     public void AScriptThatFailsWhenTheProgramRestsKeepsNobodyElseFromHearing()
     {
-        lua.Run("function fail() error 'on purpose' end Zuz.Script.MainLoop.RegisterApplicationPauseHandler(fail)");
+        lua.Run("""
+            function fail() error 'on purpose' end
+            function rest() isResting = true end
+            for _, handler in ipairs { fail, rest } do Zuz.Script.MainLoop.RegisterApplicationPauseHandler(handler) end
+            """);
         var isResting = false;
         stage.World.Device.Paused += isAway => isResting = isAway;
         stage.World.Device.RaisePaused(true);
-        lua.Run("Zuz.Script.MainLoop.UnRegisterApplicationPauseHandler(fail)");
-        Assert.True(isResting);
+        lua.Run("for _, handler in ipairs { fail, rest } do Zuz.Script.MainLoop.UnRegisterApplicationPauseHandler(handler) end");
+        Assert.Equal((true, true), (isResting, lua.Get<bool>("isResting")));
     }
 
     [Fact]

@@ -102,12 +102,12 @@ public class MainLoop : Component
     private void OnApplicationPause(bool pauseStatus)
     {
         using var _ = World.Use();
-        OnApplicationPauseHandler?.Invoke(pauseStatus);
+        OnApplicationPauseHandler.Tell(handler => handler(pauseStatus));
     }
 
     private void OnApplicationFocus(bool focusStatus)
     {
         using var _ = World.Use();
-        OnApplicationFocusHandler?.Invoke(focusStatus);
+        OnApplicationFocusHandler.Tell(handler => handler(focusStatus));
     }
 }

@@ -56,18 +56,5 @@ public class BattleEvent
     public static BattleRoleLoaded? OnBattleRoleLoaded;
 
     /// <summary>For what a fight waits for: a listener that fails neither silences the others nor leaves the fight standing still.</summary>
-    internal static void Tell<T>(T? listeners, Action<T> call) where T : Delegate
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                call(listener);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
-    }
+    internal static void Tell<T>(T? listeners, Action<T> call) where T : Delegate => Script.ScriptCallback.Tell(listeners, call);
 }
