@@ -145,6 +145,21 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void NothingThatWasSaidHangsOverTheResult()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
+        Page.Find("battle")!.Players["meet"](stage);
+        Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
+        stage.Frames();
+        Assert.Null(stage.World.Find<BattleIntroductionBubble>());
+        Run("require 'battle'.again()");
+        stage.Until(() => stage.World.Find<BattleTalkingBubble>() != null, 60, "a word");
+        Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
+        stage.Frames();
+        Assert.Null(stage.World.Find<BattleTalkingBubble>());
+    }
+
+    [Fact]
     public void NobodyBeginsAgainWithTheSignsOfStatesThatHeHadBefore()
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 2);

@@ -180,7 +180,12 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     public override void NotifyBattleBegin() => ignoreClick = false;
 
-    public override void NotifyBattleEnd() => ignoreClick = true;
+    /// <summary>From now on nobody could tap a sheet away, and what comes next wants to be seen.</summary>
+    public override void NotifyBattleEnd()
+    {
+        ignoreClick = true;
+        Clear();
+    }
 
     protected override void OnCreate()
     {
