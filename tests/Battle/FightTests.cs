@@ -6,7 +6,7 @@ namespace Tests.Battle;
 [Collection("client")]
 public sealed class FightTests : IDisposable
 {
-    private const int FindersKeepers = 36;
+    private const int NightBoarding = 18, FindersKeepers = 36;
 
     private readonly DirectoryInfo data = Directory.CreateTempSubdirectory();
     private readonly Device device;
@@ -102,14 +102,18 @@ public sealed class FightTests : IDisposable
         Assert.All(stage.World.FindAll<BattleActorNode>(), node => Assert.InRange(node.Transform.Position.Y, -5, 5));
     }
 
-    [Fact]
-    public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother()
+    /// <summary>He is there as soon as the skill begins, and can be seen when he leaps.</summary>
+    [Theory]
+    [InlineData(FindersKeepers)]
+    [InlineData(NightBoarding)]
+    public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother(int skill)
     {
-        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, FindersKeepers);
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, skill);
         stage.Until(() => Cards.Any(card => card.avatar != null), 60, "a hero who leaps out of his card");
         Run("require 'battle'.close()");
         Assert.NotEmpty(Cards);
         Assert.DoesNotContain(Cards, card => card.avatar != null);
+        Assert.All(Cards.SelectMany(card => card.sprites), part => Assert.Equal(1, part.Color.A));
     }
 
     [Fact]

@@ -133,6 +133,8 @@ public class JumpoutBehaviour : NodeBehaviour
 
     public void ReleaseCardWithCache(Card card)
     {
+        // He may go back before he could be seen.
+        card.SetSpriteAlpha(1, -1);
         card.MarkResetting(CardResetting.CardColor);
         card.MarkResetting(CardResetting.SortingLayer);
         card.Reset();
