@@ -68,6 +68,10 @@ public sealed class MapTests : IDisposable
         item.SetSelected(false, 0, 0, 0);
         stage.Frames(2);
         Assert.Equal(Color.White, place.Color);
+
+        item.SetSelected(true, 0.5f, 0.2f, 0);
+        item.Object.SetActive(false);
+        Assert.Equal(Color.White, place.Color);
     }
 
     [Fact]

@@ -65,14 +65,15 @@ public class GameItem : MapItem
         if (m_Renderer == null) return;
         (m_ColorFactor, m_ColorMin, m_ColorDelay) = (factor, min, delay);
         m_BlinkCoroutine?.Stop();
-        if (sel) m_BlinkCoroutine = StartRoutine(ColorEffect());
-        else m_Renderer.Color = Color.White;
+        m_BlinkCoroutine = sel ? StartRoutine(ColorEffect()) : null;
+        if (!sel) m_Renderer.Color = Color.White;
     }
 
-    /// <summary>Hidden in the middle of a pulse it does not stay as large as it was.</summary>
+    /// <summary>Hidden in the middle of a pulse or a blink it does not stay as large, or as clear, as it was.</summary>
     protected override void OnDisable()
     {
         if (m_ScaleCoroutine is { IsDone: true } && m_ScaleTransform != null) m_ScaleTransform.LocalScale = m_LocalScale;
+        if (m_BlinkCoroutine is { IsDone: true } && m_Renderer != null) m_Renderer.Color = Color.White;
         base.OnDisable();
     }
 
