@@ -134,6 +134,24 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void AReceiverThatIsSlowerThanTheLineHoldsUpNoFrame()
+    {
+        const int length = 20_000_000;
+        var receiver = new Collector();
+        var request = new Request(service.At($"sample/{length}"), stage.World) { Receiver = receiver };
+        receiver.Taking = () => SpinWait.SpinUntil(() => request.BytesReceived > receiver.Body.Length || receiver.Body.Length == length, 10_000);
+        request.Send();
+        var (most, before) = (0L, 0L);
+        stage.Until(() =>
+        {
+            (most, before) = (Math.Max(most, receiver.Body.Length - before), receiver.Body.Length);
+            return request.IsDone;
+        }, 60);
+        Assert.Equal((length, true), ((int)receiver.Body.Length, receiver.IsComplete));
+        Assert.InRange(most, 1, length / 4);
+    }
+
+    [Fact]
     public void AReceiverCanStopTheRequest()
     {
         var receiver = new Collector { Most = 1 };
@@ -191,6 +209,7 @@ public sealed class RequestTests : IDisposable
         public int Pieces;
         public int Most = int.MaxValue;
         public bool IsComplete;
+        public Action Taking = () => { };
 
         protected override void ReceiveContentLength(int contentLength) => Announced = contentLength;
 
@@ -198,6 +217,7 @@ public sealed class RequestTests : IDisposable
         {
             Assert.NotNull(World.CurrentOrNone);
             Body.Write(data, 0, dataLength);
+            Taking();
             return ++Pieces < Most;
         }
 

@@ -14,13 +14,16 @@ public sealed class Request : IOperation, IDisposable
 
     internal const long MostAnnounced = 1 << 30;
 
+    /// <summary>What a receiver takes of a gigabit line at 60 frames a second.</summary>
+    private const int MostInAFrame = 2 << 20;
+
     private readonly World world;
     private readonly List<KeyValuePair<string, string>> headers = [];
     private Transfer? transfer;
     private HttpContent? content;
     private byte[]? bytes;
     private string? text;
-    private bool isTold;
+    private bool isTold, isInterrupted;
 
     public Request(string address, World? world = null) => (Address, this.world) = (address, world ?? World.Current);
 
@@ -137,8 +140,8 @@ public sealed class Request : IOperation, IDisposable
     {
         while (!IsDone && transfer is not null)
         {
-            transfer.WaitForNews();
-            Deliver();
+            if (!isInterrupted) transfer.WaitForNews();
+            GoOn();
         }
     }
 
@@ -152,11 +155,11 @@ public sealed class Request : IOperation, IDisposable
     /// <summary>Takes over what has arrived since the last time.</summary>
     private void Deliver()
     {
-        if (IsDone) return;
+        if (IsDone || isInterrupted) return;
         var isOver = transfer!.IsOver;
         try
         {
-            Feed();
+            isInterrupted = !Feed();
         }
         catch (Exception error)
         {
@@ -164,7 +167,8 @@ public sealed class Request : IOperation, IDisposable
             transfer.Stop($"The receiver failed: {error.Message}");
         }
 
-        if (!isOver) return;
+        if (isInterrupted) world.Post(GoOn);
+        if (isInterrupted || !isOver) return;
 
         IsDone = true;
         world.System<RequestList>().Remove(this);
@@ -172,9 +176,16 @@ public sealed class Request : IOperation, IDisposable
         if (!HasNetworkError) Receiver?.CallComplete();
     }
 
-    private void Feed()
+    private void GoOn()
     {
-        if (Receiver is null || Answer is null || transfer!.IsStopped) return;
+        isInterrupted = false;
+        Deliver();
+    }
+
+    /// <returns>False when there is more, for the next frame: where the line is faster than the disk, the game would stand still.</returns>
+    private bool Feed()
+    {
+        if (Receiver is null || Answer is null || transfer!.IsStopped) return true;
         if (!isTold)
         {
             isTold = true;
@@ -182,8 +193,14 @@ public sealed class Request : IOperation, IDisposable
         }
 
         // The receiver may stop or end the request.
-        while (Receiver is { } receiver && !transfer.IsStopped && transfer.Take(receiver.Buffer) is > 0 and var count)
+        var left = MostInAFrame;
+        while (left > 0 && Receiver is { } receiver && !transfer.IsStopped && transfer.Take(receiver.Buffer) is > 0 and var count)
+        {
             if (!receiver.CallData(count)) transfer.Stop("The receiver wanted no more.");
+            left -= count;
+        }
+
+        return left > 0;
     }
 
     private Request SetContent(HttpContent made)
