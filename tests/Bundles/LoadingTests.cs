@@ -91,6 +91,24 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void AScriptThatFailsWhenItHearsOfADownloadStopsNone()
+    {
+        static void Fail(string name) => throw new InvalidOperationException(name);
+        BgDownloadMgr.RegisterDownloadFinishHandler(Fail);
+        AssetBundleManager.OnTryLoad = Fail;
+        try
+        {
+            client.Publish("notice", Texts("new")).Start();
+            Assert.Equal("new", client.Load("notice"));
+        }
+        finally
+        {
+            BgDownloadMgr.UnRegisterDownloadFinishHandler(Fail);
+            AssetBundleManager.OnTryLoad = null;
+        }
+    }
+
+    [Fact]
     public void TheStartCanBeRepeated()
     {
         client.Ship("skin", Texts("skin")).Ship("level", Texts("level"), "skin").Start();

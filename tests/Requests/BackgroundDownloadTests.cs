@@ -67,6 +67,19 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.False(AssetBundleManager.IsLocalFile(Name));
     }
 
+    [Fact]
+    public void AWrongFileThatCannotBeDeletedIsReportedAsWell()
+    {
+        Publish(1);
+        // Where its folder is gone, that is the same failure as for one that a virus scanner holds.
+        service.On("/" + Name, visit =>
+        {
+            Directory.Delete(Path.GetDirectoryName(Stored)!, true);
+            return visit.Send(Samples.Bytes(Length));
+        });
+        Assert.StartsWith("-11 crc校验不通过", Download());
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("silent")]

@@ -72,7 +72,7 @@ public partial class AssetBundleManager
         if (reason is null) return caching.Update(abName, remote.Entry(abName));
 
         Log.Error($"CheckHash:{abName} check {reason}");
-        File.Delete(path);
+        BgDownloadFileMgr.Drop(path);
         caching.Remove(abName);
         return false;
     }

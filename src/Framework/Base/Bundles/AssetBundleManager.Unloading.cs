@@ -172,18 +172,7 @@ public partial class AssetBundleManager
         BgDownloadMgr.Instance.Dispose();
         DownloadMgr.Dispose();
         FSMgr.Instance.Dispose();
-        foreach (var action in OnDestroyAction?.GetInvocationList().Cast<Action>() ?? [])
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception error)
-            {
-                this.PrintError(error.ToString());
-            }
-        }
-
+        Listeners.Tell(OnDestroyAction, static action => action());
         OnDestroyAction = null;
         this.print("AssetBundleManager Destroy finish..");
     }

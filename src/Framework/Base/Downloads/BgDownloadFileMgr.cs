@@ -144,6 +144,21 @@ public static class BgDownloadFileMgr
         }
     }
 
+    /// <summary>Deletes a copy that is of no use. One that somebody else holds is met again later: nobody waits for that.</summary>
+    internal static void Drop(string path) => Try(() => File.Delete(path));
+
+    private static void Try(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn(error.Message);
+        }
+    }
+
     private static string DataPath(string abName, string hash)
     {
         if (rootPath is null) InitCachingFileMgr();

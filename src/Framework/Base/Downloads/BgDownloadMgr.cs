@@ -138,7 +138,7 @@ public class BgDownloadMgr : DownloadHandler
         if (!taskList.TryGetValue(GetTask(abName), out var data)) return;
         Stop(data);
         if (downloadList.ContainsKey(abName)) downloadList[abName] = false;
-        OnDownloadTaskError?.Invoke(abName, data.Url, Cancelled, "检测超时，主动取消任务");
+        TellError(data, Cancelled, "检测超时，主动取消任务");
     }
 
     public void Dispose()
@@ -217,15 +217,15 @@ public class BgDownloadMgr : DownloadHandler
         if (length == data.recLength && sum == data.Crc && isSigned)
         {
             AssetBundleManager.SaveCachingHash(data.AbName);
-            End(data, () => OnDownloadTaskFinish?.Invoke(data.AbName));
+            End(data, () => Listeners.Tell(OnDownloadTaskFinish, listener => listener(data.AbName)));
             return;
         }
 
         CloseFileStream(data);
         Forget(data);
-        File.Delete(data.FullPath);
+        BgDownloadFileMgr.Drop(data.FullPath);
         text = $"crc校验不通过{data.FullPath}|{data.Crc}|{sum} recLength:{data.recLength} flen:{length} {text}";
-        End(data, () => OnDownloadTaskError?.Invoke(data.AbName, data.Url, WrongFile, text));
+        End(data, () => TellError(data, WrongFile, text));
     }
 
     public void OnError(Task task, int errorcode, string errordesc)
@@ -235,8 +235,8 @@ public class BgDownloadMgr : DownloadHandler
         End(data, () =>
         {
             Log.Warn($"{MainThread.Instance.World.Clock.RealTime}-BackgroundHttpError:id:{task.ID},url:{data.Url},errorcode:{errorcode},errordesc:{errordesc}");
-            if (errordesc.EndsWith(NothingToResume, StringComparison.Ordinal)) File.Delete(data.FullPath);
-            OnDownloadTaskError?.Invoke(data.AbName, data.Url, errorcode, errordesc);
+            if (errordesc.EndsWith(NothingToResume, StringComparison.Ordinal)) BgDownloadFileMgr.Drop(data.FullPath);
+            TellError(data, errorcode, errordesc);
         });
     }
 
@@ -253,9 +253,12 @@ public class BgDownloadMgr : DownloadHandler
     {
         if (isWarning) Log.Warn(reason);
         else Log.Info(reason);
-        OnDownloadTaskCancle?.Invoke(name);
+        Listeners.Tell(OnDownloadTaskCancle, listener => listener(name));
         return null;
     }
+
+    private static void TellError(DownloadData data, int code, string text) =>
+        Listeners.Tell(OnDownloadTaskError, listener => listener(data.AbName, data.Url, code, text));
 
     private static void NoteNoPlace(string name)
     {
