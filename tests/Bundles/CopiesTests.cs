@@ -40,6 +40,21 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void AnUpdateTakesThePlaceOfTheOneBefore()
+    {
+        client.Ship("notice", Texts("old"));
+        foreach (var text in (string[])["new", "newer", "newest"])
+        {
+            client.Publish("notice", Texts(text)).Start();
+            Assert.Equal(text, client.Load("notice"));
+        }
+
+        client.Start();
+        client.Stage.Until(() => Directory.GetFiles(client.Data, "__data", SearchOption.AllDirectories).Count(file => file.Contains("notice")) == 1, 60);
+        Assert.Equal(("newest", 3), (client.Load("notice"), client.Downloads.Count()));
+    }
+
+    [Fact]
     public void ScriptsOpenTheNewestCopyPastTheManager()
     {
         client.Ship("notice", Texts("old")).Publish("notice", Texts("new", "newer")).Start();

@@ -88,6 +88,7 @@ public static class BgDownloadFileMgr
         {
             if (stop.IsCancellationRequested) return;
             CheckSaveCacheFileTxt(caching);
+            DropOldCopies(name);
             if (remote.GetCheckSum(name) is var wanted && (wanted == 0 || wanted == caching.GetCheckSum(name)))
             {
                 skipped++;
@@ -146,6 +147,17 @@ public static class BgDownloadFileMgr
 
     /// <summary>Deletes a copy that is of no use. One that somebody else holds is met again later: nobody waits for that.</summary>
     internal static void Drop(string path) => Try(() => File.Delete(path));
+
+    /// <summary>Each update brings new ones beside those before it. Only the published one counts, and until that is here the last one.</summary>
+    private static void DropOldCopies(string name) => Try(() =>
+    {
+        string?[] places = [Path.GetDirectoryName(GetNewCachingDataPath(name)), Path.GetDirectoryName(GetCurNewCachingDataPath(name))];
+        var folder = Path.GetDirectoryName(places[0]);
+        if (!Directory.Exists(folder)) return;
+        foreach (var copy in Directory.GetDirectories(folder))
+            if (Path.GetFileName(copy) is var hash && BundlePath.IsHash(hash) && !Array.Exists(places, place => Path.GetFileName(place) == hash))
+                Directory.Delete(copy, true);
+    });
 
     private static void Try(Action work)
     {
