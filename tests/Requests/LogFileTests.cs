@@ -69,6 +69,16 @@ public sealed class LogFileTests : IDisposable
     }
 
     [Fact]
+    public void ALongNightFillsNoDisk()
+    {
+        Directory.CreateDirectory(log.GetLogFileRootPath());
+        for (var i = 0; i < LogDebug.MAX_FILE_COUNT; i++) File.WriteAllText(Path.Combine(log.GetLogFileRootPath(), $"{i:00}.log"), "");
+        log.WriteFile([new(new string('x', (int)LogDebug.MAX_SIZE + 1), "", LogType.Log)]);
+        log.WriteFile([new("next", "", LogType.Log)]);
+        Assert.True(SpinWait.SpinUntil(() => Written.Length < LogDebug.MAX_FILE_COUNT, 10_000));
+    }
+
+    [Fact]
     public void FilesAreReadPackedOrPlain()
     {
         var path = Path.Combine(folder, "a.txt");

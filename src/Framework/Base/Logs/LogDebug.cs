@@ -129,7 +129,13 @@ public partial class LogDebug
         if (batch.Count == 0) return;
         lock (logFileWriteLock)
         {
-            if (logInFile?.Position > MAX_SIZE) CloseFile();
+            if (logInFile?.Position > MAX_SIZE)
+            {
+                CloseFile();
+                // A script that fails in each frame writes one after another.
+                DeleteOldLogFiles();
+            }
+
             if (logInFileWriter is null)
             {
                 var path = GetLogFilePath();
