@@ -142,6 +142,18 @@ public sealed class BackgroundDownloadTests : IDisposable
     }
 
     [Fact]
+    public void ABundleThatCannotBeKeptIsUsedAllTheSame()
+    {
+        File.WriteAllText(AssetBundleManager.PersistentCachingPath.TrimEnd('/'), "");
+        var content = Bundle.Write([("a", StoredForm.Write(new TextAsset("hello")))]);
+        service.On("/bundle", visit => visit.Send(content));
+        using var _ = stage.World.Use();
+        using var download = WWW.LoadFromCacheOrDownload(service.At("bundle"), "name", Hash128.Of(content), 0);
+        stage.Until(() => download.isDone, 60);
+        Assert.Equal(["a"], download.assetBundle!.AssetNames);
+    }
+
+    [Fact]
     public void TheCheckAtTheStartKeepsWhatIsBegunAndDeletesWhatIsWrong()
     {
         var right = Samples.Bytes(9);

@@ -41,7 +41,7 @@ public class LogHelp
     {
         var text = string.Join('\n', Enumerable.Reverse(cache));
         global::Engine.Log.Warn(text);
-        SaveText($"{BaseLoader.Folders.Persistent}/Log/LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text);
+        StartupNote.Try(() => SaveText($"{BaseLoader.Folders.Persistent}/Log/LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text));
     }
 
     public void SaveText(string path, string content)

@@ -57,7 +57,7 @@ public class WWW : IOperation, IDisposable
 
             // A damaged copy must not be met again.
             if (url == cachePath && _assetBundle == null) File.Delete(cachePath);
-            else if (url != cachePath && _assetBundle != null) AssetBundleManager.SaveFile(cachePath, Uwr.Bytes, url);
+            else if (url != cachePath && _assetBundle != null) StartupNote.Try(() => AssetBundleManager.SaveFile(cachePath, Uwr.Bytes, url));
             return _assetBundle;
         }
     }
