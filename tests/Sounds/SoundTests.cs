@@ -134,23 +134,22 @@ public class SoundTests
     }
 
     [Fact]
-    public void TheClickOfAButtonIsHeardFromItsStartHoweverSlowTheFrames()
+    public void WhatIsShorterThanAFrameIsHeardFromItsStart()
     {
-        using var stage = new Stage();
+        var speaker = new Ear();
+        using var stage = new Stage(new World(new Device { Speaker = speaker }));
         var canvas = stage.World.Create<CanvasRaycaster>("Canvas");
         var button = stage.World.Create("Button", canvas.Transform, typeof(Image), typeof(Button)).Get<Button>()!;
-        var (click, places) = (Make(0.05f), new List<float>());
+        var click = Make(0.05f);
         button.Clicked.Add(() => stage.World.Sounds.Play(click));
-        for (var i = 0; i < 2; i++)
-        {
-            stage.World.Input.PointerDown(new(360, 640));
-            stage.World.Step(0.1f);
-            stage.World.Input.PointerUp(new(360, 640));
-            stage.World.Step(0.1f);
-            places.AddRange(stage.World.Sounds.Voices.Select(static voice => voice.Place));
-        }
-
-        Assert.Equal([0, 0], places);
+        stage.World.Input.PointerDown(new(360, 640));
+        stage.World.Step(0.1f);
+        stage.World.Input.PointerUp(new(360, 640));
+        stage.World.Step(0.1f);
+        stage.World.Post(() => stage.World.Sounds.Play(Make(0.05f)));
+        stage.World.Step(0.1f);
+        stage.World.Step(0.1f);
+        Assert.Equal([0, 0], speaker.Entries);
     }
 
     [Fact]
@@ -249,7 +248,13 @@ public class SoundTests
     {
         private readonly List<float> gains = [];
 
-        public void Play(Voice voice) => gains.Add(MathF.Round(voice.Gain, 4));
+        public List<float> Entries { get; } = [];
+
+        public void Play(Voice voice)
+        {
+            gains.Add(MathF.Round(voice.Gain, 4));
+            Entries.Add(voice.Entry);
+        }
 
         public float[] Hear(Stage stage)
         {

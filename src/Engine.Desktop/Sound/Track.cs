@@ -34,7 +34,7 @@ internal sealed unsafe class Track : IDisposable
         this.stream = stream;
         samples = new(voice.Sound);
         bytesPerSecond = voice.Sound.Rate * voice.Sound.Channels * sizeof(short);
-        GoTo(voice.Place);
+        GoTo(voice.Entry);
     }
 
     public Voice Voice { get; }

@@ -26,9 +26,6 @@ public sealed class SoundSystem : WorldSystem
     private readonly StandIns names = new("sounds/", "pop", SoundWords.Lines);
     private double lastTime;
 
-    /// <summary>Before fingers and keys: the click of a button has just begun, and must not miss its first frame.</summary>
-    public override int Order => -100;
-
     /// <summary>What sounds now or is paused, oldest first.</summary>
     public IReadOnlyList<Voice> Voices => voices;
 
@@ -121,9 +118,12 @@ public sealed class SoundSystem : WorldSystem
 
     protected override void OnLayout()
     {
-        if (World.Device.Speaker is not { } speaker || World.IsPaused) return;
+        if (World.IsPaused) return;
         foreach (var voice in voices)
-            if (!voice.IsPaused && !voice.IsOver) speaker.Play(voice);
+        {
+            if (!voice.IsPaused && !voice.IsOver) World.Device.Speaker?.Play(voice);
+            voice.IsNew = false;
+        }
     }
 
     protected override void OnClose()

@@ -37,6 +37,14 @@ public sealed class Voice
     /// <summary>Seconds into the sound.</summary>
     public float Place => (float)place;
 
+    /// <summary>
+    /// Where a speaker begins that has not played it yet. What began since the last frame has lost nothing, however long that one was.
+    /// </summary>
+    public float Entry => IsNew && Jumps == 0 ? 0 : Place;
+
+    /// <summary>No speaker was told of it yet.</summary>
+    internal bool IsNew { get; set; } = true;
+
     /// <summary>Rises when it goes on from somewhere else.</summary>
     public int Jumps { get; private set; }
 
@@ -73,7 +81,7 @@ public sealed class Voice
     {
         if (IsPaused) return;
         place += seconds * Pitch;
-        if (place < Sound.Seconds) return;
+        if (place < Sound.Seconds || IsNew) return;
         if (Loops && Sound.Seconds > 0) place %= Sound.Seconds;
         else IsOver = true;
     }
