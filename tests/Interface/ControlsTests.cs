@@ -123,6 +123,19 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void OfTheTogglesOfAGroupOneIsOnAlsoWhenItWasHiddenMeanwhile()
+    {
+        var group = Add<ToggleGroup>("Group");
+        var tabs = new[] { Add<Toggle>("First"), Add<Toggle>("Second") };
+        foreach (var tab in tabs) tab.Group = group;
+        tabs[0].IsOn = true;
+        tabs[0].Object.SetActive(false);
+        tabs[1].IsOn = true;
+        tabs[0].Object.SetActive(true);
+        Assert.Equal([false, true], tabs.Select(static tab => tab.IsOn));
+    }
+
+    [Fact]
     public void AButtonThatIsMovedIntoALockedGroupLooksLocked()
     {
         var (button, group) = (Add<Button>("Button"), Add<CanvasGroup>("Group"));

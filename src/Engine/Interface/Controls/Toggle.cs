@@ -40,8 +40,8 @@ public class Toggle : Selectable, IPointerClick, ISubmit
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (Group != null) Group.Add(this);
         if (Mark != null) Mark.Tint = Mark.Tint.Fade(isOn ? 1 : 0);
+        if (Group != null) Group.Add(this);
     }
 
     protected override void OnDisable()
@@ -83,7 +83,10 @@ public sealed class ToggleGroup : Component
 
     internal void Add(Toggle toggle)
     {
-        if (!toggles.Contains(toggle)) toggles.Add(toggle);
+        if (toggles.Contains(toggle)) return;
+        toggles.Add(toggle);
+        // Another one may have been chosen while it was hidden.
+        if (toggle.IsOn && toggles.Exists(other => other != toggle && other.IsOn)) toggle.IsOn = false;
     }
 
     internal void Remove(Toggle toggle) => toggles.Remove(toggle);
