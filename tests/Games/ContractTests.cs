@@ -89,6 +89,11 @@ public class ContractTests
             Assert.True(page.Game.World.Clock.Time > time);
         }
 
+        // Stars and best times are those of one try, however long one has tried before.
+        page.Game.Reset();
+        host.Deliver();
+        host.Stage.Frames(10);
+        Assert.InRange(page.Game.Played, 0, 1);
         page.Game.Close();
         var wrong = faults.Where(fault => !page.Excuses.ContainsKey(fault.Rule)).Select(fault => fault.Text)
             .Concat(page.Excuses.Keys.Except(faults.Select(fault => fault.Rule)).Select(rule => $"Nothing is wrong with {rule}: it needs no excuse."))

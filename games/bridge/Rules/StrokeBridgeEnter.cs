@@ -47,7 +47,7 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
         }
 
         using (world.Use()) scene.Restart();
-        Resume();
+        BeginAnew();
     }
 
     public void Finish() => End(true);

@@ -28,7 +28,7 @@ public sealed class CurblineEnter : GameEntry<CurblineEnter>
         }
 
         using (world.Use()) GameController.ReplayLevel();
-        Resume();
+        BeginAnew();
     }
 
     /// <summary>Out of sight, but everything stays as it is.</summary>

@@ -15,6 +15,6 @@ public sealed class PenguinTrailEnter : GameEntry<PenguinTrailEnter>
         }
 
         using (world.Use()) level.Refresh();
-        Resume();
+        BeginAnew();
     }
 }

@@ -15,6 +15,7 @@ public sealed class SnakeRunnerEnter : GameEntry<SnakeRunnerEnter>
         }
 
         using (game.Use()) WorldManager.Instance!.ResetBattle();
+        BeginAnew();
     }
 
     protected override SceneObject Begin(World world, EngineObject[] assets)

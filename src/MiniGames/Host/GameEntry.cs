@@ -21,6 +21,7 @@ public abstract class GameEntry : IFGame
     private GameSession? session, lastSession;
     private bool isReady;
     private int losses;
+    private float begun;
     private GameLoader? loader;
     private GameMessager? messager;
 
@@ -50,8 +51,8 @@ public abstract class GameEntry : IFGame
     /// <summary>Where it lives while it is open.</summary>
     public World? World => session?.World;
 
-    /// <summary>Seconds that its level has been played.</summary>
-    public virtual float Played => World?.Clock.Time ?? 0;
+    /// <summary>Seconds that its level has been played since it began, or began anew.</summary>
+    public virtual float Played => World is { } world ? world.Clock.Time - begun : 0;
 
     /// <summary>For what loads more assets on its way. In the frame in which a game is left it brings nothing any more.</summary>
     public GameSession Session => session ?? lastSession ?? throw new InvalidOperationException($"{GetType().Name} is not open.");
@@ -105,7 +106,7 @@ public abstract class GameEntry : IFGame
 
         void Begin(World world, EngineObject[] assets)
         {
-            isEnd = false;
+            (isEnd, begun) = (false, 0);
             world.System<Home>().Game = this;
             gameObj = this.Begin(world, assets);
             if (!LoadsMore) SetStatePlaying();
@@ -126,6 +127,13 @@ public abstract class GameEntry : IFGame
     }
 
     public virtual void Reset() => Reopen();
+
+    /// <summary>For games that have begun again as they stand, without loading anything.</summary>
+    protected void BeginAnew()
+    {
+        begun = World?.Clock.Time ?? 0;
+        Resume();
+    }
 
     public virtual void Pause() => GoTo(GAME_STATE.PAUSE);
 

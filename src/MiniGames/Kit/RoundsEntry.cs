@@ -29,7 +29,7 @@ public abstract class RoundsEntry<T> : GameEntry<T> where T : RoundsEntry<T>, ne
         }
 
         using (world.Use()) rounds.ResetBattle();
-        Resume();
+        BeginAnew();
     }
 
     public override void Fail()

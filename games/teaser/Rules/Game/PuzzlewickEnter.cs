@@ -35,7 +35,7 @@ public sealed class PuzzlewickEnter : GameEntry<PuzzlewickEnter>
             using var _ = world.Use();
             if (GameMgr.Instance!.Restart())
             {
-                Resume();
+                BeginAnew();
                 return;
             }
         }

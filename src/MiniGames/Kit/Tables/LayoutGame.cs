@@ -51,7 +51,7 @@ public abstract class LayoutGame<TSelf, TLevel> : GameEntry<TSelf> where TSelf :
             return;
         }
 
-        Resume();
+        BeginAnew();
         using (World!.Use()) level.GameReSet();
     }
 
