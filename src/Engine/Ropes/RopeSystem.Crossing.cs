@@ -57,7 +57,8 @@ internal sealed partial class RopeSystem
             shares = weights * new Vector4(one.Yield(i), one.Yield(i + 1), other.Yield(j), other.Yield(j + 1));
             var sum = Vector4.Dot(shares, weights);
             if (sum <= 0) return;
-            shares /= sum;
+            // Right beside a particle that is held, the free one would have to go any distance.
+            shares /= MathF.Max(sum, MathF.Min(one.Lightness, other.Lightness) / 4);
             way = distance > 1e-7f ? gap / distance : Vector3.UnitZ;
             var push = way * MathF.Min(depth, 0.5f * reach);
             var slide = Vector3.Lerp(a[0] - one.Before[i], a[1] - one.Before[i + 1], s) - Vector3.Lerp(b[0] - other.Before[j],
