@@ -250,6 +250,21 @@ public class EntryTests
         Assert.Equal(GAME_STATE.PLAYING, game.State());
     }
 
+    [Fact]
+    public void ALevelThatIsLeftWhileItBuildsItselfDoesNotBeginTheNextOne()
+    {
+        var game = new SlowGame();
+        using var host = new TestHost(game);
+        host.Open(20);
+        host.Deliver(_ => Level());
+        game.Reset();
+        host.Stage.Frames(20);
+        Assert.Equal(GAME_STATE.LOADING, game.State());
+        host.Deliver(_ => Level());
+        host.Stage.Frames(20);
+        Assert.Equal(GAME_STATE.PLAYING, game.State());
+    }
+
     private sealed class PieceGame : GameEntry
     {
         protected override bool LoadsMore => true;

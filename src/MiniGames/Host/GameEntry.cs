@@ -120,6 +120,7 @@ public abstract class GameEntry : IFGame
     /// <summary>All is loaded.</summary>
     public void SetStatePlaying()
     {
+        if (session is { IsAskedFromBefore: true }) return;
         isReady = true;
         if (World is { } world) world.Drawing.IsHidden = false;
         // A pause may have come while it was loading.
