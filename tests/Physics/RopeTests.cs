@@ -105,6 +105,26 @@ public class RopeTests
         Assert.True(high.Positions[20].Y < 0, "It lies on a rope that is gone.");
     }
 
+    [Theory, InlineData(-0.03f), InlineData(0), InlineData(0.01f), InlineData(0.04f)]
+    public void RopesWithTheirPlugsSideBySideStayWhereTheyAre(float apart)
+    {
+        using var stage = new Stage();
+        var ropes = new[] { (From: Vector3.Zero, To: Vector3.UnitX), (new(apart, 0.03f, -0.02f), new(0.3f, 0.03f, 1)) }.Select(way =>
+        {
+            var rope = Rope(stage.World, way.From, way.To, 10);
+            (rope.Give, rope.Length) = (0.1f, 1.1f);
+            rope.Tie(0, Hook(stage.World, way.From).Transform);
+            rope.Tie(-1, Hook(stage.World, way.To).Transform);
+            return rope;
+        }).ToArray();
+        for (var i = 0; i < 60; i++)
+        {
+            stage.Frames();
+            foreach (var rope in ropes)
+                foreach (var place in rope.Positions) Assert.InRange(place.Length(), 0, 2);
+        }
+    }
+
     [Fact]
     public void WhatWasSavedGoesOnToTheBit()
     {
