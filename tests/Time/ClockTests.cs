@@ -37,4 +37,14 @@ public sealed class ClockTests : IDisposable
         World.Step(0.1f);
         Assert.Equal(["first", "second", "late"], heard);
     }
+
+    [Fact]
+    public void ADelayedCallMayStepTheWorldItself()
+    {
+        var (actor, count) = (World.Create<Actor>("actor"), 0);
+        actor.CallLater(() => World.Step(0.1f), 0.05f);
+        actor.CallLater(() => count++, 0.05f);
+        World.Step(0.1f);
+        Assert.Equal(1, count);
+    }
 }

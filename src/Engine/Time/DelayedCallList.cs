@@ -41,7 +41,8 @@ internal sealed class DelayedCallList(World world)
 
     public void Run()
     {
-        if (pending.Count == 0) return;
+        // One of them may step the world itself.
+        if (pending.Count == 0 || due.Count > 0) return;
         foreach (var call in pending)
             if (call.Due <= Now(call)) due.Add(call);
         if (due.Count > 0)
