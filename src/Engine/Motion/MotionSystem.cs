@@ -81,7 +81,7 @@ public sealed class MotionSystem : WorldSystem
         }
     }
 
-    private void ForAll<T>(T what, Action<Tween, T> action)
+    internal void ForAll<T>(T what, Action<Tween, T> action)
     {
         foreach (var pass in passes)
             foreach (var tween in pass.Items)

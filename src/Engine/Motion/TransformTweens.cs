@@ -100,7 +100,7 @@ public static class TransformTweens
         bool fades = true)
     {
         var shake = Swings.Shake(target.World.Dice, strength, vibrations, randomness, fades);
-        return Around(target, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, shake, seconds);
+        return Around(target, SwingTween.Place, shake, seconds);
     }
 
     /// <inheritdoc cref="Shake"/>
@@ -109,7 +109,7 @@ public static class TransformTweens
         bool fades = true)
     {
         var shake = Swings.Shake(target.World.Dice, strength, vibrations, randomness, fades);
-        return Around(target, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, shake, seconds);
+        return Around(target, SwingTween.Turn, shake, seconds);
     }
 
     /// <inheritdoc cref="Shake"/>
@@ -117,22 +117,30 @@ public static class TransformTweens
         bool fades = true)
     {
         var shake = Swings.Shake(target.World.Dice, strength, vibrations, randomness, fades);
-        return Around(target, static t => t.LocalScale, static (t, v) => t.LocalScale = v, shake, seconds);
+        return Around(target, SwingTween.Scale, shake, seconds);
     }
 
     /// <summary>Is knocked away and swings back like on a spring.</summary>
     /// <param name="spring">How far it swings to the other side, 0 to 1.</param>
     public static Tween Punch(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1) =>
-        Around(target, static t => t.LocalPosition, static (t, v) => t.LocalPosition = v, Swings.Punch(by, vibrations, spring), seconds);
+        Around(target, SwingTween.Place, Swings.Punch(by, vibrations, spring), seconds);
 
     /// <inheritdoc cref="Punch"/>
     /// <param name="by">In degrees.</param>
     public static Tween PunchTurn(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1) =>
-        Around(target, static t => t.LocalEuler, static (t, v) => t.LocalEuler = v, Swings.Punch(by, vibrations, spring), seconds);
+        Around(target, SwingTween.Turn, Swings.Punch(by, vibrations, spring), seconds);
 
     /// <inheritdoc cref="Punch"/>
-    public static Tween PunchScale(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1) =>
-        Around(target, static t => t.LocalScale, static (t, v) => t.LocalScale = v, Swings.Punch(by, vibrations, spring), seconds);
+    public static Tween PunchScale(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1)
+    {
+        var (offset, rest, shown) = (Swings.Punch(by, vibrations, spring), Vector3.Zero, Vector3.Zero);
+        return Progress(target, () => rest = shown = target.LocalScale, p =>
+        {
+            // Whatever others have added or taken since stays.
+            rest += target.LocalScale - shown;
+            target.LocalScale = shown = p == 1 ? rest : rest + offset(p);
+        }, seconds);
+    }
 
     /// <summary>Hands the eased progress to a function; at an even pace unless told otherwise.</summary>
     internal static Tween Progress(Transform target, Action begin, Action<float> show, float seconds) =>
@@ -145,17 +153,6 @@ public static class TransformTweens
     private static Tween Turn(Transform target, bool isLocal, Quaternion to, float seconds) =>
         target.World.Motion.Start(new TurnTween(target, isLocal, to, seconds));
 
-    /// <summary>Several may run at once, as when a finger is quick: in the end all is as it was.</summary>
-    private static Tween Around(Transform target, Func<Transform, Vector3> read, Action<Transform, Vector3> write,
-        Func<float, Vector3> offset, float seconds)
-    {
-        var (rest, shown) = (Vector3.Zero, Vector3.Zero);
-        return Progress(target, () => rest = shown = read(target), p =>
-        {
-            // Whatever others have added or taken since stays.
-            rest += read(target) - shown;
-            write(target, p == 1 ? rest : rest + offset(p));
-            shown = read(target);
-        }, seconds);
-    }
+    private static Tween Around(Transform target, SwingTween.Value value, Func<float, Vector3> offset, float seconds) =>
+        target.World.Motion.Start(new SwingTween(target, value, offset, seconds)).Ease(Ease.Linear);
 }
