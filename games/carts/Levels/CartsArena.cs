@@ -60,6 +60,9 @@ public static class CartsArena
     /// <summary>Looks at the sheet, which is a little wider than a chariot. Weapons reach out on the right.</summary>
     private static readonly Vector3 Eye = new(-9.8f, 2.08f, -0.2f);
 
+    /// <summary>Half of what is seen there from side to side.</summary>
+    private const float HalfSeen = 1.64f;
+
     public static SceneObject EndWheel(Place lent)
     {
         var wheel = lent.Group("EndWheel");
@@ -277,7 +280,8 @@ public static class CartsArena
     private static void AddCameras(Place level, GameManager fight, CartsDuel duel)
     {
         var rider = fight.itemParent.Object.GetBelow<RoleController>(true)!.Transform;
-        var eye = level.Group("Camera").At(Eye.X, Eye.Y, duel.Apart + Eye.Z).Turned(90).With<SoundListener>();
+        var (middle, size) = View(duel.Ours);
+        var eye = level.Group("Camera").At(Eye.X * size, Eye.Y * size, duel.Apart - middle).Turned(90).With<SoundListener>();
         fight.gameCamera = eye.Part<Camera>(camera => camera.LayerMask = ~(1 << GameManager.Enemies));
         fight.cameraController = eye.Part<CameraController>(follow => (follow.target1, follow.offset) =
             (rider, eye.Object.Transform.Position - rider.Position));
@@ -291,10 +295,18 @@ public static class CartsArena
         });
     }
 
+    /// <summary>The middle of the picture, and how much larger than usual it is, to show the end of each weapon.</summary>
+    private static (float Middle, float Size) View(Cart cart)
+    {
+        var (left, right) = (cart.Wheels.Min(static wheel => wheel.X) - Wheel, cart.Arms.Max(static arm => arm.X + Arms[arm.Toy].Ahead + Arms[arm.Toy].Size));
+        var half = MathF.Max(HalfSeen, (right - left) / 2);
+        return (MathF.Max(-Eye.Z, right - half), half / HalfSeen);
+    }
+
     private static void AddSheet(Place level, GameManager fight, CartsDuel duel, int number)
     {
-        var board = level.Group("Board").At(0, 0, duel.Apart).Turned(90);
-        fight.Wall = board.Flat("skin/paper/grid", -30).At(0.2f, 1.25f, 0.4f).Turned(0, 0, -1.2f).Sized(0.54f).Object;
+        var (board, (middle, size)) = (level.Group("Board").At(0, 0, duel.Apart).Turned(90), View(duel.Ours));
+        fight.Wall = board.Flat("skin/paper/grid", -30).At(middle, 1.25f * size, 0.4f).Turned(0, 0, -1.2f).Sized(0.54f * size).Object;
         var pencil = board.Put("toys/pencil").Turned(0, 0, -32).Sized(0.62f).At(0, -9, -0.7f);
         board.With<Pen>(pen => (pen.Pencil, pen.Width, pen.LeastStep) = (pencil.Object.Transform, 0.2f, 0.06f));
         board.With<DrawLineManager>(draw => draw.inkNum = duel.Ink);
