@@ -42,7 +42,8 @@ public static class CartsLevels
         }) { Place = "harbour", Name = "On the pier", Hint = "Push him into the water", Tactic = CartsTactic.Push, Pier = 3.4f },
         new(new("captain", (-0.3f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Cannon, 0.45f, 1.7f)])
         {
-            Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.3f, 1), (0.2f, 0.8f), (0.45f, 0.36f), (0.6f, 0.9f), (0.45f, 1.7f)]],
+            Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.3f, 1), (0.2f, 0.8f), (0.45f, 0.36f), (0.6f, 0.9f), (0.45f, 1.7f)],
+                [(0.5f, 0.5f), (0.9f, 0.6f), (0.9f, 1.1f), (0.6f, 1.2f)]],
         }, new("corsair", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Saw, 0.65f, 0.9f)])
         {
             // What he carries before him must be shot away first.
@@ -62,7 +63,7 @@ public static class CartsLevels
         new(new("captain", (-0.35f, 1.12f), [(-0.9f, 0.36f), (0.4f, 0.36f)], [(Hammer, 0.55f, 1.5f), (Saw, 0.95f, 0.6f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.35f, 1), (0.1f, 0.8f), (0.4f, 0.36f), (0.95f, 0.6f)]],
-        }, new("viking", (0, 1.5f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Lance, 0.65f, 1.2f)])
+        }, new("viking", (0, 1.5f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Lance, 0.35f, 1.25f)])
         {
             Lines = [[(-0.6f, 0.31f), (-0.3f, 0.55f), (0.3f, 0.55f), (0.6f, 0.31f)], [(0, 0.6f), (0, 1.4f)], [(0, 1), (0.3f, 1.1f), (0.65f, 1.2f)]],
         }) { Place = "castle yard", Name = "By a thread", Hint = "He hangs on one thread" },
@@ -71,13 +72,13 @@ public static class CartsLevels
             Lines = [[(-1.15f, 0.36f), (-0.8f, 0.75f), (-0.5f, 0.36f), (-0.2f, 1), (0.15f, 0.36f), (0.5f, 0.8f), (0.8f, 0.36f)],
                 [(0.5f, 0.8f), (0.9f, 1.3f), (1, 1.75f)]],
         }, new("viking", (-0.25f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
-            [(Lance, 0.75f, 1.2f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.2f)]] })
+            [(Lance, 0.65f, 1.1f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.2f)]] })
             { Place = "castle yard", Name = "Spare wheels", Hint = "Some wheels will be lost" },
-        new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.35f, 0.36f)], [(Loose, 0.8f, 1.7f)])
+        new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.35f, 0.36f)], [(Loose, 0.9f, 1.7f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.4f, 1), (0, 0.8f), (0.35f, 0.36f), (0.8f, 0.9f), (0.9f, 1.5f), (0.8f, 1.7f)]],
         }, new("iron boxer", (0, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
-            [(Saw, 0.8f, 1.75f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.8f, 1.75f)]] })
+            [(Saw, 0.8f, 1.8f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.8f, 1.8f)]] })
             { Place = "castle yard", Name = "The flail", Hint = "It swings" },
         new(new("captain", (-0.3f, 1.12f), [(-1, 0.36f), (-0.2f, 0.36f), (0.6f, 0.36f)], [(Plough, 0.95f, 0.8f)])
         {
