@@ -104,5 +104,18 @@ public class WallsTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    [Fact]
+    public void NobodySlipsInBetweenTheBakerAndHisCake()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(1);
+        var thief = VodIravIzeLevelEnter.Ins.Monsters.MinBy(monster => MathF.Abs(monster.Transform.Position.X))!;
+        foreach (var other in VodIravIzeLevelEnter.Ins.Monsters)
+            if (other != thief) other.Transform.Position += new Vector3(0, 0, 30);
+        player.Drag(0.3f, At(player, 2.5f, 1), At(player, 2.5f, 0));
+        player.Seconds(8);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
     private static Vector2 At(GamePlayer player, float x, float z) => player.World.MainCamera!.WorldToScreen(new(x, 0.3f, z)).AsVector2();
 }

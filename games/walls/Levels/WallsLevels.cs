@@ -101,6 +101,8 @@ public static class WallsLevels
         place.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.5f, 2, new(0, 0.8f, 0)));
         var cake = root.Put("toys/cake").At(1.05f, 0, 0.15f).Turned(180).Sized(1.3f);
         cake.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.5f, 2, new(0, 0.6f, 0)));
+        // Nobody slips in between them.
+        root.With<BoxCollider>(gap => (gap.Size, gap.Offset) = (new(2, 2, 0.8f), new(0, 0.8f, 0)));
         root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
             .With<GameDetermine>(judge => (judge.Figure, judge.Cake, judge.Question, judge.Gloom) =
                 (baker.Object.Transform, cake.Object.Transform, question.Object, gloom.Object));
