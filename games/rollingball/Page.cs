@@ -4,7 +4,8 @@ namespace Client.Games;
 
 internal sealed class RollingBallPage : GamePage
 {
-    private const float Height = 640, LongestSwipe = 26;
+    /// <summary>A finger goes so much for each unit of speed that is missing, and no farther, both in a second.</summary>
+    private const float Haste = 300, FastestSwipe = 1560, Height = 640;
 
     public override string Name => "rollingball";
 
@@ -89,9 +90,9 @@ internal sealed class RollingBallPage : GamePage
                 if (frames++ < 2) return finger;
                 var push = (wanted(ball.Transform.Position) - ball.velocity) with { Y = 0 };
                 var (right, forward) = (eye.Transform.Right, Vector3.Normalize(eye.Transform.Forward with { Y = 0 }));
-                var swipe = new Vector2(Vector3.Dot(push, right), Vector3.Dot(push, forward)) * 5;
-                if (swipe.Length() > LongestSwipe) swipe = Vector2.Normalize(swipe) * LongestSwipe;
-                return finger += swipe;
+                var swipe = new Vector2(Vector3.Dot(push, right), Vector3.Dot(push, forward)) * Haste;
+                if (swipe.Length() > FastestSwipe) swipe = Vector2.Normalize(swipe) * FastestSwipe;
+                return finger += swipe * player.FrameTime;
             }, () => Game.isEnd || left <= 0 || finger.X is < 40 or > 680 || finger.Y is < 240 or > 1060);
         }
     }
