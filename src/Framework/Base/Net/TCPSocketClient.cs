@@ -155,6 +155,8 @@ public class TCPSocketClient : ISocketClient
             var family = addresses[0].AddressFamily;
             Log.Warn("connection :" + family);
             var socket = new Socket(family, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            // Many names have addresses of both kinds, on lines that carry only the older one.
+            if (family == AddressFamily.InterNetworkV6) socket.DualMode = true;
             own.Socket = socket;
             if (own.IsAborted) socket.Dispose();
             socket.Connect(addresses, port);
