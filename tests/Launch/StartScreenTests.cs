@@ -77,7 +77,9 @@ public sealed class StartScreenTests : IDisposable
         AssetsUpdator.RaiseError(AssetsUpdator.ErrCode.ERequestRemoteAssetVersion, "x");
         Assert.Equal("No connection to the camp. Trying again ...", Status);
         AssetsUpdator.RaiseError(AssetsUpdator.ErrCode.EDownloadPatch, "x");
-        Assert.Contains("EDownloadPatch", Status);
+        Assert.Equal("The update did not arrive. Is there room on the disk?", Status);
+        AssetsUpdator.RaiseError(AssetsUpdator.ErrCode.EUpdateServerInfo, "x");
+        Assert.Contains("EUpdateServerInfo", Status);
     }
 
     [Fact]
