@@ -87,6 +87,8 @@ public sealed class UpdaterTests : IDisposable
         });
         Start();
         Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
+        // The bundle manager reads the same text next.
+        Assert.StartsWith(service.At("/"), UpdateInfo.FromJson(AssetBundleManager.serverUpdateJson!)!.ResourceUrl);
     }
 
     [Fact]

@@ -1,30 +1,56 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
+using System.Globalization;
+using Zuz.GameUp;
 
 namespace Zuz.Base;
 
 /// <summary>Where the update service says everything is.</summary>
 public class UpdateInfo
 {
-    [JsonPropertyName("version")] public long Version { get; set; }
-    [JsonPropertyName("update_url")] public string? UpdateUrl { get; set; }
-    [JsonPropertyName("patch_url")] public string? PatchUrl { get; set; }
-    [JsonPropertyName("server_info_url")] public string? ServerInfoUrl { get; set; }
-    [JsonPropertyName("downdload_url")] public string? DowndloadUrl { get; set; }
-    [JsonPropertyName("downdload_url_china")] public string? DowndloadUrlChina { get; set; }
-    [JsonPropertyName("files_url")] public string? FilesUrl { get; set; }
-    [JsonPropertyName("review_files_url")] public string? ReviewFilesUrl { get; set; }
-    [JsonPropertyName("resource_url")] public string? ResourceUrl { get; set; }
-    [JsonPropertyName("reinstall_versions")] public long[]? ReinstallVersions { get; set; }
+    public long Version { get; set; }
+    public string? UpdateUrl { get; set; }
+    public string? PatchUrl { get; set; }
+    public string? ServerInfoUrl { get; set; }
+    public string? DowndloadUrl { get; set; }
+    public string? DowndloadUrlChina { get; set; }
+    public string? FilesUrl { get; set; }
+    public string? ReviewFilesUrl { get; set; }
+    public string? ResourceUrl { get; set; }
+    public long[]? ReinstallVersions { get; set; }
 
     /// <summary>Others that know the same as <see cref="UpdateUrl"/>.</summary>
-    [JsonPropertyName("update_urls")] public string[]? Update_Urls { get; set; }
+    public string[]? Update_Urls { get; set; }
 
-    [JsonPropertyName("must_reinstall_versions")] public string[]? MustReinstallVersions { get; set; }
-    [JsonPropertyName("reviewing_version")] public long ReviewingVersion { get; set; }
-    [JsonPropertyName("reviewing_server_info_url")] public string? ReviewingServerInfoUrl { get; set; }
-    [JsonPropertyName("res_key")] public string? Res_Key { get; set; }
-    [JsonPropertyName("ch_res_key")] public string? Ch_Res_Key { get; set; }
+    public string[]? MustReinstallVersions { get; set; }
+    public long ReviewingVersion { get; set; }
+    public string? ReviewingServerInfoUrl { get; set; }
+    public string? Res_Key { get; set; }
+    public string? Ch_Res_Key { get; set; }
 
-    public static UpdateInfo? FromJson(string json) => JsonSerializer.Deserialize<UpdateInfo>(json, Converter.Settings);
+    /// <summary>A member that makes no sense counts as missing: no client may stand still for one that it does not need.</summary>
+    public static UpdateInfo? FromJson(string json)
+    {
+        var table = JsonTable.Parse(json);
+        return new()
+        {
+            Version = table.Number("version", 0),
+            UpdateUrl = Text("update_url"),
+            PatchUrl = Text("patch_url"),
+            ServerInfoUrl = Text("server_info_url"),
+            DowndloadUrl = Text("downdload_url"),
+            DowndloadUrlChina = Text("downdload_url_china"),
+            FilesUrl = Text("files_url"),
+            ReviewFilesUrl = Text("review_files_url"),
+            ResourceUrl = Text("resource_url"),
+            ReinstallVersions = table.Texts("reinstall_versions")
+                ?.Select(text => long.TryParse(text, CultureInfo.InvariantCulture, out var version) ? version : 0).ToArray(),
+            Update_Urls = table.Texts("update_urls"),
+            MustReinstallVersions = table.Texts("must_reinstall_versions"),
+            ReviewingVersion = table.Number("reviewing_version", 0),
+            ReviewingServerInfoUrl = Text("reviewing_server_info_url"),
+            Res_Key = Text("res_key"),
+            Ch_Res_Key = Text("ch_res_key"),
+        };
+
+        string? Text(string key) => table.GetValueOrDefault(key) is null ? null : table.Text(key);
+    }
 }
