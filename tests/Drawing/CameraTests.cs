@@ -77,9 +77,12 @@ public class CameraTests
         var first = drawing.Borrow(8, 8);
         drawing.GiveBack(first);
         Assert.Same(first, drawing.Borrow(8, 8));
+        var onCard = new MemoryStream();
+        first.Shown = onCard;
         drawing.GiveBack(first);
         for (var size = 10; size < 100; size++) drawing.GiveBack(drawing.Borrow(size, size));
         Assert.NotSame(first, drawing.Borrow(8, 8));
+        Assert.False(onCard.CanRead);
     }
 
     [Fact]

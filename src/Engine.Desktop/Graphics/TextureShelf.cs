@@ -10,7 +10,7 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
     /// <summary>What nobody has drawn into yet is clear. One array for all: they can be large, and many.</summary>
     private byte[] clear = [];
 
-    private sealed class Copy(uint id, int version, CardMemory memory)
+    private sealed class Copy(uint id, int version, CardMemory memory) : IDisposable
     {
         public readonly uint Id = id;
         public int Version = version;
@@ -19,7 +19,15 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
         /// <summary>Another window has a card's memory of its own.</summary>
         public bool IsIn(CardMemory other) => other == memory;
 
-        ~Copy()
+        ~Copy() => Free();
+
+        public void Dispose()
+        {
+            GC.SuppressFinalize(this);
+            Free();
+        }
+
+        private void Free()
         {
             var (texture, target, depth) = (Id, Target, Depth);
             memory.Forget(gl =>

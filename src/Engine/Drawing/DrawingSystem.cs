@@ -98,7 +98,14 @@ public sealed class DrawingSystem : WorldSystem
     public void GiveBack(RenderTexture texture)
     {
         if (spare.Contains(texture)) return;
-        if (spare.Count == MostSpare) spare.RemoveAt(0);
+        if (spare.Count == MostSpare)
+        {
+            // The collector knows nothing of the card's memory, and may come much later.
+            (spare[0].Shown as IDisposable)?.Dispose();
+            spare[0].Shown = null;
+            spare.RemoveAt(0);
+        }
+
         spare.Add(texture);
     }
 
