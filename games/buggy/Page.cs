@@ -4,6 +4,9 @@ namespace Client.Games;
 
 internal sealed class BuggyPage : GamePage
 {
+    /// <summary>No bed of water or snow is as deep.</summary>
+    private const float Abyss = -5;
+
     public override string Name => "buggy";
 
     public override string About => "race a biker, and build a buggy out of what lies on the road";
@@ -20,6 +23,8 @@ internal sealed class BuggyPage : GamePage
 
     public override LossText Loss => Game.World is { } race && race.FindAll<PartsRace.Player>().Any(rival => rival.HasArrived)
         ? new("Second!", "He was faster.", "Take what shines green.")
+        : Runner is var runner && runner != null && runner.Transform.Position.Y < Abyss
+        ? new("Whoops!", "There was no road any more.", "Steer gently where there are no walls.")
         : new("Whoops!", "Nothing was left to lose.", "Drive round what has a red sign.");
 
     public override float Farewell => 2;
@@ -96,8 +101,9 @@ internal sealed class BuggyPage : GamePage
         for (var lane = -6f; lane <= 6; lane += 0.5f)
         {
             var worth = -MathF.Abs(lane - own.X) * 0.02f;
+            // What is near is worth more than two things behind it.
             foreach (var way in good)
-                if (MathF.Abs(way.X - lane) < 2) worth += likes * (1.4f - way.Z / ahead);
+                if (MathF.Abs(way.X - lane) < 2) worth += likes * MathF.Pow(1.4f - way.Z / ahead, 3);
             foreach (var way in bad)
                 if (MathF.Abs(way.X - lane) < 4.4f || IsBetween(way.X, lane) && way.Z < 0.7f * MathF.Abs(lane - own.X) * 2 + 4)
                     worth -= fears * (1.4f - way.Z / ahead);

@@ -106,6 +106,15 @@ public class BuggyTests
     }
 
     [Fact]
+    public void WhoeverFallsOffTheRidgeIsNotToldOfRocks()
+    {
+        using var host = Start(10, out var runner, out _);
+        runner.Transform.Position = host.Game.World!.Find("Ridge")!.Transform.ToWorld(new(20, 0, 40));
+        host.Stage.Until(() => host.Heard.Count > 0);
+        Assert.Equal("There was no road any more.", Page.Loss.What);
+    }
+
+    [Fact]
     public void SkisCarryOverWaterAndStayThere()
     {
         using var host = Start(5, out var runner, out _);
