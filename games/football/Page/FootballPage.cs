@@ -10,9 +10,9 @@ internal sealed class FootballPage : GamePage
     /// </summary>
     private static readonly Vector3[][] Shots =
     [
-        [new(6, 1, 0)], [new(24, 1, 0), new(9, 1, 0)], [new(0, 2, 0)], [new(6, 1, 0.3f)],
-        [new(-42, 0.6f, 0), new(-12, 1, 0)], [new(9, 1, 0)], [new(-24, 1, 0), new(-9, 1, 0)],
-        [new(30, 1, 0), new(-16, 1, 0)], [new(0, 1.6f, 0)], [new(6, 1.6f, 0)],
+        [new(6, 1, 0)], [new(27, 1, 0), new(12, 1, 0)], [new(0, 1.95f, 0)], [new(6.5f, 1.07f, 0.3f)],
+        [new(-39, 0.6f, 0), new(-12, 1, 0)], [new(7.5f, 1, 0)], [new(-22, 1, 0), new(-12, 1, 0)],
+        [new(31, 0.95f, 0), new(-16, 1, 0)], [new(0, 1.6f, 0)], [new(4.5f, 1.6f, 0)],
     ];
 
     private static GoalKeeperFSM Keeper => MatchManager.Instance!.teamAway.GetBelow<GoalKeeperFSM>()!;
@@ -62,7 +62,7 @@ internal sealed class FootballPage : GamePage
         foreach (var shot in Shots[Game.levelId - 1])
         {
             if (!Await(player)) return;
-            if (player.World.Find<AutoMoveDoor>() is var gate && gate != null) player.Until(() => gate.curValue < 0.15f, 6, "the gate to be out of the way");
+            if (player.World.Find<AutoMoveDoor>() is var gate && gate != null) AwaitGate(player, gate);
             var way = GlobalObject.Instance!.Goal.Position - Ball.Position;
             Shoot(player, Vector3.Transform(way, Rotation.About(Vector3.UnitY, shot.X)) * shot.Y, shot.Z);
         }
@@ -89,6 +89,18 @@ internal sealed class FootballPage : GamePage
     {
         player.Until(() => ShootBallController.instance!.IsOpen || !UIManager.IsGamePlay, 20, "the next shot");
         return UIManager.IsGamePlay;
+    }
+
+    /// <summary>It must be out of the way when the ball comes, not when it is drawn.</summary>
+    private static void AwaitGate(GamePlayer player, AutoMoveDoor gate)
+    {
+        var last = 0f;
+        player.Until(() =>
+        {
+            var isLeaving = gate.curValue < last;
+            last = gate.curValue;
+            return isLeaving && last < 0.5f;
+        }, 6, "the gate to leave");
     }
 
     /// <param name="bow">To the right, as a share of the way.</param>

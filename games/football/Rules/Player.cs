@@ -33,7 +33,6 @@ public sealed class Player : Component
     /// <summary>Steps aside when he shoots, so that one sees the ball.</summary>
     public Transform? Model;
 
-
     [field: NotStored] public IFSM? FSM { get; private set; }
 
     /// <summary>His machine has begun; that of a goalkeeper never tells.</summary>
