@@ -71,6 +71,22 @@ public class RollingBallTests
         }
     }
 
+    [Fact]
+    public void AFastBallDoesNotTripWhereAPipeEndsInABridge()
+    {
+        using var host = new TestHost(ZirezUdodeEnter.Instance);
+        var player = host.Play(5);
+        player.Press(Thumb);
+        var (ball, way) = (player.Find<BallPhysics>(), player.Find<Level>().Way);
+        using (player.World.Use())
+            (ball.Transform.Position, ball.Get<Body3D>()!.Velocity) = (way[38] + new Vector3(0, 0.5f, 0), Vector3.Normalize(way[39] - way[38]) * 20);
+        for (var frame = 0; frame < 15; frame++)
+        {
+            player.Seconds(1 / 60f);
+            Assert.InRange(ball.velocity.Y, -20, 2);
+        }
+    }
+
     [Theory]
     [InlineData(250, 0, 2)]
     [InlineData(-250, 5, 30)]

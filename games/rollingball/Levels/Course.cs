@@ -23,8 +23,13 @@ internal sealed class Course(Place root, Place track)
 
     private static readonly float[] Across = [-1, -0.93f, -0.84f, -0.72f, -0.56f, -0.38f, -0.19f, 0, 0.19f, 0.38f, 0.56f, 0.72f, 0.84f, 0.93f, 1];
 
+    private static readonly Vector3[] Closed = Profile(static x => Bowl(x, Open.None), Half);
+
     private Vector3 at;
     private float turn, slope;
+
+    /// <summary>How the last piece ends, seen along the way; null where the next one begins for itself.</summary>
+    private Vector3[]? end;
 
     /// <summary>Its middle.</summary>
     public List<Vector3> Way { get; } = [];
@@ -36,7 +41,8 @@ internal sealed class Course(Place root, Place track)
     /// <param name="slope">How steep it is by its end: below 0 it goes down.</param>
     public Course Pipe(float length, float turn = 0, float? slope = null, Open open = Open.None)
     {
-        if (turn == 0 && (slope ?? this.slope) == this.slope && open == Open.None && length % Segment == 0) return Straight((int)(length / Segment));
+        if (turn == 0 && (slope ?? this.slope) == this.slope && open == Open.None && length % Segment == 0 && (end == null || end.SequenceEqual(Closed)))
+            return Straight((int)(length / Segment));
         Lay($"pipe {Way.Count}", track, Go(length, turn, slope), x => Bowl(x, open), Half, Color(Ice), Color(Deep), open);
         return this;
     }
@@ -59,11 +65,12 @@ internal sealed class Course(Place root, Place track)
     public Course Slippery(float length, float width, float turn = 0, float? slope = null)
     {
         var ice = root.Group("Thin ice");
-        (ice.Object.Layer, ice.Object.Tag) = (LayerDefine.LAYER_TERRAIN, "slippery");
+        (ice.Object.Layer, ice.Object.Tag, end) = (LayerDefine.LAYER_TERRAIN, "slippery", null);
         Lay("ice", ice, Go(length, turn, slope), static _ => 0, width / 2, Color(Thin), Color(Ice.Mix(Thin, 0.6f)), Open.Both);
         var solid = ice.Object.Transform.Find("ice")!;
         (solid.Object.Layer, solid.Object.Tag) = (LayerDefine.LAYER_TERRAIN, "slippery");
         solid.Object.Add<MeshCollider>().Mesh = solid.Object.Get<MeshRenderer>()!.Mesh;
+        end = null;
         return this;
     }
 
@@ -73,7 +80,7 @@ internal sealed class Course(Place root, Place track)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(0, turn, 0));
         for (var i = 1; i <= 4; i++) Way.Add(at + ahead * (length * i / 4) - new Vector3(0, down * i * i / 16, 0));
-        (at, slope) = (Way[^1], 0);
+        (at, slope, end) = (Way[^1], 0, null);
         return this;
     }
 
@@ -210,53 +217,68 @@ internal sealed class Course(Place root, Place track)
         return frames;
     }
 
-    /// <summary>The surface, its lower side and its rims.</summary>
+    private static Vector3[] Profile(Func<float, float> height, float half) => [.. Across.Select(x => new Vector3(x * half, height(x), 0))];
+
+    /// <summary>The surface, its lower side and its rims. It begins as the last piece ends: where corners are not shared, a fast ball trips.</summary>
     private void Lay(string name, Place place, List<(Vector3 At, Quaternion Turn)> frames, Func<float, float> height, float half, Color light, Color dark,
         Open open, float wider = 1)
     {
-        Vector3[] profile = [.. Across.Select(x => new Vector3(x * half, height(x), 0))];
-        place.Shape(Sweep(name, frames, profile, row => row / 2 % 2 == 0 ? light : dark, false, wider));
-        Vector3[] below = [.. profile.Select(static corner => corner - new Vector3(0, Shell * 2, 0))];
-        place.Shape(Sweep("Shell", frames, below, _ => Color(Under), true, wider)).With<MeshRenderer>(shown => shown.CastsShadow = false);
+        var (first, profile) = (end, Profile(height, half));
+        end = profile;
+        place.Shape(Sweep(name, frames, Surface, row => row / 2 % 2 == 0 ? light : dark, false));
+        place.Shape(Sweep("Shell", frames, step => [.. Surface(step).Select(static corner => corner - new Vector3(0, Shell * 2, 0))], _ => Color(Under), true))
+            .With<MeshRenderer>(shown => shown.CastsShadow = false);
         foreach (var side in new[] { -1, 1 })
         {
             if (open.HasFlag(side < 0 ? Open.Left : Open.Right)) continue;
-            var edge = new Vector3(side * half, height(side), 0);
             // Where there is a rim, nobody falls.
-            Vector3[] guard = [edge, edge + new Vector3(0, 0.7f, 0), edge + new Vector3(-side * 0.2f, 1.5f, 0)];
-            place.Shape(Sweep(CombineMesh.Guard, frames, side > 0 ? guard : [.. guard.Reverse()], _ => default, false, wider));
-            Vector3[] ring = [.. Enumerable.Range(0, 9)
-                .Select(i => edge + RimSize * new Vector3(MathF.Cos(i * MathF.Tau / 8), MathF.Sin(i * MathF.Tau / 8), 0))];
-            place.Shape(Sweep("Rim", frames, ring, row => row / 2 % 2 == 0 ? Color(Rim) : Engine.Color.White, true, wider))
-                .With<MeshRenderer>(shown => shown.CastsShadow = false);
+            place.Shape(Sweep(CombineMesh.Guard, frames, step =>
+            {
+                var edge = Edge(step);
+                Vector3[] guard = [edge, edge + new Vector3(0, 0.7f, 0), edge + new Vector3(-side * 0.2f, 1.5f, 0)];
+                return side > 0 ? guard : [.. guard.Reverse()];
+            }, _ => default, false));
+            place.Shape(Sweep("Rim", frames, step => [.. Enumerable.Range(0, 9)
+                    .Select(i => Edge(step) + RimSize * new Vector3(MathF.Cos(i * MathF.Tau / 8), MathF.Sin(i * MathF.Tau / 8), 0))],
+                row => row / 2 % 2 == 0 ? Color(Rim) : Engine.Color.White, true)).With<MeshRenderer>(shown => shown.CastsShadow = false);
+
+            Vector3 Edge(int step) => Surface(step)[side < 0 ? 0 : ^1];
+        }
+
+        Vector3[] Surface(int step)
+        {
+            if (step == 0 && first != null) return first;
+            var width = new Vector3(float.Lerp(wider, 1, Ease.SineInOut.At(step / (frames.Count - 1f))), 1, 1);
+            return [.. profile.Select(corner => corner * width)];
         }
     }
 
-    private static Mesh Sweep(string name, List<(Vector3 At, Quaternion Turn)> frames, Vector3[] profile, Func<int, Color> color, bool isTurned, float wider)
+    /// <param name="outline">At each of the frames.</param>
+    private static Mesh Sweep(string name, List<(Vector3 At, Quaternion Turn)> frames, Func<int, Vector3[]> outline, Func<int, Color> color, bool isTurned)
     {
         var mesh = new Mesh { Name = name };
         // Each band has a colour of its own, so its corners are its own too.
+        var corners = outline(0).Length;
         for (var row = 0; row < frames.Count - 1; row++)
         {
             var paint = color(row).Packed & 0xFFFFFF | (uint)Finish.Plastic << 24;
             var first = mesh.Positions.Count;
             foreach (var step in new[] { row, row + 1 })
             {
-                var (place, turn) = frames[step];
-                var width = new Vector3(float.Lerp(wider, 1, Ease.SineInOut.At(step / (frames.Count - 1f))), 1, 1);
+                var ((place, turn), profile) = (frames[step], outline(step));
                 for (var i = 0; i < profile.Length; i++)
                 {
                     var along = profile[Math.Min(i + 1, profile.Length - 1)] - profile[Math.Max(i - 1, 0)];
                     var normal = Vector3.Normalize(new(-along.Y, along.X, 0)) * (isTurned ? -1 : 1);
-                    mesh.Positions.Add(place + Vector3.Transform(profile[i] * width, turn));
+                    mesh.Positions.Add(place + Vector3.Transform(profile[i], turn));
                     mesh.Normals.Add(Vector3.Transform(normal, turn));
                     mesh.Colors.Add(paint);
                 }
             }
 
-            for (var i = 0; i < profile.Length - 1; i++)
+            for (var i = 0; i < corners - 1; i++)
             {
-                var (a, b) = (first + i, first + i + profile.Length);
+                var (a, b) = (first + i, first + i + corners);
                 mesh.Triangles.AddRange(isTurned ? [a, a + 1, b, a + 1, b + 1, b] : [a, b, a + 1, a + 1, b, b + 1]);
             }
         }
