@@ -227,6 +227,28 @@ public sealed class PlayingTests : IDisposable
         static void Refuse(string power) => throw new InvalidOperationException("A script fails.");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AScriptThatFailsAtOneBlowHearsOfTheNext(bool isInSkill)
+    {
+        using var _ = battle.Use();
+        BattleEvent.OnBattleHpChange += (by, _, _) => throw new InvalidOperationException($"A script fails at {by}.");
+        var player = battle.Player;
+        if (isInSkill) battle.Skill(1, 0.2f, null);
+        else player.RoundStart(1, 0);
+        foreach (var damage in new[] { -5, -6 })
+        {
+            var blow = new EpisodeCountDamage { player = player, caster = 2, damage = damage };
+            if (isInSkill) player.episodes[0].AppendViceEpisode(blow);
+            else player.episodes[0].AppendSubEpisode(blow, 0);
+        }
+
+        player.Play();
+        battle.Seconds(1);
+        Assert.Equal(["BattleBegin", "0:-5", "0:-6", "BattleEnd"], battle.Seen);
+    }
+
     /// <summary>Both are asked in the middle of loading or playing, which would end with the error.</summary>
     [Fact]
     public void AScriptThatFailsToAnswerHoldsNothingUp()

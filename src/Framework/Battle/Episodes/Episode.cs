@@ -149,7 +149,21 @@ public abstract class Episode : LoadingTask
     [NotPatchable]
     protected static void PlayEach(List<Episode>? episodes)
     {
-        for (var i = 0; i < episodes?.Count; i++) episodes[i].Play(false);
+        for (var i = 0; i < episodes?.Count; i++) PlayAmongOthers(episodes[i]);
+    }
+
+    /// <summary>Whatever fails in it, the others have their turn.</summary>
+    [NotPatchable]
+    protected static void PlayAmongOthers(Episode episode)
+    {
+        try
+        {
+            episode.Play(false);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
     }
 
     /// <inheritdoc cref="PlayEach"/>

@@ -47,7 +47,7 @@ public class EpisodeAction : AssetEpisode
             var episode = viceAction[i];
             if (episode is EpisodeAction action && action.GetSkillProperty(Dies) == 1 && action.GetRole(true) is { } dead)
                 TellDeath(dead);
-            episode.Play(false);
+            PlayAmongOthers(episode);
         }
     }
 
