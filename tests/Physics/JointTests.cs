@@ -207,6 +207,30 @@ public class JointTests
         Assert.Equal(4, bob.Transform.Position.Y, 0.1f);
     }
 
+    [Theory, InlineData(true, typeof(FixedJoint)), InlineData(false, typeof(BallJoint))]
+    public void WhatShrinksAwayInAChainFlingsNobody(bool flat, Type kind)
+    {
+        using var stage = new Stage();
+        var hook = Toy.Box(stage.World, flat, new(0, 8, 0), new(0.5f));
+        hook.Kind = BodyKind.Kinematic;
+        var links = new List<Body> { hook };
+        for (var i = 1; i <= 3; i++)
+        {
+            var link = Toy.Box(stage.World, flat, new(i * 0.5f, 8 - i, 0), new(0.5f));
+            var joint = (Joint)link.Object.Add(kind);
+            (joint.Other, joint.Anchor) = (links[^1], new(0, 0.5f, 0));
+            links.Add(link);
+        }
+
+        stage.Seconds(1);
+        links[2].Transform.ScaleTo(0, 0.4f);
+        for (var i = 0; i < 120; i++)
+        {
+            stage.Frames();
+            Assert.InRange(links[3].Velocity.Length(), 0, 20);
+        }
+    }
+
     [Fact]
     public void AJointMayComeBeforeItsBody()
     {

@@ -14,6 +14,12 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     /// <summary>In the order of making.</summary>
     public readonly int Number = number;
 
+    /// <summary>
+    /// What a kilogram that hangs on a joint resists at least, in metres: else something that shrinks away in a chain would throw its
+    /// neighbours about.
+    /// </summary>
+    protected const float LeastInertia = 4e-4f;
+
     // What the transform said when it was last read or written.
     private int seenVersion = -1;
     private Vector3 seenPosition;

@@ -188,6 +188,10 @@ internal sealed class Rigid2D : Rigid
             if (!body.FixedRotation) body.Inertia = settings.UsedMass * 0.1f * space.LengthFactor * space.LengthFactor;
         }
 
+        var least = settings.UsedMass * LeastInertia;
+        if (JointCount > 0 && !body.FixedRotation && CentralInertia < least)
+            body.Inertia = least + body.Mass * body.LocalCenter.LengthSquared();
+
         if (settings.CenterOfMass is { } center)
         {
             center *= Scale * space.LengthFactor;

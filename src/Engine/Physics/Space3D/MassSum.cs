@@ -24,7 +24,8 @@ internal struct MassSum
     }
 
     /// <summary>The inertia about a centre for a given mass.</summary>
-    public readonly JSymmetricMatrix Around(Vector3 center, float mass, float lengthFactor)
+    /// <param name="floor">For each kilogram, in metres.</param>
+    public readonly JSymmetricMatrix Around(Vector3 center, float mass, float lengthFactor, float floor)
     {
         var square = lengthFactor * lengthFactor;
         if (IsEmpty) return JSymmetricMatrix.Identity * (mass * 0.1f * square);
@@ -32,6 +33,7 @@ internal struct MassSum
         var own = inertia * (1 / total) - Distant(middle) + Distant(middle - center);
         // What is thin as a needle must still be possible to turn.
         var least = MathF.Max(own.Trace() * 0.001f, 1e-7f);
+        if (own.Trace() * square < 3 * floor) least = floor / square;
         return (own + JSymmetricMatrix.Identity * least) * (mass * square);
     }
 

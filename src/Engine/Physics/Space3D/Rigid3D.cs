@@ -91,7 +91,7 @@ internal sealed class Rigid3D : Rigid
         Center = center;
         foreach (var collider in Colliders) Arrange((Collider3D)collider, isShifted);
         if (isShifted) SetPose(Position, Rotation);
-        if (Body is not null) body.SetMassInertia(mass.Around(Center, Body.UsedMass, space.LengthFactor), Body.UsedMass);
+        if (Body is not null) body.SetMassInertia(mass.Around(Center, Body.UsedMass, space.LengthFactor, JointCount > 0 ? LeastInertia : 0), Body.UsedMass);
         reach = Reach();
     }
 
