@@ -25,7 +25,7 @@ public abstract class CrowdMember : Component
 
     protected internal Vector2 Speed;
 
-    /// <summary>It has run into one of another side. Both hear of it, once in each frame.</summary>
+    /// <summary>It has run into one of another side. Both hear of it in each frame, on slow machines also several times.</summary>
     protected internal virtual void OnMeet(CrowdMember other) { }
 
     protected override void OnEnable() => World.System<Crowds>().Add(this);
