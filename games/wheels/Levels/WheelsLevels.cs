@@ -60,13 +60,33 @@ internal static class WheelsTables
     ];
 }
 
-/// <summary>
-/// Lays both lanes from a list of stretches, each a letter and how long or how many: F flat, B bumps, K loose blocks, S and D stairs up and down,
-/// L lava, T a trampoline before a ledge, W water, V a wall, G a gap to fly over, I ice, R and Q belts back and forward, X crates, P a speed pad, U a lift,
-/// O a drum, M a mill and A a star of rock that turn in the road.
-/// </summary>
+/// <summary>Lays both lanes from a list of stretches, each a letter and how long or how many.</summary>
 internal sealed class WheelsCourse
 {
+    private static readonly Dictionary<char, Action<WheelsCourse, int>> Stretches = new()
+    {
+        ['F'] = static (course, length) => course.AddFlat(length),
+        ['B'] = static (course, count) => course.AddBumps(count),
+        ['K'] = static (course, count) => course.AddLooseBlocks(count),
+        ['S'] = static (course, steps) => course.AddStairs(steps, isUp: true),
+        ['D'] = static (course, steps) => course.AddStairs(steps, isUp: false),
+        ['L'] = static (course, length) => course.AddLava(length),
+        ['I'] = static (course, length) => course.AddIce(length),
+        ['W'] = static (course, length) => course.AddWater(length),
+        ['G'] = static (course, length) => course.AddGap(length),
+        ['V'] = static (course, high) => course.AddWall(high),
+        ['T'] = static (course, _) => course.AddTrampoline(),
+        ['R'] = static (course, length) => course.AddBelt(length, isForward: false),
+        ['Q'] = static (course, length) => course.AddBelt(length, isForward: true),
+        ['X'] = static (course, count) => course.AddCrates(count),
+        ['P'] = static (course, _) => course.AddSpeedPad(),
+        ['U'] = static (course, _) => course.AddLift(),
+        // A drum, a mill and a star of rock that turn in the road.
+        ['O'] = static (course, _) => course.AddTurning<Rolling>(6, 0.48f, 0.3f, 120, Marigold),
+        ['M'] = static (course, _) => course.AddTurning<Windmill>(2, 0.14f, 0.4f, 90, Plank),
+        ['A'] = static (course, _) => course.AddTurning<StarRock>(3, 0.3f, 0.36f, 25, Marigold),
+    };
+
     /// <summary>Before and on stairs round wheels slip.</summary>
     private const float Smooth = 0.17f, Landing = 2.4f;
 
@@ -117,178 +137,191 @@ internal sealed class WheelsCourse
 
     private void Lay(char kind, int size)
     {
-        var (from, height) = (z, Height);
-        switch (kind)
+        if (!Stretches.TryGetValue(kind, out var add)) throw new ArgumentException($"There is no stretch '{kind}'.");
+        add(this, size);
+    }
+
+    private void AddFlat(int length)
+    {
+        Mark(GroundKind.Flat);
+        Slab(length);
+    }
+
+    private void AddBumps(int count)
+    {
+        for (var i = 0; i < count; i++)
         {
-            case 'F':
-                Mark(GroundKind.Flat);
-                Slab(size);
-                break;
-            case 'B':
-                for (var i = 0; i < size; i++)
-                {
-                    var at = z + 0.7f + i * 1.5f;
-                    things.Add(lane =>
-                    {
-                        var bump = lane.Sculpt("Bump", bump => bump.Ball(Width / 2, .16f, .45f).Cloth(look.Pale), 1).At(0, height, at);
-                        bump.With<BoxCollider>(box => (box.Size, box.Offset) = (new(Width, 0.2f, 0.5f), new(0, 0.03f, 0)));
-                    });
-                }
+            var at = new Vector3(0, Height, z + 0.7f + i * 1.5f);
+            things.Add(lane => lane.Sculpt("Bump", bump => bump.Ball(Width / 2, .16f, .45f).Cloth(look.Pale), 1).At(at.X, at.Y, at.Z)
+                .With<BoxCollider>(box => (box.Size, box.Offset) = (new(Width, 0.2f, 0.5f), new(0, 0.03f, 0))));
+        }
 
-                Slab(size * 1.5f);
-                break;
-            case 'K':
-                for (var i = 0; i < size; i++)
-                {
-                    var at = z + 0.6f + i * 1.1f;
-                    things.Add(lane => lane.Sculpt("Block", static block => block.Box(1.6f, .36f, .36f, .05f).Wood(Plank), 1).At(0, height + 0.2f, at)
-                        .With<BoxCollider>(box => box.Size = new(1.6f, 0.36f, 0.36f))
-                        .With<Body3D>(body => (body.Mass, body.Frozen) = (0.5f, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<WooddeScr>());
-                }
+        Slab(count * 1.5f);
+    }
 
-                Slab(size * 1.1f + 0.4f);
-                break;
-            case 'S' or 'D':
-                Mark(kind == 'S' ? GroundKind.Stairs : GroundKind.Flat);
-                if (kind == 'S') Slab(Landing, grip: Smooth);
-                for (var i = 0; i < size; i++)
-                {
-                    Height += kind == 'S' ? Step : -Step;
-                    Slab(Tread, grip: Smooth);
-                }
+    private void AddLooseBlocks(int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var at = new Vector3(0, Height + 0.2f, z + 0.6f + i * 1.1f);
+            things.Add(lane => lane.Sculpt("Block", static block => block.Box(1.6f, .36f, .36f, .05f).Wood(Plank), 1).At(at.X, at.Y, at.Z)
+                .With<BoxCollider>(box => box.Size = new(1.6f, 0.36f, 0.36f))
+                .With<Body3D>(body => (body.Mass, body.Frozen) = (0.5f, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<WooddeScr>());
+        }
 
-                break;
-            case 'L':
-                Mark(GroundKind.Lava);
-                Slab(size, 0xFF7A2F, tag: "tag11");
-                Zone<JavaScr>(from, z);
-                break;
-            case 'I':
-                Mark(GroundKind.Ice);
-                Slab(size, 0xBFE6FA, tag: "tag13");
-                Zone<IceScr>(from, z);
-                break;
-            case 'W':
-                Mark(GroundKind.Water);
-                Height -= 1.9f;
-                Slab(size);
-                Height += 1.9f;
-                var middle = (from + z) / 2;
-                things.Add(lane =>
-                {
-                    var water = lane.Sculpt("Water", water => water.Box(Width + .3f, 1.5f, size, .02f).Glass(0x49B4F0), 0.5f).At(0, height - 1.08f, middle);
-                    water.Object.Get<MeshRenderer>()!.CastsShadow = false;
-                    // It reaches over the bank, where one gets out.
-                    var basin = lane.Group("Basin").At(0, height, middle + 0.55f).With<ShuimianScr>();
-                    basin.Object.Transform.LocalScale = new(Width, 4, size + 0.7f);
-                    basin.Group("Line").At(0, -0.33f / 4, 0);
-                });
-                break;
-            case 'G':
-                Mark(GroundKind.Fly);
-                z += size;
-                var gap = root.Group("Gap");
-                gap.Group("Start").At(0, height, from - 0.4f);
-                gap.Group("End").At(0, height, z + 1);
-                gap.With<FlyControl>();
-                break;
-            case 'V':
-                Mark(GroundKind.Wall);
-                Slab(1.4f, tag: "tag12");
-                var face = z;
-                Height += size;
-                things.Add(lane => lane.Sculpt("Rungs", rungs =>
-                {
-                    for (var y = .3f; y < size; y += .45f) rungs.Can(.07f, 2).Turn(z: 90).At(0, y, -.06f).Metal(Steel);
-                }, 1).At(0, height, face));
-                Slab(2.4f);
-                Zone<WallScr>(face - 2.75f, face + 0.75f, wall => (wall.Face, wall.Top) = (face, height + size));
-                break;
-            case 'T':
-                Mark(GroundKind.Trampoline);
-                Slab(Pit);
-                var pit = (from + z) / 2;
-                var mats = root.Group("Trampoline").With<Trampoline>();
-                things.Add(lane =>
-                {
-                    var pad = mats.Group("Pad").At(lane.Object.Transform.LocalPosition.X, lane.Object.Transform.LocalPosition.Y + height + 0.03f, pit + 0.3f);
-                    pad.Sculpt("Mat", static mat =>
-                    {
-                        mat.Box(2.5f, .12f, Pit - .3f, .05f).Cloth(0x3E7BE0);
-                        for (var at = -Pit / 2 + .7f; at < Pit / 2 - .3f; at += .8f) mat.Box(2.1f, .03f, .16f, .01f).At(0, .06f, at).Cloth(White);
-                    }, 1).At(0, 0, -0.3f);
-                    pad.Burst("stars");
-                });
-                Height += Ledge;
-                for (var i = 0; i < 3; i++)
-                {
-                    Slab(i == 0 ? 2.4f : 1.4f, grip: 0.1f);
-                    Height -= Ledge / 3;
-                }
+        Slab(count * 1.1f + 0.4f);
+    }
 
-                break;
-            case 'R' or 'Q':
-                var goes = kind == 'Q';
-                Mark(GroundKind.Belt);
-                Slab(size, 0x4A4168);
-                var center = (from + z) / 2;
-                things.Add(lane =>
-                {
-                    var belt = lane.Group("Belt").At(0, height, center)
-                        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Width, 3, size), new(0, 1.5f, 0), true));
-                    var stripes = belt.Sculpt("Stripes", stripes =>
-                    {
-                        for (var at = -size / 2f + 1; at < size / 2f - 1; at++)
-                            stripes.Box(2, .03f, .22f, .01f).At(0, .075f, at).Plastic(goes ? Marigold : Cherry);
-                    }, 0.5f);
-                    belt.With<conveyor>(run => (run.Stripes, run.goforword) = (stripes.Object.Transform, goes));
-                });
-                break;
-            case 'X':
-                Mark(GroundKind.Crates);
-                for (var i = 0; i < size; i++)
-                {
-                    var at = z + 1 + i * 2.6f;
-                    things.Add(lane => AddBox(lane.Group("Box").At(0, height, at)));
-                }
-
-                Slab(size * 2.6f);
-                break;
-            case 'P':
-                var pad = z + 1;
-                things.Add(lane => lane.Put("toys/speed strip").At(0, height + 0.02f, pad)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, 1), new(0, 1.5f, 0), true)).With<PowerDash>());
-                Slab(2);
-                break;
-            case 'O':
-                Turning<Rolling>(6, 0.48f, 0.3f, 120, Marigold);
-                break;
-            case 'M':
-                Turning<Windmill>(2, 0.14f, 0.4f, 90, Plank);
-                break;
-            case 'A':
-                Turning<StarRock>(3, 0.3f, 0.36f, 25, Marigold);
-                break;
-            case 'U':
-                var lift = z + Lift / 2;
-                z += Lift;
-                things.Add(lane => lane.Sculpt("Lift", static lift =>
-                {
-                    lift.Box(2.6f, .3f, Lift - .1f, .06f).At(y: -.12f).Wood(Plank);
-                    lift.Can(.3f, 8).At(y: -4.2f).Metal(Steel);
-                    for (var at = -1.5f; at < 2; at++) lift.Box(2.4f, .04f, .16f, .01f).At(0, .04f, at).Plastic(Marigold);
-                }, 1).At(0, height + 0.5f, lift)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(Width, 1.4f, Lift - 0.1f), new(0, -0.65f, 0), new(1)))
-                    .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<UpandDown>(lift => lift.dirMove = UpandDown.moveposition.HalfDown));
-                Height++;
-                break;
-            default:
-                throw new ArgumentException($"There is no stretch '{kind}'.");
+    private void AddStairs(int steps, bool isUp)
+    {
+        Mark(isUp ? GroundKind.Stairs : GroundKind.Flat);
+        if (isUp) Slab(Landing, grip: Smooth);
+        for (var i = 0; i < steps; i++)
+        {
+            Height += isUp ? Step : -Step;
+            Slab(Tread, grip: Smooth);
         }
     }
 
+    private void AddLava(int length)
+    {
+        var from = z;
+        Mark(GroundKind.Lava);
+        Slab(length, 0xFF7A2F, tag: "tag11");
+        Zone<JavaScr>(from, z);
+    }
+
+    private void AddIce(int length)
+    {
+        var from = z;
+        Mark(GroundKind.Ice);
+        Slab(length, 0xBFE6FA, tag: "tag13");
+        Zone<IceScr>(from, z);
+    }
+
+    private void AddWater(int length)
+    {
+        const float Depth = 1.9f;
+        var (height, middle) = (Height, z + length / 2f);
+        Mark(GroundKind.Water);
+        Height -= Depth;
+        Slab(length);
+        Height += Depth;
+        things.Add(lane =>
+        {
+            var water = lane.Sculpt("Water", water => water.Box(Width + .3f, 1.5f, length, .02f).Glass(0x49B4F0), 0.5f).At(0, height - 1.08f, middle);
+            water.Object.Get<MeshRenderer>()!.CastsShadow = false;
+            // It reaches over the bank, where one gets out.
+            var basin = lane.Group("Basin").At(0, height, middle + 0.55f).With<ShuimianScr>();
+            basin.Object.Transform.LocalScale = new(Width, 4, length + 0.7f);
+            basin.Group("Line").At(0, -0.33f / 4, 0);
+        });
+    }
+
+    private void AddGap(int length)
+    {
+        var from = z;
+        Mark(GroundKind.Fly);
+        z += length;
+        var gap = root.Group("Gap");
+        gap.Group("Start").At(0, Height, from - 0.4f);
+        gap.Group("End").At(0, Height, z + 1);
+        gap.With<FlyControl>();
+    }
+
+    private void AddWall(int high)
+    {
+        Mark(GroundKind.Wall);
+        Slab(1.4f, tag: "tag12");
+        var (face, foot) = (z, Height);
+        Height += high;
+        things.Add(lane => lane.Sculpt("Rungs", rungs =>
+        {
+            for (var y = .3f; y < high; y += .45f) rungs.Can(.07f, 2).Turn(z: 90).At(0, y, -.06f).Metal(Steel);
+        }, 1).At(0, foot, face));
+        Slab(2.4f);
+        Zone<WallScr>(face - 2.75f, face + 0.75f, wall => (wall.Face, wall.Top) = (face, foot + high));
+    }
+
+    private void AddTrampoline()
+    {
+        var (height, pit) = (Height, z + Pit / 2);
+        Mark(GroundKind.Trampoline);
+        Slab(Pit);
+        var mats = root.Group("Trampoline").With<Trampoline>();
+        things.Add(lane =>
+        {
+            var pad = mats.Group("Pad").At(lane.Object.Transform.LocalPosition.X, lane.Object.Transform.LocalPosition.Y + height + 0.03f, pit + 0.3f);
+            pad.Sculpt("Mat", static mat =>
+            {
+                mat.Box(2.5f, .12f, Pit - .3f, .05f).Cloth(0x3E7BE0);
+                for (var at = -Pit / 2 + .7f; at < Pit / 2 - .3f; at += .8f) mat.Box(2.1f, .03f, .16f, .01f).At(0, .06f, at).Cloth(White);
+            }, 1).At(0, 0, -0.3f);
+            pad.Burst("stars");
+        });
+        Height += Ledge;
+        for (var i = 0; i < 3; i++)
+        {
+            Slab(i == 0 ? 2.4f : 1.4f, grip: 0.1f);
+            Height -= Ledge / 3;
+        }
+    }
+
+    private void AddBelt(int length, bool isForward)
+    {
+        var at = new Vector3(0, Height, z + length / 2f);
+        Mark(GroundKind.Belt);
+        Slab(length, 0x4A4168);
+        things.Add(lane =>
+        {
+            var belt = lane.Group("Belt").At(at.X, at.Y, at.Z)
+                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Width, 3, length), new(0, 1.5f, 0), true));
+            var stripes = belt.Sculpt("Stripes", stripes =>
+            {
+                for (var at = -length / 2f + 1; at < length / 2f - 1; at++)
+                    stripes.Box(2, .03f, .22f, .01f).At(0, .075f, at).Plastic(isForward ? Marigold : Cherry);
+            }, 0.5f);
+            belt.With<conveyor>(run => (run.Stripes, run.goforword) = (stripes.Object.Transform, isForward));
+        });
+    }
+
+    private void AddCrates(int count)
+    {
+        Mark(GroundKind.Crates);
+        for (var i = 0; i < count; i++)
+        {
+            var at = new Vector3(0, Height, z + 1 + i * 2.6f);
+            things.Add(lane => AddBox(lane.Group("Box").At(at.X, at.Y, at.Z)));
+        }
+
+        Slab(count * 2.6f);
+    }
+
+    private void AddSpeedPad()
+    {
+        var at = new Vector3(0, Height + 0.02f, z + 1);
+        things.Add(lane => lane.Put("toys/speed strip").At(at.X, at.Y, at.Z)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, 1), new(0, 1.5f, 0), true)).With<PowerDash>());
+        Slab(2);
+    }
+
+    private void AddLift()
+    {
+        var at = new Vector3(0, Height + 0.5f, z + Lift / 2);
+        z += Lift;
+        things.Add(lane => lane.Sculpt("Lift", static lift =>
+        {
+            lift.Box(2.6f, .3f, Lift - .1f, .06f).At(y: -.12f).Wood(Plank);
+            lift.Can(.3f, 8).At(y: -4.2f).Metal(Steel);
+            for (var at = -1.5f; at < 2; at++) lift.Box(2.4f, .04f, .16f, .01f).At(0, .04f, at).Plastic(Marigold);
+        }, 1).At(at.X, at.Y, at.Z)
+            .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(Width, 1.4f, Lift - 0.1f), new(0, -0.65f, 0), new(1)))
+            .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<UpandDown>(lift => lift.dirMove = UpandDown.moveposition.HalfDown));
+        Height++;
+    }
+
     /// <summary>Crossed boards that look out of the road: many are a drum, few are sails.</summary>
-    private void Turning<T>(int boards, float thick, float rise, float speed, ToyColor color) where T : Turning
+    private void AddTurning<T>(int boards, float thick, float rise, float speed, ToyColor color) where T : Turning
     {
         const float Radius = 0.95f, Sail = 1.9f;
         var (at, height) = (z + 1, Height + rise - Radius);
