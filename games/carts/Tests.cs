@@ -42,6 +42,19 @@ public class CartsTests
         Assert.Equal(beads, player.Find<ItemParentBehaviour>().ballList.Count);
     }
 
+    /// <summary>They come from both ends, and his seat is nearer to the middle.</summary>
+    [Theory]
+    [InlineData(6)]
+    [InlineData(8)]
+    public void TheGreatWheelsCatchWhoeverNeverDrives(int level)
+    {
+        using var host = new TestHost(InkCartsEnter.Instance);
+        var player = host.Play(level);
+        CartsPage.Draw(player, [.. player.Find<CartsAnswer>().lines]);
+        player.Until(() => host.Heard.Count > 0, 80, "the end of the fight");
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
     /// <summary>A wheel drives as long as beads link it to the seat; what no line has touched falls off at once.</summary>
     [Fact]
     public void AWheelThatIsCutOffDrivesNobody()

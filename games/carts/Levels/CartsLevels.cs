@@ -56,7 +56,7 @@ public static class CartsLevels
                 [(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.35f, 1), (0.1f, 0.8f), (0.4f, 0.36f), (0.5f, 0.8f), (0.4f, 2)],
                 [(0.4f, 0.5f), (0.8f, 0.8f), (1, 1.2f), (1, 1.5f), (0.95f, 2), (0.8f, 2.3f)], [(0.95f, 1), (1.18f, 1.2f), (1.18f, 1.6f), (1.1f, 2.1f)],
             ],
-        }, new("viking", (-0.2f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)], [(Cannon, 0.5f, 1.7f)])
+        }, new("viking", (0, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)], [(Cannon, 0.5f, 1.7f)])
         {
             Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.5f, 1.7f)], [(0.5f, 0.8f), (0.75f, 1), (0.95f, 1.4f), (0.95f, 2.1f)]],
         }) { Name = "Over the crates", Hint = "Ink is armour, too", Apart = 1.9f, IsBarred = true, Tactic = CartsTactic.Stand },
@@ -71,7 +71,7 @@ public static class CartsLevels
         {
             Lines = [[(-1.15f, 0.36f), (-0.8f, 0.75f), (-0.5f, 0.36f), (-0.2f, 1), (0.15f, 0.36f), (0.5f, 0.8f), (0.8f, 0.36f)],
                 [(0.5f, 0.8f), (0.9f, 1.3f), (1, 1.75f)]],
-        }, new("viking", (-0.25f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
+        }, new("viking", (-0.12f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
             [(Lance, 0.65f, 1.1f)]) { Lines = [Frame, Pillar, [(0.5f, 0.8f), (0.75f, 1.2f)]] })
             { Place = "castle yard", Name = "Spare wheels", Hint = "Some wheels will be lost" },
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.35f, 0.36f)], [(Loose, 0.9f, 1.7f)])
