@@ -54,7 +54,7 @@ internal static class BuggyTables
             new Road(130, "frame1:-5@18 wheel1:5@30 rock:0@48 wheel1:-5@66 engine1:5@84 body1:-5@104"), Left,
                 new Road(110, "totem:0@36 wheel1:5@56 body1:0@76"), Right, new Road(110, "rock:-4@36 turbo:4@52 rock:3@76")),
         new("Wood or steel", "Green is better", BuggyLand.Canyon, (80, 50, 40, true),
-            new Road(150, "frame1:-1@18 totem:-1.5@34 frame2:-6@48 wheel1:1@50 totem:2@70 wheel2:6@80 wheel2:-6@82 engine1:0@100 totem:0@116 engine2:6@124"),
+            new Road(150, "frame1:1.8@18 totem:-1.5@34 frame2:-6@48 wheel1:1@50 totem:2@70 wheel2:6@80 wheel2:-6@82 engine1:0@100 totem:0@116 engine2:6@124"),
                 Left, new Road(140, "body1:0@30 totem:-3@50 body3:-5@66 totem:4@86 wheel2:5@100")),
         new("Bends", "A bottle behind each", BuggyLand.Canyon, (102, 60, 50, true),
             new Road(90, "frame2:5@18 wheel1:-5@32 rock:-1.5@46 wheel2:5@62"), Right, new Road(80, "turbo:-5@18 engine2:5@34 rock:0@50"), Left,
