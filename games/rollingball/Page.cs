@@ -103,10 +103,11 @@ internal sealed class RollingBallPage : GamePage
         Vector3 At(int i) => way[Math.Min(near + i, way.Length - 1)];
         foreach (var spring in game.FindAll<Trampoline>())
             if (Vector3.Distance(spring.Transform.Position, At(6)) < 8) return 7.5f;
-        var isOpen = false;
+        // Where two pieces meet a ray may pass between them.
+        var (isOpen, above) = (false, new Vector3(0.1f, 1, 0.1f));
         for (var i = 1; i < 12; i++)
         {
-            var floor = game.Physics3D.Ray(At(i) + Vector3.UnitY, -Vector3.UnitY, 3, LayerDefine.LAYERMASK_TERRAIN, triggers: false);
+            var floor = game.Physics3D.Ray(At(i) + above, -Vector3.UnitY, 3, LayerDefine.LAYERMASK_TERRAIN, triggers: false);
             if (floor is null && near + i < way.Length - 6) return 15;
             isOpen |= floor is { Object.Tag: "slippery" };
         }
