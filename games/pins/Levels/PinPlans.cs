@@ -35,7 +35,7 @@ internal static class PinPlans
             site.Friend("professor", 4.2f);
             site.Friend("girl", -4.2f);
         }, "Pin B 2.5|Pin A 4", "Pin A 5"),
-        new("The Whirl", 24, site =>
+        new("The Whirl", 19, site =>
         {
             site.Wall((-4.8f, 6.4f), (-4.8f, 3.4f), (-3.9f, 1.8f));
             site.Wall((-0.4f, 6.4f), (-0.4f, 3.4f), (-1.3f, 1.8f));
@@ -48,7 +48,7 @@ internal static class PinPlans
         }, "Pin B 1|Pin A 6", "Pin A 8"),
 
         // What falls straight above the cup is blown past it.
-        new("Fresh Breeze", 26, site =>
+        new("Fresh Breeze", 20, site =>
         {
             site.Wall((-3.3f, 6.4f), (-3.3f, 2.4f));
             site.Wall((2.9f, 6.4f), (2.9f, 2.4f));
@@ -130,7 +130,7 @@ internal static class PinPlans
         }, "Pin B 3|Pin D 3|Pin A 1|Pin C 1|Pin E 4", "Pin C 5"),
         new("Slide Rule", 30, site =>
         {
-            site.Funnel(2.4f, 6.4f, 4, 0.8f, 2.4f);
+            site.Funnel(2.4f, 6.4f, 4, 1.1f, 2.4f);
             site.Pin("Pin A", 2.9f, 1.9f, 180, 4);
             site.Slide("Slide A", -4.8f, -1.6f, 3.4f, -28, 4);
             site.Coins(5, 45, false, (-2, 4.4f), (2, 4.4f), (2, 6.3f), (-2, 6.3f));
@@ -159,7 +159,7 @@ internal static class PinPlans
         }, "Pin B 4|Pin A 6", "Pin A 6"),
 
         // The cup is far below. Who saw on which side?
-        new("Long Way Down", 30, site =>
+        new("Long Way Down", 25, site =>
         {
             site.Tall(-17);
             site.Funnel(2, 6.4f, 2, 1.1f, -1);
