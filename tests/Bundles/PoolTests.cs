@@ -56,6 +56,8 @@ public sealed class PoolTests : IDisposable
         // The same for the template itself.
         In(() => AssetBundleManager.GetLoadState("hero")!.Dispose());
         Assert.False(Get().IsDestroyed);
+        In(() => ((SceneObject)AssetBundleManager.GetAssets("hero", null, null)!).DestroyNow());
+        Assert.False(Get().IsDestroyed);
     }
 
     [Fact]

@@ -76,6 +76,8 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     {
         if (m_AssetBundle == null) return false;
         ref var request = ref config.loadType == LoadConfig.ALL ? ref all : ref first;
+        // What somebody has destroyed is read anew.
+        if (request is { IsDone: true, Result: { } known } && Array.Exists(known, asset => asset == null)) request = null;
         return (request ??= config.Load(m_AssetBundle!)).IsDone;
     }
 
