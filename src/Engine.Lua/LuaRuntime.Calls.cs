@@ -192,6 +192,8 @@ public sealed unsafe partial class LuaRuntime
 
         return problem switch
         {
+            // Each of the many calls on the way out would only tell the same again.
+            LuaException inner when IsTooDeep(inner.Message) => inner,
             LuaException inner => new(inner.Message, trace, null, inner),
             Exception inner => new(Place().Match(trace).Value + inner.Message, trace, null, inner),
             LuaTable table => new("A script raised a table.", trace, table),
@@ -209,6 +211,8 @@ public sealed unsafe partial class LuaRuntime
         LuaMemory.Relieve(stack);
         return $"{problem}: scripts may hold {MostMemory >> 20} MB.";
     }
+
+    private static bool IsTooDeep(string problem) => problem.EndsWith(LuaLock.TooDeep) || problem.EndsWith("C stack overflow");
 
     /// <summary>The script and line at work, as Lua puts them before its own messages.</summary>
     [GeneratedRegex(@"(?<=\n\s*)(?!boot:)[^\s\[:][^:\n]*:\d+: ")]

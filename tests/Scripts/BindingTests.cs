@@ -197,6 +197,8 @@ public sealed class BindingTests : IDisposable
     {
         var error = Assert.Throws<LuaException>(() => lua.Run($"function again() {step} end again()", "story"));
         Assert.StartsWith("story:1: ", error.Message);
+        // It may happen in each frame, and all of it goes into the log.
+        Assert.InRange(error.ToString().Length, 100, 10_000);
         Assert.Equal([3], lua.Run("return p:Add(1, 2)"));
     }
 
