@@ -119,15 +119,13 @@ local function class(number, name, static, isObject)
   function meta.__newindex(object, key, value)
     local set = setters[key]
     if set then return set(object, value) end
-    local _, found = member(key, true)
+    local kind, found = member(key, true)
     if found then
       setters[key] = found
       return found(object, value)
     end
-    if not setItem then
-      _, setItem = find(number, 'set_Item', static, false)
-      if not setItem then error(name .. " has nothing to write named '" .. tostring(key) .. "'", 2) end
-    end
+    if not setItem then _, setItem = find(number, 'set_Item', static, false) end
+    if kind == UNKNOWN or not setItem then error(name .. " has nothing to write named '" .. tostring(key) .. "'", 2) end
     setItem(object, key, value)
   end
 

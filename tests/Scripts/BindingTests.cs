@@ -90,6 +90,7 @@ public sealed class BindingTests : IDisposable
     [Theory]
     [InlineData("p.Nonsense = 1", "nothing to write named 'Nonsense'")]
     [InlineData("p.Fixed = 2", "nothing to write named 'Fixed'")]
+    [InlineData("p.Place.x = 1", "script:1: System.Numerics.Vector3 has nothing to write named 'x'")]
     [InlineData("p.List:Get(1)", "nothing named 'Get'")]
     [InlineData("p:Add('x', 1)", "Int32 expected as value 2, got string")]
     [InlineData("p:Add(1.5, 1)", "whole number")]
