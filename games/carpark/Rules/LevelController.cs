@@ -123,7 +123,7 @@ public sealed class LevelController : Component
     /// <summary>A car has driven into something.</summary>
     public static void CountBump()
     {
-        if (!UITouchHandler.Enabled) return;
+        if (!UITouchHandler.Enabled || isReplaying) return;
         Bumps++;
         if (CurrentLevel.patience > 0 && Bumps >= CurrentLevel.patience) GameController.LosePatience();
     }

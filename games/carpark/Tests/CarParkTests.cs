@@ -137,8 +137,12 @@ public class CarParkTests
         var (root, place) = (host.Game.gameObj, LevelObjectsSpawner.GetCar(0).Position);
         Swipe(host, 0, Up);
         host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 3);
+        Swipe(host, 2, Right);
+        Assert.Equal(0, LevelController.Bumps);
         host.Game.Reset();
         host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 4 && !LevelController.isReplaying);
+        // That car was still on its way into the wall.
+        Assert.Equal(0, LevelController.Bumps);
         Assert.Equal(place, LevelObjectsSpawner.GetCar(0).Position);
         Assert.Single(LevelObjectsSpawner.Movables, car => car.IsInteractable);
         Assert.Same(root, host.Game.gameObj);
