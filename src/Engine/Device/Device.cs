@@ -122,31 +122,15 @@ public sealed partial class Device
         return true;
     }
 
-    public void RaisePaused(bool paused) => Tell(Paused, listener => listener(paused));
+    public void RaisePaused(bool paused) => Paused.Tell(listener => listener(paused));
 
-    public void RaiseFocusChanged(bool focused) => Tell(FocusChanged, listener => listener(focused));
+    public void RaiseFocusChanged(bool focused) => FocusChanged.Tell(listener => listener(focused));
 
-    public void RaiseMemoryRanLow() => Tell(MemoryRanLow, static listener => listener());
+    public void RaiseMemoryRanLow() => MemoryRanLow.Tell(static listener => listener());
 
     public void RaiseQuitting()
     {
-        Tell(Quitting, static listener => listener());
+        Quitting.Tell(static listener => listener());
         Preferences.Save();
-    }
-
-    /// <summary>One that fails does not keep the others from hearing, nor the program from going on.</summary>
-    private static void Tell<T>(T? listeners, Action<T> call) where T : Delegate
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                call(listener);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
     }
 }

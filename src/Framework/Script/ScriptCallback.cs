@@ -9,20 +9,4 @@ internal static class ScriptCallback
         if (callback is { Lua.HasEnded: true }) return;
         using (callback) callback?.Call(values);
     }
-
-    /// <summary>One that fails keeps neither the others from hearing, nor whoever calls them from going on.</summary>
-    public static void Tell<T>(this T? listeners, Action<T> call) where T : Delegate
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try
-            {
-                call(listener);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
-    }
 }

@@ -172,7 +172,7 @@ public partial class AssetBundleManager
         BgDownloadMgr.Instance.Dispose();
         DownloadMgr.Dispose();
         FSMgr.Instance.Dispose();
-        Listeners.Tell(OnDestroyAction, static action => action());
+        OnDestroyAction.Tell(static action => action());
         OnDestroyAction = null;
         this.print("AssetBundleManager Destroy finish..");
     }

@@ -217,7 +217,7 @@ public class BgDownloadMgr : DownloadHandler
         if (length == data.recLength && sum == data.Crc && isSigned)
         {
             AssetBundleManager.SaveCachingHash(data.AbName);
-            End(data, () => Listeners.Tell(OnDownloadTaskFinish, listener => listener(data.AbName)));
+            End(data, () => OnDownloadTaskFinish.Tell(listener => listener(data.AbName)));
             return;
         }
 
@@ -253,12 +253,12 @@ public class BgDownloadMgr : DownloadHandler
     {
         if (isWarning) Log.Warn(reason);
         else Log.Info(reason);
-        Listeners.Tell(OnDownloadTaskCancle, listener => listener(name));
+        OnDownloadTaskCancle.Tell(listener => listener(name));
         return null;
     }
 
     private static void TellError(DownloadData data, int code, string text) =>
-        Listeners.Tell(OnDownloadTaskError, listener => listener(data.AbName, data.Url, code, text));
+        OnDownloadTaskError.Tell(listener => listener(data.AbName, data.Url, code, text));
 
     private static void NoteNoPlace(string name)
     {

@@ -148,7 +148,7 @@ public class BattleTalkingBubbleManager : BattleComponent
         foreach (var bubble in staticBubbles)
         {
             string? text = null;
-            BattleEvent.Tell(BattleEvent.OnRequireBubbleText, listener => text = listener(bubble.bubbleId));
+            BattleEvent.OnRequireBubbleText.Tell(listener => text = listener(bubble.bubbleId));
             bubble.Show(text);
         }
     }

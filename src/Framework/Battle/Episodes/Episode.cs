@@ -130,7 +130,7 @@ public abstract class Episode : LoadingTask
     public virtual string? GetResourceName() => null;
 
     public static void TimeOutCallback(Episode episode, string? des) =>
-        BattleEvent.Tell(playEpisodeTimeOut, listener => listener(episode, des));
+        playEpisodeTimeOut.Tell(listener => listener(episode, des));
 
     /// <summary>Ends what belongs to this episode and hands it back.</summary>
     [NotPatchable]

@@ -59,7 +59,7 @@ public class EpisodeAction : AssetEpisode
 
     public override void Bind(TimelinePlayer director, Timeline? timeline)
     {
-        if (timeline != null) BattleEvent.Tell(BattleEvent.OnRoundActionBind, listener => listener(director, timeline, this));
+        if (timeline != null) BattleEvent.OnRoundActionBind.Tell(listener => listener(director, timeline, this));
     }
 
     public override bool IsPlaying()
@@ -245,7 +245,7 @@ public class EpisodeAction : AssetEpisode
         if (GetSkillProperty(Dies) == 1) TellDeath(role);
     }
 
-    private static void TellDeath(Role dead) => BattleEvent.Tell(BattleEvent.OnRoleDeadInfo, listener => listener(dead.id));
+    private static void TellDeath(Role dead) => BattleEvent.OnRoleDeadInfo.Tell(listener => listener(dead.id));
 
     /// <summary>Who is busy with a skill of his own shows nothing of a blow, unless he falls by it.</summary>
     private static void React(EpisodeAction reaction)

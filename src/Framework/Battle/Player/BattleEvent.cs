@@ -54,7 +54,4 @@ public class BattleEvent
     public static BattleLuaCallBack? OnBattleLuaCallBack;
     public static BattleRolePropChangedHandler? OnBattleRolePropChanged;
     public static BattleRoleLoaded? OnBattleRoleLoaded;
-
-    /// <summary>For what a fight waits for: a listener that fails neither silences the others nor leaves the fight standing still.</summary>
-    internal static void Tell<T>(T? listeners, Action<T> call) where T : Delegate => Script.ScriptCallback.Tell(listeners, call);
 }

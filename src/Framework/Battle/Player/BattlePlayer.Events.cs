@@ -49,16 +49,16 @@ public partial class BattlePlayer
     public void FireRoundStart(int round)
     {
         CurrentRound = round;
-        BattleEvent.Tell(BattleEvent.OnRoundBegin, listener => listener(round));
+        BattleEvent.OnRoundBegin.Tell(listener => listener(round));
     }
 
     public void FireWeaponPowerChanged(int value, uint sid) =>
-        BattleEvent.Tell(BattleEvent.OnWeaponPowerChange, listener => listener($"{value}#{sid}"));
+        BattleEvent.OnWeaponPowerChange.Tell(listener => listener($"{value}#{sid}"));
 
     public void RolePropChanged(uint caster, double propId, double prop1, double prop2, double prop3) =>
         BattleEvent.OnBattleRolePropChanged?.Invoke(caster, propId, prop1, prop2, prop3);
 
-    public void RoleLoaded(Role role) => BattleEvent.Tell(BattleEvent.OnBattleRoleLoaded, listener => listener(role));
+    public void RoleLoaded(Role role) => BattleEvent.OnBattleRoleLoaded.Tell(listener => listener(role));
 
     // Each pair adds a handler to a list of BattleEvent and takes it out again.
     public void RegisterLoadingBeginHandler(LoadingEventHandler handler) => BattleEvent.OnLoadingBegin += handler;

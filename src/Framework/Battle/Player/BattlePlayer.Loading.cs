@@ -21,7 +21,7 @@ public partial class BattlePlayer
     private IEnumerator LoadAll()
     {
         loadingTask.Clear();
-        BattleEvent.Tell(BattleEvent.OnLoadingBegin, static listener => listener());
+        BattleEvent.OnLoadingBegin.Tell(static listener => listener());
         CollectTasks();
         yield return null;
 
@@ -55,14 +55,14 @@ public partial class BattlePlayer
         random?.SavePlayState();
         if (UICanvas != null && hub != null) UICanvas.Camera = hub.battleCamera;
         yield return null;
-        BattleEvent.Tell(BattleEvent.OnLoadingCompleted, static listener => listener());
+        BattleEvent.OnLoadingCompleted.Tell(static listener => listener());
         if (!needSaveTimeDataDic) yield break;
         needSaveTimeDataDic = false;
         ExecuteBattleDuration();
     }
 
     private static void TellProgress(float share) =>
-        BattleEvent.Tell(BattleEvent.OnLoadingProgressChanged, listener => listener(share));
+        BattleEvent.OnLoadingProgressChanged.Tell(listener => listener(share));
 
     private void CollectTasks()
     {

@@ -136,7 +136,7 @@ public partial class BattlePlayer
         Tell(Ends);
     }
 
-    private static void Tell(string what) => BattleEvent.Tell(BattleEvent.OnBattleEvent, listener => listener(what));
+    private static void Tell(string what) => BattleEvent.OnBattleEvent.Tell(listener => listener(what));
 
     /// <summary>Whatever fails in it, the next ones have their turn.</summary>
     private void Begin(Episode episode)
