@@ -61,13 +61,13 @@ public static partial class BuggyLevels
                 break;
             case "totem":
                 Touch(at, LayerDefine.LAYER_OBSTACLE, new(3.4f, 5, 1.6f)).With<CommonObstacle>();
-                at.Put("toys/totem").Turned(180).Sized(2.4f);
+                AddTotem(at, 2.4f);
                 Warn(at, 9);
                 break;
             case "slider":
                 at.At(x - 3, y, z).With<RotatingTottem>(totem => (totem.isLeftRight, totem.moveDistance, totem.time) = (turned, 6, 1.3f));
                 Touch(at, LayerDefine.LAYER_OBSTACLE, new(3, 5, 3)).With<CommonObstacle>();
-                at.Put("toys/totem").Turned(180).Sized(2);
+                AddTotem(at, 2);
                 Warn(at, 7.6f);
                 break;
             case "crates":
@@ -96,6 +96,9 @@ public static partial class BuggyLevels
                 break;
         }
     }
+
+    /// <summary>Between her and the camera it would fill the picture.</summary>
+    private static void AddTotem(Place at, float size) => at.Put("toys/totem").Turned(180).Sized(size).With<DangerSign>(totem => totem.Near = -2);
 
     private static Place Touch(Place at, int layer, Vector3 size)
     {

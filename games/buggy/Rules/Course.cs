@@ -47,10 +47,13 @@ public sealed class NosBottle : BaseObstacle
     }
 }
 
-/// <summary>The sign over something dangerous. Whoever is there needs it no more, and it would hide her.</summary>
+/// <summary>The sign over something dangerous. Whoever is there needs it no more, and it would hide her; so would a high thing behind her.</summary>
 public sealed class DangerSign : Component
 {
-    private const float Near = 7, Far = 30, ShrinkTime = 0.15f;
+    private const float Far = 30, ShrinkTime = 0.15f;
+
+    /// <summary>So far ahead of her it goes, or behind her when it is below 0.</summary>
+    public float Near = 7;
 
     protected override void OnUpdate()
     {
