@@ -140,6 +140,16 @@ public class BubbleshooterTests
         bool IsSeen(string name) => player.World.FindAll<SpriteRenderer>(inactive: true).Single(sprite => sprite.Name == name).Object.IsActive;
     }
 
+    /// <summary>The highest of the helps lies where one can aim as well.</summary>
+    [Fact]
+    public void WhoeverTakesAHelpDoesNotShootIt()
+    {
+        using var host = Start(out var player, level: 9);
+        var (game, shots) = (mainscript.Instance!, LevelData.LimitAmount);
+        player.Press("Help: popper bubble");
+        Assert.Equal((Powerups.TRIPLE, shots), (game.lauchingBall!.PowerUp, LevelData.LimitAmount));
+    }
+
     private static TestHost Start(out GamePlayer player, int level = 1)
     {
         var host = new TestHost(ZiredozEdarazEnter.ZiredozEdarazEnter.Instance);

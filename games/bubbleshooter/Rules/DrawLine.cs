@@ -37,15 +37,15 @@ public sealed class DrawLine : Component
     private readonly List<SpriteRenderer> dots = [];
     private readonly List<Ball> leaning = [];
     private Square? shown;
-    private bool isSwapping, isSeen;
+    private bool isSwapping, isElsewhere, isSeen;
 
     private static mainscript Game => mainscript.Instance!;
 
     protected override void OnUpdate()
     {
         var input = World.Input;
-        if (input.WentDown) isSwapping = IsOnSpare();
-        if (!input.IsHeld && !input.WentUp || !Game.IsReady)
+        if (input.WentDown) (isSwapping, isElsewhere) = (IsOnSpare(), World.Pointers.IsOverInterface());
+        if (!input.IsHeld && !input.WentUp || isElsewhere || !Game.IsReady)
         {
             if (Game.IsReady && teacher != null && teacher.Object.IsActive) Teach();
             else Hide();
