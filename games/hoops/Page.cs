@@ -35,8 +35,10 @@ internal sealed class HoopsPage : GamePage
     /// <summary>Throws whenever a ball would fall into the hoop.</summary>
     protected override void Win(GamePlayer player)
     {
-        player.Press(Middle);
         var (eye, man) = (new Eye(), Race.mPlayer);
+        // The race waits for his first tap.
+        player.Until(() => eye.Follow(man.BaseParts[0], AimOf(man.BaseParts[0]), (float)man.Clock.Time) is not null);
+        player.Press(Middle);
         while (Race.mGameState == GameState.Playing)
         {
             player.Until(() => Race.mGameState != GameState.Playing || IsRight(man, eye), 60);
@@ -89,7 +91,7 @@ internal sealed class HoopsPage : GamePage
     /// <summary>Watches how a hoop goes to and fro, and knows where it will be.</summary>
     private sealed class Eye
     {
-        private const float Settling = 0.7f, Watching = 2.2f, Still = 0.02f;
+        private const float Settling = 0.7f, Watching = 2.2f, Still = 0.02f, Falling = 3;
 
         private BasePart? watched;
         private Vector3 low, high, last, speed;
@@ -101,8 +103,10 @@ internal sealed class HoopsPage : GamePage
         {
             if (part != watched || part.getCompNum() != done) (watched, done, since) = (part, part.getCompNum(), time);
             // What has just been hit still moves aside.
-            if (time - since < Settling) (low, high, last, before) = (place, place, place, time);
+            if (time - since < Settling) (low, high, last, before, speed) = (place, place, place, time, default);
             if (time > before) (speed, last, before) = ((place - last) / (time - before), place, time);
+            // Whatever falls is soon somewhere else for good.
+            if (speed.Length() > Falling) since = time;
             (low, high) = (Vector3.Min(low, place), Vector3.Max(high, place));
             var isStill = Vector3.Distance(low, high) < Still;
             if (time - since < (isStill ? Settling + 0.3f : Watching * 2)) return null;

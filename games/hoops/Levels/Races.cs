@@ -32,12 +32,12 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
         new("Up and down", "The hoop comes to you", 4.5f, 30, "StandingHoop 7.3", "BackboardUpDown 6.2", "BackboardUpDown 6.2"),
         new("Near and far", "Higher when it is further", 1.8f, 45, "BackboardFrontBack 6.8", "BackboardFrontBack 6.8", "BackboardFrontBack 6.8"),
         new("Sorry, closed", "The same spot twice", 1.8f, 50, "StandingHoop 7.1 glass", "StandingHoop 6.8", "StandingHoop 6.9 glass"),
-        new("Nodding", "Wait until it looks at you", 2.2f, 40, "BackboardRotateLR 6.2", "BackboardRotateLR 6.2", "BackboardRotateLR 6.2"),
-        new("Too high", "Throw low first", 1.8f, 50, "Backboard_With_StackBox 0 01", "Backboard_With_StackBox 0 00", $"Cup_With_StackBox {Ring + Plinth} 00"),
+        new("Nodding", "Wait until it looks at you", 3.5f, 65, "BackboardRotateLR 6.2", "BackboardRotateLR 6.2", "BackboardRotateLR 6.2"),
+        new("Too high", "Throw low first", 3, 65, "Backboard_With_StackBox 0 01", "Backboard_With_StackBox 0 00", $"Cup_With_StackBox {Ring + Plinth} 00"),
         new("Better not... do", "One box does it all", 1.6f, 50, "Backboard_With_StackBox 0 121", "Backboard_With_StackBox 0 021", "StandingHoop 6.6"),
         new("Three to a round", "A hit brings the next cup", 1.6f, 50, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
-        new("Tug of war", "Send all cups over to him", 1.6f, 50, "StandingCup 6.4", "Lift 6.2", "Boss 6"),
-        new("Last rocket", "Be quick: he is good", 1.5f, 55, "BackboardUpDown 6.2 glass", "Backboard_With_StackBox 0 021", "Boss 6"),
+        new("Tug of war", "Send all cups over to him", 2.2f, 75, "Lift 6.2", "Turntable 6.2", "Boss 6"),
+        new("Last rocket", "Be quick: he is good", 3.2f, 80, "BackboardUpDown 6.2 glass", "Turntable 6.2", "Boss 6"),
     ];
 
     /// <summary>A line of the level table.</summary>
