@@ -39,7 +39,8 @@ internal sealed class DoorsPage : GamePage
         _ => "Cucumbers and slim doors make him thin.",
     });
 
-    public override float Farewell => 1;
+    /// <summary>Whoever has fallen in was seen long enough.</summary>
+    public override float Farewell => Runner is var runner && runner != null && runner.isAfloat ? 0.2f : 1;
 
     private int Passed => Runner is var runner && runner != null ? runner.Passed : 0;
 

@@ -13,7 +13,11 @@ public sealed partial class PlayerController
     /// <summary>Where milk and water stand, and how far a head looks out of them.</summary>
     private const float WaterLevel = -0.25f, Afloat = 0.15f;
 
-    private bool isAfloat;
+    /// <summary>Whoever lies in it paddles: that often, and so far aside.</summary>
+    private const float Stroke = 0.4f, Sway = 1.6f;
+
+    /// <summary>He lies in milk or water, and only his head looks out.</summary>
+    [field: NotStored] public bool isAfloat { get; private set; }
 
     /// <summary>He has come to the end of the way.</summary>
     public void GameWin()
@@ -39,7 +43,7 @@ public sealed partial class PlayerController
     {
         Splash();
         Collapse(isFollowed: false);
-        isAfloat = true;
+        Float();
         MiniVibration.PlayPreset(MiniVibration.PresetType.Warning);
         Play(AudioType.Fail);
         failTween = Wait(2, null);
@@ -58,7 +62,7 @@ public sealed partial class PlayerController
         _pathFollower.IsMoving = false;
         Collapse(isFollowed: false);
         Splash();
-        isAfloat = true;
+        Float();
         Tilt(60, 0.5f, 5);
         failTween = Wait(2, AudioType.Fail);
     }
@@ -128,6 +132,21 @@ public sealed partial class PlayerController
         (_playerAnimator.animator.Enabled, activeRagdoll.Enabled) = (false, true);
         activeRagdoll.GoLimp();
         if (isFollowed) cameraController.target = activeRagdoll.Trunk.Object;
+    }
+
+    private void Float()
+    {
+        isAfloat = true;
+        CallLater(() => Paddle(1), Stroke);
+    }
+
+    /// <summary>To and fro, until one hears that it is lost.</summary>
+    private void Paddle(int side)
+    {
+        var head = activeRagdoll.Head.Body;
+        head.AddForce(new(side * Sway, 0, 0), Push.Velocity);
+        World.Effects.Play("splash", head.Transform.Position with { Y = WaterLevel }, 1.2f);
+        CallLater(() => Paddle(-side), Stroke);
     }
 
     private void Splash()
