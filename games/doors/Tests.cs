@@ -54,6 +54,20 @@ public class DoorsTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    /// <summary>Also on its last panel, when he would be on the boards again by then.</summary>
+    [Fact]
+    public void WhoeverIsTooRoundForTheIceFallsThroughIt()
+    {
+        using var host = Start(out var runner);
+        var things = host.Game.World!.FindAll<ObstacleController>();
+        var ice = things.Where(thing => thing.obstacleType == ObstacleType.Ice).MaxBy(thing => thing.Transform.Position.Z)!.Transform.Position.Z;
+        Meet(runner, things.First(thing => thing.obstacleType == ObstacleType.IceFloorStart));
+        runner._pathFollower.Fraction = (ice - 1.5f) / runner._pathFollower.Path.Length;
+        runner.AddWeith(50);
+        host.Stage.Until(() => runner.activeRagdoll.Enabled, 6);
+        Assert.InRange(runner.Transform.Position.Z, ice - 1, ice + 1);
+    }
+
     /// <summary>In frames, since he tips a little further in each.</summary>
     [Theory]
     [InlineData(0, 60 / 0.005f)]

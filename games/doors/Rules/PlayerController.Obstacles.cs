@@ -153,6 +153,8 @@ public sealed partial class PlayerController
         if (playerWeith < Round || isEnd) return;
         isEnd = true;
         FailedAt = ObstacleType.Ice;
+        // He hardly dares to go on: it breaks below him, not behind him.
+        _pathFollower.Speed = OnCracks;
         CallLater(() => BreakIn(sheet), IceCracksFor);
     }
 

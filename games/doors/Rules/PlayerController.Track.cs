@@ -12,7 +12,7 @@ public sealed partial class PlayerController
     /// <summary>Rounder ones pass no hurdle; thinner ones break no glass; in between there is ice.</summary>
     private const float Round = 80, Thin = 20, Heavy = 50;
 
-    private const float IceCracksFor = 1.5f, PaneFallsFor = 0.6f, FadeDelay = 1;
+    private const float IceCracksFor = 1.5f, OnCracks = 0.6f, PaneFallsFor = 0.6f, FadeDelay = 1;
 
     /// <summary>How fast he goes into a gap.</summary>
     private float fallSpeed;
