@@ -44,6 +44,7 @@ public class WormTests
     [InlineData("..a../..b../..c../#####", "U", "..a../..b../..c../#####")]
     [InlineData("...../.ab../.oc../#####", "U", ".a.../.bc../.o.../#####")]
     [InlineData("o..../ba.../#####", "RR", "...../o.ba./#####")]
+    [InlineData("..a../.ob../.dc../.#...", "L", "...../.ab../.oc../.#d..")]
     [InlineData("+..../...o#/bao../..#../...o./#####", "RURULLDRRRU", "+..../....#/...../..#oa/...ob/#####")]
     public void PiecesPushFallAndComeBack(string board, string moves, string after)
     {

@@ -179,8 +179,13 @@ public sealed partial class Worm : QuibMono
     {
         if (boxes) device.PlayPreset(HapticType.LightImpact);
         yield return wait;
-        yield return Drop2();
-        if (boxes) board.SyncBox();
+        do
+        {
+            yield return Drop2();
+            if (boxes) board.SyncBox();
+        }
+        // It may have stood on a box that has just lost its hold.
+        while (boxes && !isDead && partList.Min(FreeBelow) > 0);
         board.UpdateDici();
         yield return rest;
         canInput = true;
