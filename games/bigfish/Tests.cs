@@ -40,6 +40,17 @@ public class BigFishTests
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
+    [Fact]
+    public void TheFishFollowsAFingerThatIsDragged()
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = host.Play(2);
+        var place = player.Find<EatFishGameMgr>().player!.Transform;
+        player.Drag(1, player.PointOf(place.Position + new Vector3(4, 0, 0)), player.PointOf(place.Position + new Vector3(4, 4, 0)));
+        player.Seconds(0.5f);
+        Assert.InRange(place.Position.Y, 2, 5);
+    }
+
     /// <summary>What crosses several sizes at once climbs them one after another; the view widens at the last.</summary>
     [Theory]
     [InlineData(5, 101, 10)]

@@ -179,7 +179,7 @@ public sealed partial class CEatFishFish
     {
         Object.SetActive(false);
         HideFightUI();
-        if (input != null) input.onPointerDown = null;
+        if (input != null) (input.onPointerDown, input.onDrag) = (null, null);
         if (FishType != EFishType.NormalEnemy) Manager.CheckGame(FishType == EFishType.Boss);
     }
 

@@ -130,7 +130,7 @@ public sealed partial class CEatFishFish : ReefFish
         if (IsPlayer)
         {
             input = Root.Any<EatFishInputMgr>()!;
-            input.onPointerDown = OnPointerDown;
+            (input.onPointerDown, input.onDrag) = (OnPointerDown, _ => OnPointerDown());
         }
         else
         {
