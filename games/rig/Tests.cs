@@ -139,6 +139,20 @@ public class RigTests
         player.Until(() => thief.isLive, 5, "the saw");
     }
 
+    /// <summary>The saw is about to give him his guard back.</summary>
+    [Fact]
+    public void NobodyIsGladTooSoon()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(7);
+        player.Seconds(1);
+        RigPage.Put(player, "Powder>1.6,0>1.95,-3.4");
+        RigPage.Put(player, "Balloon A>Thief Hat");
+        var friend = player.Find<Ele_Hostage>();
+        Assert.True(friend.isWin);
+        Assert.Equal("scared", friend.ani!.Clip!.Name);
+    }
+
     /// <summary>Only while they turn: a motor alone is silent, and so is a machine on which somebody works.</summary>
     [Fact]
     public void GearsThatDriveEachOtherAreHeard()

@@ -55,7 +55,12 @@ internal sealed partial class RigSite
     public void Hostage(string toy, float x, float y = Ground, bool hasHat = false)
     {
         var person = Person("Hostage", $"close/{toy}", x, y, 180, "scared", "lie", "fall", "tremble", "sad", "cheer", "dance");
-        person.With<Ele_Hostage>(made => Dress(person, made));
+        person.With<Ele_Hostage>(made =>
+        {
+            Dress(person, made);
+            // Not before the level is won: a balloon may still burst.
+            made.winWait = 1;
+        });
         if (hasHat) Hat(person, "Hat");
     }
 

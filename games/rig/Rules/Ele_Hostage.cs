@@ -80,7 +80,8 @@ public sealed class Ele_Hostage : Person, IWin
     {
         spies += on ? 1 : -1;
         if (on && !isCage && !isStone && !isAir) PlayAnim(Watched);
-        else if (!isSpy && lastAnim == Watched) PlayAnim(Rest);
+        // Once he is free, he waits until he dares to be glad.
+        else if (!isSpy && lastAnim == Watched && !isWin) PlayAnim(Rest);
     }
 
     public override void SetCage(bool on)
