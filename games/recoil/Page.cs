@@ -4,7 +4,7 @@ namespace Client.Games;
 
 internal sealed class RecoilPage : GamePage
 {
-    private const float FirstFloor = 1.5f, RoomHeight = 6, Hover = 2.9f;
+    private const float FirstFloor = 1.5f, RoomHeight = 6, Hover = 2.9f, OverGap = 0.8f;
 
     private const int TooStrong = 300;
 
@@ -48,10 +48,10 @@ internal sealed class RecoilPage : GamePage
         var level = BulletTimeLevelEnter.Ins;
         var gun = player.Find<WeaponFire>();
         Tap(player);
-        for (var frame = 0; frame < 7200 && level.gameFlag; frame++)
+        for (var left = 120f; left > 0 && level.gameFlag; left -= player.FrameTime)
         {
             if (gun.aimFlag ? IsWorthIt(gun.Seen) : ShouldShoot(level, gun, Goal(level, gun.Transform.Position))) Tap(player);
-            else player.Seconds(1 / 60f);
+            else player.Seconds(player.FrameTime);
         }
     }
 
@@ -90,7 +90,7 @@ internal sealed class RecoilPage : GamePage
         var floor = FirstFloor - room * RoomHeight;
         var highest = level.enemyList.Count == 0 ? float.MinValue : level.enemyList.Max(enemy => enemy.Transform.Position.Y);
         // It only falls where there is nothing in its way.
-        if (highest < floor - 0.5f) return new(gaps[room], MathF.Abs(place.X - gaps[room]) < 1 ? -99 : floor + Hover);
+        if (highest < floor - 0.5f) return new(gaps[room], MathF.Abs(place.X - gaps[room]) < OverGap ? -99 : floor + Hover);
         return highest < floor + RoomHeight - 0.5f || room == 0 ? new(gaps[room], floor + Hover) : new(gaps[room - 1], floor + RoomHeight + Hover);
     }
 

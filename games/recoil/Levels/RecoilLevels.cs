@@ -17,7 +17,7 @@ public static class RecoilLevels
             .Decor("bookshelf", 1, -2.6f, 1.8f).Decor("room window", 1, 2.2f, 1.8f).Trampoline(1)),
         new("Heads count double", "Wait for a head", ["attic", "sky room", "rose room"], house => house.Gun(-2.8f, 4.6f, -60)
             .Floor(0, "long", 1.5f).Chest(0, -0.8f).Burglar(1, 0, 0.5f, 60).Chest(0, 1.8f).Burglar(2, 0, 3.1f, 60)
-            .Floor(1, "long", -1.5f).Chest(1, -3).Burglar(3, 1, -1.7f, 60).Chest(1, -0.4f).Decor("room window", 1, 2.4f, 1.8f)
+            .Floor(1, "long", -1.5f).Chest(1, -4.3f).Chest(1, -3).Burglar(3, 1, -1.7f, 60).Chest(1, -0.4f).Decor("room window", 1, 2.4f, 1.8f)
             .Decor("doll bed", 2, -2.4f, size: 1.1f).Trampoline(2)),
         new("Mind the panes", "Push yourself aside", ["attic", "mint room", "lemon room"], house => house.Gun(-3, 4.6f, -40)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.4f, 50).Burglar(2, 0, 3, 50)
