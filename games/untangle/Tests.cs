@@ -79,6 +79,24 @@ public class UntangleTests
         if (cause is { } known) Assert.Equal(known, Game.Cause);
     }
 
+    /// <summary>A tap alone only lifts it.</summary>
+    [Fact]
+    public void APlugCanAlsoBeDraggedToItsPlace()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(5);
+        player.Until(() => Game.isPlayable, 5);
+        var (plug, free) = (ZedovaVuvavuGame.ropeManager.GetRope(0).ropePlugger, ZedovaVuvavuGame.plugPlacesManager.GetLeftOverPlugPlace()!);
+        player.Press(plug.Transform);
+        player.Seconds(0.3f);
+        Assert.Equal(plug, Game.activeRopePlugger);
+        player.Press(plug.Transform);
+        player.Seconds(0.3f);
+        Assert.Null(Game.activeRopePlugger);
+        player.Drag(plug.Transform, free.Transform.Position);
+        Assert.Equal((plug, null), (free.curRopePlugger, Game.activeRopePlugger));
+    }
+
     [Fact]
     public void APauseGivesNoMoreSteps()
     {

@@ -14,6 +14,9 @@ public sealed class GameController : QuessaSingleton<GameController>
     private Vector2 early;
     private float earlyTime = float.MinValue;
 
+    /// <summary>The plug on which the finger came down.</summary>
+    private RopePlugger? held;
+
     /// <summary>Taps count.</summary>
     [NotStored] public bool isControllable;
 
@@ -36,9 +39,21 @@ public sealed class GameController : QuessaSingleton<GameController>
     {
         var touched = World.Input.WentDown && !World.Pointers.IsOverInterface();
         if (touched) (early, earlyTime) = (World.Input.Position, Clock.Time);
-        if (!isControllable || Clock.Time - earlyTime > Patience) return;
+        if (!isControllable) return;
+        if (World.Input.WentUp) LetGo();
+        if (Clock.Time - earlyTime > Patience) return;
         earlyTime = float.MinValue;
-        Find(early)?.Object.Get<IClickable>()?.OnClicked();
+        var clicked = Find(early)?.Object.Get<IClickable>();
+        held = clicked as RopePlugger;
+        clicked?.OnClicked();
+    }
+
+    /// <summary>Whoever drags a plug to a free place means the same as who taps both.</summary>
+    private void LetGo()
+    {
+        if (held != null && held == ZedovaVuvavuGame.instance!.activeRopePlugger
+            && Find(World.Input.Position)?.Object.Get<PlugPlace>() is { curRopePlugger: null } place) place.OnClicked();
+        held = null;
     }
 }
 
