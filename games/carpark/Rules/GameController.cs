@@ -168,6 +168,8 @@ public sealed class GameController : Component
 
     public static void SkipLevel()
     {
+        // One that is on its way out would still win.
+        foreach (var car in LevelObjectsSpawner.Movables) car.StopRoutines();
         instance.StartRoutine(LevelObjectsSpawner.HideBounceCars());
         LevelController.FinishLevel();
         UIController.GameUI.ShowLoss("Given up");

@@ -161,6 +161,20 @@ public class CarParkTests
     }
 
     [Fact]
+    public void WhoGivesUpAsTheLastCarLeavesIsNotPaid()
+    {
+        using var host = Play();
+        using var _ = host.Game.World!.Use();
+        var coins = GameController.CoinsCount;
+        while (LevelObjectsSpawner.MovablesCount > 1) LevelObjectsSpawner.RemoveCar(LevelObjectsSpawner.GetCar(0));
+        Swipe(host, 0, Up);
+        host.Stage.Until(() => LevelObjectsSpawner.GetCar(0).IsFinishing);
+        GameController.SkipLevel();
+        host.Stage.Seconds(3);
+        Assert.Equal((coins, 0), (GameController.CoinsCount, LevelObjectsSpawner.MovablesCount));
+    }
+
+    [Fact]
     public void AWinPaysOnceAndLastsUntilTheNextOpening()
     {
         using var host = Play();
