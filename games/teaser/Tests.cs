@@ -97,6 +97,15 @@ public class TeaserTests
         Assert.NotNull(game.World.Find("Text_Title"));
     }
 
+    /// <summary>Straight down it meets neither the pig nor the spikes.</summary>
+    [Fact]
+    public void AnAppleThatNothingHoldsBackBeginsAnew()
+    {
+        using var game = new Opening(52);
+        game.Person.TapAll("right plank", "left plank", "shelf");
+        game.Stage.Until(() => game.World.Find("shelf") != null, 10, "the new beginning");
+    }
+
     /// <summary>One of them falls, the other one flies past.</summary>
     [Theory, InlineData(28), InlineData(39)]
     public void AQuestionThatWasLeftAfterAFailureStaysAway(int level)

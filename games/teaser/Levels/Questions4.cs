@@ -250,7 +250,8 @@ internal static partial class Questions
         p.Oval("bottom", -2.4f, -4.05f, 1, 0.3f, 0x93D05F, 4).Untouchable();
         var pig = IsGoal(p.Toy("pig", 2.4f, -4, 2.2f, 180)).Feels(Mood.Sleepy);
         foreach (var side in new[] { -1, 1 }) p.Slab("wall", side * 4.1f, 0, 0.6f, 14, 0x6CBB58, 1);
-        p.Slab("ground", 0.3f, -5.5f, 9, 0.7f, 0x6CBB58, 2);
+        var ground = IsHazard(p.Slab("ground", 0.3f, -5.5f, 9, 0.7f, 0x6CBB58, 2));
+        ground.Answers(p.Hear("bounce 2"), Say(pig, "Zzz. Nearly.|呼……差一点。"));
         spikes.Answers(p.Hear("spikes"), Peek(bucket, -0.2f, 0, 0.6f), Say(bucket, "I never had a bottom.|我从来就没有底。"));
         p.Fall(apple, shelf, left, right).Won(Squash(pig), p.Hear("boing"), Say(pig, "Zzz. Thanks for lunch.|呼……谢谢午饭。"));
     }

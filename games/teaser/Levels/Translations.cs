@@ -245,6 +245,7 @@ internal static class Translations
         Catch the apple.|Atrapa la manzana.|Pegue a maçã.
         What can you see in the bucket?|¿Qué se ve en el cubo?|O que se vê no balde?
         I never had a bottom.|Nunca tuve fondo.|Nunca tive fundo.
+        Zzz. Nearly.|Zzz. Casi.|Zzz. Quase.
         Zzz. Thanks for lunch.|Zzz. Gracias por la comida.|Zzz. Obrigado pelo almoço.
         How many friends sit in the dark?|¿Cuántos amigos hay en la oscuridad?|Quantos amigos estão no escuro?
         Watch the one that is alone.|Fíjate en el que está solo.|Observe o que está sozinho.
