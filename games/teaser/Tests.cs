@@ -307,6 +307,20 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
+    /// <summary>Nobody has two fingers on a mouse.</summary>
+    [Theory, InlineData(23), InlineData(30)]
+    public void TheWheelOfAMouseDoesWhatTwoFingersDo(int level)
+    {
+        using var game = new Opening(level);
+        for (var notch = 0; notch < 15; notch++)
+        {
+            game.Stage.World.Device.Worlds.TurnWheel(new(360, 640), new(0, 1));
+            game.Stage.Frames(3);
+        }
+
+        game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
+    }
+
     /// <summary>A game that a person plays.</summary>
     private sealed class Opening : IDisposable
     {

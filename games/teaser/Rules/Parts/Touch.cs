@@ -45,10 +45,13 @@ public class DragBehavior : Component, IColliderTouch
 /// <summary>For things that two listen to.</summary>
 public sealed class DragBehavior2 : DragBehavior;
 
-/// <summary>Two fingers anywhere make it larger and smaller; one may move it.</summary>
+/// <summary>Two fingers anywhere make it larger and smaller, and so does the wheel of a mouse; one may move it.</summary>
 public sealed class TouchToScale : Component, IColliderTouch
 {
     private const float ScaleFactor = 0.5f;
+
+    /// <summary>What a notch of the wheel does is done by fingers that go so many dots apart.</summary>
+    private const float Notch = 60;
 
     public Vector3 MinScale = Vector3.One, MaxScale = Vector3.One;
     public bool enableDrag;
@@ -60,6 +63,7 @@ public sealed class TouchToScale : Component, IColliderTouch
 
     protected override void OnUpdate()
     {
+        if (World.Input.Wheel.Y != 0) Resize(World.Input.Wheel.Y * Notch);
         var touches = World.Input.Touches;
         if (touches.Length < 2)
         {
@@ -68,15 +72,7 @@ public sealed class TouchToScale : Component, IColliderTouch
         }
 
         var now = Vector2.Distance(touches[0].Position, touches[1].Position);
-        if (distance >= 0)
-        {
-            var (scale, change) = (Transform.LocalScale, (now - distance) * ScaleFactor * 0.01f);
-            Transform.LocalScale = new(Limit(scale.X, MinScale.X, MaxScale.X), Limit(scale.Y, MinScale.Y, MaxScale.Y), 1);
-            ScaleBack?.Invoke();
-
-            float Limit(float value, float least, float most) => Math.Min(Math.Max(least, value + change), most);
-        }
-
+        if (distance >= 0) Resize(now - distance);
         distance = now;
     }
 
@@ -87,6 +83,16 @@ public sealed class TouchToScale : Component, IColliderTouch
         if (World.Input.Touches.Length > 1 || !Enabled || !enableDrag) return;
         Transform.Position = lastPos + Util.GetWorldMousePos() - Util.ScreenToWorldPos(new(lastMousePos, 0));
         ScaleBack?.Invoke();
+    }
+
+    /// <param name="dots">By how much two fingers have gone apart.</param>
+    private void Resize(float dots)
+    {
+        var (scale, change) = (Transform.LocalScale, dots * ScaleFactor * 0.01f);
+        Transform.LocalScale = new(Limit(scale.X, MinScale.X, MaxScale.X), Limit(scale.Y, MinScale.Y, MaxScale.Y), 1);
+        ScaleBack?.Invoke();
+
+        float Limit(float value, float least, float most) => Math.Min(Math.Max(least, value + change), most);
     }
 }
 
