@@ -255,6 +255,21 @@ public class TeaserTests
         game.Stage.Until(() => world.Find("Btn_Com") != null, 10, "its result");
     }
 
+    /// <summary>Whichever picture it comes in: the tick of before solved the new question in the last one.</summary>
+    [Fact]
+    public void AQuestionThatBeginsAnewDuringItsTickIsOpen()
+    {
+        using var game = new Opening(5);
+        for (var pictures = 20; pictures < 40; pictures++)
+        {
+            game.Person.Solve(5);
+            game.Stage.Frames(pictures);
+            using (game.Stage.World.Use()) PuzzlewickEnter.Instance.Reset();
+            game.Stage.Seconds(1);
+            Assert.Null(game.World.Find("Won"));
+        }
+    }
+
     [Fact]
     public void ASpaceBringsBulbsUnlessItIsWritten()
     {

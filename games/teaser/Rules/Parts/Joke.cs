@@ -188,9 +188,10 @@ internal static class Judge
     /// <summary>A tick that stays, and then the end.</summary>
     public static SceneObject? Right(Vector3 place) => Game.PlayErrorX(true, place, 0, false, Game.PlayEndParticle);
 
+    /// <summary>At once: at the end of the frame it may have ended the next question.</summary>
     public static void Remove(SceneObject? mark)
     {
-        if (mark != null) mark.Destroy();
+        if (mark != null) mark.DestroyNow();
     }
 }
 
