@@ -16,8 +16,9 @@ public sealed class TowerPage : GamePage
 
     public override string Cheer => "Top of the world!";
 
-    public override LossText Loss =>
-        new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
+    public override LossText Loss => Game.World?.Find<JaroNodeRopePlayer>() is { IsDestroyed: false, usablePointNum: > 0 }
+        ? new("Where are they?", "Nobody is left on the tower.", "Keep it upright, and away from the fire.")
+        : new("Out of joints!", "The stage is still up there.", "Narrow towers need fewer of them. Those that are left make the tower higher.");
 
     public override Dictionary<PictureRule, string> Excuses => new()
     {

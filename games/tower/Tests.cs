@@ -138,6 +138,38 @@ public class TowerTests
         Assert.Equal(0, builder.usablePointNum);
     }
 
+    /// <summary>One may be out of sight for long and still there; the others stand where all that holds them burns before.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void NobodyBuildsOnWhenTheLastOneHasBurnt(bool isOneOutOfSight)
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = host.Play(7);
+        TowerPage.Build(player, [new(2, -3.4f), new(1, -1.7f)]);
+        var (level, top) = (player.Find<JaroNodeRopeQuibLevel>(), player.Find<JaroNodeRopePlayer>().listPoint[^1]);
+        using (player.World.Use())
+        {
+            foreach (var man in level.littleMans)
+            {
+                man.Transform.KillTweens();
+                man.Transform.SetParent(top.Transform);
+            }
+
+            if (isOneOutOfSight)
+            {
+                level.littleMans[0].maxNotInScreenTime = -1;
+                level.littleMans[0].Transform.SetParent(level.Transform);
+            }
+
+            player.Find<JaroNodeRopeFireArea>().BurnNode(top);
+        }
+
+        player.Seconds(2);
+        Assert.All(level.littleMans, man => Assert.True(man.IsGone));
+        Assert.True(level.gameEnd);
+    }
+
     /// <summary>More joints that come within a second save the game.</summary>
     [Theory]
     [InlineData(true)]

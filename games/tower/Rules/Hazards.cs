@@ -24,7 +24,11 @@ public sealed class JaroNodeRopeFireArea : QuibMono, ITriggerHooks
             // What stands firm does not burn.
             if (hit.Get<JaroNodeRopePoint>() is not { isActive: true, type: EPointType.Normal } joint || joint.rig2D is { Kind: BodyKind.Static }) continue;
             joint.isActive = false;
-            this.CallLater(() => joint.Object.SetActive(false), fireTime);
+            this.CallLater(() =>
+            {
+                joint.Object.SetActive(false);
+                JudgeGame();
+            }, fireTime);
             foreach (var beam in joint.listConLines)
             {
                 effects.PlayVfxForAWhile("003_MINI_EF_build_10_ranshao", fireTime, Middle(beam), parent: beam.Transform);
@@ -36,7 +40,7 @@ public sealed class JaroNodeRopeFireArea : QuibMono, ITriggerHooks
     /// <summary>It is lost when the fire took everybody's footing.</summary>
     public void JudgeGame()
     {
-        if (Level.littleMans.TrueForAll(man => !man.Object.IsActive)) Level.GameFail();
+        if (Level.littleMans.TrueForAll(man => man.IsGone)) Level.GameFail();
     }
 
     private static Vector3 Middle(JaroNodeRopeLine beam) => (beam.m_startPoint!.Transform.Position + beam.m_endPoint!.Transform.Position) / 2;
