@@ -74,6 +74,29 @@ public class PillarTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    /// <summary>He may throw again when the knives have been pulled out, and not before; also the second time.</summary>
+    [Fact]
+    public void WhoeverThrowsAtRedWaitsEachTime()
+    {
+        using var host = Start(5, out var thrower);
+        var guards = host.Game.World!.Find<Manager>()!.cicontrol;
+        foreach (var slot in new[] { 14, 19 })
+        {
+            while (thrower.chanum < slot)
+            {
+                host.Stage.Until(() => thrower.isclick);
+                Throw(host, thrower, 3);
+            }
+
+            host.Stage.Until(() => thrower.isclick && guards.Getistui(slot * Thrower.SlotHeight + 0.25f));
+            Throw(host, thrower, 3);
+            host.Stage.Frames(2);
+            Assert.Equal((false, slot + 1), (thrower.isclick, thrower.chanum));
+            host.Stage.Until(() => thrower.isclick);
+            Assert.Equal(slot - 4, thrower.chanum);
+        }
+    }
+
     /// <summary>By the seconds between the last throw and the landing.</summary>
     [Theory]
     [InlineData(0.1f, 4)]

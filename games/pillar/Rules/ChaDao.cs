@@ -36,7 +36,8 @@ public sealed class ChaDao : Thrower
         Game.onemanager.GameOver(true);
     }
 
-    protected override void OnBounceAhead() => isclick = false;
+    /// <summary>He waits from the throw on.</summary>
+    protected override void OnBounceAhead() => HuanBa();
 
     protected override void OnThrow(float height, bool bounces)
     {
