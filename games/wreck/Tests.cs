@@ -98,6 +98,20 @@ public class WreckTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    /// <summary>The gate comes down right where they stood.</summary>
+    [Fact]
+    public void NothingFallsOnThoseWhoWatch()
+    {
+        var page = GamePage.Games.First(static page => page.Name == "wreck");
+        using var stage = page.Open(3);
+        page.Players["win"](stage);
+        var pieces = page.Game.World!.FindAll<Debris>().Where(static piece => piece.hadBreak).ToArray();
+        Assert.NotEmpty(pieces);
+        Assert.All(page.Game.World!.FindAll<Onlooker>(), one =>
+            Assert.All(pieces, piece => Assert.True(Vector3.Distance(one.Transform.Position, piece.Middle with { Y = 0 }) > 1.5f)));
+        page.Game.Close();
+    }
+
     [Fact]
     public void WithoutRopeTheHookFalls()
     {

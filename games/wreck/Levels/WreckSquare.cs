@@ -14,8 +14,10 @@ public static partial class WreckLevels
         var flight = Pose(game, "Flight", 6, -6, 12);
         camera.With<CameraFollow>(follow => (follow.Enabled, follow.TransparentMaterial) = (false, Glass()));
 
-        foreach (var (toy, x, z, turn, size) in new[] { ("grandmother", 2.45f, 0.2f, 205f, 0.8f), ("boy", 1.5f, 0.7f, 190f, 0.66f) })
-            game.Put("close/" + toy).At(x, 0, z).Turned(turn).Sized(size).Plays("idle").With<Onlooker>(made => made.cheer = game.MotionOf("cheer"));
+        foreach (var (toy, place, shelter, turn, size) in new[]
+            { ("grandmother", new Vector2(2.45f, 0.2f), new Vector2(2.2f, -4), 205f, 0.8f), ("boy", new(1.5f, 0.7f), new(1.55f, -4.6f), 190f, 0.66f) })
+            game.Put("close/" + toy).At(place.X, 0, place.Y).Turned(turn).Sized(size).Plays("idle").With<Onlooker>(made =>
+                (made.cheer, made.shelter) = (game.MotionOf("cheer"), new(shelter.X, 0, shelter.Y)));
 
         game.Song("workshop");
         var sounds = new[] { ("motor loop 2", true), ("hook catch", false), ("winch loop", true), ("collapse", false) }

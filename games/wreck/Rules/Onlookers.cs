@@ -1,11 +1,16 @@
 namespace RopeWrecker;
 
-/// <summary>Waits for the new playground: holds his breath, ducks, cheers.</summary>
+/// <summary>Waits for the new playground: holds his breath, hops out of the way, cheers.</summary>
 public sealed class Onlooker : Component
 {
+    private const float Hop = 1, HopSeconds = 0.5f;
+
     private int seen;
 
     public Clip cheer = null!;
+
+    /// <summary>Nothing falls as far as that.</summary>
+    public Vector3 shelter;
 
     protected override void OnUpdate()
     {
@@ -15,6 +20,7 @@ public sealed class Onlooker : Component
         var gone = level.Build_Debris.Get<BuilderBroken>()!.builder.completeNumber;
         var now = game.hadStartGoSuccess ? 3 : gone > 0 ? 2 : game.currentGameState is GameState.MoveHooking or GameState.MoveCar ? 1 : 0;
         if (now == seen) return;
+        if (now > 1 && seen < 2) Transform.JumpTo(shelter, Hop, HopSeconds);
         seen = now;
         Object.Feel(now switch { 3 => Mood.Grin, 2 => Mood.Scared, 1 => Mood.Surprised, _ => Mood.Smile });
         if (now == 3) Get<ClipPlayer>()!.Play(cheer);
