@@ -107,6 +107,14 @@ public class RescueTests
         using var host = new TestHost(RescueLineEnter.Instance);
         var player = host.Play(2);
         var home = player.Find("Tourist").Position;
+        // While one draws.
+        host.World.Device.Worlds.PointerDown(new(300, 300));
+        player.Seconds(0.1f);
+        Assert.True(SoundManager.Instance!.mDrawingSource.IsPlaying);
+        RescueLineEnter.Instance.Reset();
+        host.World.Device.Worlds.PointerUp(new(300, 300));
+        player.Seconds(0.1f);
+        Assert.False(SoundManager.Instance.mDrawingSource.IsPlaying);
         RescuePage.Draw(player, [new(-3.9f, 4), new(-2.2f, 4)]);
         player.Until(() => player.Find<WorldManager>().CurGameState == EGameState.Over, 5, "the splash");
         RescueLineEnter.Instance.Reset();

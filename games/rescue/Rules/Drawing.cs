@@ -22,6 +22,7 @@ public sealed class DrawController : Component
 
     public void OnBattleReset()
     {
+        SoundManager.Instance!.StopDrawing();
         pen.Clear();
         RemoveLine();
     }
