@@ -7,6 +7,9 @@ public sealed class SnakeRunPage : GamePage
     /// <summary>How far ahead one looks.</summary>
     private const float Ahead = 1.3f;
 
+    /// <summary>Dots a second that a finger moves for each unit that the head is off its way, and at most.</summary>
+    private const float Haste = 960, Quickest = 1560;
+
     public override string Name => "snakerun";
 
     public override string About => "crawl, grow, and wind round as many pillars as you can";
@@ -62,7 +65,7 @@ public sealed class SnakeRunPage : GamePage
             var finger = new Vector2(360, 400);
             player.Follow(() =>
             {
-                finger.X += Math.Clamp((wish(head.Position) - head.Position.X) * 16, -26, 26);
+                finger.X += Math.Clamp((wish(head.Position) - head.Position.X) * Haste, -Quickest, Quickest) * player.FrameTime;
                 return finger;
             }, () => !IsOn() || finger.X is < 40 or > 680 || IsBlocked(), 60);
         }

@@ -1,3 +1,4 @@
+using Client.Games;
 using SnakeRunner;
 
 namespace Tests.Games;
@@ -5,6 +6,8 @@ namespace Tests.Games;
 [Collection("client")]
 public class SnakeRunTests
 {
+    private static GamePage Page => GamePage.Games.First(page => page.Name == "snakerun");
+
     [Theory]
     [InlineData(100, "1 1 2", "25 25 50")]
     [InlineData(100, "1 1 1", "33 33 33")]
@@ -31,6 +34,25 @@ public class SnakeRunTests
 
         Assert.True(first.X * second.X < 0);
         Assert.True(float.IsFinite(FinishBehaviour.CalcuTangentPoint(new(0.1f, 0, 0), default, 1, out _, out _).X));
+    }
+
+    [Fact]
+    public void AStrokeSteersAsFarOnASlowMachine()
+    {
+        Assert.Equal(Steer(60), Steer(30), 0.05f);
+
+        static float Steer(int rate)
+        {
+            using var stage = Page.Open(1, rate: rate);
+            stage.Until(() => Page.IsSeen);
+            stage.Seconds(0.7f);
+            var player = new GamePlayer(stage, Page.Game);
+            player.Drag(0.4f, new(200, 400), new(440, 400));
+            var aside = player.Find<PlayerBehaviour>().Transform.Position.X;
+            Page.Game.Close();
+            Assert.InRange(aside, 0.4f, 1);
+            return aside;
+        }
     }
 
     /// <summary>However it crawls, grows and is thrown: nodes are as far apart as they must be.</summary>
@@ -96,7 +118,26 @@ public class SnakeRunTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
-    /// <summary>It starts back from it three times; one who goes on has lost long before the night is over.</summary>
+    /// <summary>The larger it is, the longer it needs to be back there.</summary>
+    [Fact]
+    public void WhoeverWasThrownBackByAWallMayComeAgain()
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(4);
+        var snake = player.Find<PlayerBehaviour>().Snake;
+        snake.ChangeScore(GameDefine.EScoreMode.Ball, 45);
+        var (throws, was) = (0, false);
+        player.Follow(() => new(360, 400), () =>
+        {
+            if (snake.IsDoingBounus && !was && ++throws == 1)
+                foreach (var wall in player.World.FindAll<IsBounce>()) wall.Object.Destroy();
+            was = snake.IsDoingBounus;
+            return snake.Transform.Position.Z > 12;
+        }, 8);
+        Assert.Equal(1, throws);
+    }
+
+    /// <summary>It starts back from it four times; one who goes on has lost long before the night is over.</summary>
     [Fact]
     public void NobodyIsHeldAgainstAWallForLong()
     {
@@ -113,7 +154,7 @@ public class SnakeRunTests
             was = isThrown;
             return host.Heard.Count > 0;
         }, 12);
-        Assert.Equal(3, starts);
+        Assert.Equal(4, starts);
         Assert.True(own.HasGivenUp);
         Assert.Equal(["Finish False 51"], host.Heard);
     }

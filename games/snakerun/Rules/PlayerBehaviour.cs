@@ -9,10 +9,11 @@ public sealed class PlayerBehaviour : Component
     private const int NodesAPoint = 7, Hurt = 5;
     private const float Unhurt = 2, BetweenBounces = 0.3f, Moment = 1;
 
-    /// <summary>Seconds of crawling against something until it starts back, and how often it does that until it has had enough.</summary>
-    private const float Stuck = 1.2f;
+    /// <summary>Seconds of crawling against something until it starts back, and how far it comes at least in a frame if there is nothing.</summary>
+    private const float Stuck = 0.8f, Slowest = 0.01f;
 
-    private const int MostBumps = 4;
+    /// <summary>So often it is thrown back without having come farther meanwhile: then it has had enough.</summary>
+    private const int MostBumps = 5;
 
     /// <summary>Without a finger it looks round at us.</summary>
     private const float Waiting = 158;
@@ -26,7 +27,7 @@ public sealed class PlayerBehaviour : Component
     private Vector2 mLastTouchPos;
     private float mLastDamageTime = -1, mLastBounusTime = -1;
     private Routine? mBounusCor;
-    private float farthest, stuckFor;
+    private float farthest, last, stuckFor;
     private int bumps;
 
     public SnakeBehaviour Snake => Get<SnakeBehaviour>()!;
@@ -60,7 +61,7 @@ public sealed class PlayerBehaviour : Component
     public void OnBattleStart()
     {
         (mIsTouchable, mIsTouching, Snake.EnableFall, mLastDamageTime) = (true, false, true, -1);
-        (farthest, stuckFor, bumps) = (Transform.Position.Z, 0, 0);
+        (farthest, last, stuckFor, bumps) = (Transform.Position.Z, Transform.Position.Z, 0, 0);
     }
 
     public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface();
@@ -159,7 +160,8 @@ public sealed class PlayerBehaviour : Component
         }
         else if (input.IsHeld && mIsTouching)
         {
-            Snake.HandleInput(input.Position - mLastTouchPos);
+            // A stroke is as strong in few long frames as in many short ones.
+            Snake.HandleInput((input.Position - mLastTouchPos) * (Stage.UsualFrame / Clock.UnscaledDelta));
             mLastTouchPos = input.Position;
             MindWalls();
         }
@@ -171,29 +173,27 @@ public sealed class PlayerBehaviour : Component
         mBounusCor?.Stop();
         Game.PlayFx(PREFAB_KEY_FXHIT, Moment, place);
         Sounds.PlayHit();
-        mBounusCor = StartRoutine(Snake.CoroutineBounus(dir));
         mLastBounusTime = Clock.Time;
-    }
-
-    /// <summary>Who is held against a wall starts back from it, so that one sees the way round; in the end it gives up.</summary>
-    private void MindWalls()
-    {
-        if (Transform.Position.Z > farthest + 0.05f)
-        {
-            (farthest, stuckFor, bumps) = (Transform.Position.Z, 0, 0);
-            return;
-        }
-
-        if ((stuckFor += Clock.Delta) < Stuck || Snake.IsDoingBounus) return;
-        stuckFor = 0;
         if (++bumps < MostBumps)
         {
-            Bounce(Transform.Position + Transform.Forward, -Vector3.UnitZ);
+            mBounusCor = StartRoutine(Snake.CoroutineBounus(dir));
             return;
         }
 
         Snake.TriggerDead();
         EndIfDead();
+    }
+
+    /// <summary>Who is held against a wall starts back from it, so that one sees the way round.</summary>
+    private void MindWalls()
+    {
+        var place = Transform.Position.Z;
+        if (place > farthest + 0.05f) (farthest, bumps) = (place, 0);
+        stuckFor = Snake.IsDoingBounus || place > last + Slowest ? 0 : stuckFor + Clock.Delta;
+        last = place;
+        if (stuckFor < Stuck) return;
+        stuckFor = 0;
+        Bounce(Transform.Position + Transform.Forward, -Vector3.UnitZ);
     }
 
     private Vector3 WayFrom(Collider collider)
