@@ -30,7 +30,7 @@ public sealed class SnakeRunPage : GamePage
         { IsDestroyed: false, Player.HasGivenUp: true } => new("Bonk!", "Heads are no hammers.", "Slide round what is in the way."),
         { IsDestroyed: false, Player.Snake.IsDead: true } => new("Poof!", "Nothing is left but a tongue.", "Red gates and thorns make a snake shorter."),
         { IsDestroyed: false, IsMorning: true, Player.IsCrawling: true } => new("Good morning!", "The night was too short.", "Slide round what is in the way."),
-        { IsDestroyed: false } level when level.mTargetScoreVal - level.Player.Snake.ScoreNum is > 1 and var missing =>
+        { IsDestroyed: false } level when level.Missing is > 1 and var missing =>
             new("Too short!", $"{missing} more bites, and the star was yours.", "Every berry is a piece of snake."),
         _ => new("So close!", "One more bite, and the star was yours.", "Every berry is a piece of snake."),
     };

@@ -55,6 +55,18 @@ public class SnakeRunTests
         }
     }
 
+    /// <summary>Three pillars for 38 cost 12 each.</summary>
+    [Theory]
+    [InlineData(34, "2 more bites")]
+    [InlineData(35, "One more bite")]
+    public void WhoIsTooShortHearsHowMuchWasMissing(int points, string told)
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(9);
+        player.Find<PlayerBehaviour>().Snake.ChangeScore(GameDefine.EScoreMode.Ball, points - 3);
+        Assert.StartsWith(told, Page.Loss.What);
+    }
+
     /// <summary>However it crawls, grows and is thrown: nodes are as far apart as they must be.</summary>
     [Fact]
     public void ABodyKeepsItsNodes()

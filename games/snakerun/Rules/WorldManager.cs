@@ -154,6 +154,9 @@ public sealed class LevelBehaviour : Component
 
     public bool IsMorning => time > night;
 
+    /// <summary>Points without which it does not come round the last pillar.</summary>
+    public int Missing => Enumerable.Range(0, mFinish.mPillarArr.Length).Sum(mFinish.PriceOf) - Player.Snake.ScoreNum;
+
     public void Init(CameraFollow cf)
     {
         mCameraFollow = cf;
