@@ -4,8 +4,11 @@ namespace Client.Games;
 
 internal sealed class MinerPage : GamePage
 {
-    /// <summary>So exactly one taps, in degrees.</summary>
-    private const float Exactness = 0.7f;
+    /// <summary>He taps at the best of the pictures that he sees: this much of the way between two of them, or less, it is off.</summary>
+    private const float Exactness = 0.6f;
+
+    /// <summary>Any place does to throw, but higher up a present may drift by.</summary>
+    private static readonly Vector2 Ground = new(360, 600);
 
     public override string Name => "miner";
 
@@ -75,11 +78,11 @@ internal sealed class MinerPage : GamePage
             if (hand != null && isPatient) player.Until(() => hand.CanClick, 10, "the hand");
             else
             {
-                var angle = aim(Look()) ?? 0;
-                player.Until(() => MathF.Abs(Claw.Angle - angle) < Exactness && IsFree(angle), 30, "the right moment");
+                var (angle, step) = (aim(Look()) ?? 0, player.FrameTime * MachineCtrl.Widest / MachineCtrl.SwingTime);
+                player.Until(() => MathF.Abs(Claw.Angle - angle) < Exactness * step && IsFree(angle), 30, "the right moment");
             }
 
-            player.Press(new Vector2(360, 900));
+            player.Press(Ground);
         }
     }
 
