@@ -121,8 +121,12 @@ public class MinerTests
         using var host = new TestHost(GoldMinerEnter.Instance);
         var player = host.Play(4);
         using var here = player.World.Use();
+        GI.Data.Prop1 = GI.Data.Prop3 = GI.Data.Prop4 = 2;
         for (var number = 1; number <= Prop.Count; number++) Prop.TryUse(number);
-        Assert.Equal((0, 6, 25f), (GI.Data.Prop1, GI.Data.HookCount, GI.Data.defaultSpeed));
+        Assert.Equal((1, 6, 25f), (GI.Data.Prop1, GI.Data.HookCount, GI.Data.defaultSpeed));
+        // What is at work already is not used up by a second tap.
+        foreach (var number in new[] { 1, 3, 4 }) Prop.TryUse(number);
+        Assert.Equal((1, 1, 1), (GI.Data.Prop1, GI.Data.Prop3, GI.Data.Prop4));
         // Dynamite clears the way for nothing, and the clover waits for a real catch.
         Pull(player, OreKind.BigStone);
         Assert.Equal((0, 6), (GI.Data.LevelMoney, GI.Data.HookCount));

@@ -5,7 +5,8 @@ namespace ZaviZaror;
 /// <summary>What one can buy or win, and what it is good for.</summary>
 /// <param name="Says">For the shop.</param>
 /// <param name="Told">When it is used.</param>
-public sealed record Prop(string Name, int Price, string Says, string Told, Action Use)
+/// <param name="IsAtWork">Another one would be wasted. Without it there are never too many.</param>
+public sealed record Prop(string Name, int Price, string Says, string Told, Action Use, Func<bool>? IsAtWork = null)
 {
     /// <summary>Before that one has enough to learn.</summary>
     public const int FirstLevel = 4;
@@ -15,14 +16,16 @@ public sealed record Prop(string Name, int Price, string Says, string Told, Acti
     /// <summary>By their numbers, from 1 on.</summary>
     private static readonly Prop[] All =
     [
-        new("Dynamite", 200, "Clears the next thing away. That throw is free.", "The next thing goes up in smoke!", () => GI.Data.IsArmed = true),
+        new("Dynamite", 200, "Clears the next thing away. That throw is free.", "The next thing goes up in smoke!", () => GI.Data.IsArmed = true,
+            () => GI.Data.IsArmed),
         new("Spare claw", 400, "One more throw.", "One more throw!", () => GI.Data.HookCount++),
         new("Lucky clover", 400, "The next catch pays double.", "The next catch pays double!", () =>
         {
             GI.Data.Multiple = 2;
             MachineCtrl.instance!.ChangeHook(false);
-        }),
-        new("Strong drink", 200, "The rope winds back much faster.", "Now he is strong!", () => GI.Data.defaultSpeed = Quick),
+        }, () => GI.Data.Multiple > 1),
+        new("Strong drink", 200, "The rope winds back much faster.", "Now he is strong!", () => GI.Data.defaultSpeed = Quick,
+            () => GI.Data.defaultSpeed >= Quick),
     ];
 
     public static int Count => All.Length;
@@ -32,10 +35,15 @@ public sealed record Prop(string Name, int Price, string Says, string Told, Acti
     /// <summary>In the middle of a level, if there is one left.</summary>
     public static void TryUse(int number)
     {
+        var prop = Of(number);
         if (GI.Data.CurState != CurState.Play || GI.Data.GetProp(number) == 0) return;
-        GI.Data.SetProp(number, GI.Data.GetProp(number) - 1);
-        Of(number).Use();
-        GI.AlertMgr.Show(Of(number).Told);
+        if (prop.IsAtWork?.Invoke() != true)
+        {
+            GI.Data.SetProp(number, GI.Data.GetProp(number) - 1);
+            prop.Use();
+        }
+
+        GI.AlertMgr.Show(prop.Told);
     }
 }
 
