@@ -181,6 +181,25 @@ public class MinerTests
     }
 
     [Fact]
+    public void TheCameraComesBackFromACatchThatIsUpAtOnce()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(26);
+        using var here = player.World.Use();
+        GameManager.Instance!.levelManager.ClearPool();
+        var (eye, squirrel) = (player.World.MainCamera!, OreObjectFactory.CreateSquirrel(Squirrel.Lanes[0], hasDiamond: true));
+        var view = eye.HalfHeight;
+        squirrel.KillAnimation();
+        squirrel.view.rectTransform.AnchoredPosition = new(0, Squirrel.HeightOf(squirrel.Location));
+        GI.Data.TargetMoney = 10000;
+        player.Until(() => MathF.Abs(MachineCtrl.instance!.Angle) < 0.7f);
+        player.Press(new Vector2(360, 900));
+        player.Until(() => GI.Data.LevelMoney > 0);
+        player.Seconds(2);
+        Assert.Equal(view, eye.HalfHeight);
+    }
+
+    [Fact]
     public void WhoMissesTheFirstDiamondFiveTimesHasLost()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);

@@ -114,7 +114,13 @@ public sealed class MineCamera : BaseBehaviour
         AddEvent(typeof(BoomEvent), _ => Transform.Shake(new(0.14f, 0.14f, 0), ShakeTime));
         AddEvent(typeof(OreCaughtEvent), caught =>
         {
-            if (((OreCaughtEvent)caught).ore.data.Type == OreKind.Squirrel_Diamond) StartOnceTimer(_ => Lean(Nearer, new(0.6f, 1.4f, 0)), NearPart);
+            var ore = ((OreCaughtEvent)caught).ore;
+            if (ore.data.Type != OreKind.Squirrel_Diamond) return;
+            StartOnceTimer(_ =>
+            {
+                // From the upper burrow it is up sooner.
+                if (MachineCtrl.instance!.GrabOre == ore) Lean(Nearer, new(0.6f, 1.4f, 0));
+            }, NearPart);
         });
         AddEvent(typeof(OrePaidEvent), _ => Lean(1, default));
     }
