@@ -257,6 +257,37 @@ public class MinerTests
     }
 
     [Fact]
+    public void WhatTheDiskDoesNotGiveIsNotOverwrittenAndWhatItDoesNotTakeStays()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var (file, settings) = (In("save.dat"), In("SettingData.json"));
+        using (host.Play().World.Use()) GI.Settings.SwitchBGMAudio = false;
+        Earn(700);
+        using (Lock(file))
+        using (Lock(settings)) host.Play();
+        Earn(50);
+        using (host.Play().World.Use()) Assert.Equal((700, false), (GI.Data.Money, GI.Settings.SwitchBGMAudio));
+        host.Game.Close();
+        using (host.World.Use()) ArchiveLocalRWTool.Finish();
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        host.Play();
+        Earn(300);
+        using (host.Play().World.Use()) Assert.Equal(300, GI.Data.Money);
+
+        string In(string name) => Path.Combine(host.World.Device.Folders.Persistent, name);
+
+        static FileStream Lock(string path) => new(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+
+        void Earn(int money)
+        {
+            using (host.Game.World!.Use()) GI.Data.Money = money;
+            host.Game.Close();
+            using (host.World.Use()) ArchiveLocalRWTool.Finish();
+        }
+    }
+
+    [Fact]
     public void BundlesBesideTheProgramBringWhatTheyNeed()
     {
         var home = Folders.CreateTemporary().Data;

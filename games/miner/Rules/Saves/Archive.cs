@@ -11,7 +11,10 @@ public sealed class ArchiveData
     public bool freePP, freeAM, hasPassGuide;
 }
 
-/// <summary>Keeps it. Files are written on another thread; the newest text wins, and whatever ends the program, a file is whole.</summary>
+/// <summary>
+/// Keeps it. Files are written on another thread; the newest text wins, and whatever ends the program, a file is whole. What the disk
+/// doesn't take lasts until the end of the program.
+/// </summary>
 public static class ArchiveLocalRWTool
 {
     private const string fixVersion = "1.0.0";
@@ -21,10 +24,14 @@ public static class ArchiveLocalRWTool
     /// <summary>By the place where it will lie.</summary>
     private static readonly Dictionary<string, string> waiting = [];
 
+    /// <summary>There is one that the disk doesn't give today: nothing may take its place.</summary>
+    private static readonly PerGame<bool> isOutOfReach = new();
+
     private static string archivePath => Path.Combine(World.Current.Device.Folders.Persistent, "save.dat");
 
     public static void AsyncSaveArchive()
     {
+        if (isOutOfReach.Value) return;
         var (data, path) = (GI.Data, archivePath);
         var content = Morvane.Utility.Serialization.Serialize_Json_ContentOnly(new ArchiveData
         {
@@ -44,9 +51,12 @@ public static class ArchiveLocalRWTool
         Finish();
         try
         {
-            if (!File.Exists(archivePath)) return false;
+            string? content;
+            lock (waiting) waiting.TryGetValue(archivePath, out content);
+            if (content is null && !File.Exists(archivePath)) return false;
             Log.Info("读取存档: " + archivePath);
-            if (Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<ArchiveData>(File.ReadAllText(archivePath)) is not { version: fixVersion } saved)
+            content ??= File.ReadAllText(archivePath);
+            if (Morvane.Utility.Serialization.Deserialize_Json_ContentOnly<ArchiveData>(content) is not { version: fixVersion } saved)
             {
                 Log.Warn("存档的版本号不匹配，读取失败!");
                 return false;
@@ -60,6 +70,7 @@ public static class ArchiveLocalRWTool
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
         {
             Log.Warn($"读档失败! {error.Message}");
+            isOutOfReach.Value = error is not System.Text.Json.JsonException;
             return false;
         }
     }
@@ -69,6 +80,7 @@ public static class ArchiveLocalRWTool
         lock (waiting) waiting.Remove(archivePath);
         lock (m_writelock)
             if (File.Exists(archivePath)) File.Delete(archivePath);
+        isOutOfReach.Value = false;
     }
 
     private static void WriteInner(string path)
@@ -85,6 +97,7 @@ public static class ArchiveLocalRWTool
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 Log.Error($"存档失败! {error.Message}");
+                lock (waiting) waiting.TryAdd(path, content);
             }
         }
     }

@@ -9,6 +9,9 @@ public static class SettingData
 {
     private static readonly PerGame<Dictionary<string, string>> Table = new(Load);
 
+    /// <summary>The disk doesn't give them today: nothing may take their place.</summary>
+    private static readonly PerGame<bool> isOutOfReach = new();
+
     private static string path => Path.Combine(World.Current.Device.Folders.Persistent, "SettingData.json");
 
     private static Dictionary<string, string> dic => Table.Value;
@@ -34,9 +37,10 @@ public static class SettingData
         Save();
     }
 
-    /// <summary>On a full disk they last until the end of the program.</summary>
+    /// <summary>On a full disk they last until the end of the game.</summary>
     public static void Save()
     {
+        if (isOutOfReach.Value) return;
         try
         {
             Morvane.Utility.File.WriteFileAllText(path, Morvane.Utility.Serialization.Serialize_Json(dic));
@@ -58,6 +62,7 @@ public static class SettingData
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException or MorvaneFrameworkException)
         {
             Log.Warn($"{path}: {error.Message}");
+            isOutOfReach.Value = error is IOException or UnauthorizedAccessException;
         }
 
         return [];
