@@ -153,6 +153,16 @@ public class RigTests
         Assert.Equal("scared", friend.ani!.Clip!.Name);
     }
 
+    /// <summary>Although the first balls fall short where nobody has done anything yet.</summary>
+    [Fact]
+    public void TheFirstBallShowsThatABoardHangsRight()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(13);
+        RigPage.Put(player, "Board>Clamp 1");
+        player.Until(() => player.Find<Ele_Spy>().isDie, 5, "the first ball");
+    }
+
     /// <summary>Only while they turn: a motor alone is silent, and so is a machine on which somebody works.</summary>
     [Fact]
     public void GearsThatDriveEachOtherAreHeard()

@@ -112,7 +112,7 @@ public sealed class Ele_BallShooter : Follower
 
     public Vector3 speed = new(9, 0, 0);
 
-    /// <summary>So many balls fall short at first, and show what is going to happen.</summary>
+    /// <summary>So many balls fall short at first, and show what is going to happen. Once there is a roof over the friend, all fly as far as they can.</summary>
     public int warnings;
 
     /// <summary>Shot one after another, again and again.</summary>
@@ -125,6 +125,9 @@ public sealed class Ele_BallShooter : Follower
 
     protected override float Wanted => rotateSelfSpeed;
 
+    private bool IsWarning => next <= warnings
+        && World.Physics2D.Ray(GetAbove<SampleQuibLevel>()!.GetBelow<Ele_Hostage>()!.Transform.Position, Vector3.UnitY, mask: 1 << Layer.Bar) is null;
+
     protected override void OnFixedUpdate()
     {
         base.OnFixedUpdate();
@@ -132,7 +135,7 @@ public sealed class Ele_BallShooter : Follower
         sum = 0;
         var ball = balls[next++ % balls.Count];
         ball.Object.SetActive(true);
-        (ball.Transform.Position, ball.Velocity, ball.Spin) = (Transform.Position + Vector3.Normalize(speed), speed * (next > warnings ? 1 : Short), default);
+        (ball.Transform.Position, ball.Velocity, ball.Spin) = (Transform.Position + Vector3.Normalize(speed), speed * (IsWarning ? Short : 1), default);
         barrel!.Punch(new(-Recoil, 0, 0), 0.3f);
         Sound("cannon", 1);
         Effect("muzzle", ball.Transform.Position, 0.6f);
