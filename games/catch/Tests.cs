@@ -18,6 +18,8 @@ public class CatchTests
         var host = GameHost.Of(world);
         Open();
         page.Players["win"](stage);
+        // What shakes in the basket is not caught again.
+        Assert.Equal(5, page.Game.World!.Find("Basket")!.GetAllBelow<GameLuaBehaviour>().Length);
         foreach (var place in (float[])[60, 360, 620])
         {
             Open();

@@ -121,7 +121,8 @@ end
 
 -- Into the basket, where one goes on seeing it.
 function Thing:go_into(basket, number)
-  self.part.isUpdate = false
+  -- It shakes there, and may leave her rim and come back: it is caught once.
+  self.part.isUpdate, self.falls = false, false
   self.shadow.Object:SetActive(false)
   local umbrella = self.toy:Find 'Umbrella'
   if umbrella then umbrella.Object:SetActive(false) end
