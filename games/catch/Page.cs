@@ -45,19 +45,21 @@ internal sealed class CatchPage : GamePage
     private Vector2 NextOne(GamePlayer player)
     {
         var next = FallingIn(player, IsGood);
-        if (next == null) return player.PointOf(new Vector3(0, -4, 0));
-        var shadow = next.Find("Shadow")!;
-        return player.PointOf(new Vector3((shadow.Position.Y > -10 ? shadow : next).Position.X, -4, 0));
+        return player.PointOf(new Vector3(next == null ? 0 : Landing(next), -4, 0));
     }
+
+    /// <summary>Its shadow tells; before it falls there is none.</summary>
+    private static float Landing(Transform thing) => (thing.Find("Shadow") is { Position.Y: > -10 } shadow ? shadow : thing).Position.X;
 
     /// <summary>Stops beside what is not wanted and about to come down on the way.</summary>
     private Vector2 PassBy(GamePlayer player, Vector2 goal)
     {
-        const float rim = -2.8f, soon = 1.8f, room = 1.2f;
+        const float rim = -2.8f, soon = 1.8f, room = 1.4f, edge = 3.5f;
         var bad = FallingIn(player, part => !IsGood(part) && part.Transform.Position.Y > rim - 0.4f);
         if (bad == null || bad.Position.Y > rim + soon) return goal;
-        var (here, there) = (player.Find("Catcher").Position.X, bad.Position.X);
-        var side = here < there ? -1 : 1;
+        var (here, there) = (player.Find("Catcher").Position.X, Landing(bad));
+        // Beside the edge there is only one side.
+        var side = MathF.Abs(there) > edge - room ? -MathF.Sign(there) : here < there ? -1 : 1;
         var (stop, wanted) = (player.PointOf(new Vector3(there + side * room, -4, 0)), goal.X);
         return goal with { X = side < 0 ? MathF.Min(wanted, stop.X) : MathF.Max(wanted, stop.X) };
     }
