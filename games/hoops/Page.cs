@@ -39,10 +39,14 @@ internal sealed class HoopsPage : GamePage
         // The race waits for his first tap.
         player.Until(() => eye.Follow(man.BaseParts[0], AimOf(man.BaseParts[0]), (float)man.Clock.Time) is not null);
         player.Press(Middle);
+        var (done, misses) = (0, 0);
         while (Race.mGameState == GameState.Playing)
         {
-            player.Until(() => Race.mGameState != GameState.Playing || IsRight(man, eye), 60);
-            if (Race.mGameState == GameState.Playing) player.Press(Middle);
+            player.Until(() => Race.mGameState != GameState.Playing || IsRight(man, eye, misses, player.FrameTime), 60);
+            if (Race.mGameState != GameState.Playing) return;
+            player.Press(Middle);
+            misses = man.getCompNum() > done ? 0 : misses + 1;
+            done = man.getCompNum();
         }
     }
 
@@ -66,9 +70,10 @@ internal sealed class HoopsPage : GamePage
         }
     }
 
-    private static bool IsRight(BaseMan man, Eye eye)
+    /// <param name="misses">In a row: whoever has missed throws a little higher, then a little lower.</param>
+    private static bool IsRight(BaseMan man, Eye eye, int misses, float frameTime)
     {
-        const float reach = 0.12f, aside = 0.2f;
+        const float aside = 0.2f, other = 0.1f, low = 0.15f;
         if (man.mTrampoIndex >= man.BaseParts.Count) return false;
         // One sees the next hoop already on the way to it.
         var part = man.BaseParts[man.mTrampoIndex];
@@ -78,8 +83,12 @@ internal sealed class HoopsPage : GamePage
         var place = target((AimOf(part).Z - hand.Z) / man.Ball_ShootForce.Z);
         var highest = man.curTrampoPos.Y + man.privotY.Y + man.mBallRoot.LocalPosition.Y + man.Jump_Height;
         var right = AIPlayer.HeightFor(place, hand.Z, man.Ball_ShootForce);
+        // On his way up and down he is at a height for a moment only, and at some between two pictures.
+        var speed = 3 * man.Jump_Height / man.Jump_CostTime * MathF.Pow(MathF.Max(0, highest - hand.Y) / man.Jump_Height, 2 / 3f);
+        var reach = MathF.Max(0.12f, speed * frameTime / 2);
         // What hangs too high comes down when the boxes below it are gone.
-        if (part is IOnBoxes && right > highest - 0.05f) return hand.Y < highest - man.Jump_Height + 0.6f;
+        if (part is IOnBoxes && right > highest - 0.05f) right = highest - man.Jump_Height + (misses % 4 + 1) * low;
+        else right += (misses + 1) / 2 % 4 * (misses % 2 == 0 ? -other : other);
         return MathF.Abs(hand.Y - right) < reach && MathF.Abs(place.X - hand.X) < aside;
     }
 
