@@ -63,6 +63,18 @@ public sealed class CastleTests : IDisposable
     }
 
     [Fact]
+    public void WhoSleepsJoinsThemOnceHoweverManyWakeHim()
+    {
+        var player = host.Play(5);
+        var (men, sleeper) = (Controller.GetAllSodier(), player.World.FindAll<DTAType>().First(type => type.entityType == DTAEntityType.NeutralSodier));
+        var count = men.Count;
+        sleeper.Transform.Position = (men[0].Transform.Position + men[1].Transform.Position) / 2;
+        player.Seconds(0.5f);
+        Assert.True(sleeper == null);
+        Assert.Equal(count + 1, men.Count);
+    }
+
+    [Fact]
     public void TheHintComesOnlyWhenNobodyHasMownForAWhile()
     {
         var player = host.Play();

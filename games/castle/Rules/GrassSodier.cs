@@ -165,7 +165,8 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
         CopySodier(other, 1, Controller.IsFree(other.Transform.Position) ? other.Transform.Position : Transform.Position);
         DTAAudioManager.GetSingleton().PlayDTAAdd();
         World.Effects.Play("stars", other.Transform.Position + new Vector3(0, 60, -200), 60);
-        other.Destroy();
+        // Whoever comes in the same moment finds nobody any more.
+        other.DestroyNow();
     }
 
     /// <summary>To the outer side, but never faster than anybody runs.</summary>
