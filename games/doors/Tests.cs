@@ -95,6 +95,22 @@ public class DoorsTests
         Assert.All(Enumerable.Range(0, 2), i => Assert.False(pair[i].Get<Collider>()!.Enabled));
     }
 
+    /// <summary>The slim one is on the left.</summary>
+    [Theory]
+    [InlineData(-0.1f, 25)]
+    [InlineData(0.1f, 75)]
+    public void NearTheMiddleTheDoorCountsInWhichHeIs(float aside, float shape)
+    {
+        using var host = new TestHost(ShapeRunEnter.Instance);
+        var player = host.Play(1);
+        player.Press(new Vector2(360, 700));
+        var (runner, doors) = (player.Find<PlayerController>(), player.World.FindAll<DoorController>().MinBy(pair => pair.Transform.Position.Z)!);
+        runner._pathFollower.Fraction = (doors.Transform.Position.Z - 2) / runner._pathFollower.Path.Length;
+        runner._pathFollower.Offset.X = aside;
+        player.Seconds(1.5f);
+        Assert.Equal(shape, runner.playerWeith);
+    }
+
     [Fact]
     public void AWinAfterTheHostHasEndedTheRunIsNotHeard()
     {

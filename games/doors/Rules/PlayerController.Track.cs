@@ -20,11 +20,19 @@ public sealed partial class PlayerController
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (Manager.gameState != GameState.Gaming) return;
-        if (other.Get<ItemController>() is var item && item != null) Take(item);
+        if (other.Get<ItemController>() is var item && item != null && !IsBesideIt(item)) Take(item);
         if (other.Get<ObstacleController>() is not { } obstacle || obstacle == null) return;
         rotateForward();
         if (obstacle.tipNode != null) obstacle.tipNode.SetActive(false);
         Meet(obstacle);
+    }
+
+    /// <summary>In the middle he touches both doors of a pair: the one counts through which more of him goes.</summary>
+    private bool IsBesideIt(ItemController item)
+    {
+        if (item.IsFood) return false;
+        var middle = item.Transform.Parent!.Position.X;
+        return (item.Transform.Position.X - middle) * (Transform.Position.X - middle) < 0;
     }
 
     private void Take(ItemController item)
