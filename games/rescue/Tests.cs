@@ -121,6 +121,7 @@ public class RescueTests
         player.Seconds(3);
         Assert.Empty(host.Heard);
         Assert.Equal(home, player.Find("Tourist").Position);
+        Assert.Equal(1, player.Find("Hint").Object.Get<CanvasGroup>()!.Opacity);
         RescuePage.Draw(player, player.Find<LevelBehaviour>().Answer);
         Assert.Equal("Finish True 51", End(host, player));
     }

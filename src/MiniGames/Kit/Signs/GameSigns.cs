@@ -44,6 +44,9 @@ public sealed class GameSigns : Component
     /// <summary>Seconds since the hint came, until it comes again.</summary>
     private float time;
 
+    /// <summary>From then on one can only watch, in seconds of the present try. Whoever begins anew is before it again.</summary>
+    private float end = float.PositiveInfinity;
+
     /// <summary>The game tells right touches from others. Where it doesn't, any touch will do.</summary>
     private bool isTold;
 
@@ -51,8 +54,10 @@ public sealed class GameSigns : Component
     private SlabButton? back;
     private SlabButton? again;
 
+    private float Played => GameEntry.Of(World)?.Played ?? 0;
+
     /// <summary>For every right touch, also in levels without a hint.</summary>
-    /// <param name="forGood">From now on one can only watch.</param>
+    /// <param name="forGood">From now on one can only watch, until one begins anew.</param>
     public static void HideHint(World world, bool forGood = false)
     {
         if (world.Find<GameSigns>() is { } signs) signs.HideHint(forGood);
@@ -61,7 +66,7 @@ public sealed class GameSigns : Component
     /// <summary>Something has gone wrong: now it helps.</summary>
     public static void ShowHint(World world)
     {
-        if (world.Find<GameSigns>() is { hint: not null } signs) signs.GoTo(0);
+        if (world.Find<GameSigns>() is { hint: not null, end: float.PositiveInfinity } signs) signs.GoTo(0);
     }
 
     /// <summary>For games that write it on a sign of their own: the name of the level, or its number.</summary>
@@ -89,7 +94,7 @@ public sealed class GameSigns : Component
         if (Hand != null) Hand.Destroy();
         if (hint == null) return;
         GoTo(Reading);
-        if (forGood) hint = null;
+        if (forGood) end = Played;
     }
 
     protected override void OnStart()
@@ -128,7 +133,13 @@ public sealed class GameSigns : Component
     {
         var isHeld = World.Input.Touches.Length > 0;
         hasBegun |= isHeld;
-        if (hint == null) return;
+        if (hint == null || Played >= end) return;
+        if (end < float.PositiveInfinity)
+        {
+            end = float.PositiveInfinity;
+            GoTo(0);
+        }
+
         // One may read as long as one likes before the first touch; and who holds a finger down is at work.
         if (time < Reading ? hasBegun : !isHeld) GoTo((time + Clock.Delta) % (Reading + Patience));
         else if (hasBegun && !isTold) GoTo(Reading);
