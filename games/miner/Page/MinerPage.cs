@@ -24,7 +24,8 @@ internal sealed class MinerPage : GamePage
 
     public override string[] Crew => ["miner", "squirrel", "gem squirrel"];
 
-    public override LossText Loss => GI.Data.LevelMoney == 0 ? new("Nothing but air!", "The hook came up empty each time.", "Tap when it points at something.")
+    public override LossText Loss => GI.Data.LevelMoney == 0
+        ? new("Not a single coin!", "Nothing of worth has come up.", "Tap when it points at something that shines.")
         : new("Stones, stones, stones!", $"{Missing} more, and it would have done.", "One diamond is worth forty-five pebbles.");
 
     public override int CountStars(float seconds) => Mine.Least == 0 ? 2 : Math.Clamp(3 - (Mine.Thrown - Mine.Least), 1, 3);
