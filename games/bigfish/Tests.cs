@@ -81,6 +81,31 @@ public class BigFishTests
         Assert.StartsWith(end, host.Heard[0]);
     }
 
+    /// <summary>Nor does somebody who swims by, whether the player grows just before the boss comes or digests just then.</summary>
+    [Theory]
+    [InlineData(10.8f)]
+    [InlineData(10)]
+    public void WhoMeetsTheBossIsLeftAloneByOthers(float distance)
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = host.Play(2);
+        var (game, stranger) = (player.Find<EatFishGameMgr>(), player.World.FindAll<CEatFishFish>().First(fish => fish.FishType == EFishType.NormalEnemy));
+        var own = game.player!;
+        own.Transform.Position = game.boss!.Transform.Position - new Vector3(distance, 0, 0);
+        player.Seconds(0.05f);
+        using (player.World.Use())
+        {
+            own.UpdateFishValue(19);
+            stranger.UpdateFishValue(80);
+        }
+
+        player.Until(() => game.isEnterBoss, 5, "the boss");
+        player.Seconds(1.2f);
+        stranger.Transform.Position = own.Transform.Position + new Vector3(1.5f, 1.5f, 0);
+        player.Seconds(1);
+        Assert.False(own.isBeingEat);
+    }
+
     /// <summary>The host may begin a level anew while the boss is already coming.</summary>
     [Fact]
     public void AfterANewBeginningThereIsAnotherBoss()

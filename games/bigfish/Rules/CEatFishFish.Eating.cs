@@ -26,6 +26,9 @@ public sealed partial class CEatFishFish
 
     public override int Strength => fishValue;
 
+    /// <summary>Nobody comes between the player and the boss any more, and neither bites nor grows.</summary>
+    private bool IsInDuel => IsPlayer && Manager.isEnterBoss;
+
     /// <summary>Swims onto another fish, and the other towards it.</summary>
     public void EatEnemy(CEatFishFish prey)
     {
@@ -55,7 +58,7 @@ public sealed partial class CEatFishFish
             if (IsPlayer) Manager.FeelBite(prey);
             else if (prey.IsPlayer) Manager.eater = this;
             if (prey.FishType != EFishType.Boss) UpdateFishValue(fishValue + prey.fishValue);
-            if (!isLevelUp) SetAllCollider(Object, true);
+            if (!isLevelUp && !IsInDuel) SetAllCollider(Object, true);
             Log.Info($"{prey.Name}死亡");
             prey.Dead();
         });
@@ -103,7 +106,7 @@ public sealed partial class CEatFishFish
     /// <summary>Grows if it is strong enough. While it grows it waits; then it asks again.</summary>
     public bool JudgeLevelUp()
     {
-        if (CurFishLevel.nextgrade < 1 || isLevelUp) return false;
+        if (CurFishLevel.nextgrade < 1 || isLevelUp || IsInDuel) return false;
         isRepeatLevelUp = RowOf(CurFishLevel.id + 1) is { nextgrade: >= 1 } next && fishValue >= next.nextgrade;
         if (fishValue < CurFishLevel.nextgrade || RowOf(CurFishLevel.nextid) is not { } row) return false;
         LevelUp(row);
@@ -144,7 +147,7 @@ public sealed partial class CEatFishFish
         Transform.Euler = Vector3.Zero;
         Transform.ScaleTo(Vector3.One, EvolveSeconds).Ease(Ease.CubicOut).OnDone(() =>
         {
-            if (!isRepeatLevelUp && Root.Any<CameraMgr>() is { } cameras)
+            if (!isRepeatLevelUp && !IsInDuel && Root.Any<CameraMgr>() is { } cameras)
                 cameras.ZoomWith2D((CurFishLevel.id - CurFishLevel.groupid) * ViewPerSize + View, 0.5f);
             FinishGrowing();
         });
@@ -316,7 +319,7 @@ public sealed partial class CEatFishFish
     private void FinishGrowing()
     {
         isLevelUp = false;
-        if (!isEating && !isBeingEat) SetAllCollider(Object, true);
+        if (!isEating && !isBeingEat && !IsInDuel) SetAllCollider(Object, true);
         JudgeLevelUp();
     }
 
