@@ -11,7 +11,7 @@ local battle = {}
 local player_path = 'battle/player.prefab'
 local speeds = { 1, 2, 3 }
 
-local world, player, fight, left, ready
+local world, player, fight, left, ready, waiting
 local chosen, paused, slowed
 local sides, spared
 
@@ -79,7 +79,20 @@ function handlers.OnBattleRoleLoaded(role)
   end
 end
 
+-- Some of what a fight needs may come over a line, and that may be lost: whoever has waited for long is offered a way back.
+local function wait_for_all(on)
+  if waiting then waiting:Destroy() end
+  waiting = on and Kit.Widgets.Canvas(world, 'Battle on its way', 21).Object or nil
+  if not on then return end
+  local back = Kit.Widgets(world.Assets):SignButton(waiting.Transform, 'back', 68)
+  back.Rectangle:At(20, 20, 68, 72)
+  back.Transform.LocalScale = Vector3(0, 0, 1)
+  Engine.TransformTweens.ScaleTo(back.Transform, 1, 0.25):Delay(3)
+  back.Clicked:Add(game.leave)
+end
+
 function handlers.OnLoadingCompleted()
+  wait_for_all(false)
   looks.arrange_places(player.hub)
   signs.build(game)
   if ready then ready() end
@@ -215,7 +228,10 @@ function battle.open(wanted, on_left, on_ready)
   prepare()
   listen(true)
   sing(fight.song)
+  wait_for_all(true)
+  local mine = waiting
   Zuz.Base.GameObjectPool.GetAsync(player_path, nil, function(made)
+    if waiting ~= mine then return Zuz.Base.GameObjectPool.Release(made) end
     made:SetActive(true)
     player = made:Get(Zuz.Battle.BattlePlayer)
     player:SetMaskEnable(true)
@@ -236,24 +252,27 @@ end
 
 -- The back key: a halt first, and home from the end.
 function battle.back()
-  if not player then return false end
-  if world:Find 'Battle result' then battle.close() elseif world:Find 'Battle signs' then game.pause() end
+  if not player and not waiting then return false end
+  if waiting or world:Find 'Battle result' then battle.close() elseif world:Find 'Battle signs' then game.pause() end
   return true
 end
 
 -- Tells whether there was anything to close: two fingers may ask for it at once.
 function battle.close()
-  if not player then return false end
+  if not player and not waiting then return false end
   hear_taps(true)
   listen(false)
   signs.close()
   result.close()
-  -- Cards wait for the next fight as if nothing had happened to them.
-  rewind()
-  forget_pictures()
-  player:ClearBattle()
-  Zuz.Base.GameObjectPool.Release(player.Object)
-  player = nil
+  wait_for_all(false)
+  if player then
+    -- Cards wait for the next fight as if nothing had happened to them.
+    rewind()
+    forget_pictures()
+    player:ClearBattle()
+    Zuz.Base.GameObjectPool.Release(player.Object)
+    player = nil
+  end
   world.Clock.Scale = 1
   sing 'home'
   if left then left() end

@@ -212,6 +212,32 @@ public sealed class HomeTests : IDisposable
         stage.Until(() => stage.World.FindAll<Text>().Any(text => text.Content == "Oakram"), 60, "the fight against Oakram");
     }
 
+    [Theory]
+    [InlineData("battle/player.prefab", true)]
+    [InlineData("battle/heroes/rondel.prefab", false)]
+    public void WhoeverWaitsInVainForAFightFindsTheWayBack(string missing, bool byKey)
+    {
+        // There is a newer one, and the line is lost.
+        var published = Zuz.Base.AssetBundleManager.hashRemote!;
+        var entry = published.Entry(missing)!;
+        published.Update(missing, [entry[0], new('0', 32), entry[2], "1", "1"]);
+        Press("Home/Battle");
+        stage.Seconds(6);
+        Assert.Null(stage.World.Find("Home"));
+        using var log = new LogProbe("Lua");
+        if (byKey) device.Worlds.Key(Key.Back, true);
+        else Press("Battle on its way/back");
+        stage.Frames(3);
+        Assert.NotNull(stage.World.Find("Home"));
+        Assert.Empty(log.Entries);
+
+        published.Update(missing, entry);
+        Press("Home/Battle");
+        stage.Until(() => stage.World.Find("Battle signs") != null, 60, "the fight");
+        Assert.Null(stage.World.Find("Battle on its way"));
+        Assert.Single(stage.World.FindAll<Zuz.Battle.BattlePlayer>());
+    }
+
     [Fact]
     public void AFightDoesNotBeginUnderAGameThatIsOnItsWay()
     {
