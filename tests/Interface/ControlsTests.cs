@@ -126,13 +126,21 @@ public sealed class ControlsTests : IDisposable
     public void OfTheTogglesOfAGroupOneIsOnAlsoWhenItWasHiddenMeanwhile()
     {
         var group = Add<ToggleGroup>("Group");
-        var tabs = new[] { Add<Toggle>("First"), Add<Toggle>("Second") };
+        var tabs = new[] { Add<Toggle>("First", group), Add<Toggle>("Second", group) };
         foreach (var tab in tabs) tab.Group = group;
         tabs[0].IsOn = true;
         tabs[0].Object.SetActive(false);
         tabs[1].IsOn = true;
         tabs[0].Object.SetActive(true);
         Assert.Equal([false, true], tabs.Select(static tab => tab.IsOn));
+
+        foreach (var chosen in tabs)
+        {
+            group.Object.SetActive(false);
+            chosen.IsOn = true;
+            group.Object.SetActive(true);
+            Assert.Equal([chosen], tabs.Where(static tab => tab.IsOn));
+        }
     }
 
     [Fact]

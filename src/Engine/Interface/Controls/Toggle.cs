@@ -66,7 +66,7 @@ public class Toggle : Selectable, IPointerClick, ISubmit
         if (isOn == on || (!on && IsActive && Group != null && !Group.Allows(this))) return;
         isOn = on;
         ShowMark(on);
-        if (on && IsActive && Group != null) Group.TurnOffOthers(this, tells);
+        if (on && Group != null) Group.Choose(this, tells);
         if (tells) Changed.Raise(on);
     }
 }
@@ -79,22 +79,30 @@ public sealed class ToggleGroup : Component
 
     private readonly List<Toggle> toggles = [];
 
+    /// <summary>The last one that was switched on, be it hidden or not.</summary>
+    private Toggle? latest;
+
     public Toggle? Chosen => toggles.Find(static toggle => toggle.IsOn);
 
     internal void Add(Toggle toggle)
     {
         if (toggles.Contains(toggle)) return;
         toggles.Add(toggle);
-        // Another one may have been chosen while it was hidden.
-        if (toggle.IsOn && toggles.Exists(other => other != toggle && other.IsOn)) toggle.IsOn = false;
+        if (!toggle.IsOn || !toggles.Exists(other => other != toggle && other.IsOn)) return;
+        // One of them was chosen while another one, or both, were hidden.
+        if (toggle == latest) Choose(toggle, tells: true);
+        else toggle.IsOn = false;
     }
 
     internal void Remove(Toggle toggle) => toggles.Remove(toggle);
 
     internal bool Allows(Toggle toggle) => CanBeOff || toggles.Exists(other => other != toggle && other.IsOn);
 
-    internal void TurnOffOthers(Toggle chosen, bool tells)
+    /// <summary>The others go off, as soon as it can be seen.</summary>
+    internal void Choose(Toggle chosen, bool tells)
     {
+        latest = chosen;
+        if (!chosen.IsActive) return;
         foreach (var toggle in toggles.ToArray())
         {
             if (toggle == chosen || !toggle.IsOn) continue;
