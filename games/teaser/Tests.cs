@@ -297,6 +297,18 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Says") != null, 3, "the answer");
     }
 
+    /// <summary>One eye winks, and only that tells how many there are.</summary>
+    [Fact]
+    public void WhoeverThinksLongStillSeesWhatTheQuestionShows()
+    {
+        using var game = new Opening(53);
+        game.World.Clock.Scale = 20;
+        game.Stage.Seconds(10);
+        game.World.Clock.Scale = 1;
+        var dark = game.World.FindAll<SpriteRenderer>(true).Single(eye => eye.Name == "eye" && !eye.IsActive);
+        game.Stage.Until(() => dark.IsActive, 5, "a wink");
+    }
+
     /// <summary>Between its home and the target it hung in the air, and nothing else could be moved.</summary>
     [Fact]
     public void WhatIsCaughtOnItsWayHomeCanStillBeTheAnswer()

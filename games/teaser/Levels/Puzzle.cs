@@ -199,14 +199,7 @@ internal sealed partial class Puzzle(Place root)
     /// <summary>What goes on by itself, again and again.</summary>
     public Puzzle Always(float first, float every, params IEnumerable<JokeAct>[] acts)
     {
-        const int times = 40;
-        var once = acts.SelectMany(part => part).ToArray();
-        root.Group("Always").With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true,
-        [
-            .. from time in Enumerable.Range(0, times)
-               from act in once
-               select new JokeAct { Kind = act.Kind, Who = act.Who, To = act.To, For = act.For, Word = act.Word, At = act.At + first + time * every },
-        ]));
+        root.Group("Always").With<Joke>(joke => (joke.PlaysWhenShown, joke.Every, joke.Acts) = (true, every, [.. After(first, acts)]));
         return this;
     }
 

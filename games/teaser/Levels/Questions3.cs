@@ -177,14 +177,9 @@ internal static partial class Questions
         p.In("canyon");
         var (owl, cat, fish) = (p.Toy("owl", -2.3f, 0.2f, 2.3f, 180), p.Toy("cat", 2.3f, 0.2f, 2.3f, 180), p.Toy("goldfish", 0, -3, 1.5f, 110));
         p.Disc("bowl", 0, -3, 2.6f, 0x9ADCFF, -4).Untouchable();
+        // Their eyes close now and then. A fish has no lids.
         foreach (var (toy, first) in new[] { (owl, 0.8f), (cat, 1.6f) })
-        {
-            // Their eyes close now and then. A fish has no lids.
-            var blinks = p.Root.Group("Blinks").With<Joke>(joke => joke.PlaysWhenShown = true);
-            blinks.Object.Get<Joke>()!.Acts =
-                [.. Enumerable.Range(0, 40)
-                .SelectMany(i => After(first + i * 2.6f, Feel(toy, Mood.Sleepy)).Concat(After(first + 0.3f + i * 2.6f, Feel(toy, Mood.Usual))))];
-        }
+            p.Always(first, 2.6f, Feel(toy, Mood.Sleepy), After(0.3f, Feel(toy, Mood.Usual)));
 
         owl.Answers(Feel(owl, Mood.Scared), Shiver(owl), After(0.5f, Feel(owl, Mood.Sleepy), Say(owl, "That was the wind.|是风吹的。"), p.Hear("owl")));
         cat.Answers(Feel(cat, Mood.Sleepy), Say(cat, "I won last year.|去年是我赢的。"), p.Hear("cat"));

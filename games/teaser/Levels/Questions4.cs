@@ -169,20 +169,15 @@ internal static partial class Questions
             p.Line(stake.Place, "Stake", 0xB07A45, 0.24f, 6, (0, -0.5f), (0, 0.4f));
             // Behind the cloud one cannot see where they lead.
             var rope = p.Line(stake.Place, "Rope", 0xE2C69A, 0.1f, 5, (0, 0.3f), ((1.5f - i) * 0.5f, 3));
-            if (i == 2) rope.With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) =
-                (true, [.. Enumerable.Range(0, 40).SelectMany(turn => After(1.5f + turn * 2.4f, Peek(rope, 0.22f, 0, 0.9f)))]));
+            if (i == 2) p.Always(1.5f, 2.4f, Peek(rope, 0.22f, 0, 0.9f), Peek(balloon, 0.45f, 0, 0.9f));
             stakes.Add(stake);
         }
 
-        var winds = p.Root.Group("Wind")
-            .With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) =
-            (true, [.. Enumerable.Range(0, 40).SelectMany(turn => After(1.5f + turn * 2.4f, Peek(balloon, 0.45f, 0, 0.9f)))]));
         var (whale, captain) = (p.Toy("whale", -8, -2.4f, 2.2f, 90, -3).Untouchable(), p.Toy("captain", 5.5f, -3, 1.8f, 180, -3).Untouchable());
         stakes[0].Answers(Go(whale, 8, -2.4f, 2), p.Hear("whale"), After(0.6f, Say(whale, "Thank you!|谢谢！")), After(2.2f, Go(whale, -8, -2.4f, 0.1f)));
         stakes[1].Answers(p.Hear("rope snap"), Say(stakes[1], "That held a kite.|那是拴风筝的。"));
         stakes[3].Answers(Peek(captain, -2.6f, 0, 2), After(0.6f, Say(captain, "My trousers!|我的裤子！")), p.Hear("zipper"));
         p.Click(stakes[2], stakes[0], stakes[1], stakes[3]).Won(Go(balloon, 0, 9, 2), p.Hear("rope free"));
-        _ = winds;
     }
 
     [Question(50, "Bring the little ghost home.|送小幽灵回家。", "What are you afraid of at night?|晚上你怕什么？")]
@@ -277,8 +272,7 @@ internal static partial class Questions
 
         // The seventh eye closes, and another one opens beside it.
         var (one, other) = (Eye(1.3f, -1.9f, 0.5f, 0x9ADCFF), Eye(2, -1.9f, 0.5f, 0x9ADCFF).Hidden());
-        p.Root.Group("Winks").With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) = (true,
-            [.. Enumerable.Range(0, 30).SelectMany(i => After(2.5f + i * 4, Hide(one), Show(other)).Concat(After(3.2f + i * 4, Show(one), Hide(other))))]));
+        p.Always(2.5f, 4, Hide(one), Show(other), After(0.7f, Show(one), Hide(other)));
         p.Input(-3.9f, "4", "four", "Four", "四");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
             [.. Shiver(one), .. p.Hear("giggle"), .. Say(one, "Count me properly.|把我数对呀。")];
@@ -324,8 +318,7 @@ internal static partial class Questions
             for (var puff = 0; puff < 3; puff++)
             {
                 var smoke = p.Disc("smoke", 2.3f, middle + 0.2f + puff * 0.5f, 0.32f, 0x9D93B8, 7).Untouchable();
-                smoke.With<Joke>(joke => (joke.PlaysWhenShown, joke.Acts) =
-                    (true, [.. Enumerable.Range(0, 60).SelectMany(i => After(wait + i * 1.2f, Peek(smoke, 0, number == 0 ? 0.35f : -0.35f, 1.1f)))]));
+                p.Always(wait, 1.2f, Peek(smoke, 0, number == 0 ? 0.35f : -0.35f, 1.1f));
             }
         }
 

@@ -56,6 +56,9 @@ public sealed class Joke : Component, IColliderTouch
     /// <summary>When its object is switched on, such as at the end of a question.</summary>
     public bool PlaysWhenShown;
 
+    /// <summary>What goes on by itself begins again after so many seconds, for as long as somebody thinks.</summary>
+    public float Every;
+
     private float end;
     private bool isHeld;
 
@@ -70,12 +73,7 @@ public sealed class Joke : Component, IColliderTouch
     {
         if (Clock.Time < end) return end - Clock.Time;
         end = Clock.Time + Seconds;
-        foreach (var act in Acts)
-        {
-            if (act.At <= 0) Do(act);
-            else CallLater(() => Do(act), act.At);
-        }
-
+        Begin();
         return Seconds;
     }
 
@@ -92,7 +90,18 @@ public sealed class Joke : Component, IColliderTouch
 
     protected override void OnEnable()
     {
-        if (PlaysWhenShown) Play();
+        if (PlaysWhenShown) Begin();
+    }
+
+    private void Begin()
+    {
+        foreach (var act in Acts)
+        {
+            if (act.At <= 0) Do(act);
+            else CallLater(() => Do(act), act.At);
+        }
+
+        if (Every > 0) CallLater(Begin, Every);
     }
 
     private void Do(JokeAct act)
