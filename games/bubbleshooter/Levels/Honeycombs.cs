@@ -528,7 +528,7 @@ internal static class Honeycombs
         ("Mask", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/19
+            LIMIT 0/21
             COLOR LIMIT 5
             STARS 90/3040/3570
             POWERUPS 0/0/0/0
