@@ -98,12 +98,12 @@ public static class GiantLevels
     [Scene(Folder + "level9.prefab")]
     public static void King(Place level) => Build(level, new("dusk", "boss", "Save the town", "Take what you get", 8,
     [
-        new("stone giant", 0, 335, Health: 5, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 196, Health: 1.6f),
+        new("stone giant", 0, 335, Health: 3, IsArmoured: true, Size: 1.7f), new("wooden giant", -70, 196, Health: 1.6f),
         new("wooden giant", 70, 224, Health: 1.6f), new("frost giant", -160, 186, TaiTanController.Crawling, 1.6f), new("stone giant", 130, 252, Health: 1.6f),
     ],
         new("skyscraper", -30, 128, 180, 0.8f), new("skyscraper", 28, 132, 180, 0.8f)));
 
-    private static Foe Guard(float x, float z) => new("steel giant", x, z, IsArmoured: true, Health: 0.6f, Size: 0.9f);
+    private static Foe Guard(float x, float z) => new("steel giant", x, z, IsArmoured: true, Health: 0.5f, Size: 0.9f);
 
     private static void Build(Place level, Level plan)
     {

@@ -37,19 +37,20 @@ public sealed class GiantPage : GamePage
 
     public override bool IsHeroGlad(bool isWon) => true;
 
-    protected override void Win(GamePlayer player) => Play(player, 24, 0.33f, 0.35f);
+    protected override void Win(GamePlayer player) => Play(player, 1440, 0.33f, 0.35f, 10);
 
     /// <summary>Watches what comes.</summary>
     protected override void Lose(GamePlayer player) => player.Until(() => Game.State() != GAME_STATE.PLAYING, 150, "the end of the town");
 
     /// <summary>Takes his time for each shot.</summary>
-    protected override void Lazy(GamePlayer player) => Play(player, 10, 1, 1.5f);
+    protected override void Lazy(GamePlayer player) => Play(player, 600, 1, 1.5f, 2.5f);
 
     /// <summary>Shoots at whoever is there first.</summary>
-    /// <param name="haste">How far a finger moves in a frame at most.</param>
+    /// <param name="haste">How far a finger moves in a second at most.</param>
     /// <param name="aim">Seconds before a shot, at least.</param>
     /// <param name="rest">Seconds after it.</param>
-    public static void Play(GamePlayer player, float haste, float aim, float rest)
+    /// <param name="burst">Seconds for which a weapon that fires by itself is held at most.</param>
+    private static void Play(GamePlayer player, float haste, float aim, float rest, float burst)
     {
         var level = player.Find<LevelEnter>();
         while (!level.BeEnd && player.World.Clock.Time < 200)
@@ -60,7 +61,7 @@ public sealed class GiantPage : GamePage
                 continue;
             }
 
-            Shoot(player, level, giant, haste, aim);
+            Shoot(player, level, giant, haste, aim, burst);
             player.Seconds(rest);
         }
 
@@ -69,18 +70,19 @@ public sealed class GiantPage : GamePage
     }
 
     /// <summary>Pulls the view until the giant's chest is in the middle; a weapon that fires by itself is held on it.</summary>
-    private static void Shoot(GamePlayer player, LevelEnter level, TaiTanController giant, float haste, float aim)
+    private static void Shoot(GamePlayer player, LevelEnter level, TaiTanController giant, float haste, float aim, float burst)
     {
         var (finger, start, eye) = (new Vector2(360, 640), level.Clock.Time, level.gameCamera.Transform);
         player.Follow(() => finger, () =>
         {
             var seconds = level.Clock.Time - start;
-            if (giant == null || giant.IsDown || level.BeEnd || seconds > 10) return true;
+            if (giant == null || giant.IsDown || level.BeEnd || seconds > burst) return true;
             var chest = giant.Transform.FindDeep("Bip001 Spine")!.Position;
             var (wanted, now) = (Rotation.ToEuler(Rotation.Towards(chest - eye.Position)), eye.LocalEuler);
             var way = new Vector2(Near(wanted.Y - now.Y), -Near(wanted.X - now.X)) / DegreesPerDot;
             var isThere = way.Length() < 6;
-            finger += Vector2.Clamp(way, new(-haste), new(haste));
+            var most = new Vector2(haste * player.FrameTime);
+            finger += Vector2.Clamp(way, -most, most);
             return level.gun.AimType == 0 && isThere && seconds > aim;
         });
 
