@@ -12,6 +12,9 @@ internal sealed class BoxerPage : GamePage
 
     private const float Rest = 0.2f;
 
+    /// <summary>A little less than what a circle reaches, and how long he looks what has become of one.</summary>
+    private const float Near = 2.5f, Glance = 0.05f;
+
     /// <summary>No hand pulls quite straight.</summary>
     private const float Unsteadiness = 0.2f;
 
@@ -62,10 +65,11 @@ internal sealed class BoxerPage : GamePage
 
             var way = target.Position - hero.BodyTR.Position;
             var isKing = EnemyMgr.Instance.EnemyItemViewList.Exists(enemy => enemy is EnemyBossItemView && enemy.BodyTR == target);
-            if (!isKing && way.Length() < 2 && hero.Breath >= 1) Circle(player);
+            var isCircle = !isKing && way.Length() < Near && hero.Breath >= 1;
+            if (isCircle) Circle(player);
             else Pull(player, Vector2.Normalize(new Vector2(way.X, way.Z)) + player.World.Dice.InCircle() * Unsteadiness);
             // A steady one strikes harder.
-            player.Seconds(isKing ? Rest : 0);
+            player.Seconds(isKing ? Rest : isCircle ? Glance : 0);
         }
     }
 
