@@ -36,14 +36,18 @@ public sealed class BoxerHouseTests : IDisposable
         host.Stage.Seconds(1.5f);
         Assert.Equal("250", purse.Content);
 
-        // The next fight: one help, and no second one.
-        Begin(5);
-        using var use = Game.Use();
-        foreach (var card in new[] { "Big gloves", "No pain" }) Game.Find(card)!.Transform.Find("btn")!.Object.Get<Button>()!.Click();
-        Assert.Equal(250 - CurrencyMgr.HelpPrice, new BigNumber("CURRENT_NAME", 0).Number);
-        Assert.False(CurrencyMgr.Instance.OwesStar);
-        Assert.True(Game.Find("Big gloves")!.Transform.Find("iconActive")!.Object.IsActive);
-        Assert.False(Game.Find("No pain")!.Transform.Find("txt")!.Object.IsActive);
+        // The next fight: one help, and no second one. Whoever leaves before the bell has paid nothing.
+        foreach (var hasBell in new[] { false, true })
+        {
+            Begin(5);
+            using var use = Game.Use();
+            foreach (var card in new[] { "Big gloves", "No pain" }) Game.Find(card)!.Transform.Find("btn")!.Object.Get<Button>()!.Click();
+            Assert.False(CurrencyMgr.Instance.OwesStar);
+            Assert.True(Game.Find("Big gloves")!.Transform.Find("iconActive")!.Object.IsActive);
+            Assert.False(Game.Find("No pain")!.Transform.Find("txt")!.Object.IsActive);
+            if (hasBell) GameStateMgr.Instance.SwitchState(GameState.Battle);
+            Assert.Equal(hasBell ? 250 - CurrencyMgr.HelpPrice : 250, new BigNumber("CURRENT_NAME", 0).Number);
+        }
     }
 
     [Fact]

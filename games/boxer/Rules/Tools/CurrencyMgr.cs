@@ -10,6 +10,7 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
 
     private readonly HashSet<EnemyItemView> paid = [];
     private BigNumber m_currentGold = new(0);
+    private bool owesCoins;
 
     public BigNumber CurrentGold => m_currentGold;
 
@@ -28,7 +29,12 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
     {
         m_currentGold = new("CURRENT_NAME", 0);
         Hear(SendType.EnemyDeath, OnEnemyDeath);
-        Hear(SendType.BeforeBattleBonus, _ => OwesStar = !MinusGold(new(HelpPrice)));
+        Hear(SendType.BeforeBattleBonus, _ => (OwesStar, owesCoins) = (!CanPayHelp, CanPayHelp));
+        // Whoever leaves before the bell has had no help.
+        Hear(SendType.GameBattleStart, _ =>
+        {
+            if (owesCoins) MinusGold(new(HelpPrice));
+        });
         GoldChange();
     }
 
