@@ -104,6 +104,20 @@ public sealed class BoxerTests : IDisposable
         Assert.True(loose.isBreak);
     }
 
+    [Theory, InlineData(EnemyWeaponType.None), InlineData(EnemyWeaponType.Shield)]
+    public void AShieldCoversThePlayerToo(EnemyWeaponType held)
+    {
+        Begin(1);
+        var hero = PlayerMgr.Instance.ItemView!;
+        using var _ = Game.Use();
+        hero.SetWeapon(held);
+        Game.Input.KeyDown(Key.Up);
+        host.Stage.Frames(3);
+        Game.Input.KeyUp(Key.Up);
+        host.Stage.Seconds(9);
+        Assert.Equal(held == EnemyWeaponType.Shield, hero.m_blood == hero.originBlood);
+    }
+
     [Fact]
     public void WhoeverGetsUpAgainIsFreshAndCannotBeStruckMeanwhile()
     {

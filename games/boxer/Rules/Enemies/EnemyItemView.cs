@@ -122,8 +122,6 @@ public class EnemyItemView : PlayerItemView
 
     public virtual bool IsContains(SceneObject part) => Array.IndexOf(controller!.BodyParts, part) >= 0;
 
-    internal virtual ColliderProxy? ShieldTowards(Vector3 place) => null;
-
     protected override bool IsThrown => true;
 
     protected override float Mercy => 0;
@@ -271,6 +269,12 @@ public class EnemyItemView : PlayerItemView
     protected virtual void ColliderEvent(Blow blow)
     {
         if (!isPunch || blow.Other.Body is not { IsDestroyed: false } body || !TakeForce(body)) return;
+        if (PlayerMgr.Instance.ItemView!.ShieldTowards(BodyTR.Position) is { } shield)
+        {
+            shield.Bear(defaultForce);
+            return;
+        }
+
         Push(body, Toward(BodyTR.Position, body.Transform.Position) with { Y = 0.1f } * defaultForce, blow.Point);
         ParticleMgr.Instance.CreateParticle(ParticleType.Fx_hit, blow.Point, 0.7f);
         SoundMgr.Instance.PlaySound("hit soft");

@@ -3,9 +3,6 @@ namespace RazoRadidEnter;
 /// <summary>Holds a shield before him: blows from the front only shake it. Without it he boxes.</summary>
 public sealed class EnemyShieldItemView : EnemyItemView
 {
-    /// <summary>Cosine of how far to the side it still covers him.</summary>
-    private const float Cover = 0.4f;
-
     private const float ShieldHeight = -0.2f;
 
     public override void SetWeapon(EnemyWeaponType type)
@@ -13,13 +10,6 @@ public sealed class EnemyShieldItemView : EnemyItemView
         base.SetWeapon(type);
         controller!.Stance = "block";
         PutWeaponNotDown();
-    }
-
-    internal override ColliderProxy? ShieldTowards(Vector3 place)
-    {
-        if (isWeaponBreak || !controller!.balanced) return null;
-        var ahead = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(0, controller.Figure.Facing, 0));
-        return Vector3.Dot(ahead, Toward(BodyTR.Position, place)) > Cover ? colliderProxy : null;
     }
 
     protected override void TryPunch()

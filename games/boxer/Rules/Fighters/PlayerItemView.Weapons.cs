@@ -28,6 +28,9 @@ public partial class PlayerItemView
 
     private const int StrongDamage = 20;
 
+    /// <summary>Cosine of how far to the side a shield still covers him.</summary>
+    private const float Cover = 0.4f;
+
     private static readonly Wait waitTime = Wait.Seconds(0.35f), waitDown = Wait.Seconds(0.5f);
 
     private static readonly EnemyWeaponType[] weaponTypesList = [EnemyWeaponType.BaseBall, EnemyWeaponType.Plunger, EnemyWeaponType.Gun,
@@ -125,6 +128,14 @@ public partial class PlayerItemView
         controller!.Strike = "punch";
         SetBoxSizeRight(RightSize);
         PutWeaponDown();
+    }
+
+    /// <summary>What covers him from a blow that comes from some place.</summary>
+    internal ColliderProxy? ShieldTowards(Vector3 place)
+    {
+        if (colliderProxy is not { curColliderSize: { IsDestroyed: false, IsShield: true } } held || !controller!.balanced) return null;
+        var ahead = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(0, controller.Figure.Facing, 0));
+        return Vector3.Dot(ahead, Toward(BodyTR.Position, place)) > Cover ? held : null;
     }
 
     /// <summary>For each muzzle of what he holds.</summary>
