@@ -319,6 +319,19 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
+    /// <summary>It leapt behind the camera, and nobody could reach it any more.</summary>
+    [Fact]
+    public void WhoeverHoldsTheAnswerWhileAnotherOneIsJudgedCanStillGiveIt()
+    {
+        using var game = new Opening(22);
+        game.Person.Drag("bucket", "Target");
+        var balloon = game.Player.PointOf(game.Player.Find("air balloon"));
+        game.Player.Drag(8, balloon, balloon + new Vector2(0, 20));
+        game.Stage.Seconds(2);
+        game.Person.Solve(22);
+        game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
+    }
+
     /// <summary>With a mouse instead of a phone.</summary>
     [Fact]
     public void AShakenMouseStirsTheMilk()

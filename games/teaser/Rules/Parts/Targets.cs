@@ -161,6 +161,9 @@ public sealed class TargetController : Component, IColliderTouch
     private Vector3 size, lastMousePos;
     private bool isMoveToTarget, onTarget;
 
+    /// <summary>A finger that came down while it could not be taken does not drag it later either.</summary>
+    private bool isHeld;
+
     public void MoveToTarget()
     {
         var place = Info.targetPos!.Position with { Z = Transform.Position.Z };
@@ -207,13 +210,13 @@ public sealed class TargetController : Component, IColliderTouch
         // Caught on its way home it does not pull that way any more.
         if (Get<MoveToTarget>() is { } glide) glide.StopMove();
         Lift();
-        lastMousePos = Util.GetWorldMousePos();
+        (isHeld, lastMousePos) = (true, Util.GetWorldMousePos());
         StopHandBehavior.Stop(hand);
     }
 
     void IColliderTouch.OnTouchDrag()
     {
-        if (isMoveToTarget || !Enabled) return;
+        if (!isHeld || isMoveToTarget || !Enabled) return;
         Lift();
         var now = Util.GetWorldMousePos();
         Transform.Position += now - lastMousePos;
@@ -222,7 +225,9 @@ public sealed class TargetController : Component, IColliderTouch
 
     void IColliderTouch.OnTouchUp()
     {
-        if (isMoveToTarget || !Enabled) return;
+        var wasHeld = isHeld;
+        isHeld = false;
+        if (!wasHeld || isMoveToTarget || !Enabled) return;
         if (CheckOn())
         {
             TryToTargetBack?.Invoke(Info);
