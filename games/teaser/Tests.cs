@@ -332,6 +332,22 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
+    /// <summary>Each time it came a step nearer, until it was behind one's back.</summary>
+    [Fact]
+    public void WhatIsWeighedAgainAndAgainStaysInReach()
+    {
+        using var game = new Opening(16);
+        for (var time = 0; time < 12; time++)
+        {
+            game.Person.Drag("bear", time % 2 == 0 ? "Left pan" : "Right pan");
+            game.Stage.Seconds(0.6f);
+        }
+
+        game.Person.Drag("bear", 0, -4.3f);
+        game.Person.Drag("ghost", "Left pan");
+        game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
+    }
+
     /// <summary>With a mouse instead of a phone.</summary>
     [Fact]
     public void AShakenMouseStirsTheMilk()

@@ -274,7 +274,7 @@ public sealed class EquationLevelBehavior1 : HomingLevel
             // Those that share a pan lie side by side.
             var place = Transform.Find($"{pose}/{(isLeft ? "Pos1" : "Pos2")}")!.Position;
             var number = isLeft ? onLeft++ : onRight++;
-            item.Transform.Position = place + new Vector3((number + 1) / 2 * (number % 2 == 0 ? 0.45f : -0.45f), 0, item.Transform.Position.Z);
+            item.Transform.Position = place + new Vector3((number + 1) / 2 * (number % 2 == 0 ? 0.45f : -0.45f), 0, 0);
         }
 
         if (left == 0 && right == 0) Game.PlayEndParticle();
