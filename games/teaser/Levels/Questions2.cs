@@ -174,7 +174,7 @@ internal static partial class Questions
         p.In("dawn", "dawn");
         for (var x = -3.6f; x < 4; x += 0.8f) p.Line(p.Root, "Sleeper", 0x9A6B45, 0.26f, -5, (x + 0.15f, -1.75f), (x - 0.15f, -2.75f));
         foreach (var y in new[] { -1.95f, -2.55f }) p.Line(p.Root, "Rail", 0x75678C, 0.12f, -4, (-4, y), (4, y));
-        var (train, cow, hay) = (p.Toy("train engine", -2.5f, -1.3f, 2.4f, 90), p.Toy("cow", 1.2f, -1.4f, 1.8f), p.Toy("hay", -2, -4.4f, 1.4f));
+        var (train, cow, hay) = (p.Toy("train engine", -2.5f, -1.3f, 2.4f, 90), p.Toy("cow", 1.2f, -1.4f, 1.8f), p.Toy("hay", -2, -4.4f, 1.4f, 195, -2));
         var green = p.Oval("green spot", 2.2f, -4.3f, 2, 1, 0x4FA34A, -3);
         cow.Answers(Squash(cow), p.Hear("cow"), Say(cow, "Moo. Comfortable here.|哞，这儿挺舒服。"));
         train.Answers(p.Hear("train whistle"), Shiver(train), After(0.6f, p.Hear("cow"), Say(cow, "Moo too.|哞，你也好。")));
