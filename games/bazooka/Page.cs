@@ -10,8 +10,8 @@ internal sealed class BazookaPage : GamePage
     private static readonly Vector2[][] Aims =
     [
         [new(3.5f, 4.5f)], [new(3, 7.5f), new(3, 6.5f)], [new(3, 2.5f)], [new(4, 2.5f), new(-4, 5.5f)], [new(5.5f, 10.5f)],
-        [new(4, 6), new(5, 5.75f), new(5, 10.25f), new(5, 5.75f)], [new(3.25f, 10.25f), new(3, 9.25f)], [new(1.75f, 9.25f), new(5, 10.5f)],
-        [new(6.5f, 2), new(4, 7.25f), new(2, 8.75f)], [new(1.25f, 11), new(1, 11), new(-1.5f, 10), new(5, 8.75f)],
+        [new(4, 6), new(4.5f, 5.5f), new(6.5f, 8)], [new(3.25f, 10.25f), new(3, 9.25f)], [new(1.75f, 9.25f), new(5, 10.5f)],
+        [new(7, 7.5f), new(5, 2), new(4, 6.5f)], [new(1.25f, 11.2f), new(2, 4), new(5.5f, 4.75f), new(-0.5f, 7.5f), new(2, 5.5f)],
     ];
 
     private static RocketRoundLevel Level => RocketRoundLevel.Instance!;

@@ -36,6 +36,23 @@ public sealed class BazookaTests : IDisposable
         }
     }
 
+    /// <summary>Whoever has found a good shot must be able to rely on it.</summary>
+    [Fact]
+    public void NothingDependsOnChance()
+    {
+        Assert.Equal(After(1), After(2));
+
+        string After(ulong seed)
+        {
+            var player = host.Play(10);
+            player.World.Dice.State = seed;
+            Shoot(player, new(1.25f, 11.2f));
+            player.Seconds(4);
+            Assert.InRange(Level.EnemyNum, 1, 7);
+            return string.Join(' ', player.World.FindAll<Item>().Select(thing => thing.Transform.Position));
+        }
+    }
+
     /// <summary>Set free, everything stands as before; only what hangs comes down.</summary>
     [Theory]
     [InlineData(1)]

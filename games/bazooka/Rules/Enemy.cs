@@ -80,11 +80,12 @@ public sealed class Fallen : Component
         var spark = world.Instantiate(burst, fallen.Transform[0]);
         (spark.Transform.LocalPosition, spark.Transform.LocalScale) = (new(0, 0, -1), Vector3.One);
         spark.SetActive(true);
-        var dice = world.Dice;
-        foreach (var part in fallen.Get<Fallen>()!.Parts)
+        foreach (var (i, part) in fallen.Get<Fallen>()!.Parts.Index())
         {
-            part.Velocity = motion * 0.4f + new Vector3(dice.Range(-Aside, Aside), Up * dice.Range(0.8f, 1.2f), 0);
-            part.Spin = new(0, 0, dice.Range(-Spin, Spin));
+            // Each flies another way, and yet the same shot always does the same.
+            var (aside, up) = MathF.SinCos(5 * who.Position.X + 2 * i);
+            part.Velocity = motion * 0.4f + new Vector3(Aside * aside, Up * (1 + 0.2f * up), 0);
+            part.Spin = new(0, 0, -Spin * aside);
         }
 
         return fallen;

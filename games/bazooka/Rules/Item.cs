@@ -90,6 +90,9 @@ namespace RocketRound.Common
     /// <summary>Pushes what stands near, once, when it appears.</summary>
     public sealed class Blast : Component
     {
+        /// <summary>Degrees a second for what stands at its edge: it loses its feet. Without any chance the same shot always does the same.</summary>
+        private const float Twist = 60;
+
         public float Radius = 2.5f;
         public float Strength = 8;
 
@@ -103,7 +106,7 @@ namespace RocketRound.Common
                 var share = 1 - Math.Min(way.Length() / (Radius * 1.5f), 0.8f);
                 body.AddForce((way.LengthSquared() < 0.01f ? Vector3.UnitY : Vector3.Normalize(way + new Vector3(0, 0.4f, 0))) * (Strength * share),
                     Push.Velocity);
-                body.Spin += new Vector3(0, 0, World.Dice.Range(-90f, 90f));
+                body.Spin += new Vector3(0, 0, Twist * Math.Clamp(way.X / Radius, -1, 1));
             }
 
             World.MainCamera!.Transform.Shake(new(0.25f, 0.25f, 0), 0.25f, 14);
