@@ -83,7 +83,7 @@ public sealed class WreckPage : GamePage
 
         bool IsThere() => Vector3.Distance(hook.Transform.Position, to) < 0.4f;
 
-        static float Steps(float degrees, float speed) => Math.Clamp((Rotation.Wrap(degrees + 180) - 180) * 60 / speed * 0.2f, -12, 12);
+        float Steps(float degrees, float speed) => Math.Clamp((Rotation.Wrap(degrees + 180) - 180) * 60 / speed * 0.2f, -12, 12) * 60 * player.FrameTime;
     }
 
     private static void Pull(GamePlayer player)
