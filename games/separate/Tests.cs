@@ -96,6 +96,19 @@ public sealed class SeparateTests : IDisposable
         Assert.Equal(["Finish True 100"], host.Heard);
     }
 
+    [Fact]
+    public void InANewTryAWildOneLooksAtUsAgain()
+    {
+        var player = host.Play(5);
+        var tiger = player.Find<AttackAnimal>().Figure;
+        var turn = tiger.LocalEuler;
+        Draw(player, "-2.7,0 -2,-3.6 2,-3.6 2.7,0");
+        player.Until(() => tiger.LocalEuler != turn, 8);
+        using (host.World.Use()) host.Game.Reset();
+        host.Stage.Frames(3);
+        Assert.Equal(turn, tiger.LocalEuler);
+    }
+
     private static void Draw(GamePlayer player, string line) => player.Drag(0.8f,
         [.. line.Split(' ').Select(point => player.PointOf(new Vector3(float.Parse(point.Split(',')[0]), 0.09f, float.Parse(point.Split(',')[1]))))]);
 }

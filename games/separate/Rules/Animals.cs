@@ -20,6 +20,7 @@ public abstract class BaseAnimal : Component
 
     private CapsuleCollider? body;
     private bool isWalking;
+    private (Vector3 Place, Vector3 Turn) rest;
 
     protected Body3D mRig { get; private set; } = null!;
 
@@ -43,8 +44,11 @@ public abstract class BaseAnimal : Component
     public virtual void ReSet()
     {
         CancelCalls();
+        // It may be in the middle of a leap.
+        this.KillTweens();
         isDead = false;
         Figure.Object.SetActive(true);
+        (Figure.LocalPosition, Figure.LocalEuler) = rest;
         Get<CapsuleCollider>()!.Enabled = mRig.Enabled = true;
         mRig.Velocity = default;
         Transform.Position = new(StartPos.X, 0, StartPos.Y);
@@ -72,7 +76,7 @@ public abstract class BaseAnimal : Component
 
     protected override void OnStart()
     {
-        (StartPos, mRig) = (Place, Get<Body3D>()!);
+        (StartPos, mRig, rest) = (Place, Get<Body3D>()!, (Figure.LocalPosition, Figure.LocalEuler));
         mRig.Velocity = default;
         EventManager.Instance.AddListener(EventDefine.Battle_Reset, ReSet);
         Feel(Face);
