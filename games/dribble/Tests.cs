@@ -1,3 +1,4 @@
+using Client.Games;
 using Kit;
 using PitchDribble;
 
@@ -29,17 +30,18 @@ public sealed class DribbleTests : IDisposable
         Assert.Equal(isFast, Level.Ball.Body.Velocity.Length() > 4);
     }
 
-    [Fact]
-    public void ABallThatComesToRestOnACrateCanBeRolledDown()
+    [Theory]
+    [InlineData(2, "Crate(Clone)", 3.2f)]
+    [InlineData(5, "Chimney", 5.6f)]
+    public void ABallThatComesToRestOnSomethingCanBeRolledDown(int level, string thing, float height)
     {
-        var player = host.Play(2);
+        var player = host.Play(level);
         using var _ = player.World.Use();
-        var crate = player.Find<SceneObjectBuilder>().Transform.Position;
-        (Level.Ball.Transform.Position, Level.Ball.Body.Velocity) = (crate + new Vector3(1, 3.2f, 0), default);
+        (Level.Ball.Transform.Position, Level.Ball.Body.Velocity) = (player.Find(thing).Position with { Y = height }, default);
         player.Seconds(0.5f);
-        Assert.Equal(3.2f, Level.Ball.Transform.Position.Y, 0.1f);
+        Assert.Equal(height, Level.Ball.Transform.Position.Y, 0.1f);
         player.Drag(1.5f, new(360, 300), new(360, 500));
-        Assert.True(Level.Ball.Transform.Position.Y < 2, $"{Level.Ball.Transform.Position}");
+        Assert.True(Level.Ball.Transform.Position.Y < height - 1, $"{Level.Ball.Transform.Position}");
     }
 
     [Theory]
@@ -58,6 +60,20 @@ public sealed class DribbleTests : IDisposable
         Assert.Equal(1.2f, Level.Ball.Transform.Position.Y, 0.05f);
         Assert.True(Level.Ball.IsOnGround);
         Assert.Empty(host.Heard);
+    }
+
+    /// <summary>Below a roof it falls much deeper than the hole.</summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(6)]
+    public void WhoeverLosesABallInAHoleHearsThat(int level)
+    {
+        var player = host.Play(level);
+        var ball = Level.Ball.Transform;
+        ball.Position = player.Find<HoleBehaviour>().Transform.Position + new Vector3(0, 1.2f, 0);
+        player.Until(() => host.Heard.Count > 0, 5);
+        player.Seconds(1.5f);
+        Assert.Equal("Plop!", GamePage.Games.First(page => page.Name == "dribble").Loss.Title);
     }
 
     [Fact]

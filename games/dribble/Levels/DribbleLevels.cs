@@ -203,7 +203,7 @@ public static class DribbleLevels
 
     private static void AddCrates(Place obstacles, float z)
     {
-        // A ball that comes to rest on them lies on the ground as well, or nobody could roll it down.
+        // A ball that comes to rest on them, or on a chimney, lies on the ground as well, or nobody could roll it down.
         var crate = obstacles.Group("Crate").Layered(GameDefine.LAYER_GROUND).Hidden();
         crate.Put("toys/crate").Sized(2);
         crate.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 2, 2), new(0, 1, 0)));
@@ -222,7 +222,8 @@ public static class DribbleLevels
             for (var i = 0; i < 4; i++) stack.Box(width + .04f, .06f, width + .04f, .01f).At(y: .9f + i * .9f).Cloth(0xF3C2A4).Even();
             stack.Box(width + .4f, .4f, width + .4f, .1f).At(y: height).Cloth(0xF0D2C0);
             stack.Can(.4f, .8f).At(-.4f, height + .5f).Cloth(0xB95A4C);
-        }, 1.5f).At(place.X, 0, place.Y).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, height, width), new(0, height / 2, 0)));
+        }, 1.5f).Layered(GameDefine.LAYER_GROUND).At(place.X, 0, place.Y)
+            .With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, height, width), new(0, height / 2, 0)));
         var glass = (Material)chimney.Art<Material>("materials/clear").Copy();
         glass.Color = Color.White.Fade(0.35f);
         chimney.With<TransparenclyBehaviour>(thing => (thing.mNormalMats, thing.mTransparenclyMats) = ([chimney.Art<Material>("materials/lit")], [glass]));

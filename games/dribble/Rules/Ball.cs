@@ -125,7 +125,8 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
 
     void ITriggerHooks.OnTriggerExit(Collider other)
     {
-        if (mHoleTriggerNum == 0 || other.Get<HoleRangeTrigger>() == null) return;
+        // One that is lost stays the ball that fell into a hole, however deep it goes.
+        if (!IsEnable || mHoleTriggerNum == 0 || other.Get<HoleRangeTrigger>() == null) return;
         if (--mHoleTriggerNum == 0) Object.Layer = GameDefine.LAYER_BALL;
     }
 
