@@ -1,3 +1,4 @@
+using Client.Games;
 using DurOredOza;
 
 namespace Tests.Games;
@@ -103,6 +104,20 @@ public class SquadTests
         Meet(ColliderType.WHEEL, swarm.Members[0].Object);
         player.Seconds(2);
         Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
+    public void WhoWasRolledOverHearsNothingOfSugar()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        host.Play(6);
+        var (page, level) = (GamePage.Games.First(page => page.Name == "squad"), DurOredOzaLevelEnter.Ins);
+        level.Stick(level.Cubes[0]);
+        Assert.Equal("Stuck in sugar!", page.Loss.Title);
+        var roller = level.Things.First(thing => thing.colliderType == ColliderType.WHEEL);
+        level.player.Transform.Position = roller.Get<Wheel>()!.moveObject.Position with { Y = 0 };
+        roller.Touch(level.player);
+        Assert.Equal("Rolled flat!", page.Loss.Title);
     }
 
     private static void Meet(ColliderType type, object what) => EventMgr.Send(EventEnum.ColliderOver, type, what);

@@ -75,6 +75,7 @@ public sealed class ColliderObject : Component
     {
         if (colliderType is ColliderType.CUBE or ColliderType.WHEEL)
         {
+            DurOredOzaLevelEnter.Ins.Roll();
             EventMgr.Send(EventEnum.ColliderOver, colliderType, member.Object);
             return;
         }

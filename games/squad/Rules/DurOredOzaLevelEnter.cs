@@ -59,7 +59,9 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     /// <summary>Neither won nor lost.</summary>
     public bool IsOn => gameFlag;
 
-    /// <summary>What was left of the cube that stopped them: of two side by side, the one that was nearer to breaking.</summary>
+    /// <summary>
+    /// What was left of the cube that stopped them: of two side by side, the one that was nearer to breaking. Nothing if it was a roller.
+    /// </summary>
     [field: NotStored] public int Left { get; private set; }
 
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelPrefab)
@@ -137,6 +139,9 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         var z = cube.Transform.Position.Z;
         (Left, stuckAt) = (z == stuckAt ? Math.Min(Left, cube.number) : cube.number, z);
     }
+
+    /// <summary>One of them was rolled over.</summary>
+    public void Roll() => (Left, stuckAt) = (0, 0);
 
     /// <summary>What was inside a cube now lies on the lane.</summary>
     public void Add(ColliderObject thing) => things.Add(thing);
