@@ -288,6 +288,17 @@ public class MinerTests
     }
 
     [Fact]
+    public void NoLevelWaitsForTheDiskToTakeSettingsThatHaveNotChanged()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        host.Play();
+        var file = Path.Combine(host.World.Device.Folders.Persistent, "SettingData.json");
+        File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
+        host.Play(2);
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(file));
+    }
+
+    [Fact]
     public void BundlesBesideTheProgramBringWhatTheyNeed()
     {
         var home = Folders.CreateTemporary().Data;

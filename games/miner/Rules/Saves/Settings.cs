@@ -33,8 +33,9 @@ public static class SettingData
 
     public static void SetAndSave<T>(string key, T value) where T : IParsable<T>
     {
+        var before = Get(key);
         Set(key, value);
-        Save();
+        if (Get(key) != before) Save();
     }
 
     /// <summary>On a full disk they last until the end of the game.</summary>
