@@ -10,6 +10,11 @@ internal sealed class Sink : ISocketSink
 
     public ConcurrentQueue<byte[]> Messages { get; } = new();
 
+    /// <summary>Runs before a connection is written down.</summary>
+    public Action? Connecting { get; set; }
+
+    public bool HasNews => told.Count > 0;
+
     /// <summary>Waits for the next event: "connected", "closed", "received 8", "sent", or the reason of an error.</summary>
     public string Next() => told.TryTake(out var next, TimeSpan.FromSeconds(60)) ? next : throw new TimeoutException("The connection tells nothing.");
 
@@ -27,7 +32,11 @@ internal sealed class Sink : ISocketSink
         told.Add($"received {size}");
     }
 
-    public void OnConnect(uint nSocketID) => told.Add("connected");
+    public void OnConnect(uint nSocketID)
+    {
+        Connecting?.Invoke();
+        told.Add("connected");
+    }
 
     public void OnClose(uint nSocketID) => told.Add("closed");
 

@@ -109,6 +109,19 @@ public sealed class TcpClientTests : IDisposable
         Assert.Equal(2, sink.Messages.Single()[^1]);
     }
 
+    /// <summary>Else a line that is lost at once would be told as lost, and then as there.</summary>
+    [Fact]
+    public void NothingIsToldOfAConnectionBeforeItsBeginning()
+    {
+        sink.Connecting = () =>
+        {
+            client.Send(Message(500, [1]));
+            SpinWait.SpinUntil(() => sink.HasNews, 100);
+        };
+        Connect();
+        Assert.Equal(["received 9", "sent"], new[] { sink.Next(), sink.Next() }.Order());
+    }
+
     private static QueueNode<NetData> Message(uint action, byte[] body)
     {
         var message = new NetData();

@@ -205,6 +205,12 @@ public class TCPSocketClient : ISocketClient
         try
         {
             SinkOf(own)?.OnConnect(socketID);
+            lock (waiting)
+            {
+                own.IsAnnounced = true;
+                Monitor.PulseAll(waiting);
+            }
+
             while (own.Socket!.Receive(buffer) is > 0 and var count)
             {
                 reads++;
@@ -274,7 +280,8 @@ public class TCPSocketClient : ISocketClient
     {
         lock (waiting)
         {
-            while (waiting.Count == 0 && own is { IsAborted: false, IsRunning: true }) Monitor.Wait(waiting);
+            // Whoever heard of a loss first, and then of the connection, would wait for ever.
+            while ((waiting.Count == 0 || !own.IsAnnounced) && own is { IsAborted: false, IsRunning: true }) Monitor.Wait(waiting);
             return own is { IsAborted: false, IsRunning: true } ? waiting.Dequeue() : null;
         }
     }
@@ -320,6 +327,7 @@ public class TCPSocketClient : ISocketClient
         public volatile Socket? Socket;
         public volatile bool IsAborted;
         public volatile bool IsRunning;
+        public bool IsAnnounced;
         public bool IsLost;
         public Thread? Receiver;
         public Thread? Sender;
