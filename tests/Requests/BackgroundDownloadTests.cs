@@ -153,9 +153,12 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.Equal(["a"], download.assetBundle!.AssetNames);
     }
 
-    [Fact]
-    public void TheCheckAtTheStartKeepsWhatIsBegunAndDeletesWhatIsWrong()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheCheckAtTheStartKeepsWhatIsBegunAndDeletesWhatIsWrong(bool isShippedStandingIn)
     {
+        if (isShippedStandingIn) AssetBundleManager.hashShippedAssets = AssetBundleManager.hashRemote;
         var right = Samples.Bytes(9);
         var paths = new Dictionary<string, string>();
         foreach (var (name, content) in new[] { ("right", right), ("begun", right[..5]), ("wrong", new byte[9]), ("long", new byte[10]) })
@@ -165,6 +168,10 @@ public sealed class BackgroundDownloadTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(paths[name])!);
             File.WriteAllBytes(paths[name], content);
         }
+
+        var other = paths["right"].Replace(new string('a', 32), new('b', 32));
+        Directory.CreateDirectory(Path.GetDirectoryName(other)!);
+        File.WriteAllBytes(other, right[..5]);
 
         using var stopped = new CancellationTokenSource();
         var message = "";
@@ -180,6 +187,7 @@ public sealed class BackgroundDownloadTests : IDisposable
 
         Assert.StartsWith("ThreadCheckSum Del:2 ", message);
         Assert.Equal(["begun", "right"], paths.Where(path => File.Exists(path.Value)).Select(path => path.Key).Order());
+        Assert.Equal(isShippedStandingIn, File.Exists(other));
         Assert.True(AssetBundleManager.IsLocalFile("right"));
         Assert.Contains("right", hashCheck.Parse(File.ReadAllText(AssetBundleManager.HttpDownloadingPath + "ncfiles.txt"))!.list!.Keys);
     }

@@ -88,7 +88,8 @@ public static class BgDownloadFileMgr
         {
             if (stop.IsCancellationRequested) return;
             CheckSaveCacheFileTxt(caching);
-            DropOldCopies(name);
+            // The shipped list may only stand in for one that did not come: what was begun by that goes on another day.
+            if (remote != AssetBundleManager.hashShippedAssets) DropOldCopies(name);
             if (remote.GetCheckSum(name) is var wanted && (wanted == 0 || wanted == caching.GetCheckSum(name)))
             {
                 skipped++;
