@@ -293,6 +293,22 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void TheSameThingLooksDifferentInAWorldWithOtherValues()
+    {
+        var square = Square(Color.White, 0, 5);
+        world.Drawing.Values.Set("_Color", Red);
+        Shows((45, 80, Red));
+        var other = new World(device);
+        device.Worlds.Add(other);
+        other.Instantiate(camera);
+        other.Instantiate(square);
+        other.Drawing.Values.Set("_Color", Green);
+        device.Worlds.Step(0.02f);
+        Shows((45, 80, Green));
+        other.Close();
+    }
+
+    [Fact]
     public void AStillSceneAllocatesNothing()
     {
         Cube(new(0, 0, 5), Red);

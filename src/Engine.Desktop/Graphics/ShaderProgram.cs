@@ -13,7 +13,7 @@ internal sealed unsafe class ShaderProgram
     private readonly uint id;
     private readonly Wish[] wishes;
     private Material? lastMaterial;
-    private ValueSet? lastValues;
+    private ValueSet? lastValues, lastCommon;
     private Texture? lastTexture;
     private (int, int, int) lastVersions;
 
@@ -55,8 +55,8 @@ internal sealed unsafe class ShaderProgram
 
         var versions = (material.Values.Version, values?.Version ?? 0, common?.Version ?? 0);
         if (ReferenceEquals(material, lastMaterial) && ReferenceEquals(values, lastValues) && ReferenceEquals(texture, lastTexture)
-            && versions == lastVersions) return;
-        (lastMaterial, lastValues, lastTexture, lastVersions) = (material, values, texture, versions);
+            && ReferenceEquals(common, lastCommon) && versions == lastVersions) return;
+        (lastMaterial, lastValues, lastTexture, lastCommon, lastVersions) = (material, values, texture, common, versions);
         foreach (var wish in wishes)
         {
             if (wish.Unit >= 0) continue;
