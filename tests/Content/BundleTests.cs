@@ -82,6 +82,15 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void WhereSeveralBundlesHaveAnAssetTheLatestOneCounts()
+    {
+        var bundles = new[] { "oldest", "older", "new" }.Select(text => Bundle.FromBytes(store, Make(("note", Text(text))))!).ToArray();
+        Assert.Equal("new", store.Get<TextAsset>("note").Text);
+        bundles[2].Dispose();
+        Assert.Equal("older", store.Get<TextAsset>("note").Text);
+    }
+
+    [Fact]
     public void UnusedAssetsAreDroppedAndUsedOnesStayTheSame()
     {
         using var bundle = Bundle.FromBytes(store, Make(("kept", Text("kept")), ("left", Text("left"))))!;

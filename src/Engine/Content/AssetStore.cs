@@ -138,7 +138,7 @@ public sealed class AssetStore
             Array.Clear(bundle.Loaded);
             foreach (var name in bundle.AssetNames)
                 if (places.TryGetValue(name, out var place) && place.Bundle == bundle) places.Remove(name);
-            foreach (var other in open)
+            foreach (var other in Enumerable.Reverse(open))
                 for (var i = 0; i < other.AssetNames.Count; i++) places.TryAdd(other.AssetNames[i], (other, i));
         }
 
