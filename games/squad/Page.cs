@@ -21,10 +21,12 @@ internal sealed class SquadPage : GamePage
 
     public override int CountStars(float seconds) => Only<DurOredOzaLevelEnter>.Instance is { IsDestroyed: false } level ? level.Stars : 1;
 
-    public override LossText Loss => Only<DurOredOzaLevelEnter>.Instance is { Left: 0 } ? new("Rolled flat!", "A cake roll came from aside.", "Let go to let them pass.")
-        : new("Stuck in sugar!",
-        Only<DurOredOzaLevelEnter>.Instance is { Left: > 1 } level ? $"{level.Left} more drops would have burst it." : "One more drop would have burst it.",
-        "Run at what you can break in time.");
+    public override LossText Loss => Only<DurOredOzaLevelEnter>.Instance switch
+    {
+        { Left: 0 } => new("Rolled flat!", "A cake roll came from aside.", "Let go to let them pass."),
+        { Left: > 1 and var left } => new("Stuck in sugar!", $"{left} more drops would have burst it.", "Run at what you can break in time."),
+        _ => new("Stuck in sugar!", "One more drop would have burst it.", "Run at what you can break in time."),
+    };
 
     public override Transform? FindHero(World game, bool isWon)
     {
