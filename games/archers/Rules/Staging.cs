@@ -288,7 +288,8 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
     public void UpdateBuffInfo(Vector3 place, float distance)
     {
         shoes ??= board.AddThing("Shoes", Color.Rgb(0xFFB01F), "icon/boot");
-        (shoes.Place, shoes.CellNum) = (place + new Vector3(0, 1.6f, 0), (int)distance);
+        // Beside them stand the sizes of bands.
+        (shoes.Place, shoes.CellNum, shoes.Mark) = (place + new Vector3(0, 1.6f, 0), (int)distance, " m");
     }
 
     public void HideBuffInfo()
