@@ -106,6 +106,25 @@ public class CrowdTests
         Assert.Empty(host.Heard);
     }
 
+    /// <summary>Shots of those who have fallen may still be in the air.</summary>
+    [Fact]
+    public void NobodyFallsAnyMoreOnceTheFortIsOpen()
+    {
+        using var host = Start();
+        var level = RunLevel.Instance!;
+        using var _ = host.Game.World!.Use();
+        level.LevelStart();
+        while (Crowd.BeLedActors.Count > 1) Crowd.SubPeople(1);
+        var enemies = host.Game.World.FindAll<ActorBase>().Where(actor => actor.ActorType == ActorType.EnemyActor).ToArray();
+        var gun = enemies.First(enemy => enemy.AvatarActor!.AvatarStruct.Bullet != null);
+        gun.Transform.Position = Crowd.BeLedActors[0].Transform.Position + new Vector3(0, 0, 12);
+        gun.Transform.Rotation = Rotation.FromEuler(0, 180, 0);
+        gun.AvatarActor!.FireBullet();
+        foreach (var enemy in enemies) enemy.Dead();
+        host.Stage.Seconds(1.5f);
+        Assert.Equal((1, FightState.Won), (Crowd.BeLedActors.Count, level.Fight));
+    }
+
     [Fact]
     public void OverTheCrowdStandsHowManyTheyAreAndHowOld()
     {

@@ -105,6 +105,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         {
             if (isOpen) return;
             isOpen = true;
+            // What is still in the air could take the last of the crowd after their victory.
+            foreach (var bullet in World.FindAll<Bullet.BulletBase>()) bullet.Object.Destroy();
             CallLater(Open, Wait);
             CallLater(Cheer, JoyAt);
         }
