@@ -108,13 +108,14 @@ public sealed class BoxerTests : IDisposable
     public void AShieldCoversThePlayerToo(EnemyWeaponType held)
     {
         Begin(1);
-        var hero = PlayerMgr.Instance.ItemView!;
+        var (hero, rival) = (PlayerMgr.Instance.ItemView!, EnemyMgr.Instance.EnemyItemViewList[0]);
         using var _ = Game.Use();
+        hero.ItemGO.Transform.Position = rival.BodyTR.Position with { Y = 0 } - Vector3.UnitZ * 1.4f;
         hero.SetWeapon(held);
         Game.Input.KeyDown(Key.Up);
         host.Stage.Frames(3);
         Game.Input.KeyUp(Key.Up);
-        host.Stage.Seconds(9);
+        host.Stage.Seconds(4);
         Assert.Equal(held == EnemyWeaponType.Shield, hero.m_blood == hero.originBlood);
     }
 
