@@ -49,9 +49,18 @@ public class ContractTests
         static string Told(bool? hasWon) => hasWon switch { true => "won", false => "lost", null => "came to no end" };
     }
 
-    private static bool? Ends(GamePage page, int level, string player)
+    /// <summary>A slow machine shows half as many pictures. That makes no level harder.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void EveryLevelIsWonOnASlowMachine(string name)
     {
-        using var stage = page.Open(level);
+        var page = Page(name);
+        var lost = Enumerable.Range(1, page.Levels).Where(level => Ends(page, level, "win", rate: 30) != true).ToArray();
+        Assert.True(lost.Length == 0, $"Not won: {string.Join(", ", lost)}");
+    }
+
+    private static bool? Ends(GamePage page, int level, string player, int rate = 60)
+    {
+        using var stage = page.Open(level, rate: rate);
         try
         {
             page.Players[player](stage);
