@@ -44,6 +44,9 @@ public sealed partial class MovableController : Component, ITriggerHooks
     /// <summary>Where it stands while it bounces.</summary>
     private Vector3 rest;
 
+    /// <summary>The angles of what swings, while it does not.</summary>
+    private Vector3 upright;
+
     public MovableObjectData Data { get; private set; }
 
     public bool isMoving { get; private set; }
@@ -67,6 +70,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
         Transform.Rotation = Rotation.FromEuler(0, data.Angle, 0);
         Transform.Position = LevelController.CurrentLevel.PlaceOf(data.MovableObject.Size, data.Position, data.Angle, out offset);
         (isMoving, isCollisionMovement, speed, movementDirection, IsInteractable) = (false, false, 0, Vector3.Zero, true);
+        // It may have been taken away in the middle of a swing.
+        collidablePart.LocalEuler = upright;
         movableRenderer.Values.Set("_Albedo", Vector4.Zero);
         movableRenderer.Values.Set("_GrayscaleIntensity", 0);
         movableRenderer.Values.Set("_Color", color);
@@ -113,7 +118,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
     /// <summary>Hops with anger, and honks.</summary>
     public void Protest(float delay) => StartRoutine(Protesting(delay));
 
-    protected override void OnCreate() => own = Get<BoxCollider>()!;
+    protected override void OnCreate() => (own, upright) = (Get<BoxCollider>()!, collidablePart.LocalEuler);
 
     protected override void OnFixedUpdate()
     {
@@ -206,9 +211,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
 
     private IEnumerator Collision(Vector3 direction)
     {
-        var rest = collidablePart.LocalEuler;
         yield return Swinging.Run(collidablePart, Transform.Euler.Y, Transform.Euler.Y + 90, direction, new(0, 90, 0));
-        collidablePart.LocalEuler = rest;
+        collidablePart.LocalEuler = upright;
         IsTilting = false;
     }
 

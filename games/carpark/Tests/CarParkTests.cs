@@ -39,6 +39,19 @@ public class CarParkTests
     }
 
     [Fact]
+    public void ACarThatWasHitWhileTheLevelBeganAgainStandsUpright()
+    {
+        using var host = Play();
+        var (other, upright) = (LevelObjectsSpawner.GetCar(2), LevelObjectsSpawner.GetCar(2).collidablePart.LocalEuler);
+        host.Game.Reset();
+        host.Stage.Frames(18);
+        Swipe(host, 3, Right);
+        host.Stage.Until(() => other.IsTilting);
+        host.Stage.Seconds(3);
+        Assert.All(LevelObjectsSpawner.Movables, car => Assert.Equal(upright, car.collidablePart.LocalEuler));
+    }
+
+    [Fact]
     public void WhatIsHitGivesWayOnThatSide()
     {
         using var host = new TestHost(CurblineEnter.Instance);

@@ -178,6 +178,21 @@ public class CarParkStoreTests
     }
 
     [Fact]
+    public void FreeCoinsThatAreSpentAtOnceAreNotShownAnyMore()
+    {
+        using var host = Open(out var player);
+        using var _ = host.Game.World!.Use();
+        GameController.CoinsCount = 400;
+        player.Press("Shop");
+        player.Seconds(1);
+        player.Press("Free coins");
+        host.Stage.Until(() => GameController.CoinsCount == 500);
+        player.Press("Surprise");
+        player.Seconds(1);
+        Assert.Equal((0, "0"), (GameController.CoinsCount, player.Find<StoreUIController>().CoinsAmountText.Content));
+    }
+
+    [Fact]
     public void WithoutCoinsNothingIsSold()
     {
         using var host = Open(out var player);

@@ -47,6 +47,7 @@ public sealed class StoreUIController : Component
     private List<StoreProduct> skinsOnCurrentPageList = [];
     private Pool storeItemPool = null!, pagesPool = null!, pageDotsPool = null!;
     private Routine? preview, reveal;
+    private TweenCase? counting;
     private float restingX;
     private int currentPageIndex, pagesAmount;
     private bool isAnimationRunning, previewAnimationPlaying;
@@ -84,6 +85,8 @@ public sealed class StoreUIController : Component
         }
 
         GameController.SpendCoins(price);
+        // Free coins may still be counted up.
+        counting?.Kill();
         CoinsAmountText.Content = $"{GameController.CoinsCount}";
         reveal = StartRoutine(Reveal(chosen));
     }
@@ -95,7 +98,8 @@ public sealed class StoreUIController : Component
         CurrencyCloudController.SpawnCurrency((Rectangle)GetCoinsButtonObject.Transform, FlyingCoins, $"+{more}", () =>
         {
             var before = GameController.CoinsCount;
-            Tween.DoFloat(before, before + more, 0.5f, shown => CoinsAmountText.Content = $"{MathF.Round(shown)}");
+            counting?.Kill();
+            counting = Tween.DoFloat(before, before + more, 0.5f, shown => CoinsAmountText.Content = $"{MathF.Round(shown)}");
             GameController.CollectCoins(more);
         });
     }
