@@ -35,22 +35,25 @@ internal sealed class DribblePage : GamePage
 
     protected override void Win(GamePlayer player)
     {
-        var eye = new Dribbler();
+        // Whoever is nowhere after so long begins again.
+        const float thinking = 4 / 60f, patience = 25;
+        var (eye, end) = (new Dribbler(), player.World.Clock.Time + patience);
         while (IsOn)
         {
-            var (way, isFlick, frames) = (Vector2.Zero, false, 0);
+            var (way, isFlick, left) = (Vector2.Zero, false, 0f);
             Lead(player, () =>
             {
-                if (frames++ % 4 == 0) (way, isFlick) = eye.Decide();
+                if (left <= 0.001f) ((way, isFlick), left) = (eye.Decide(), thinking);
+                left -= player.FrameTime;
                 return way;
-            }, () => isFlick || eye.IsLost);
+            }, () => isFlick || eye.IsLost || player.World.Clock.Time > end);
             if (!IsOn) return;
             if (isFlick) player.Drag(0.1f, Start, Start + way * 220);
             else
             {
                 player.Press("Again");
                 player.Until(() => IsOn && WorldManager.Instance!.Level.Ball.Transform.Position.Z < 1);
-                eye = new();
+                (eye, end) = (new(), player.World.Clock.Time + patience);
             }
         }
     }
