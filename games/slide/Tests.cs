@@ -78,6 +78,20 @@ public class SlideTests
         Assert.Equal(2, ball.lifeCount);
     }
 
+    /// <summary>Also before the second one begins to rise.</summary>
+    [Fact]
+    public void OneOfTwoGatesIsAlwaysOpen()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = host.Play(8);
+        var gates = host.Game.World!.FindAll<CObjectPingPong>().Where(static gate => gate.ScaleOnOff).ToArray();
+        for (var i = 0; i < 30; i++)
+        {
+            player.Seconds(0.1f);
+            Assert.InRange(gates.Min(static gate => gate.Transform.LocalScale.Y), 0, 0.6f);
+        }
+    }
+
     [Fact]
     public void ABallThatFliesOffItsBoardComesBack()
     {

@@ -35,9 +35,14 @@ public sealed class CObjectPingPong : Component
     protected override void OnStart()
     {
         startScale = Transform.LocalScale;
-        if (time > 0) return;
-        Log.Error("请输入正确的渐变时间");
-        (ScaleOnOff, PositionOnOff) = (false, false);
+        if (time <= 0)
+        {
+            Log.Error("请输入正确的渐变时间");
+            (ScaleOnOff, PositionOnOff) = (false, false);
+        }
+
+        // What begins later is not there yet.
+        if (ScaleOnOff) Swell();
     }
 
     protected override void OnFixedUpdate()
@@ -45,8 +50,7 @@ public sealed class CObjectPingPong : Component
         if (ScaleOnOff && isScaleStart)
         {
             TimeValue = Phase(ScaleStartTime);
-            var size = MathF.Max(Least, TimeValue);
-            Transform.LocalScale = startScale * new Vector3(XScaleOnOff ? size : 1, YScaleOnOff ? size : 1, ZScaleOnOff ? size : 1);
+            Swell();
         }
 
         if (!PositionOnOff || !isPositionStart) return;
@@ -54,6 +58,12 @@ public sealed class CObjectPingPong : Component
         var place = Vector3.Lerp(startPos!.Transform.Position, endPos!.Transform.Position, TimeValue);
         if (Get<Body3D>() is { } body) body.MoveTo(place);
         else Transform.Position = place;
+    }
+
+    private void Swell()
+    {
+        var size = MathF.Max(Least, TimeValue);
+        Transform.LocalScale = startScale * new Vector3(XScaleOnOff ? size : 1, YScaleOnOff ? size : 1, ZScaleOnOff ? size : 1);
     }
 
     private float Phase(float ahead)
