@@ -75,7 +75,7 @@ public static class SnakeLevels
     public static void Game(Place game)
     {
         game.Group("Sky").With<CircleFogBehaviour>().Put("toys/moon").At(-8.6f, 5, 42).Turned(180).Sized(2.4f);
-        game.Camera(4.05f, -9.5f, 15.18f).With<CameraFollow>().With<Camera>(camera => camera.FieldOfView = 44);
+        game.Camera(4.05f, -9.5f, 15.18f).With<CameraFollow>().With<CameraAdapter>().With<Camera>(camera => camera.FieldOfView = 44);
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             (sounds.mWin, sounds.mFail, sounds.mEatBall, sounds.mHit, sounds.mEatSnake) =

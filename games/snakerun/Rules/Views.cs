@@ -27,6 +27,9 @@ public sealed class CameraFollow : Component
     }
 }
 
+/// <inheritdoc/>
+public sealed class CameraAdapter : JumpCameraAdapter;
+
 /// <summary>Numbers on the road vanish in the fog as what they stand on does.</summary>
 public sealed class CanvasGroupAlphaByCameraDis : Component
 {

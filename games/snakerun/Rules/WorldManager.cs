@@ -126,13 +126,16 @@ public sealed class LevelBehaviour : Component
 
     private const float SinkSeconds = 0.2f;
 
+    /// <summary>How much less the camera sees at the pillars than on the road.</summary>
+    private const float PillarLens = 32 / 44f;
+
     private FinishBehaviour mFinish = null!;
     private CameraFollow mCameraFollow = null!;
     private EnemyBehaviour[] mEnemyList = [];
     private IBattleListener[] mListenerList = [];
     private IWarningByPlayer[] mWarningList = [];
     private bool mIsAlreadyTouch;
-    private float time;
+    private float time, lens;
 
     /// <summary>The price of all pillars.</summary>
     public int mTargetScoreVal = 100;
@@ -143,9 +146,6 @@ public sealed class LevelBehaviour : Component
 
     /// <summary>Seconds until the night is over.</summary>
     public float night = 120;
-
-    /// <summary>How much the camera sees on the road, and at the pillars.</summary>
-    public float roadLens = 44, pillarLens = 32;
 
     public PlayerBehaviour Player { get; private set; } = null!;
 
@@ -159,7 +159,7 @@ public sealed class LevelBehaviour : Component
 
     public void Init(CameraFollow cf)
     {
-        mCameraFollow = cf;
+        (mCameraFollow, lens) = (cf, cf.Get<Camera>()!.FieldOfView);
         Player.Init(mInitPos, mInitSnakeScoreVal, mSnakeColor);
         foreach (var listener in mListenerList) listener.OnBattleInit();
         LookOn(Behind);
@@ -196,7 +196,7 @@ public sealed class LevelBehaviour : Component
     public void OnTriggerFinish()
     {
         mCameraFollow.SetFollowInfo(Player.Transform, Above, FarDown);
-        mCameraFollow.Get<Camera>()!.FieldOfViewTo(pillarLens, 1);
+        mCameraFollow.Get<Camera>()!.FieldOfViewTo(lens * PillarLens, 1);
         mFinish.OnFinishBySnake(Player.Snake);
     }
 
@@ -240,7 +240,7 @@ public sealed class LevelBehaviour : Component
         mCameraFollow.SetFollowInfo(Player.Transform, offset, Down);
         mCameraFollow.ApplyImmediatly();
         mCameraFollow.Get<Camera>()!.KillTweens();
-        mCameraFollow.Get<Camera>()!.FieldOfView = roadLens;
+        mCameraFollow.Get<Camera>()!.FieldOfView = lens;
         mFinish.mTotalScore = mTargetScoreVal;
         InGameUI.Instance!.InitScoreInfo(mTargetScoreVal);
     }
