@@ -25,7 +25,7 @@ public sealed partial class AILogic
         new(13, 9, Line(-297, 54, -268, 32, -226, 17, -182, 0, 182, 0, 226, 17, 268, 32, 297, 54)),
         new(14, 7, Line(-320, 60, 320, 60, 350, 40, 350, -40, 320, -60, -320, -60, -350, -40, -320, 40)),
         new(15, 5, Through(27, 0, 180, -140, 198, -271, 60, -200, -40, -230, -150, -60, -179, 60, -120, 203, -90, 130, 40, 160, 150, 5, 180)),
-        new(16, 8, Line(-332, 111, -332, -123, -23, -130, -33, 116, 297, 131)),
+        new(16, 8, [.. Leg(-332, 111, -332, -123), .. Leg(-290, -130, -23, -130), .. Leg(-33, -90, -33, 116), .. Leg(10, 136, 297, 131)]),
         new(17, 6, Through(29, -153, -95, -120, 120, -40, -120, 40, 131, 130, -120, 240, 90, 100, -145, -262, -145)),
         new(18, 6, [.. Enumerable.Range(0, 33).Select(static i => At(i * 0.38f) * (25 + i * 4.2f) + new Vector3(-118, -40, 0)), new(-329, -175, 0)]),
         new(19, 7, Through(20, -33, -70, -180, -60, -254, 31, -190, 120, -86, 141, 4, 26, 337, 34)),
@@ -35,6 +35,10 @@ public sealed partial class AILogic
     private static Vector3[] Ring(float radius, int points) => [.. Enumerable.Range(0, points).Select(i => At(i * MathF.Tau / (points - 1)) * radius)];
 
     private static Vector3[] Line(params float[] points) => [.. points.Chunk(2).Select(static point => new Vector3(point[0], point[1], 0))];
+
+    /// <summary>Straight, but in the short steps of a hand.</summary>
+    private static Vector3[] Leg(float x, float y, float toX, float toY) =>
+        [.. Enumerable.Range(0, 7).Select(i => Vector3.Lerp(new(x, y, 0), new(toX, toY, 0), i / 6f))];
 
     /// <summary>A soft line through places, as a hand draws it.</summary>
     private static Vector3[] Through(int points, params float[] places)
