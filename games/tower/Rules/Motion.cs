@@ -44,6 +44,7 @@ public sealed class CObjectPingPong : QuibMono
     {
         startScale = Transform.LocalScale;
         if (time <= 0) Log.Error("请输入正确的渐变时间");
+        else if (ScaleOnOff) Swell();
         if (IsAttachGO && OnCupExit != null) OnCupExit.onCollideExit += ONCollideExit;
     }
 
@@ -58,10 +59,12 @@ public sealed class CObjectPingPong : QuibMono
         timer += Clock.FixedStep;
         if (time <= 0 || timer < PositionStartTime) return;
         TimeValue = 1 - MathF.Abs((timer - PositionStartTime) / time % 2 - 1);
-        if (ScaleOnOff && timer >= ScaleStartTime)
-            Transform.LocalScale = startScale * new Vector3(XScaleOnOff ? TimeValue : 1, YScaleOnOff ? TimeValue : 1, ZScaleOnOff ? TimeValue : 1);
+        if (ScaleOnOff && timer >= ScaleStartTime) Swell();
         if (PositionOnOff) Transform.Position = Vector3.Lerp(startPos!.Position, endPos!.Position, TimeValue);
     }
+
+    private void Swell() => Transform.LocalScale =
+        startScale * new Vector3(XScaleOnOff ? TimeValue : 1, YScaleOnOff ? TimeValue : 1, ZScaleOnOff ? TimeValue : 1);
 }
 
 /// <summary>Turns about its own axes, in degrees a second.</summary>
