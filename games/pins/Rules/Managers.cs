@@ -128,10 +128,11 @@ public sealed class UIMgr : QuibInterface
 
     public void ShowTimer(float timer)
     {
+        loseTimerText!.Color = timer < Late ? Hurry : Calm;
         var seconds = (int)MathF.Ceiling(timer);
         if (seconds == shown) return;
         shown = seconds;
-        (loseTimerText!.Content, loseTimerText.Color) = ($"{seconds}", timer < Late ? Hurry : Calm);
+        loseTimerText.Content = $"{seconds}";
     }
 
     /// <summary>Time is up.</summary>
