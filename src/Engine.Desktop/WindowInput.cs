@@ -32,8 +32,8 @@ internal sealed unsafe class WindowInput
     public bool IsDeaf { get; set; }
 
     /// <summary>
-    /// Takes what has happened. What comes after a press waits for the next frame: however slow that is, a finger is seen where it came down.
-    /// False when the window is to be closed.
+    /// Takes what has happened. What comes after a press waits for the next frame: however slow that is, a finger is seen where it came down,
+    /// and Erase takes what was typed before it. False when the window is to be closed.
     /// </summary>
     public bool Take()
     {
@@ -44,10 +44,15 @@ internal sealed unsafe class WindowInput
         {
             goesOn &= Take(happened);
             if (happened.Type is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN) break;
+            if (happened.Type == SDL_EventType.SDL_EVENT_KEY_DOWN && !IsTyped(happened.key)) break;
         }
 
         return goesOn;
     }
+
+    /// <summary>Letters may come many in a frame, and so may what a held key repeats.</summary>
+    private static bool IsTyped(in SDL_KeyboardEvent pressed) => pressed.repeat
+        || (pressed.key is >= SDL_Keycode.SDLK_SPACE and < SDL_Keycode.SDLK_DELETE && (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0);
 
     private bool Take(in SDL_Event happened)
     {

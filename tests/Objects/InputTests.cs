@@ -86,8 +86,9 @@ public sealed class InputTests
         var input = stage.World.Input;
         input.KeyDown(Key.Back);
         input.KeyUp(Key.Back);
+        input.KeyDown(Key.Enter);
         stage.Frames();
-        Assert.True(input.DidKeyGoDown(Key.Back) && input.IsKeyHeld(Key.Back));
+        Assert.True(input.DidKeyGoDown(Key.Back) && input.IsKeyHeld(Key.Back) && input.DidKeyGoDown(Key.Enter));
         stage.Frames();
         Assert.True(input.DidKeyGoUp(Key.Back) && !input.IsKeyHeld(Key.Back));
     }

@@ -130,16 +130,15 @@ public sealed class Input
     {
         wentDown.Clear();
         wentUp.Clear();
-        var taken = 0;
-        foreach (var (key, down) in waitingKeys)
+        for (var i = 0; i < waitingKeys.Count; i++)
         {
-            if (down ? wentUp.Contains(key) : wentDown.Contains(key)) break;
+            var (key, down) = waitingKeys[i];
+            // The others need not wait for one that changes twice: a key must not come later than what was typed after it.
+            if (wentDown.Contains(key) || wentUp.Contains(key)) continue;
             if (down && held.Add(key)) wentDown.Add(key);
             if (!down && held.Remove(key)) wentUp.Add(key);
-            taken++;
+            waitingKeys.RemoveAt(i--);
         }
-
-        waitingKeys.RemoveRange(0, taken);
     }
 
     private void TakePointers()
