@@ -100,6 +100,7 @@ public sealed class ControlsTests : IDisposable
     [InlineData(InputKind.WholeNumber, 0, "-1a2-3.", "-123")]
     [InlineData(InputKind.Number, 0, "1-.5.2", "1.52")]
     [InlineData(InputKind.Name, 0, "Ada! O'战斗_1", "Ada O'战斗_1")]
+    [InlineData(InputKind.Name, 0, "นิด, नमिता", "นิด नमिता")]
     [InlineData(InputKind.Anything, 3, "ab\n😀c", "ab")]
     public void OnlyWhatFitsIsTyped(InputKind kind, int limit, string typed, string taken)
     {

@@ -154,7 +154,9 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         InputKind.WholeNumber => char.IsAsciiDigit(character) || (character == '-' && before.Count == 0 && !after.Contains('-')),
         InputKind.Number => char.IsAsciiDigit(character) || (character == '-' && before.Count == 0 && !after.Contains('-'))
             || (character == '.' && !before.Contains('.') && !after.Contains('.')),
-        InputKind.Name => char.IsLetterOrDigit(character) || char.IsSurrogate(character) || character is ' ' or '-' or '_' or '\'',
+        InputKind.Name => char.IsLetterOrDigit(character) || char.IsSurrogate(character) || character is ' ' or '-' or '_' or '\''
+            // The vowels of Thai and Hindi, and accents that come after their letter.
+            || char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark,
         _ => character >= ' ' || (HasLines && character == '\n'),
     };
 
