@@ -171,6 +171,21 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void TheLineThatIsTypedIsSeen()
+    {
+        var field = Add<InputField>("Field");
+        (field.Label, field.HasLines) = (Add<Text>("Text", field), true);
+        field.Select();
+        field.Insert("1\n2\n3\n4\n5\n6");
+        stage.Frames(2);
+        var (label, line) = (field.Label.Rectangle, field.Label.Layout.CaretAt(field.Caret).Y);
+        Assert.InRange(line + label.AnchoredPosition.Y, -50, 50);
+        field.Caret = 0;
+        stage.Frames(2);
+        Assert.Equal(0, label.AnchoredPosition.Y, 3);
+    }
+
+    [Fact]
     public void ALongTextIsPastedAtOnce()
     {
         var (field, watch, text) = (Add<InputField>("Field"), Stopwatch.StartNew(), new string('a', 300_000));

@@ -6,7 +6,7 @@ public partial class InputField
 
     private CaretMark? mark;
     private float shownSince;
-    private float labelPlace;
+    private Vector2 labelPlace;
     private bool isLabelKnown;
 
     /// <summary>What is seen of the content.</summary>
@@ -32,7 +32,7 @@ public partial class InputField
         if (!IsTyping)
         {
             if (mark != null) mark.Enabled = false;
-            if (isLabelKnown) Label.Rectangle.AnchoredPosition = Label.Rectangle.AnchoredPosition with { X = labelPlace };
+            if (isLabelKnown) Label.Rectangle.AnchoredPosition = labelPlace;
             return;
         }
 
@@ -55,17 +55,19 @@ public partial class InputField
         return Rect.Between(new(low.X, low.Y), new(high.X, high.Y));
     }
 
-    /// <summary>Shifts a line that is longer than the field.</summary>
+    /// <summary>Shifts a line that is longer than the field, or lines that are more than it has room for.</summary>
     private void KeepCaretSeen(Text label)
     {
-        if (HasLines) return;
-        if (!isLabelKnown) (labelPlace, isLabelKnown) = (label.Rectangle.AnchoredPosition.X, true);
-        var (place, area) = (label.Layout.CaretAt(caret).X, label.Rectangle.Area);
-        var shift = label.Rectangle.AnchoredPosition.X - labelPlace;
-        if (place + shift > area.Max.X) shift = area.Max.X - place;
-        else if (place + shift < area.X) shift = area.X - place;
-        if (label.Layout.Size.X <= area.Width) shift = 0;
-        label.Rectangle.AnchoredPosition = label.Rectangle.AnchoredPosition with { X = labelPlace + shift };
+        if (!isLabelKnown) (labelPlace, isLabelKnown) = (label.Rectangle.AnchoredPosition, true);
+        var (axis, place, area) = (HasLines ? 1 : 0, label.Layout.CaretAt(caret), label.Rectangle.Area);
+        var height = label.Layout.UsedSize * TextGenerator.LineHeight;
+        var low = HasLines ? place.Y - height * TextGenerator.BelowLine : place.X;
+        var high = HasLines ? low + height : low;
+        var shift = label.Rectangle.AnchoredPosition - labelPlace;
+        if (high + shift[axis] > area.Max[axis]) shift[axis] = area.Max[axis] - high;
+        else if (low + shift[axis] < area.Min[axis]) shift[axis] = area.Min[axis] - low;
+        if (label.Layout.Size[axis] <= area.Size[axis]) shift[axis] = 0;
+        label.Rectangle.AnchoredPosition = labelPlace + shift;
     }
 
     private int? SourceUnder(PointerEvent pointer) =>

@@ -7,8 +7,10 @@ namespace Engine;
 public sealed partial class TextGenerator
 {
     /// <summary>Distance of lines, as a share of the size. Capitals then stand in the middle of their line.</summary>
-    private const float LineHeight = 1.25f;
-    private const float BelowLine = 0.26f / LineHeight;
+    internal const float LineHeight = 1.25f;
+
+    /// <summary>The part of a line that lies below the letters' feet.</summary>
+    internal const float BelowLine = 0.26f / LineHeight;
 
     /// <summary>Whoever writes many open brackets must not make each of them search the whole text.</summary>
     private const int LongestOrder = 200;
