@@ -160,9 +160,11 @@ public sealed unsafe class GameWindow : IDisposable
     private (int Width, int Height) FirstSize()
     {
         SDL_Rect room;
-        var size = device.ScreenSize;
+        var (size, display) = (device.ScreenSize, SDL_GetPrimaryDisplay());
+        // Where windows are measured in pixels, fine monitors want more of them; elsewhere it is 1.
+        var scale = MathF.Max(1, SDL_GetDisplayContentScale(display));
         // Title bar and frame need some room too.
-        var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room) ? MathF.Min(1, room.h * 0.94f / size.Y) : 1;
+        if (SDL_GetDisplayUsableBounds(display, &room)) scale = MathF.Min(scale, room.h * 0.94f / size.Y);
         return ((int)(size.X * scale), (int)(size.Y * scale));
     }
 
