@@ -10,13 +10,15 @@ fi
 
 # Fonts for all languages, and a picture for machines without a graphics card.
 packages="fonts-urw-base35 fonts-droid-fallback fonts-dejavu-core libgl1 libgl1-mesa-dri libfontconfig1 xvfb"
+# Korean and Thai: whoever reads them mostly has letters for them, so they only come along.
+more="fonts-nanum fonts-tlwg-loma-ttf"
 if command -v dpkg >/dev/null && ! dpkg -s $packages >/dev/null 2>&1; then
   if [ "$(id -u)" = 0 ]; then
     echo "Installing fonts and graphics libraries ..." >&2
-    { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $packages >/dev/null; } ||
+    { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $packages $more >/dev/null; } ||
       echo "Goes on without; letters or pictures may be missing." >&2
   else
-    echo "Please run once: sudo apt-get install $packages" >&2
+    echo "Please run once: sudo apt-get install $packages $more" >&2
   fi
 fi
 
