@@ -37,7 +37,7 @@ internal readonly record struct Glyph(short X, short Y, short Width, short Heigh
 /// Pictures of letters, painted when they are first needed at the size in which they are seen. They lie in one texture that grows;
 /// places in it are pixels and stay as they are, until it is so large that all begins anew.
 /// </summary>
-public sealed class GlyphAtlas
+public sealed class GlyphAtlas(Device? device = null)
 {
     public const int Steps = 4;
     private const int Width = 1024;
@@ -82,6 +82,9 @@ public sealed class GlyphAtlas
     /// </summary>
     internal Texture TextureOf(int generation) => generation == Generation - 1 && before is not null ? before : Texture;
 
+    /// <summary>Of the fonts for other languages many have only some Chinese characters: a line would be a medley.</summary>
+    private string Reader => device?.Language switch { "Japanese" => "ja", "ChineseTraditional" => "zh-TW", _ => "zh-CN" };
+
     internal LetterTable TableOf(SKTypeface font)
     {
         if (!tables.TryGetValue(font, out var table)) tables[font] = table = new(this, font);
@@ -99,7 +102,8 @@ public sealed class GlyphAtlas
     internal Letter Measure(SKTypeface font, int rune)
     {
         var number = NumberOf(font);
-        if (!measures[number].ContainsGlyph(rune) && SKFontManager.Default.MatchCharacter(rune) is { } other) number = NumberOf(other);
+        if (!measures[number].ContainsGlyph(rune) && SKFontManager.Default.MatchCharacter(null, SKFontStyle.Normal, [Reader], rune) is { } other)
+            number = NumberOf(other);
         var shape = measures[number].GetGlyph(rune);
         ReadOnlySpan<ushort> one = [shape];
         Span<float> widths = stackalloc float[1];
@@ -215,5 +219,5 @@ public sealed partial class Device
     private GlyphAtlas? glyphs;
 
     /// <summary>The letters that all worlds show.</summary>
-    public GlyphAtlas Glyphs => LazyInitializer.EnsureInitialized(ref glyphs);
+    public GlyphAtlas Glyphs => glyphs ?? LazyInitializer.EnsureInitialized(ref glyphs, () => new(this));
 }
