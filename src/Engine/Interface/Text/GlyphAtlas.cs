@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -49,8 +50,14 @@ public sealed class GlyphAtlas(Device? device = null)
 
     private const int Measured = 1000;
 
+    /// <summary>Has no width, and nothing is seen of it.</summary>
+    private const int Joiner = 0x200D;
+
     /// <summary>Text whose size is at work has another look in each frame.</summary>
     private const int MostLooks = 4000;
+
+    /// <summary>Letters have the colour of their text: of a picture only this is left.</summary>
+    private static readonly SKColorFilter Brightness = SKColorFilter.CreateLumaColor();
 
     private sealed class Shelf
     {
@@ -101,6 +108,8 @@ public sealed class GlyphAtlas(Device? device = null)
 
     internal Letter Measure(SKTypeface font, int rune)
     {
+        // The tone of a hand stands behind it, and would be a square here.
+        if (rune is >= 0x1F3FB and <= 0x1F3FF) rune = Joiner;
         var number = NumberOf(font);
         if (!measures[number].ContainsGlyph(rune) && SKFontManager.Default.MatchCharacter(null, SKFontStyle.Normal, [Reader], rune) is { } other)
             number = NumberOf(other);
@@ -126,9 +135,11 @@ public sealed class GlyphAtlas(Device? device = null)
         using var font = new SKFont(faces[face], look.Size) { Hinting = SKFontHinting.None, Subpixel = true };
         if (look.IsSlanted) font.SkewX = -0.2f;
         using var path = font.GetGlyphPath(shape);
-        if (path is null || path.IsEmpty) return new(0, 0, 0, 0, 0, 0);
+        // Most emoji are pictures.
+        var isPicture = path is null || path.IsEmpty;
+        var box = isPicture ? BoxOf(font, shape) : path!.TightBounds;
+        if (box.IsEmpty) return new(0, 0, 0, 0, 0, 0);
 
-        var box = path.TightBounds;
         var reach = look.Frame / 2 + 0.5f;
         var shift = step / (float)Steps;
         var (left, right) = ((int)MathF.Floor(box.Left + shift - reach), (int)MathF.Ceiling(box.Right + shift + reach));
@@ -147,15 +158,17 @@ public sealed class GlyphAtlas(Device? device = null)
         using var pen = new SKPaint
         {
             IsAntialias = true, Color = SKColors.White, StrokeWidth = look.Thickness, StrokeJoin = SKStrokeJoin.Round,
-            Style = look.Thickness > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
+            Style = look.Thickness > 0 && !isPicture ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill,
+            ColorFilter = isPicture && !look.IsOutline ? Brightness : null,
         };
+        using var picture = isPicture ? SKTextBlob.Create(MemoryMarshal.AsBytes(new ReadOnlySpan<ushort>(in shape)), SKTextEncoding.GlyphId, font) : null;
         canvas.Clear();
         canvas.Translate(shift - left, -top);
-        canvas.DrawPath(path, pen);
+        Draw();
         if (look is { IsOutline: true, Drop: > 0 })
         {
             canvas.Translate(0, look.Drop);
-            canvas.DrawPath(path, pen);
+            Draw();
         }
 
         var (x, y) = Room(width, height);
@@ -164,6 +177,19 @@ public sealed class GlyphAtlas(Device? device = null)
             pixels.Slice(row * sheet.RowBytes, width).CopyTo(Texture.Pixels.AsSpan((y + height - 1 - row) * Width + x));
         Texture.Apply(y, height);
         return new((short)x, (short)y, (short)width, (short)height, (short)left, (short)-bottom);
+
+        void Draw()
+        {
+            if (picture is null) canvas.DrawPath(path, pen);
+            else canvas.DrawText(picture, 0, 0, pen);
+        }
+    }
+
+    private static SKRect BoxOf(SKFont font, ushort shape)
+    {
+        Span<SKRect> boxes = stackalloc SKRect[1];
+        font.GetGlyphWidths([shape], [], boxes);
+        return boxes[0];
     }
 
     /// <summary>Finds a free place, with an empty pixel to the right and above.</summary>
