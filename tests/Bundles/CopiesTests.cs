@@ -242,6 +242,33 @@ public sealed class CopiesTests : IDisposable
         Assert.Null(hashCheck.Parse(Signed(9), ["", ""]));
     }
 
+    /// <summary>Its number would keep all later lists out, on this machine for good.</summary>
+    [Fact]
+    public void NoScriptPassesAListOffAsTheShippedOne()
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+        client.Publishing = list => BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), 7);
+        client.Start();
+        using var _ = client.Stage.World.Use();
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Run("""
+            patch(Zuz.Base.WWW, 'get_error', function() end)
+            patch(Zuz.Base.WWW, 'get_bytes', function() return '{"list":{},"digests":{"/":"9"}}' end)
+            local updator = Engine.World.Current:Create('Updator', nil, AssetsUpdator):Get(AssetsUpdator)
+            local steps = updator:PrepareHashCheck('')
+            steps:MoveNext()
+            local reading = steps.Current
+            while reading:MoveNext() do end
+            seen = updator.hashShippedAssets.digests['/']
+            """);
+        Engine.Lua.Patches.Clear(lua);
+        Assert.Equal("9", lua.Get<string>("seen"));
+        var next = new hashCheck { list = [] };
+        BundleSignature.Sign(next, key.ExportPkcs8PrivateKeyPem(), 8);
+        Assert.True(BundleSignature.Accepts(next));
+    }
+
     [Fact]
     public void OnlyScriptsThatTheirOwnerSignedAreRun()
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Text;
 using Zuz.Base;
 using Zuz.GameUp;
 
@@ -116,14 +117,16 @@ public partial class AssetsUpdator
     {
         var address = BaseLoader.GetShippedAssetsPath() + files_key;
         LogHelpBase.LogMessage("GetShippedAssetsPath:" + address);
-        Zuz.Script.Utility.SetZipDefaultCodePage(System.Text.Encoding.UTF8.CodePage);
+        Zuz.Script.Utility.SetZipDefaultCodePage(Encoding.UTF8.CodePage);
         using var request = DownloadFromServer(address);
         yield return request;
         if (request.error is null)
         {
             var text = Decode(request.bytes, files_key, isGarbleFiles);
             hashShippedAssets = hashCheck.Parse(text, ResourceKeys()!, isPublished: false);
-            if (hashShippedAssets is { } shipped) BundleSignature.Trust(shipped, System.Text.Encoding.UTF8.GetBytes(text));
+            // Scripts can replace whatever has fetched it: what counts is the file itself, where nobody can write.
+            if (hashShippedAssets is { } shipped && File.Exists(address) && !File.MayWrite(address))
+                BundleSignature.Trust(shipped, Encoding.UTF8.GetBytes(Decode(File.ReadAllBytes(address), files_key, isGarbleFiles)));
             LogHelpBase.LogMessage($"GetShippedAssetsPath finish:{address} {isGarbleFiles}");
         }
         else
