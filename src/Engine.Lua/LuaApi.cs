@@ -133,6 +133,7 @@ public static unsafe class LuaApi
     [DllImport(Library, EntryPoint = "lua_gc")] internal static extern int Collect(nint stack, int what);
     [DllImport(Library, EntryPoint = "luaL_ref")] internal static extern int Reference(nint stack, int table);
     [DllImport(Library, EntryPoint = "luaL_unref")] internal static extern void Unreference(nint stack, int table, int reference);
+    [DllImport(Library, EntryPoint = "luaL_where")] internal static extern void PushPlace(nint stack, int level);
     [DllImport(Library, EntryPoint = "luaL_loadbufferx")] internal static extern int Load(nint stack, byte* text, nuint length, byte* name,
         byte* mode);
     [DllImport(Library, EntryPoint = "luaL_openlibs")] internal static extern void OpenLibraries(nint stack);

@@ -160,6 +160,8 @@ public sealed unsafe partial class LuaRuntime
     private int Raise(nint stack, Exception error)
     {
         LuaApi.SetTop(stack, 0);
+        // Whoever catches it in a script wants to know the line, as with Lua's own errors.
+        if (error is not LuaException && Caller(stack) is { Length: > 0 } place) error = new LuaException(place + error.Message, inner: error);
         LuaApi.NewTable(stack, 1, 0);
         try
         {
@@ -179,6 +181,18 @@ public sealed unsafe partial class LuaRuntime
         return 0;
     }
 
+    /// <summary>The script and line that called, as Lua puts them before its own messages; nothing where it was no script.</summary>
+    private string Caller(nint stack)
+    {
+        for (var level = 1; ; level++)
+        {
+            LuaApi.PushPlace(stack, level);
+            var place = Values.ReadString(this, stack, -1)!;
+            LuaApi.SetTop(stack, -2);
+            if (!place.StartsWith("boot:")) return place;
+        }
+    }
+
     private LuaException TakeError(nint stack)
     {
         LuaPatience.Forgive();
@@ -190,14 +204,17 @@ public sealed unsafe partial class LuaRuntime
             problem = Values.ReadAny(this, stack, -1);
         }
 
+        var place = Place().Match(trace).Value;
         return problem switch
         {
+            LuaException { ScriptTrace: "", InnerException: { } cause } inner => new(inner.Message, trace, null, cause),
             // Each of the many calls on the way out would only tell the same again.
             LuaException inner when IsTooDeep(inner.Message) => inner,
             LuaException inner => new(inner.Message, trace, null, inner),
-            Exception inner => new(Place().Match(trace).Value + inner.Message, trace, null, inner),
-            LuaTable table => new("A script raised a table.", trace, table),
-            _ => new(Explain(stack, problem?.ToString() ?? "nil", Place().Match(trace).Value), trace),
+            Exception inner => new(place + inner.Message, trace, null, inner),
+            LuaTable table => new(place + "A script raised a table.", trace, table),
+            null => new(place + "nil", trace),
+            _ => new(Explain(stack, problem.ToString()!, place), trace),
         };
     }
 
@@ -205,8 +222,8 @@ public sealed unsafe partial class LuaRuntime
     {
         // What stands between scripts and Lua's own functions is not to blame.
         if (problem.StartsWith("boot:")) problem = place + problem[(problem.IndexOf(' ') + 1)..];
-        // Without room for one more call, nobody says where that was.
-        if (problem is LuaLock.TooDeep or "C stack overflow") problem = place + problem;
+        // Without room for one more call, nobody says where that was; nor when it was in one of Lua's own functions.
+        if (problem is LuaLock.TooDeep or "C stack overflow" || problem.StartsWith("attempt to ")) problem = place + problem;
         if (!problem.EndsWith("not enough memory")) return LuaPatience.Explain(problem, place);
         LuaMemory.Relieve(stack);
         return $"{problem}: scripts may hold {MostMemory >> 20} MB.";

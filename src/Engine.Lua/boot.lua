@@ -4,18 +4,26 @@ local find, lookup, release, text, equal, enumerate, step, log, loaders = ...
 local traceback, info, concat, gmatch = debug.traceback, debug.getinfo, table.concat, string.gmatch
 local METHOD, GETTER, UNKNOWN = 1, 2, 3
 
--- Scripts come as text and touch neither files nor processes.
-local compile = load
-function load(chunk, name, mode, ...) return compile(chunk, name, 't', ...) end
+-- Scripts come as text and touch neither files nor processes. Messages name these functions as they are called here.
+local load = load
+function _G.load(chunk, name, mode, ...) return load(chunk, name, 't', ...) end
 io, dofile, loadfile, string.dump = nil, nil, nil, nil
 os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
-debug = { traceback = traceback }
+
+-- Errors of the program are objects, which Lua would hand back as they are, without a trace.
+local function plain(problem) return type(problem) == 'userdata' and tostring(problem) or problem end
+debug = { traceback = function(thread, problem, level)
+  if type(thread) == 'thread' then return traceback(thread, plain(problem), level) end
+  return traceback(plain(thread), (problem or 1) + 1)
+end }
 
 -- Finalizers would run in the middle of any other call, where nobody can end them.
-local set, raw = setmetatable, rawget
-function setmetatable(object, meta)
-  if meta and raw(meta, '__gc') ~= nil then error('scripts cannot have finalizers (__gc)', 2) end
-  return set(object, meta)
+do
+  local setmetatable, rawget = setmetatable, rawget
+  function _G.setmetatable(object, meta)
+    if meta and rawget(meta, '__gc') ~= nil then error('scripts cannot have finalizers (__gc)', 2) end
+    return setmetatable(object, meta)
+  end
 end
 
 -- Nothing ends what Lua's own functions do between two instructions, so what would take them years does not begin.
@@ -23,6 +31,8 @@ do
   -- A list with holes can seem that long.
   local MOST, MANY = 1 << 27, 'too many items'
   local rep, move, insert, remove = string.rep, table.move, table.insert, table.remove
+  -- The usual mistake; Lua would name a line of this file.
+  local function missing(list, name) error("bad argument #1 to '" .. name .. "' (table expected, got " .. type(list) .. ')', 3) end
   function string.rep(text, count, between)
     return rep(text, text == '' and (between or '') == '' and count and 1 or count, between)
   end
@@ -31,23 +41,28 @@ do
     return move(from, first, last, ...)
   end
   function table.insert(list, ...)
-    if list and #list > MOST and select('#', ...) > 1 then error(MANY, 2) end
+    if not list then missing(list, 'insert') end
+    if #list > MOST and select('#', ...) > 1 then error(MANY, 2) end
     return insert(list, ...)
   end
   function table.remove(list, place)
-    if place and list and #list > MOST then error(MANY, 2) end
+    if not list then missing(list, 'remove') end
+    if place and #list > MOST then error(MANY, 2) end
     return remove(list, place)
   end
 end
 
 package.loadlib, package.searchpath, package.cpath, package.path = nil, nil, '', ''
 package.loaded.io, package.loaded.os, package.loaded.debug = nil, os, debug
+local begun = {}
 package.searchers = {
   package.searchers[1],
   function(name)
     local source, from = loaders(name)
-    if not source then return "no script '" .. name .. "'" end
-    local chunk, problem = compile(source, '@' .. from, 't')
+    -- Some loaders give each script once.
+    if not source then return begun[name] and "script '" .. name .. "' has failed before, or needs itself" or "no script '" .. name .. "'" end
+    begun[name] = true
+    local chunk, problem = load(source, '@' .. from, 't')
     return chunk or error(problem, 0), from
   end,
 }

@@ -177,6 +177,20 @@ public sealed class BindingTests : IDisposable
         Assert.IsType<LuaTable>(Assert.Throws<LuaException>(() => lua.Run("error({})")).Value);
     }
 
+    /// <summary>Uncaught, caught, and with a trace as most scripts ask for it.</summary>
+    [Theory]
+    [InlineData("p:Fail()", "failed on purpose")]
+    [InlineData("p.Place = nil", "Vector3 expected as value 2, got nil")]
+    [InlineData("table.insert(nil, 5)", "bad argument #1 to 'insert' (table expected, got nil)")]
+    public void AMistakeIsToldWithItsLine(string mistake, string told)
+    {
+        told = "story:1: " + told;
+        Assert.Equal(told, Assert.Throws<LuaException>(() => lua.Run(mistake, "story")).Message);
+        Assert.Equal([told], lua.Run($"return tostring(select(2, pcall(function() {mistake} end)))", "story"));
+        Assert.StartsWith(told + "\nstack traceback:",
+            lua.Run($"return select(2, xpcall(function() {mistake} end, debug.traceback))", "story")[0]!.ToString());
+    }
+
     [Fact]
     public void ErrorsSurviveCollections()
     {
@@ -318,6 +332,11 @@ public sealed class BindingTests : IDisposable
         Assert.Equal([4, 1], lua.Run("return require('toys.car').wheels + 0 * require('toys.car').wheels, loads"));
         Assert.Contains("toys/car.lua:1: flat", Assert.Throws<LuaException>(() => lua.Run("require('toys.car').fail()")).Message);
         Assert.Contains("no script 'nothing'", Assert.Throws<LuaException>(() => lua.Run("require 'nothing'")).Message);
+
+        // Given out once, as the client's scripts are.
+        var scripts = new Dictionary<string, byte[]> { ["egg"] = "return require 'hen'"u8.ToArray(), ["hen"] = "return require 'egg'"u8.ToArray() };
+        lua.AddLoader((ref string name) => scripts.Remove(name, out var script) ? script : null);
+        Assert.Contains("'egg' has failed before, or needs itself", Assert.Throws<LuaException>(() => lua.Run("require 'egg'")).Message);
     }
 
     [Fact]
@@ -335,6 +354,7 @@ public sealed class BindingTests : IDisposable
         Assert.Equal(3, lua.Get<int>("game.level.number"));
         Assert.Equal("xy", lua.Get<Func<string, string, string>>("game.level.start")!("x", "y"));
         Assert.Null(lua.Get<Action>("game.nothing.there"));
+        Assert.StartsWith("game.level: ", Assert.Throws<LuaException>(() => lua.Get<Action>("game.level")).Message);
         lua.Set("game.level.number", 4);
         var level = lua.Get<LuaTable>("game.level")!;
         Assert.Equal(4, level["number"]);
