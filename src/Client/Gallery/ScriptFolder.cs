@@ -35,7 +35,8 @@ internal sealed class ScriptFolder : Component
     private void Check()
     {
         if (!AssetLoader.IsReady) return;
-        var files = new DirectoryInfo(folder).GetFiles("*.lua").OrderBy(file => file.Name).ToArray();
+        // Some editors put links there that lead nowhere, as long as a file is not saved.
+        var files = new DirectoryInfo(folder).GetFiles("*.lua").Where(file => !file.Name.StartsWith('.')).OrderBy(file => file.Name).ToArray();
         var now = string.Join('|', files.Select(file => $"{file.Name}:{file.LastWriteTimeUtc.Ticks}:{file.Length}"));
         if (now == seen) return;
         seen = now;
