@@ -55,7 +55,7 @@ public static class LuaLock
             owner = thread;
         }
 
-        if (depth == DeepestCall) throw new InsufficientExecutionStackException(TooDeep);
+        if (depth == DeepestCall) throw new LuaException(LuaRuntime.Caller() + TooDeep);
         if (depth++ == 0) atWork = ++calls;
     }
 

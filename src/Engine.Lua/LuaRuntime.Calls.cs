@@ -161,7 +161,7 @@ public sealed unsafe partial class LuaRuntime
     {
         LuaApi.SetTop(stack, 0);
         // Whoever catches it in a script wants to know the line, as with Lua's own errors.
-        if (error is not LuaException && Caller(stack) is { Length: > 0 } place) error = new LuaException(place + error.Message, inner: error);
+        if (error is not LuaException && Caller() is { Length: > 0 } place) error = new LuaException(place + error.Message, inner: error);
         LuaApi.NewTable(stack, 1, 0);
         try
         {
@@ -181,16 +181,20 @@ public sealed unsafe partial class LuaRuntime
         return 0;
     }
 
-    /// <summary>The script and line that called, as Lua puts them before its own messages; nothing where it was no script.</summary>
-    private string Caller(nint stack)
+    /// <summary>
+    /// The script and line that have called what is at work, as Lua puts them before its own messages; nothing where it was no script.
+    /// </summary>
+    internal static string Caller()
     {
-        for (var level = 1; ; level++)
+        for (var level = 1; Active is { } lua; level++)
         {
-            LuaApi.PushPlace(stack, level);
-            var place = Values.ReadString(this, stack, -1)!;
-            LuaApi.SetTop(stack, -2);
+            LuaApi.PushPlace(ActiveStack, level);
+            var place = Values.ReadString(lua, ActiveStack, -1)!;
+            LuaApi.SetTop(ActiveStack, -2);
             if (!place.StartsWith("boot:")) return place;
         }
+
+        return "";
     }
 
     private LuaException TakeError(nint stack)
@@ -207,7 +211,7 @@ public sealed unsafe partial class LuaRuntime
         var place = Place().Match(trace).Value;
         return problem switch
         {
-            LuaException { ScriptTrace: "", InnerException: { } cause } inner => new(inner.Message, trace, null, cause),
+            LuaException { ScriptTrace: "" } inner => new(inner.Message, trace, null, inner.InnerException),
             // Each of the many calls on the way out would only tell the same again.
             LuaException inner when IsTooDeep(inner.Message) => inner,
             LuaException inner => new(inner.Message, trace, null, inner),
