@@ -1,3 +1,4 @@
+using System.Text;
 using Zuz.Base;
 using Zuz.Common;
 
@@ -37,7 +38,8 @@ public partial class Utility
         if (string.IsNullOrEmpty(path)) return false;
         try
         {
-            File.WriteAllText(path, szData);
+            // What was there stays until all of the new text is.
+            File.Replace(path, Encoding.UTF8.GetBytes(szData ?? ""));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
