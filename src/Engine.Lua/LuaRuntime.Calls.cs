@@ -85,6 +85,7 @@ public sealed unsafe partial class LuaRuntime
         if (LuaApi.ProtectedCall(stack, arguments, results, frame.Handler) != 0) throw TakeError(stack);
     }
 
+    /// <summary>Looks something up. Whoever wants a function where there is none is told by which name.</summary>
     internal T? CallHelper<T>(LuaFunction helper, object? first = null, object? second = null)
     {
         var stack = helper.Begin(out var frame);
@@ -94,6 +95,10 @@ public sealed unsafe partial class LuaRuntime
             Values.PushAny(this, stack, second);
             Invoke(stack, in frame, 2, 1);
             return Reader<T>.Read(this, stack, -1);
+        }
+        catch (ArgumentException error)
+        {
+            throw new LuaException($"{first as string ?? second}: {error.Message}", inner: error);
         }
         finally
         {

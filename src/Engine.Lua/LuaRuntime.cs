@@ -127,17 +127,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     public void AddLoader(LuaLoader loader) => loaders.Add(loader);
 
     /// <summary>A global, or what lies below one: "Game.Start". Functions come as typed delegates.</summary>
-    public T? Get<T>(string path)
-    {
-        try
-        {
-            return CallHelper<T>(Helpers.Reach, path);
-        }
-        catch (ArgumentException error)
-        {
-            throw new LuaException($"{path}: {error.Message}", inner: error);
-        }
-    }
+    public T? Get<T>(string path) => CallHelper<T>(Helpers.Reach, path);
 
     public void Set(string path, object? value) => Helpers.Place(path, value);
 
