@@ -4,5 +4,5 @@
 function StartGame(script, root, level, host)
   local game = require(script)
   Kesh.MiniGameBase.GameObjectComs.AddOrGetLuaContainer(root):BindLuaGameObject(game)
-  game:Start(root, level, host)
+  if game.Start then game:Start(root, level, host) end
 end
