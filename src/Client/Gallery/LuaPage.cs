@@ -56,8 +56,9 @@ internal abstract class LuaPage : Page
             var lua = LuaEnvironment.LuaEnv!;
             lua.AddLoader(Load);
             var page = lua.Get<Func<string, LuaTable>>("require")!(Script);
-            update = page.Get<Action<float>>("update");
             page.Get<LuaFunction>("open")!.Call(Arguments);
+            // Not for a page that could not be opened: its errors would bury the first.
+            update = page.Get<Action<float>>("update");
         }
 
         protected override void OnUpdate() => update?.Invoke(Clock.Delta);
