@@ -59,8 +59,8 @@ package.searchers = {
   package.searchers[1],
   function(name)
     local source, from = loaders(name)
-    -- Some loaders give each script once.
-    if not source then return begun[name] and "script '" .. name .. "' has failed before, or needs itself" or "no script '" .. name .. "'" end
+    -- The client gives each script once.
+    if not source then return begun[name] and "script '" .. name .. "' is given once: it has failed, needs itself or was unloaded" or "no script '" .. name .. "'" end
     begun[name] = true
     local chunk, problem = load(source, '@' .. from, 't')
     return chunk or error(problem, 0), from

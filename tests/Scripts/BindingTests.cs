@@ -336,7 +336,7 @@ public sealed class BindingTests : IDisposable
         // Given out once, as the client's scripts are.
         var scripts = new Dictionary<string, byte[]> { ["egg"] = "return require 'hen'"u8.ToArray(), ["hen"] = "return require 'egg'"u8.ToArray() };
         lua.AddLoader((ref string name) => scripts.Remove(name, out var script) ? script : null);
-        Assert.Contains("'egg' has failed before, or needs itself", Assert.Throws<LuaException>(() => lua.Run("require 'egg'")).Message);
+        Assert.Contains("'egg' is given once", Assert.Throws<LuaException>(() => lua.Run("require 'egg'")).Message);
     }
 
     [Fact]
