@@ -36,7 +36,10 @@ public sealed class FoldersTests
         var (one, other) = (new HighMarks(folder.FullName), new HighMarks(folder.FullName));
         Assert.True(one.Accept("list", 6) && other.Accept("list", 8));
         Assert.False(one.Accept("list", 7));
-        File.WriteAllText(Path.Combine(folder.FullName, "list"), "x");
+
+        // One wrong digit must not shut out everything to come.
+        var file = Path.Combine(folder.FullName, "list");
+        File.WriteAllText(file, "9" + File.ReadAllText(file)[1..]);
         Assert.True(new HighMarks(folder.FullName).Accept("list", 1));
         folder.Delete(true);
     }

@@ -21,7 +21,8 @@ public sealed class HighMarks(string folder)
             marks[name] = number;
             try
             {
-                WholeFile.Write(Path.Combine(folder, name), Encoding.ASCII.GetBytes(number.ToString(CultureInfo.InvariantCulture)));
+                // Twice: a damaged digit could make it so high that nothing would be accepted any more.
+                WholeFile.Write(Path.Combine(folder, name), Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{number} {number}")));
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -36,8 +37,8 @@ public sealed class HighMarks(string folder)
     {
         try
         {
-            return long.TryParse(File.ReadAllText(Path.Combine(folder, name)), NumberStyles.None, CultureInfo.InvariantCulture,
-                out var number) ? number : 0;
+            return File.ReadAllText(Path.Combine(folder, name)).Split(' ') is [var text, var again] && text == again
+                && long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
