@@ -137,6 +137,25 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void OnASlowLineScriptsTakeAsLongAsTheyNeed()
+    {
+        var (usual, noise) = (AssetBundleManager.CONST_MAX_TIME_OUT, new byte[20_000]);
+        new Random(1).NextBytes(noise);
+        var text = Convert.ToBase64String(noise);
+        client.Publish("luascript", Texts(text)).Start();
+        client.Service.Spoil("/b/luascript.zip", [.. Enumerable.Repeat(new Client.Service.Trouble { Slow = 10_000 }, 100)]);
+        AssetBundleManager.CONST_MAX_TIME_OUT = 1;
+        try
+        {
+            Assert.Equal(text, client.Load("luascript"));
+        }
+        finally
+        {
+            AssetBundleManager.CONST_MAX_TIME_OUT = usual;
+        }
+    }
+
+    [Fact]
     public void AListCutShortComesBackFromItsBackup()
     {
         client.Start();

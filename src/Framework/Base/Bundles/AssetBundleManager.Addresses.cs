@@ -76,7 +76,8 @@ public partial class AssetBundleManager
     private static WWW Ask(string how, string url, int timeout)
     {
         LogHelpBase.LogMessage($"{how}:{url}");
-        if (SafeAddress.Is(url)) return new(url, timeout);
+        // Lists and scripts may be long, and lines slow.
+        if (SafeAddress.Is(url)) return new(url, timeout, null, limitsSilence: true);
         Log.Error("No safe address: " + url);
         return new("", timeout);
     }

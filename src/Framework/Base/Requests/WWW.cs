@@ -24,10 +24,13 @@ public class WWW : IOperation, IDisposable
 
     public WWW(string url, int timeout) : this(url, timeout, null) { }
 
-    internal WWW(string url, int timeout, long? most)
+    internal WWW(string url, int timeout, long? most, bool limitsSilence = false)
     {
         lastProcessTime = Now;
-        _uwr = new Request(url, World) { CertificateCheck = new AcceptAllCert(), TimeLimit = timeout, MostBytes = most }.Send();
+        _uwr = new Request(url, World)
+        {
+            CertificateCheck = new AcceptAllCert(), TimeLimit = timeout, LimitsSilence = limitsSilence, MostBytes = most,
+        }.Send();
     }
 
     /// <summary>A bundle from the cache or, the first time, from its address.</summary>
