@@ -21,11 +21,16 @@ public partial class AssetsUpdator
     /// <summary>Looks for the list at the moment.</summary>
     private RockHttp? listFetcher;
 
+    private string listAddress = "";
+
     /// <param name="filesVer">The preference that remembers whose list the local copy is.</param>
     public void DownloadFiles2Txt(string currentPatchUrl, string filesVer)
     {
         if (hashRemote is not null) return;
+        // A slow line brings it in the end, unless it has to begin again and again.
+        if (listFetcher is { finish: false } && listAddress == currentPatchUrl) return;
         StopAsking();
+        listAddress = currentPatchUrl;
         TrackEvent("update_file_start", [], JsonModule.Indented);
         LogHelpBase.LogMessage("www-" + currentPatchUrl);
         var config = UpdateConfig!;
