@@ -136,6 +136,21 @@ public sealed class CopiesTests : IDisposable
         Assert.Equal(3, client.Downloads.Count());
     }
 
+    [Theory]
+    [InlineData("notice", 2, "200000")]
+    [InlineData("notice", 2, "5")]
+    [InlineData("notice", 3, "12345")]
+    [InlineData("notice", 4, "12345")]
+    [InlineData("luascript", 3, "12345")]
+    public void AWronglyPublishedBundleIsFetchedLessAndLess(string name, int mark, string wrong)
+    {
+        client.Publishing = list => list.list!.Single(pair => pair.Key.StartsWith(name)).Value[mark] = wrong;
+        client.Publish(name, Texts(new string('x', 300))).Start();
+        using (client.Stage.World.Use()) AssetLoader.LoadAssetAsync(name, "", null!);
+        client.Stage.Seconds(120);
+        Assert.InRange(client.Downloads.Count(), 4, 10);
+    }
+
     [Fact]
     public void OnASlowLineScriptsTakeAsLongAsTheyNeed()
     {

@@ -129,6 +129,7 @@ public partial class AssetBundleManager
         }
 
         la.Drop(withAssets: true);
+        la.Rest();
         Log.Error("m_AssetBundle create null:" + la.name);
         RetryOnce(la, "ab_init_failed");
         return true;
@@ -141,10 +142,11 @@ public partial class AssetBundleManager
             var now = ClientWorld.Clock.RealTime;
             if (!ExpireTimeDic.TryGetValue(la, out var time))
             {
+                if (!download.IsCut) la.Rest();
                 ExpireTimeDic[la] = now + DELAY_RECALL_TIME;
                 Log.Error($"Downloading {download.url}{error}");
             }
-            else if (time < now)
+            else if (time < now && !la.IsResting)
             {
                 ReWWW(la, error);
             }
@@ -157,6 +159,8 @@ public partial class AssetBundleManager
             IsEncryptType(la.name)) { bytes = download.bytes, crc = EngineCrc(hashRemote, la.name) };
         download.Dispose();
         la.m_cWWW = null;
+        // If it is the right one, nobody will ask again.
+        la.Rest();
         m_EncryptResourceWorker!.RequestLoad(job);
     }
 
@@ -249,7 +253,8 @@ public partial class AssetBundleManager
     {
         if (Clock.RealTime - lastCheckFakeTime < CHECK_FAKE_AB_SEC) return;
         lastCheckFakeTime = Clock.RealTime;
-        foreach (var la in m_LoadedAssetBundles.Values.Where(la => !la.IsUnknown && la.MissOperate() && !m_BundleToLoading.Contains(la))
+        foreach (var la in m_LoadedAssetBundles.Values
+            .Where(la => !la.IsUnknown && la.MissOperate() && !la.IsResting && !m_BundleToLoading.Contains(la))
             .ToArray())
             ReWWW(la, "MissOperate");
     }

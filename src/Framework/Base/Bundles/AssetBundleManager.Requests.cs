@@ -46,7 +46,7 @@ public partial class AssetBundleManager
         {
             la.m_ReferencedCount++;
             if (la.IsMem()) return true;
-            if (!la.IsIdle()) return false;
+            if (!la.IsIdle() || la.IsResting) return false;
         }
 
         var key = new CachedAssetBundle(name, Hash128.Parse(hashRemote?[GetEncryPath(name, false, name)]));

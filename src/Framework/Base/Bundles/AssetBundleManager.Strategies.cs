@@ -123,6 +123,7 @@ public partial class AssetBundleManager
     {
         if (errcode == BgDownloadMgr.Cancelled || GetLoadState(abname) is not { } la) return;
         la.m_bgId = 0;
+        if (errcode is BgDownloadMgr.WrongFile or (int)WEB_REQ_CODE.HttpError) la.Rest();
         if (!la.IsDispose() && !la.IsResValid()) RetryOnce(la, url + errcode + errorDes);
     }
 

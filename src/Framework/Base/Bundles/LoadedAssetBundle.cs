@@ -7,6 +7,7 @@ public readonly record struct CachedAssetBundle(string name, Hash128 hash);
 public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
 {
     private const int MoreTries = 5;
+    private const double ShortestRest = 3, LongestRest = 600;
 
     /// <summary>Read, and perhaps deciphered, by the worker.</summary>
     public EncryptResourceLoader? m_WWW;
@@ -27,6 +28,7 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     /// <summary>The first asset, as an array of one.</summary>
     private Loading<EngineObject[]>? first;
     private Loading<EngineObject[]>? all;
+    private double rest, restsUntil;
 
     /// <summary>For the scripts: more for what comes over a line.</summary>
     public int retryTime = 1;
@@ -55,6 +57,11 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     /// <summary>The disk has not taken it, so the next download goes into memory alone.</summary>
     internal bool HasNoPlace;
 
+    /// <summary>The server is not asked now.</summary>
+    internal bool IsResting => restsUntil > Now;
+
+    private static double Now => MainThread.Instance.World.Clock.RealTime;
+
     /// <summary>The first asset; empty for a bundle without any, null before it is loaded.</summary>
     public string? AssetName => m_AssetBundle == null ? null : m_AssetBundle!.AssetNames.FirstOrDefault("");
 
@@ -70,6 +77,17 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     public bool IsResValid() => IsMem() || m_AssetBundleRequest is not null;
 
     public bool IsDispose() => m_ReferencedCount == 0;
+
+    /// <summary>
+    /// The server has given something else than the published file. It will most likely do so again, and each time costs as much as the right
+    /// one: so there is a pause before every further try, each longer than the one before.
+    /// </summary>
+    internal void Rest()
+    {
+        if (IsResting) return;
+        restsUntil = Now + rest;
+        rest = Math.Clamp(rest * 2, ShortestRest, LongestRest);
+    }
 
     /// <summary>Starts what is missing. True when it is done, well or not.</summary>
     public bool LoadAsset(LoadConfig config)
@@ -90,6 +108,7 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
         m_cWWW?.Dispose();
         (m_WWW, m_cWWW) = (null, null);
         if (m_AssetBundleRequest is { IsDone: true }) m_AssetBundleRequest = null;
+        if (IsMem()) (rest, restsUntil) = (0, 0);
     }
 
     /// <summary>Unloads it with everything that was loaded from it. A new request brings it back.</summary>

@@ -8,7 +8,7 @@ namespace Zuz.Base;
 /// </summary>
 public class BgDownloadMgr : DownloadHandler
 {
-    private const int WrongFile = -11;
+    internal const int WrongFile = -11;
     internal const int Cancelled = -121;
     private const string NothingToResume = "416";
 
@@ -60,6 +60,7 @@ public class BgDownloadMgr : DownloadHandler
         public string AbName = "";
         public FileStream? DataFs;
         public Task? mTask;
+        internal bool IsTooLong;
         private World? world;
 
         public void Start()
@@ -172,6 +173,7 @@ public class BgDownloadMgr : DownloadHandler
             {
                 // Nothing of it is right, and the next try begins anew.
                 file.SetLength(0);
+                download.IsTooLong = true;
                 throw new InvalidDataException($"{download.AbName} is longer than the {download.recLength} bytes that are listed.");
             }
 
@@ -236,7 +238,7 @@ public class BgDownloadMgr : DownloadHandler
         {
             Log.Warn($"{MainThread.Instance.World.Clock.RealTime}-BackgroundHttpError:id:{task.ID},url:{data.Url},errorcode:{errorcode},errordesc:{errordesc}");
             if (errordesc.EndsWith(NothingToResume, StringComparison.Ordinal)) BgDownloadFileMgr.Drop(data.FullPath);
-            TellError(data, errorcode, errordesc);
+            TellError(data, data.IsTooLong ? WrongFile : errorcode, errordesc);
         });
     }
 

@@ -74,6 +74,9 @@ public class WWW : IOperation, IDisposable
 
     public virtual bool isDone => Uwr.IsDone;
 
+    /// <summary>The line has failed, and not the server.</summary>
+    internal bool IsCut => Uwr.HasNetworkError;
+
     public virtual float progress => Math.Max(0, Uwr.Progress);
 
     public virtual string text => WaitIfLocal() && !Uwr.HasNetworkError ? Uwr.Text : "";
