@@ -91,6 +91,16 @@ public sealed class UpdaterTests : IDisposable
         Assert.StartsWith(service.At("/"), UpdateInfo.FromJson(AssetBundleManager.serverUpdateJson!)!.ResourceUrl);
     }
 
+    /// <summary>The game goes on with what came with the program; the next start may need the list.</summary>
+    [Fact]
+    public void AListThatNobodyCanUseIsFetchedLessAndLess()
+    {
+        Ship("package.json", """{"wholepackage":"true"}""");
+        service.On("/resource/*", visit => visit.Send("none"));
+        Start(120);
+        Assert.InRange(service.Visits.Count(visit => visit.Path.EndsWith("files2.txt")), 2, 20);
+    }
+
     [Fact]
     public void AListThatUnpacksToGigabytesIsNone()
     {
@@ -260,8 +270,8 @@ public sealed class UpdaterTests : IDisposable
 
     private void Hear(AssetsUpdator.ErrCode code, string message) => errors.Add(code.ToString());
 
-    /// <summary>A run of the program from its start to the end of the update.</summary>
-    private void Start()
+    /// <summary>A run of the program from its start to the end of the update, and so many seconds more.</summary>
+    private void Start(float more = 0)
     {
         (AssetsUpdator.first, AssetsUpdator.UpdateConfig, AssetBundleManager.hashRemote) = (true, null, null);
         var device = new Device(new Folders(folder.FullName + "/shipped", folder.FullName + "/data") { Content = null });
@@ -269,6 +279,7 @@ public sealed class UpdaterTests : IDisposable
         using var stage = new Stage(new World(device));
         using (stage.World.Use()) stage.World.Create<AssetsUpdator>("Updater");
         stage.Until(() => AssetsUpdator.IsReady, 60, "the end of the update");
+        stage.Seconds(more);
         device.RaiseQuitting();
     }
 

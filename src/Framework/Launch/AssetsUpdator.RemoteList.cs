@@ -46,7 +46,13 @@ public partial class AssetsUpdator
         if (config.IsTrue("use_file2_zip")) Ask(zipped, TakeZipped);
         else Ask(plain, TakePlain);
 
-        bool TakePlain(CCallbackResponse answer) => Accept(answer.text, answer.url);
+        bool TakePlain(CCallbackResponse answer)
+        {
+            if (Accept(answer.text, answer.url)) return true;
+            // The next one will hardly be any better.
+            listFetcher!.Slow(2);
+            return false;
+        }
 
         // Whoever serves broken archives for ever may still have the plain list.
         bool TakeZipped(CCallbackResponse answer)

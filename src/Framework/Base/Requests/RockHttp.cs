@@ -7,7 +7,7 @@ using Zuz.Base;
 public class RockHttp : IRunnableTask
 {
     private const int SentAtOnce = 8;
-    private const double Pause = 1;
+    private const double MorePause = 1.1, LongestPause = 300;
 
     /// <summary>The ways in which each address is tried.</summary>
     public static EMHTTP_METHOD[] methodList = [EMHTTP_METHOD.EMHTTP_METHOD_HTTPWEB, EMHTTP_METHOD.EMHTTP_METHOD_WWW];
@@ -27,6 +27,9 @@ public class RockHttp : IRunnableTask
     public Action<RockHttp>? callback;
 
     private readonly Dictionary<string, CCallbackResponse?> _cache = [];
+
+    /// <summary>Seconds until more are sent. Whoever has waited for long can wait a little longer, too.</summary>
+    private double pause = 1;
 
     /// <summary>The answer of each key; null while there is none.</summary>
     public Dictionary<string, CCallbackResponse?> Cache => _cache;
@@ -60,10 +63,13 @@ public class RockHttp : IRunnableTask
         return true;
     }
 
+    /// <summary>Lets more time pass between tries, such as after answers that are as long as good ones and of no use.</summary>
+    internal void Slow(double factor) => pause = Math.Min(pause * factor, LongestPause);
+
     public IEnumerator OnExcute()
     {
         var clock = MainThread.Instance.World.Clock;
-        for (var next = clock.RealTime; ; next = clock.RealTime + Pause)
+        for (var next = clock.RealTime; ; next = clock.RealTime + pause, Slow(MorePause))
         {
             while (clock.RealTime < next) yield return null;
             if (finish) break;
