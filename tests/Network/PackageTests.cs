@@ -42,6 +42,16 @@ public sealed class PackageTests : UpdaterTrial
         Assert.Equal([Updater.cachefullfileName], shown);
     }
 
+    [Fact]
+    public void APartWhoseSumIsPublishedWronglyIsFetchedLessAndLess()
+    {
+        Offer("2.0", [1, 2, 3], true);
+        ((Dictionary<string, object?>)AssetsUpdator.UpdateConfig!["md5"]!)["00"] = "wrong";
+        using (Stage.World.Use()) Updater.StartRoutine(Updater.UpdateApk(AssetsUpdator.UpdateConfig, Persistent));
+        Stage.Seconds(120);
+        Assert.InRange(Service.Visits.Count, 2, 10);
+    }
+
     [Theory]
     [InlineData("1.0.0")]
     [InlineData("0.9.9")]

@@ -101,7 +101,7 @@ public partial class AssetsUpdator
     public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix, string md5Value,
         int partIndex, bool isTail)
     {
-        var (path, from) = (saveName + suffix, (long)partIndex * _6M);
+        var (path, from, pause) = (saveName + suffix, (long)partIndex * _6M, PauseAfterDamage);
         while (true)
         {
             using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), MostBytes = _6M }
@@ -122,7 +122,9 @@ public partial class AssetsUpdator
             }
 
             LogHelpBase.LogError($"{sum} != {md5Value}");
-            yield return Wait.RealSeconds(PauseAfterDamage);
+            yield return Wait.RealSeconds(pause);
+            // Where the sum itself was published wrongly, no further copy is any better.
+            pause *= 2;
         }
     }
 
