@@ -55,6 +55,27 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsPublishedNoMoreLeavesTheDiskUnlessThatIsNearlyAll()
+    {
+        string[] names = ["event/may", "menu", "notice"];
+        foreach (var name in names) client.Publish(name, Texts(name));
+        client.Start();
+        foreach (var name in names) client.Load(name);
+        Assert.Equal(names, Left());
+        Assert.Equal(names[1..], Left("event/may"));
+        Assert.Equal(names[1..], Left("menu", "notice"));
+
+        string[] Left(params string[] without)
+        {
+            client.Publishing = list => Array.ForEach(without, name => list.Remove(name));
+            var isChecked = false;
+            using var _ = Log.Listen(entry => isChecked |= entry.Text.StartsWith("ThreadCheckSum Del"));
+            client.Start().Stage.Until(() => isChecked, 60);
+            return [.. names.Where(name => Directory.GetFiles(client.Data, "__data", SearchOption.AllDirectories).Any(file => file.Contains(name)))];
+        }
+    }
+
+    [Fact]
     public void ScriptsOpenTheNewestCopyPastTheManager()
     {
         client.Ship("notice", Texts("old")).Publish("notice", Texts("new", "newer")).Start();

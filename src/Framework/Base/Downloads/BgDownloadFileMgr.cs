@@ -108,6 +108,7 @@ public static class BgDownloadFileMgr
             }
         }
 
+        if (remote != AssetBundleManager.hashShippedAssets) DropUnpublished(remote, caching);
         MainThread.Instance.Post(() =>
         {
             LogHelpBase.Instance.Log("ThreadCheckSum End");
@@ -158,6 +159,25 @@ public static class BgDownloadFileMgr
         foreach (var copy in Directory.GetDirectories(folder))
             if (Path.GetFileName(copy) is var hash && BundlePath.IsHash(hash) && !Array.Exists(places, place => Path.GetFileName(place) == hash))
                 Directory.Delete(copy, true);
+    });
+
+    /// <summary>
+    /// What is published no more will not be asked for again. But a list without most of what is here is rather a mistake of its publisher, and
+    /// to fetch all that anew would cost more than the room.
+    /// </summary>
+    private static void DropUnpublished(hashCheck remote, hashCheck caching) => Try(() =>
+    {
+        if (!Directory.Exists(rootPath)) return;
+        var copies = Directory.GetFiles(rootPath, "__data", SearchOption.AllDirectories).Select(path => Path.GetDirectoryName(path)!)
+            .ToLookup(copy => remote.Entry(NameOf(copy)) is not null);
+        if (copies[false].Count() > copies[true].Count()) return;
+        foreach (var copy in copies[false])
+        {
+            Directory.Delete(copy, true);
+            caching.Remove(NameOf(copy));
+        }
+
+        static string NameOf(string copy) => Path.GetRelativePath(rootPath!, Path.GetDirectoryName(copy)!).Replace('\\', '/');
     });
 
     private static void Try(Action work)
