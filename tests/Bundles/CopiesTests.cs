@@ -192,6 +192,26 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void OnASlowLineTheNewestManifestIsWaitedFor()
+    {
+        var name = BaseLoader.GetPlatformFolderForAssetBundles();
+        var manifest = Bundle.Write([("manifest", StoredForm.Write(new BundleManifest
+        {
+            Bundles = [new() { Name = "page", Needs = ["picture"] },
+                .. Enumerable.Range(0, 300).Select(i => new BundleEntry { Name = $"{Hash128.Of(BitConverter.GetBytes(i))}" })],
+        }))]);
+        client.Publish(name, manifest);
+        client.Publishing = list => list.Update(name,
+            ["2", $"{Hash128.Of(manifest)}", $"{manifest.Length}", $"{System.IO.Hashing.Crc32.HashToUInt32(manifest)}", "0"]);
+        client.Service.Spoil("/b/" + name, [.. Enumerable.Repeat(new Client.Service.Trouble { Slow = 4_000 }, 20)]);
+        var usual = AssetBundleManager.LongestManifestLoad;
+        AssetBundleManager.LongestManifestLoad = 2;
+        client.Start();
+        AssetBundleManager.LongestManifestLoad = usual;
+        Assert.Equal(["picture"], AssetBundleManager.m_AssetBundleManifest!.Dependencies("page"));
+    }
+
+    [Fact]
     public void AListCutShortComesBackFromItsBackup()
     {
         client.Start();

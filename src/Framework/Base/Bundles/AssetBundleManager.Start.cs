@@ -9,8 +9,10 @@ public partial class AssetBundleManager
 {
     private const string RemoteList = "files2.txt";
     private const int Rounds = 6;
-    private const int LongestManifestLoad = 10;
     private const long LargestCache = 629_145_600;
+
+    /// <summary>Seconds without anything new of it.</summary>
+    internal static double LongestManifestLoad = 10;
 
     private static bool isManifestDone;
 
@@ -70,8 +72,14 @@ public partial class AssetBundleManager
             m_AssetBundleManifest = asset as BundleManifest;
             TrackEvent("manifest_load", new() { ["log_begin"] = 0 });
         }, true);
-        var asked = world.Clock.RealTime;
-        yield return Wait.Until(() => isManifestDone || world.Clock.RealTime - asked > LongestManifestLoad);
+        var (most, since) = (0L, world.Clock.RealTime);
+        yield return Wait.Until(() =>
+        {
+            // An older one does not know what newer bundles need, so a slow line may take its time.
+            if (BgDownloadMgr.Instance.Received(manifestAssetBundleName) is var received && received > most)
+                (most, since) = (received, world.Clock.RealTime);
+            return isManifestDone || world.Clock.RealTime - since > LongestManifestLoad;
+        });
         if (!isManifestDone)
         {
             Log.Error("TimeOut:" + manifestAssetBundleName);

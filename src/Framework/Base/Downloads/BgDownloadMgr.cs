@@ -134,6 +134,9 @@ public class BgDownloadMgr : DownloadHandler
     /// <summary>0 when none is running.</summary>
     public uint GetTask(string abName) => !string.IsNullOrEmpty(abName) && taskIDList.TryGetValue(abName, out var id) ? id : 0;
 
+    /// <summary>How much there is of a bundle that is on its way.</summary>
+    internal long Received(string abName) => taskList.TryGetValue(GetTask(abName), out var data) ? data.Offset : 0;
+
     public void CancleTask(string abName)
     {
         if (!taskList.TryGetValue(GetTask(abName), out var data)) return;
