@@ -12,6 +12,7 @@ public partial class AssetsUpdator
     private const string ListKey = "files";
     private const string PlainList = "files2.txt", ZippedList = "files2.bytes";
     private const int MostBadArchives = 5;
+    private const double LongestListPause = 300;
 
     /// <summary>Of an unpacked list. The longest that are published have a tenth of it.</summary>
     private const int MostListBytes = 64 << 20;
@@ -50,7 +51,7 @@ public partial class AssetsUpdator
         {
             if (Accept(answer.text, answer.url)) return true;
             // The next one will hardly be any better.
-            listFetcher!.Slow(2);
+            listFetcher!.Slow(2, LongestListPause);
             return false;
         }
 

@@ -7,7 +7,7 @@ using Zuz.Base;
 public class RockHttp : IRunnableTask
 {
     private const int SentAtOnce = 8;
-    private const double MorePause = 1.1, LongestPause = 300;
+    private const double MorePause = 1.1, LongestPause = 10;
 
     /// <summary>The ways in which each address is tried.</summary>
     public static EMHTTP_METHOD[] methodList = [EMHTTP_METHOD.EMHTTP_METHOD_HTTPWEB, EMHTTP_METHOD.EMHTTP_METHOD_WWW];
@@ -64,12 +64,12 @@ public class RockHttp : IRunnableTask
     }
 
     /// <summary>Lets more time pass between tries, such as after answers that are as long as good ones and of no use.</summary>
-    internal void Slow(double factor) => pause = Math.Min(pause * factor, LongestPause);
+    internal void Slow(double factor, double longest) => pause = Math.Max(pause, Math.Min(pause * factor, longest));
 
     public IEnumerator OnExcute()
     {
         var clock = MainThread.Instance.World.Clock;
-        for (var next = clock.RealTime; ; next = clock.RealTime + pause, Slow(MorePause))
+        for (var next = clock.RealTime; ; next = clock.RealTime + pause, Slow(MorePause, LongestPause))
         {
             while (clock.RealTime < next) yield return null;
             if (finish) break;
