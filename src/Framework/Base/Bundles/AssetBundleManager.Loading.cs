@@ -142,7 +142,7 @@ public partial class AssetBundleManager
             var now = ClientWorld.Clock.RealTime;
             if (!ExpireTimeDic.TryGetValue(la, out var time))
             {
-                if (!download.IsCut) la.Rest();
+                if (!download.IsCut) la.Rest(LoadedAssetBundle.ShortRest);
                 ExpireTimeDic[la] = now + DELAY_RECALL_TIME;
                 Log.Error($"Downloading {download.url}{error}");
             }

@@ -123,7 +123,8 @@ public partial class AssetBundleManager
     {
         if (errcode == BgDownloadMgr.Cancelled || GetLoadState(abname) is not { } la) return;
         la.m_bgId = 0;
-        if (errcode is BgDownloadMgr.WrongFile or (int)WEB_REQ_CODE.HttpError) la.Rest();
+        if (errcode == BgDownloadMgr.WrongFile) la.Rest();
+        else if (errcode == (int)WEB_REQ_CODE.HttpError) la.Rest(LoadedAssetBundle.ShortRest);
         if (!la.IsDispose() && !la.IsResValid()) RetryOnce(la, url + errcode + errorDes);
     }
 

@@ -9,6 +9,9 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     private const int MoreTries = 5;
     private const double ShortestRest = 3, LongestRest = 600;
 
+    /// <summary>Seconds for a server that only says that it has nothing: that costs little, and may be over soon.</summary>
+    internal const double ShortRest = 30;
+
     /// <summary>Read, and perhaps deciphered, by the worker.</summary>
     public EncryptResourceLoader? m_WWW;
 
@@ -82,10 +85,10 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     /// The server has given something else than the published file. It will most likely do so again, and each time costs as much as the right
     /// one: so there is a pause before every further try, each longer than the one before.
     /// </summary>
-    internal void Rest()
+    internal void Rest(double longest = LongestRest)
     {
         if (IsResting) return;
-        restsUntil = Now + rest;
+        restsUntil = Now + Math.Min(rest, longest);
         rest = Math.Clamp(rest * 2, ShortestRest, LongestRest);
     }
 
