@@ -8,6 +8,8 @@ public sealed class RigPage : GamePage
 
     private static readonly LossText Usual = new("Still locked up!", "Your friend is not free yet.", "What has the same colour snaps together.");
 
+    private static readonly LossText Late = new("Soaked!", "The spy's fuse had burnt down.", "Stop him first, then free your friend.");
+
     private static readonly Dictionary<Harm, LossText> Losses = new()
     {
         [Harm.Soaking] = new("Soaked!", "The spy was faster than you.", "He shoots as soon as he sees your friend free."),
@@ -30,7 +32,8 @@ public sealed class RigPage : GamePage
 
     public override string Cheer => "Free at last!";
 
-    public override LossText Loss => Game.World?.Find<Ele_Hostage>() is { harm: var harm } ? Losses.GetValueOrDefault(harm, Usual) : Usual;
+    public override LossText Loss => Game.World?.Find<Ele_Hostage>() is not { harm: var harm } ? Usual
+        : harm == Harm.Soaking && Game.World.FindAll<Ele_Spy>().Any(spy => spy.shootTimer <= 0) ? Late : Losses.GetValueOrDefault(harm, Usual);
 
     /// <summary>One has seen it for a while already.</summary>
     public override float Farewell => 0.9f;
