@@ -96,6 +96,7 @@ internal sealed class StakesPage : GamePage
                 Fate.Trapped => new("Plop!", "Sheep can't read signs: that was the pit.", "Lead her round it with a fence."),
                 Fate.Stranded => new("Ahoy!", "She landed, and the hay is elsewhere.", "Leave the way from the raft open."),
                 Fate.LockedOut => new("Locked in!", "And the hay is outside.", "Sheep need a way, too."),
+                _ when world.Find<PlayerControl>() is { Count: 0 } => new("Munch!", "Nothing stood in his way.", "Drag a fence before you let them run."),
                 _ => new("Munch!", "One stake was missing, and he found it.", "Touching corners are closed."),
             };
     }
