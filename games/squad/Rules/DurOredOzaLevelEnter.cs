@@ -64,6 +64,9 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     /// </summary>
     [field: NotStored] public int Left { get; private set; }
 
+    /// <summary>How many drops of their gun that would have taken.</summary>
+    public int DropsLeft => (Left - 1) / LevelData.bulletAttackArr[player.gunType - 1] + 1;
+
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelPrefab)
     {
         (this.levelId, this.btnNames) = (levelId, btnNames);
