@@ -22,7 +22,7 @@ internal sealed class PillarPage : GamePage
 
     public override LossText Loss => IsCaught
         ? new("Nailed!", "A knife pinned him to the tower once too often.", "Let go before he lands.")
-        : new("Ding dong!", $"He rang it {StepsLeft} steps before you.", "Throw late, and he jumps higher.");
+        : new("Ding dong!", $"He rang it {(StepsLeft == 1 ? "one step" : $"{StepsLeft} steps")} before you.", "Throw late, and he jumps higher.");
 
     /// <summary>One sees who rings the bell.</summary>
     public override float Farewell => 2.6f;
