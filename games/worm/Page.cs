@@ -4,7 +4,7 @@ namespace Client.Games;
 
 public sealed class WormPage : GamePage
 {
-    private static readonly string[] Kinds = ["worm", "dog", "cat"];
+    private static readonly string[] Kinds = ["worm", "brown dog", "ginger cat"];
 
     public override string Name => "worm";
 
@@ -28,7 +28,7 @@ public sealed class WormPage : GamePage
     };
 
     /// <summary>Who has crawled home comes first.</summary>
-    public override string[] Crew => [.. Kinds.OrderByDescending(kind => Crawler is var worm && worm != null && worm.so!.Name.StartsWith(kind))];
+    public override string[] Crew => [.. Kinds.OrderByDescending(kind => Crawler is var worm && worm != null && worm.so!.Name.StartsWith(kind.Split(' ')[^1]))];
 
     public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<WinPort>()?.Transform : null;
 
