@@ -20,7 +20,7 @@ internal sealed class RicochetPage : GamePage
 
     public override string Cheer => "Round the corner!";
 
-    public override string[] Crew => ["star trooper", "tied astronaut", "professor"];
+    public override string[] Crew => ["star trooper", "astronaut", "professor"];
 
     public override LossText Loss =>
         LevelGameController.Instance is { player.isDead: true } ? new("Ouch!", "It came back.", "Look where the last wall sends it.")
