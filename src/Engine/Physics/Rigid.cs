@@ -30,6 +30,7 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     private Vector3 lastPosition;
     private Quaternion lastRotation;
     private bool wentByItself;
+    private bool hasPassed;
     private bool hasParts;
 
     public Vector3 Position { get; private set; }
@@ -86,13 +87,16 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
             if (collider.Transform.Version != collider.SeenVersion && Measure(collider) != collider.Fit) collider.Refresh();
     }
 
-    /// <summary>What trembles on the spot need not be compared with all triggers again and again.</summary>
+    /// <summary>
+    /// What trembles on the spot need not be compared with all triggers again and again. Who has stopped is compared once more: what he has
+    /// only passed lies behind him.
+    /// </summary>
     public bool HasShifted()
     {
-        if (MovedStep != Space.StepNumber) return false;
-        var isNear = Vector3.DistanceSquared(Position, comparedPosition) * Space.LengthFactor * Space.LengthFactor < 1e-6f;
-        if (isNear && MathF.Abs(Quaternion.Dot(Rotation, comparedRotation)) > 0.9999995f) return false;
+        var isElsewhere = MovedStep == Space.StepNumber && !IsWhereCompared();
+        if (!isElsewhere && !hasPassed) return false;
         (comparedPosition, comparedRotation, ShiftedStep) = (Position, Rotation, Space.StepNumber);
+        hasPassed = isElsewhere && Way != default;
         return true;
     }
 
@@ -143,6 +147,10 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     protected abstract void Push(Body settings, float step);
 
     protected abstract void Read(out Vector3 position, out Quaternion rotation, out Vector3 velocity, out Vector3 spin);
+
+    private bool IsWhereCompared() =>
+        Vector3.DistanceSquared(Position, comparedPosition) * Space.LengthFactor * Space.LengthFactor < 1e-6f
+            && MathF.Abs(Quaternion.Dot(Rotation, comparedRotation)) > 0.9999995f;
 
     private void FollowPlace()
     {
