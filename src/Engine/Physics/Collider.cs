@@ -77,7 +77,7 @@ public abstract class Collider : Component
 
     protected override void OnParentChanged()
     {
-        if (IsLive && Rigid?.Body != Body) Refresh();
+        if (Rigid is null || Rigid.Body != Body) Refresh();
     }
 
     /// <summary>Takes what has changed to the space before its next step or query.</summary>
