@@ -11,6 +11,9 @@ public abstract partial class PhysicsSpace
 
     private protected PhysicsSpace() => (contacts, overlaps) = (new(this, false), new(this, true));
 
+    /// <summary>The step from which on there were triggers all the time: who moved before may be anywhere.</summary>
+    internal int ComparedSince { get; private set; }
+
     /// <summary>
     /// Lets both sides hear of a touch that a query has found, first the one that has asked: for bullets and the like, which sweep along
     /// their way instead of being bodies. Whoever switches off one side keeps the other from hearing of it.
@@ -30,7 +33,12 @@ public abstract partial class PhysicsSpace
 
     private void FindTriggerPairs()
     {
-        if (triggers.Count == 0 && overlaps.Count == 0) return;
+        if (triggers.Count == 0 && overlaps.Count == 0)
+        {
+            ComparedSince = StepNumber + 1;
+            return;
+        }
+
         var movers = 0;
         foreach (var rigid in rigids)
             if (rigid.HasShifted()) movers += rigid.Colliders.Count;

@@ -149,7 +149,8 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     protected abstract void Read(out Vector3 position, out Quaternion rotation, out Vector3 velocity, out Vector3 spin);
 
     private bool IsWhereCompared() =>
-        Vector3.DistanceSquared(Position, comparedPosition) * Space.LengthFactor * Space.LengthFactor < 1e-6f
+        ShiftedStep >= Space.ComparedSince
+            && Vector3.DistanceSquared(Position, comparedPosition) * Space.LengthFactor * Space.LengthFactor < 1e-6f
             && MathF.Abs(Quaternion.Dot(Rotation, comparedRotation)) > 0.9999995f;
 
     private void FollowPlace()
