@@ -66,10 +66,10 @@ internal sealed partial class Space2D : PhysicsSpace
         (contact.Friction, contact.Restitution) = Surface.Mix(a.Surface, b.Surface);
     }
 
-    /// <summary>Only here are the impulses of fast impacts told.</summary>
+    /// <summary>Only here are the impulses of fast impacts told, and what touches for a part of the step only.</summary>
     private void Press(Touching contact, ContactVelocityConstraint solved)
     {
-        var meeting = MarkContact(((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
+        var meeting = Read(contact);
         for (var i = 0; i < solved.pointCount; i++) meeting.Impulse += solved.points[i].normalImpulse / LengthFactor;
     }
 
@@ -80,15 +80,20 @@ internal sealed partial class Space2D : PhysicsSpace
         {
             if (!contact.IsTouching || !contact.Enabled) continue;
             var (a, b) = (((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
-            if (!a.Rigid!.WasAwake && !b.Rigid!.WasAwake) continue;
-            var meeting = MarkContact(a, b);
-            var count = contact.Manifold.PointCount;
-            contact.GetWorldManifold(out var normal, out FixedArray2<Flat> points);
-            meeting.Normal = new Vector3(normal.X, normal.Y, 0) * (meeting.A == a ? -1 : 1);
-            if (meeting.PointCount > 0) continue;
-            for (var i = 0; i < count; i++)
-                meeting.AddPoint(new(points[i].X / LengthFactor, points[i].Y / LengthFactor, a.Rigid.Position.Z));
-            meeting.Velocity = meeting.B.Rigid!.OldVelocityAt(meeting.Points[0]) - meeting.A.Rigid!.OldVelocityAt(meeting.Points[0]);
+            if (a.Rigid!.WasAwake || b.Rigid!.WasAwake) Read(contact);
         }
+    }
+
+    private Meeting Read(Touching contact)
+    {
+        var (a, b) = (((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
+        var meeting = MarkContact(a, b);
+        contact.GetWorldManifold(out var normal, out FixedArray2<Flat> points);
+        meeting.Normal = new Vector3(normal.X, normal.Y, 0) * (meeting.A == a ? -1 : 1);
+        if (meeting.PointCount > 0) return meeting;
+        for (var i = 0; i < contact.Manifold.PointCount; i++)
+            meeting.AddPoint(new(points[i].X / LengthFactor, points[i].Y / LengthFactor, a.Rigid!.Position.Z));
+        meeting.Velocity = meeting.B.Rigid!.OldVelocityAt(meeting.Points[0]) - meeting.A.Rigid!.OldVelocityAt(meeting.Points[0]);
+        return meeting;
     }
 }
