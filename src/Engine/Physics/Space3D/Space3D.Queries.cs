@@ -7,6 +7,9 @@ namespace Engine;
 
 internal sealed partial class Space3D
 {
+    /// <summary>In metres. On longer ways the library's numbers are so coarse that it also meets what lies beside them.</summary>
+    private const float LongestWay = 1e5f;
+
     private readonly List<RigidBodyShape> near = [];
     private Filter filter;
     private List<RayHit>? collected;
@@ -105,7 +108,7 @@ internal sealed partial class Space3D
         if (direction == default || !(length > 0)) return;
         direction = Vector3.Normalize(direction);
         (this.filter, collected, origin, way) = (filter, all ? into : null, from, direction);
-        var most = MathF.Min(length * LengthFactor, float.MaxValue);
+        var most = MathF.Min(length * LengthFactor, LongestWay);
         JVector start = from * LengthFactor;
         if (shape.Kind == Probe.Kinds.Point)
         {
