@@ -42,7 +42,7 @@ internal sealed class ContactFilter3D(Space3D space) : INarrowPhaseFilter
         if (MathF.Abs(normal.X) < Nothing) normal.X = 0;
         if (MathF.Abs(normal.Y) < Nothing) normal.Y = 0;
         if (MathF.Abs(normal.Z) < Nothing) normal.Z = 0;
-        return true;
+        return space.CanPart(shapeA, shapeB, pointA, ref pointB, normal, penetration);
     }
 
     private static bool IsBall(RigidBodyShape shape, out Vector3 center, out float radius)

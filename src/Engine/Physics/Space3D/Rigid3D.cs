@@ -52,7 +52,16 @@ internal sealed class Rigid3D : Rigid
         return (Vector3)data.Velocity + Vector3.Cross(data.AngularVelocity, point - (Vector3)data.Position);
     }
 
-    /// <summary>How much faster an impulse of 1 makes that point.</summary>
+    /// <summary>Some of its axes are frozen.</summary>
+    public bool IsHeld => IsDynamic && body.AllowedMotion != MotionAxes.All;
+
+    /// <summary>What its centre would yield without frozen axes.</summary>
+    public float FreeYield => IsDynamic ? 1 / Body!.UsedMass : 0;
+
+    /// <summary>How much faster an impulse of 1 makes its centre.</summary>
+    public float Yield(Vector3 way) => IsDynamic ? Vector3.Dot((Vector3)body.Data.InverseMassVector * way, way) : 0;
+
+    /// <summary>The same for a point.</summary>
     public float Yield(Vector3 point, Vector3 way)
     {
         if (!IsDynamic) return 0;
@@ -121,7 +130,11 @@ internal sealed class Rigid3D : Rigid
 
         var allowed = (MotionAxes)(~(int)settings.Frozen >> 1) & MotionAxes.All;
         if (body.AllowedMotion != allowed) body.AllowedMotion = allowed;
+        var before = free;
         free = Engine.Body.FreeAxes((int)settings.Frozen >> 1);
+        // Old touches would go on to push along an axis that is frozen now.
+        if (free != before)
+            foreach (var contact in body.Contacts.ToArray()) space.Library.Remove(contact);
         body.Damping = (Damping(settings.Drag, step), Damping(settings.SpinDrag, step));
         body.DeactivationTime = settings.CanSleep ? TimeSpan.FromSeconds(0.5) : TimeSpan.FromDays(1000);
         // What hangs on a joint may swing slowly for long.

@@ -16,6 +16,9 @@ internal sealed partial class Space3D : PhysicsSpace
     /// <summary>Whatever meets more slowly comes to rest instead of trembling. In metres a second, as for the library.</summary>
     private const float LeastBounce = 1;
 
+    /// <summary>The share of what a body without frozen axes would yield.</summary>
+    private const float LeastYield = 0.05f;
+
     private readonly Dictionary<ulong, Collider3D> owners = [];
     private readonly List<float> impulses = [];
     private readonly List<(ArbiterKey Key, RigidBodyShape A, RigidBodyShape B)> overlaps = [];
@@ -48,6 +51,26 @@ internal sealed partial class Space3D : PhysicsSpace
         var (one, other) = (a.RigidBody, b.RigidBody);
         var (friction, bounce) = Surface.Mix(Owner(a).Surface, Owner(b).Surface);
         (one.Friction, one.Restitution, other.Friction, other.Restitution) = (friction, bounce, friction, bounce);
+    }
+
+    /// <summary>
+    /// Whether a touch is one for the solver. Where frozen axes let neither side give way, it would part them by a turn, about next to
+    /// nothing at worst, and fling them out of the world: so how deep they lie in each other does not count, or they only hear of the touch.
+    /// </summary>
+    public bool CanPart(RigidBodyShape a, RigidBodyShape b, Vector3 pointA, ref JVector pointB, Vector3 normal, float depth)
+    {
+        var (one, other) = ((Rigid3D)a.RigidBody.Tag!, (Rigid3D)b.RigidBody.Tag!);
+        if (!one.IsHeld && !other.IsHeld) return true;
+        var least = (one.FreeYield + other.FreeYield) * LeastYield;
+        if (one.Yield(normal) + other.Yield(normal) > least) return true;
+        if (depth > 0) pointB = pointA;
+        if (one.Yield(pointA, normal) + other.Yield(pointA, normal) > least) return true;
+        if (depth < 0) return false;
+        var meeting = MarkContact(Owner(a), Owner(b));
+        meeting.Normal = normal * (meeting.A == Owner(a) ? -1 : 1);
+        meeting.AddPoint(pointA / LengthFactor);
+        meeting.Velocity = meeting.B.Rigid!.OldVelocityAt(meeting.Points[0]) - meeting.A.Rigid!.OldVelocityAt(meeting.Points[0]);
+        return false;
     }
 
     private protected override JointLink Tie(Joint joint, Rigid own, Rigid? other) => JointLink3D.Tie(joint, this, own, other);
