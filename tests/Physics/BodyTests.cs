@@ -77,6 +77,19 @@ public class BodyTests
         Assert.Equal(3 % 5 * 0.7f, boxes[3].Transform.Position.X);
     }
 
+    [Theory, InlineData(Axes.MoveY), InlineData(Axes.MoveY | Axes.TurnX), InlineData(Axes.MoveY | Axes.MoveZ | Axes.TurnZ)]
+    public void WhoIsHeldAtHisHeightInTheGroundIsNotFlungAway(Axes frozen)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, false);
+        var ball = Toy.Ball(stage.World, false, new(0, 0.45f, 0));
+        (ball.Frozen, ball.Velocity) = (frozen, new(1, 0, 0));
+        var ear = ball.Object.Add<Ear>();
+        stage.Seconds(1);
+        Toy.Near(new(1, 0.45f, 0), ball.Transform.Position, 0.1f);
+        Assert.Equal("hit Block", ear.Take());
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void ALiftCarriesWhatLiesOnIt(bool flat)
     {

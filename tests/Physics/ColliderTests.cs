@@ -33,6 +33,22 @@ public class ColliderTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
+    public void WhatABodyThatIsOffLetsGoIsThereAgain(bool flat)
+    {
+        using var stage = new Stage();
+        var (box, other) = (Toy.Box(stage.World, flat, default), Toy.Box(stage.World, flat, new(5, 0, 0)));
+        var part = Toy.Block(stage.World, flat, new(9, 0, 0), Vector3.One);
+        part.Transform.Parent = other.Transform;
+        (box.Enabled, other.Enabled) = (false, false);
+        Assert.Equal((false, false), Found());
+        box.DestroyNow();
+        part.Transform.Parent = null;
+        Assert.Equal((true, true), Found());
+
+        (bool, bool) Found() => (stage.World.Space(flat).Point(default) != null, stage.World.Space(flat).Point(new(9, 0, 0)) != null);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
     public void WhatLostItsGroundFalls(bool flat)
     {
         using var stage = new Stage();

@@ -123,6 +123,49 @@ public class ContactTests
 
     /// <summary>What sweeps along its way by itself tells of its touches as a body would.</summary>
     [Theory, InlineData(true), InlineData(false)]
+    public void TriggersKnowWhoHasOnlyPassedThemAndWhoComesBack(bool flat)
+    {
+        using var stage = new Stage();
+        var box = Toy.Box(stage.World, flat, default, new(0.2f));
+        box.Kind = BodyKind.Kinematic;
+        var ear = box.Object.Add<Ear>();
+        var trigger = Toy.Block(stage.World, flat, new(0.5f, 0, 0), new(0.1f, 1, 1), true);
+        Assert.Equal("", At(0));
+        Assert.Equal("in Trigger out Trigger", At(1));
+        trigger.Object.DestroyNow();
+        At(5);
+        Toy.Block(stage.World, flat, new(1, 0, 0), Vector3.One, true);
+        Assert.Equal("", At(5));
+        Assert.Equal("in Trigger", At(1));
+
+        string At(float x)
+        {
+            box.Transform.Position = new(x, 0, 0);
+            for (var i = 0; i < 3; i++) stage.World.FixedStep();
+            return ear.Take();
+        }
+    }
+
+    [Fact]
+    public void EachTouchOfAFlatHeapHasAPoint()
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, true);
+        for (var i = 0; i < 12; i++) Toy.Box(stage.World, true, new(i % 3 * 0.7f, i + 1, 0)).Object.Add<PointEar>();
+        stage.Seconds(3);
+        Assert.All(stage.World.FindAll<PointEar>(), ear => Assert.InRange(ear.FewestPoints, 1, 2));
+    }
+
+    private sealed class PointEar : Component, IContactHooks
+    {
+        public int FewestPoints = 4;
+
+        public void OnContactEnter(Contact contact) => FewestPoints = Math.Min(FewestPoints, contact.PointCount);
+
+        public void OnContactStay(Contact contact) => FewestPoints = Math.Min(FewestPoints, contact.PointCount);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
     public void BothSidesHearOfATouchThatAQueryHasFound(bool flat)
     {
         using var stage = new Stage();

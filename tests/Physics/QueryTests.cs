@@ -59,6 +59,19 @@ public class QueryTests
     }
 
     [Fact]
+    public void ASweepWithoutAnEndMeetsNothingBesideItsWay()
+    {
+        using var stage = new Stage();
+        stage.World.Create<SphereCollider>("Ball");
+        for (var i = 0; i < 100; i++)
+        {
+            var turn = Rotation.FromEuler(i * 7, i * 13, 0);
+            var (from, way) = (Vector3.Transform(new(1.1f, 0, -3), turn), Vector3.Transform(Vector3.UnitZ, turn));
+            Assert.Null(stage.World.Physics3D.Sweep(Probe.Ball(0.5f), from, way));
+        }
+    }
+
+    [Fact]
     public void InsideAColliderRaysBeginDifferently()
     {
         using var stage = new Stage();
