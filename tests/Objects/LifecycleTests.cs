@@ -87,7 +87,7 @@ public sealed class LifecycleTests : IDisposable
         var cases = new TheoryData<string, string>();
         foreach (var when in (string[])["create", "enable", "start", "fixed", "update", "late", "disable", "destroy"])
             foreach (var what in (string[])["destroy self", "destroy now", "destroy parent", "switch off", "switch parent", "move out", "add", "copy",
-                "destroy sibling"])
+                "destroy sibling", "step"])
                 cases.Add(when, what);
         return cases;
     }
@@ -122,6 +122,10 @@ public sealed class LifecycleTests : IDisposable
                 case "move out": actor.Transform.Parent = null; break;
                 case "add": actor.Add<Probe>().Label = "added"; break;
                 case "copy": World.Instantiate(sibling, actor.Transform); break;
+                case "step":
+                    World.Instantiate(sibling, actor.Transform);
+                    World.FixedStep();
+                    break;
             }
         };
         actor.SetActive(true);

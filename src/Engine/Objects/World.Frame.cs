@@ -152,6 +152,8 @@ public sealed partial class World
 
     private void RunStarts()
     {
+        // One of them may step the world itself.
+        if (starting.Count > 0) return;
         while (awaitingStart.Count > 0)
         {
             (awaitingStart, starting) = (starting, awaitingStart);
