@@ -78,12 +78,14 @@ public class ContactTests
     {
         using var stage = new Stage();
         var ear = Toy.Block(stage.World, flat, default, Vector3.One, true).Object.Add<Ear>();
+        // A second one on the same object is no other thing.
+        Toy.AddBox(ear.Object, flat, Vector3.One);
         var other = Toy.Block(stage.World, flat, new(3, 0, 0), Vector3.One, true);
         stage.World.FixedStep();
         Assert.Equal("", ear.Take());
         other.Transform.Position = new(0.5f, 0, 0);
         stage.World.FixedStep();
-        Assert.Equal("in Trigger", ear.Take());
+        Assert.Equal("in Trigger in Trigger", ear.Take());
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -28,8 +28,9 @@ public abstract partial class PhysicsSpace
     /// <summary>Takes down that two solid colliders touch in this step.</summary>
     private protected Meeting MarkContact(Collider a, Collider b) => contacts.Mark(a, b, StepNumber);
 
-    /// <summary>Whether two colliders have anything to do with each other.</summary>
-    private protected bool MayMeet(Collider a, Collider b) => World.Layers.Touch(a.Object.Layer, b.Object.Layer) && !Ignores(a, b);
+    /// <summary>Whether two colliders have anything to do with each other. Nobody touches himself, with a body or without.</summary>
+    private protected bool MayMeet(Collider a, Collider b) =>
+        !ReferenceEquals(a.Object, b.Object) && World.Layers.Touch(a.Object.Layer, b.Object.Layer) && !Ignores(a, b);
 
     private void FindTriggerPairs()
     {
