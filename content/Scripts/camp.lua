@@ -141,8 +141,8 @@ function camp.show(on) root.Object:SetActive(on) end
 
 function camp.update(delta)
   if not root.Object.IsActive then return end
-  sails.LocalEuler = Vector3(0, 0, (world.Clock.Time * 28) % 360)
-  for i, hook in ipairs(hooks) do hook.m_ScaleTransform.LocalEuler = Vector3(0, 0, 8 * math.sin(world.Clock.Time * 2.5 + i)) end
+  sails.LocalEuler = Vector3(0, 0, (world.Clock.Seconds * 28) % 360)
+  for i, hook in ipairs(hooks) do hook.m_ScaleTransform.LocalEuler = Vector3(0, 0, 8 * math.sin(world.Clock.Seconds * 2.5 + i)) end
   for _, toy in ipairs(toys) do step(toy, delta) end
 end
 

@@ -21,8 +21,14 @@ public sealed class Clock(Clock? parent = null)
     /// <param name="haste">How often a second the way would be made up at the speed with which it begins.</param>
     public float Share(float haste) => 1 - MathF.Exp(-haste * Delta);
 
-    /// <summary>Scaled seconds since the world began.</summary>
+    /// <summary>
+    /// Scaled seconds since the world began. After days it counts in steps that one sees: what moves by it as long as the client is open
+    /// takes <see cref="Seconds"/>.
+    /// </summary>
     public float Time => (float)time;
+
+    /// <summary>The same, exactly.</summary>
+    public double Seconds => time;
 
     public float UnscaledTime => (float)unscaledTime;
 
@@ -30,8 +36,6 @@ public sealed class Clock(Clock? parent = null)
     public double RealTime => realTime;
 
     public int Frame { get; private set; }
-
-    internal double Seconds => time;
 
     /// <summary>Up to here the fixed steps have come.</summary>
     internal double SteppedSeconds => time - owed;

@@ -12,9 +12,9 @@ internal sealed class PassingEffect(PoolType pool)
 
     public Emitter? Particle { get; private set; }
 
-    public float PlayedTime { get; private set; }
+    public double PlayedTime { get; private set; }
 
-    public bool IsPlaying => Particle != null && Particle.IsPlaying && World.Current.Clock.Time - PlayedTime < Particle.Duration;
+    public bool IsPlaying => Particle != null && Particle.IsPlaying && World.Current.Clock.Seconds - PlayedTime < Particle.Duration;
 
     /// <param name="begun">Before its first frame.</param>
     /// <param name="ending">Before it goes back.</param>
@@ -33,7 +33,7 @@ internal sealed class PassingEffect(PoolType pool)
         made.SetActive(true);
         begun(made);
         Particle.Play();
-        PlayedTime = hub.Clock.Time;
+        PlayedTime = hub.Clock.Seconds;
         watch = hub.StartRoutine(Watch(ending));
     }
 

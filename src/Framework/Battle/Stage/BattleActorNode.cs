@@ -252,6 +252,6 @@ public class UIActorNode : BattleActorNode
     protected override void OnUpdate()
     {
         if (card != null && allowRotate)
-            Transform.Rotation = Rotation.FromEuler(new Vector3(maxAngleX, maxAngleY, maxAngleZ) * MathF.Sin(Clock.Time * speed));
+            Transform.Rotation = Rotation.FromEuler(new Vector3(maxAngleX, maxAngleY, maxAngleZ) * (float)Math.Sin(Clock.Seconds * speed));
     }
 }

@@ -61,10 +61,9 @@ public class ImageSelectAnimation : Component
 
     public IEnumerator DoStateTransition(Vector3 fromPos, Vector3 toPos, Vector3 fromScale, Vector3 toScale)
     {
-        var start = Clock.Time;
         for (var left = m_FadeDuration; left > 0;)
         {
-            var share = (Clock.Time - start) / m_FadeDuration;
+            var share = 1 - left / m_FadeDuration;
             left -= Clock.Delta;
             if (left < 0) Put(toPos, toScale);
             else Put(Maths.Swing(fromPos, toPos, share), Maths.Swing(fromScale, toScale, share));
