@@ -222,6 +222,14 @@ public sealed class FightTests : IDisposable
         Assert.Equal(0, card.LocalEuler.Z);
     }
 
+    /// <summary>His bars fly with him, and the stage waits for more fights.</summary>
+    [Fact]
+    public void WhoFallsByHisOwnBlowLeavesTheBarsWhereTheyBelong()
+    {
+        var hero = Watch("{ 'skill', 1, 'Bonk', { { 9, -5 }, { 1, -9, falls = true } } }");
+        Assert.Equal(100 * hero.node!.Transform.LocalPosition, hero.Hud!.Transform.LocalPosition);
+    }
+
     [Fact]
     public void TheFirstGreatSkillAlreadyDarkensTheStage()
     {
@@ -270,6 +278,20 @@ public sealed class FightTests : IDisposable
     {
         using var _ = stage.World.Use();
         Zuz.Script.LuaEnvironment.LuaEnv!.Run(script);
+    }
+
+    /// <summary>A fight of two heroes with 9 health each. Gives ours.</summary>
+    private Role Watch(string events)
+    {
+        using (stage.World.Use()) Page.Find("client")!.Build(stage.World, 1);
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
+        Run($$"""
+            local function hero(id, toy) return { id, toy, level = 1, health = 9, max = 9, energy = 0 } end
+            require 'home'.fight {
+              name = { '', '' }, ground = 'arena', seed = 1, ours = { hero(1, 'rondel') }, theirs = { hero(9, 'fenna') }, events = { {{events}} } }
+            """);
+        Page.Find("battle")!.Players["watch"](stage);
+        return BattlePlayer.Instance!.GetRole(1, false)!;
     }
 
     /// <summary>What the bars say in the end: both of ours, then both of theirs.</summary>

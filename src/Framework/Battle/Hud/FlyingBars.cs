@@ -15,11 +15,7 @@ public class FlyingBars : Component
         var plane = Picture;
         if (plane == null)
         {
-            if (home is not { } place) return;
-            Transform.SetLocalPose(place, Quaternion.Identity, Vector3.One);
-            home = null;
-            // Whoever has sunk back into the dark meanwhile stays there.
-            if (Get<Canvas>() is var landed && landed != null && landed.SortingLayer == LayerOf("Jumpout")) Sort(landed, "HudLayer1", 0);
+            Land();
             return;
         }
 
@@ -32,6 +28,16 @@ public class FlyingBars : Component
         var way = plane.Transform.Position - node!.Transform.Position;
         var step = Transform.Parent!.VectorToLocal(way with { Z = 0 });
         Transform.SetLocalPose(home.Value + step with { Z = 0 }, plane.Transform.LocalRotation, plane.Transform.LocalScale);
+    }
+
+    /// <summary>With the end of the flight: whatever moves the card next begins with its bars where they are then.</summary>
+    public void Land()
+    {
+        if (home is not { } place) return;
+        Transform.SetLocalPose(place, Quaternion.Identity, Vector3.One);
+        home = null;
+        // Whoever has sunk back into the dark meanwhile stays there.
+        if (Get<Canvas>() is var landed && landed != null && landed.SortingLayer == LayerOf("Jumpout")) Sort(landed, "HudLayer1", 0);
     }
 
     private SceneObject? Picture =>

@@ -151,6 +151,7 @@ public class MoveAttackBehaviour : PlayableBehaviour
             SetCorners(snapshotInfo.mesh!, snapshotInfo.vertices);
         }
 
+        if (source != null && source.Hud != null && source.Hud.Get<FlyingBars>() is { } bars) bars.Land();
         if (source != null && source.card != null) source.card.SetSpriteAlpha(1, realMoveAtkCfg.cardAlphaLayer);
         rendererSet = [];
     }
