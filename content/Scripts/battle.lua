@@ -168,6 +168,7 @@ local function rewind()
     for _, actor in ipairs(actors) do looks.stand_up(player:GetRole(actor[1], false)) end
   end
   looks.mend()
+  report.rewind(player, fight)
 end
 
 local function repeat_it()

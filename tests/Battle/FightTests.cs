@@ -231,6 +231,15 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void WhoseHealthWasSetAnewBeginsAgainWithTheFirstOne()
+    {
+        var hero = Watch("{ 'round', 1, { { 1, max = 20 }, { 1, sets = 3 } } }");
+        Assert.Equal((3, 20), (hero.Hud!.hp, hero.hudData.hp_max));
+        Run("require 'battle'.again()");
+        Assert.Equal((9, 9), (hero.Hud!.hp, hero.hudData.hp_max));
+    }
+
+    [Fact]
     public void TheFirstGreatSkillAlreadyDarkensTheStage()
     {
         const int closedForLunch = 2;

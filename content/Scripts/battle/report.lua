@@ -269,13 +269,24 @@ end
 -- The numbers of the factions' signs.
 local camps = { ['Tin Banner'] = 1, ['Lantern Crew'] = 2, ['Bramble Court'] = 3, ['The North'] = 4 }
 
+-- What the bars show before the first blow. The fight itself may set them to something else.
+local function set_bars(player, actor)
+  player:SetActorHudData(actor[1], actor.health, actor.energy, actor.max, full_energy, actor.level, '', false, actor.lives or 1, actor.meter ~= nil)
+end
+
+function report.rewind(player, fight)
+  for _, actors in ipairs { fight.ours, fight.theirs } do
+    for _, actor in ipairs(actors) do set_bars(player, actor) end
+  end
+end
+
 -- Everybody who takes part, and where.
 local function register(player, actors)
   for _, actor in ipairs(actors) do
     local id, toy = actor[1], actor[2]
     local hero = heroes[toy]
     player:RegisterActor(id, id - 1, 'battle/heroes/' .. toy .. '.prefab')
-    player:SetActorHudData(id, actor.health, actor.energy, actor.max, full_energy, actor.level, '', false, actor.lives or 1, actor.meter ~= nil)
+    set_bars(player, actor)
     local from = 0
     for _, to in ipairs(actor.meter or {}) do
       player:SetActorBossHpData(id, from, to)
