@@ -248,20 +248,24 @@ local function is_touched(player, id)
   return node ~= nil and node.role ~= nil and node.role.id == id
 end
 
--- The finger that has picked somebody does not ask who he is when it goes up again.
-local function take_next_tap(input)
-  local function once()
-    input:DeregisterOnClickHandler(once)
-    return true
+-- The finger that has picked somebody does not ask who he is when it goes up again, and turns no page of what is told next.
+local function take_this_tap(player)
+  local world, input = player.World, player.hub.input
+  local function take() return true end
+  local function wait()
+    if world.Input.IsHeld then world:Post(wait) else input:DeregisterOnClickHandler(take) end
   end
-  input:RegisterOnClickHandler(once)
+  world:Post(function()
+    input:RegisterOnClickHandler(take)
+    wait()
+  end)
 end
 
 function tellers.pick(player, event)
   tales.halt(words.of { event[3], event[4] })
   player:SetupSuspendNew(event[2], 'battle/wait.prefab', function()
     local is_picked = is_touched(player, event[2])
-    if is_picked then take_next_tap(player.hub.input) end
+    if is_picked then take_this_tap(player) end
     return not is_picked
   end)
 end
