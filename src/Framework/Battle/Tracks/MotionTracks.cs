@@ -21,7 +21,10 @@ public class AnimationSpeedBehaviour : PlayableBehaviour
     public float speed = 1;
     public bool revertWhenEnd = true;
 
+    /// <summary>What others have set last, also meanwhile: a hero may thaw during his skill.</summary>
     private float oldSpeed = 1;
+
+    private float ownSpeed = float.NaN;
     private Animator? animator;
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
@@ -29,17 +32,17 @@ public class AnimationSpeedBehaviour : PlayableBehaviour
         if (animator == null && bound is BattleActorNode node && node != null && node.card != null && node.card.animator != null)
         {
             animator = node.card.animator;
-            oldSpeed = animator.Speed;
             node.card.MarkResetting(CardResetting.AnimationSpeed);
         }
 
-        if (animator != null)
-            animator.Speed = speedCurve.Count == 0 ? speed : speedCurve.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1);
+        if (animator == null) return;
+        if (animator.Speed != ownSpeed) oldSpeed = animator.Speed;
+        animator.Speed = ownSpeed = speedCurve.Count == 0 ? speed : speedCurve.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1);
     }
 
     public override void OnGraphStop(Playable playable)
     {
-        if (revertWhenEnd && animator != null) animator.Speed = oldSpeed;
+        if (revertWhenEnd && animator != null && animator.Speed == ownSpeed) animator.Speed = oldSpeed;
     }
 }
 
