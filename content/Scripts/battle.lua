@@ -152,7 +152,9 @@ end
 
 function handlers.OnBattleRolePropChanged(id, kind, number)
   local role = player:GetRole(id, false)
-  if kind == report.part_falls and role and role.node.card then looks.lose(role.node.card, report.parts[math.tointeger(number) or 0]) end
+  if not role or not role.node then return end
+  if kind == report.part_falls and role.node.card then looks.lose(role.node.card, report.parts[math.tointeger(number) or 0])
+  elseif kind == report.has_level and role.Hud.level then role.Hud:UpdateLevel(math.tointeger(number)) end
 end
 
 -- Cards fly as pictures that are taken once: the next heroes on these places need their own.

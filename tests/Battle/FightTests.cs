@@ -231,12 +231,12 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void WhoseHealthWasSetAnewBeginsAgainWithTheFirstOne()
+    public void WhatAFightHasSetAnewIsAsBeforeWhenItBeginsAgain()
     {
-        var hero = Watch("{ 'round', 1, { { 1, max = 20 }, { 1, sets = 3 } } }");
-        Assert.Equal((3, 20), (hero.Hud!.hp, hero.hudData.hp_max));
+        var hero = Watch("{ 'round', 1, { { 1, max = 20 }, { 1, sets = 3 }, { 1, level = 2 } } }");
+        Assert.Equal((3, 20, "2"), (hero.Hud!.hp, hero.hudData.hp_max, hero.Hud.level!.Content));
         Run("require 'battle'.again()");
-        Assert.Equal((9, 9), (hero.Hud!.hp, hero.hudData.hp_max));
+        Assert.Equal((9, 9, "1"), (hero.Hud!.hp, hero.hudData.hp_max, hero.Hud.level.Content));
     }
 
     [Fact]

@@ -5,8 +5,8 @@ local signs, tales, words = require 'battle.signs', require 'battle.tales', requ
 
 local report = {}
 
--- Something about a hero that the player only hands on: a part of his toy comes off. Parts are numbered as they are told.
-report.part_falls, report.parts = 1, {}
+-- What the player only hands on about a hero: a part of his toy comes off, or he has another level. Parts are numbered as they are told.
+report.part_falls, report.has_level, report.parts = 1, 2, {}
 
 local full_energy, first_weapon = 100, 13
 local layout_by_boss, no_boss = 1, -1
@@ -156,6 +156,7 @@ local function append_changes(player, by, changes, segment, sums)
     end
     if change.max then player:AppendModifyMaxHp(id, change.max, segment) end
     if change.sets then player:AppendModifyHp(id, change.sets, segment) end
+    if change.level then player:AppendRolePropChange(id, segment, report.has_level, change.level, 0, 0) end
     change_health(player, by, change, segment, sums)
     if change.dodges then
       float(player, id, 'word', words.missed(), segment, 0, chest, 'word')
