@@ -7,6 +7,9 @@ local tales = {}
 
 local told, next_one, first_after = {}, 1, 1
 
+-- A dialogue has room for so many. What else is said becomes the next one.
+local most_lines = 6
+
 local function fill_dialog(scene, lines)
   local used = {}
   for i, line in ipairs(lines) do
@@ -89,7 +92,7 @@ function tales.take(list, start, toy_of, show)
   local kind = list[start][1]
   if kind == 'talk' then
     local lines, place = {}, start
-    while list[place] and list[place][1] == 'talk' do
+    while list[place] and list[place][1] == 'talk' and #lines < most_lines do
       lines[#lines + 1] = { toy = toy_of(list[place][2]), text = words.of { list[place][3], list[place][4] } }
       place = place + 1
     end
