@@ -44,7 +44,7 @@ public static class EvolveLevels
         new("Cake!", "Four for each cake", 5, (4, 4), [20, 60, 120], [2, 4, 6, 9], "0:10 5:30 12:60", 410),
         new("Hard nuts", "Bite boxes open", 10, (1, 2), [16, 40, 90], [2, 4, 7, 10], "0:8 10:22 22:36", 640) { HasBoxes = true, Hardness = 4 },
         new("Follow me", "He eats toadstools too", 10, (2, 12), [20, 45, 90], [2, 4, 6, 8], "0:30 10:40", 400) { Toadstools = 3 },
-        new("Small, smaller", "Who comes first?", 5, (1, 2), [15, 35, 80], [2, 4, 6, 9], "0:3 0:5 0:9 1:18 2:36", 560),
+        new("Small, smaller", "Who comes first?", 5, (1, 2), [15, 35, 80], [2, 4, 6, 9], "0:3 0:5 0:9 1:18 7:36", 560),
         new("Short breath", "Four seconds to bite", 8, (1, 3), [15, 40, 90], [2, 4, 6, 10], "0:5 10:12 20:24 30:48", 440) { Duel = 4 },
         new("The tyrant", "Eat on before you call him", 5, (2, 8), [25, 70, 160], [2, 5, 9, 14], "0:9 8:18 18:36 30:72 44:140", 1100),
     ];
