@@ -36,13 +36,14 @@ public static class ChaseLevels
 
     /// <summary>
     /// More police and more wrecks with difficulty 3, still more with 4. "behind": police cars that are in sight from the first moment on.
+    /// Slow ones gather behind whoever drives straight on, and wreck each other: where three wrecks are enough, "faster" keeps them apart.
     /// Only every eighth level says what a tank does.
     /// </summary>
     private const string Levels = """
         level,player,enemy,difficulty,map,faster,blocks,behind
-        1,1,5,1,1,0,4,3
-        2,2,5,2,4,0,4,2
-        3,3,5,2,3,0,2,2
+        1,1,5,1,1,3,0,3
+        2,2,5,2,4,2,4,2
+        3,3,5,2,3,3,2,2
         4,4,6,3,5,1,8,2
         5,8,5,3,2,1,8,3
         6,9,6,4,6,5,4,3

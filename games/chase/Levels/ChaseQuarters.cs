@@ -76,7 +76,7 @@ internal static partial class ChaseQuarters
         if (toy == "")
         {
             var hole = made.Flat("skin/chase/crack", -18).At(0, 0, -0.03f).Sized(2.6f).Hidden();
-            return block.Part<Roadblock>(ice => (ice.isIce, ice.hole, ice.reach, ice.effect, ice.sound) = (true, hole.Object, 10, "splash", "ice crack"));
+            return block.Part<Roadblock>(ice => (ice.isIce, ice.hole, ice.reach, ice.effect, ice.sound) = (true, hole.Object, 6.5f, "splash", "ice crack"));
         }
 
         var (low, high) = made.Group("Measure").Put($"toys/{toy}").Extent();
