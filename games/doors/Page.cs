@@ -29,6 +29,7 @@ internal sealed class DoorsPage : GamePage
         ObstacleType.Wall3 => "Too round for the wall.",
         ObstacleType.HorizontalBarStart => "Too round for the bars.",
         ObstacleType.Ice => "Too round for the ice.",
+        ObstacleType.GlassDoor => "Too thin for the glass.",
         ObstacleType.LogBridgeStart => "He lost his balance.",
         _ => "He fell into a hole.",
     }, FailedAt switch
@@ -36,6 +37,7 @@ internal sealed class DoorsPage : GamePage
         ObstacleType.LogBridgeStart => "Drag against the side to which he leans. Thin ones tip over slowly.",
         ObstacleType.LogBridgeFail => "Steer round the holes, whatever lies beside them.",
         ObstacleType.HorizontalBarStart => "Burgers hang there, too: swing round them.",
+        ObstacleType.GlassDoor => "Burgers and round doors make him heavy enough.",
         _ => "Cucumbers and slim doors make him thin.",
     });
 

@@ -111,6 +111,21 @@ public class DoorsTests
         Assert.Equal(shape, runner.playerWeith);
     }
 
+    /// <summary>In the finish it is only the end of the way.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverIsTooThinForGlassOnHisWayHasLost(bool isInFinish)
+    {
+        using var host = Start(out var runner);
+        var things = host.Game.World!.FindAll<ObstacleController>(inactive: true);
+        runner.AddWeith(-50);
+        if (isInFinish) Meet(runner, things.First(thing => thing.obstacleType == ObstacleType.End1));
+        Meet(runner, things.First(thing => thing.obstacleType == ObstacleType.GlassDoor));
+        host.Stage.Seconds(7);
+        Assert.Equal([$"Finish {isInFinish} 51"], host.Heard);
+    }
+
     [Fact]
     public void AWinAfterTheHostHasEndedTheRunIsNotHeard()
     {

@@ -49,7 +49,7 @@ public sealed partial class PlayerController
         failTween = Wait(2, null);
     }
 
-    /// <summary>He slides down a wall.</summary>
+    /// <summary>He slides down a wall, or down glass that he cannot break.</summary>
     public void GameFail4()
     {
         Collapse();

@@ -186,6 +186,7 @@ public sealed partial class PlayerController
         Lose(obstacle);
         _playerAnimator.PlayerAnimation(AnimationType.Stop, Blend, 1);
         _pathFollower.IsMoving = false;
-        AtEnd(GameFail2);
+        // In the finish it is only the end of the way.
+        AtEnd(isRunning ? GameFail2 : GameFail4);
     }
 }
