@@ -73,7 +73,7 @@ internal static class DoorsPlans
             new Row("c-c"), new Row("ccb"), new Doors("ss"), new Row("b-c"), new Row("cbc"), new Pane(), new Row("c-b"), new Doors("ss"), new Row("b-o"),
                 new Row("-bc"), new Pane(), new Row("-b-"), new Pane()),
         new("Thin and thick", "Change twice", Land.Harbour,
-            new Row("cb-"), new Doors("rs"), new Spoon(11), new Row("b-c"), new Doors("rs"), new Row("b-b"), new Pane(), new Row("c-b"), new Doors("rs"),
+            new Row("cb-"), new Doors("rs"), new Spoon(11), new Row("b-c"), new Doors("rs"), new Row("bob"), new Pane(), new Row("c-b"), new Doors("rs"),
                 new Bars("b--", "-bb", "b--", "-bb"), new Hurdle()),
         new("Flood", "No ground to lose", Land.Harbour,
             new Row("o-o"), new Row("obo"), new Row("c-o"), new Row("obo"), new Gap(), new Row("o-c"), new Row("o-o"), new Row("boo"), new Row("-oo"),
@@ -81,6 +81,6 @@ internal static class DoorsPlans
             new Row("oco"), new Hurdle()),
         new("The feast", "Everything", Land.Harbour,
             new Row("cb-"), new Doors("?"), new Hurdle(), new Row("-bo"), new Gap(), new Row("b-c"), new Wall(), new Doors("?"), new Bars("-b-", "b--", "--b"),
-                new Row("obc"), new Spoon(9), new Pane(), new Ice("b-o", "-b-", "o-b")),
+                new Row("cob"), new Spoon(9), new Pane(), new Ice("b-o", "-b-", "o-b")),
     ];
 }
