@@ -175,7 +175,7 @@ internal static class Honeycombs
         ("Flower", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/11
+            LIMIT 0/14
             COLOR LIMIT 4
             STARS 90/1080/1460
             POWERUPS 0/0/0/0
@@ -211,7 +211,7 @@ internal static class Honeycombs
         ("Balloon", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/13
+            LIMIT 0/15
             COLOR LIMIT 4
             STARS 90/1450/2050
             POWERUPS 1/0/0/0
@@ -274,7 +274,7 @@ internal static class Honeycombs
         ("Acorns", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/16
+            LIMIT 0/17
             COLOR LIMIT 5
             STARS 90/970/1370
             POWERUPS 0/0/0/0
@@ -309,7 +309,7 @@ internal static class Honeycombs
         ("Drops", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/14
+            LIMIT 0/17
             COLOR LIMIT 5
             STARS 90/1740/2270
             POWERUPS 0/0/0/0
@@ -366,7 +366,7 @@ internal static class Honeycombs
         ("Hive", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/16
+            LIMIT 0/21
             COLOR LIMIT 4
             STARS 90/3190/4160
             POWERUPS 0/0/0/0
@@ -428,7 +428,7 @@ internal static class Honeycombs
         ("Wheel", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/16
+            LIMIT 0/20
             COLOR LIMIT 5
             STARS 90/1410/1840
             POWERUPS 0/0/0/0
@@ -468,7 +468,7 @@ internal static class Honeycombs
         ("Bridge", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/25
+            LIMIT 0/32
             COLOR LIMIT 5
             STARS 90/2330/2860
             POWERUPS 0/0/0/0
@@ -509,7 +509,7 @@ internal static class Honeycombs
         ("Lamp street", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/16
+            LIMIT 0/22
             COLOR LIMIT 5
             STARS 90/1710/2270
             POWERUPS 1/1/1/1
@@ -568,7 +568,7 @@ internal static class Honeycombs
         ("Firework", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/19
+            LIMIT 0/23
             COLOR LIMIT 5
             STARS 90/1910/2400
             POWERUPS 0/0/0/0

@@ -14,7 +14,7 @@ internal sealed class BubbleshooterPage : GamePage
 
     public override int Levels => 32;
 
-    public override string Cheer => "All home. Hugs!";
+    public override string Cheer => FreesCubs ? "All home. Hugs!" : "All clear. Hugs!";
 
     public override string[] Crew => ["bearnadette", "bear", "bear"];
 
@@ -44,12 +44,24 @@ internal sealed class BubbleshooterPage : GamePage
         while (IsReady(player)) player.Press(new Vector3(3.4f, -2.2f, 0));
     }
 
+    /// <summary>Whether the open level was about cubs, and not about bubbles alone.</summary>
+    private bool FreesCubs
+    {
+        get
+        {
+            if (Game.World is not { } world) return true;
+            using var game = world.Use();
+            return LevelData.IsTargetCubs();
+        }
+    }
+
     private string WhoIsLeft()
     {
         if (Game.World is not { } world) return "They still wait.";
+        if (!FreesCubs) return "Some still hang there.";
         using var game = world.Use();
         var left = LevelData.GetTotalTargetCount() - LevelData.GetTargetCount();
-        return !LevelData.IsTargetCubs() ? "Some still hang there." : left == 1 ? "One cub still waves." : $"{left} cubs still wave.";
+        return left == 1 ? "One cub still waves." : $"{left} cubs still wave.";
     }
 
     private static void Play(GamePlayer player, BubbleThinker thinker)
