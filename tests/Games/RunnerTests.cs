@@ -50,24 +50,28 @@ public class RunnerTests
     {
         using var stage = new Stage();
         var runner = stage.World.Create<Captain>("Captain");
-        var (left, right, next) = (Put<Toll>(-1.4f, 5), Put<Toll>(1.4f, 5.5f), Put<Toll>(0, 12));
+        var (left, right, next) = (Put<Toll>(stage, -1.4f, 5), Put<Toll>(stage, 1.4f, 5.5f), Put<Toll>(stage, 0, 12));
         (left.Beside, right.Beside) = (right, left);
-        var line = Put<Line>(0, 20);
+        var line = Put<Line>(stage, 0, 20);
         line.Line = stage.World.Create("Line").Transform;
         line.Line.Position = new(0, 0, 24);
         stage.Seconds(4);
         Assert.Equal((1, 0, 1, 1), (left.Taken, right.Taken, next.Taken, line.Reached));
         Assert.False(right.IsOpen);
         Assert.Equal(24, runner.Transform.Position.Z, 0.01f);
+    }
 
-        T Put<T>(float x, float z) where T : Landmark<Captain>
-        {
-            var made = stage.World.Create<T>("Mark");
-            made.Transform.Position = new(x, 0, z);
-            made.Object.Add<BoxCollider>().Size = new(2.7f, 2, 0.5f);
-            if (made is Gate<Captain> gate) gate.Root = made.Object;
-            return made;
-        }
+    [Theory]
+    [InlineData(-0.2f, 1, 0)]
+    [InlineData(0.2f, 0, 1)]
+    public void NearTheMiddleTheGateCountsInWhichHeIs(float x, int left, int right)
+    {
+        using var stage = new Stage();
+        stage.World.Create<Captain>("Captain").Transform.LocalPosition = new(x, 0, 0);
+        var (a, b) = (Put<Toll>(stage, -1.4f, 5), Put<Toll>(stage, 1.4f, 5));
+        (a.Beside, b.Beside) = (b, a);
+        stage.Seconds(1);
+        Assert.Equal((left, right), (a.Taken, b.Taken));
     }
 
     [Theory, InlineData(60), InlineData(15)]
@@ -129,5 +133,14 @@ public class RunnerTests
         }).ToArray();
         stage.Frames(3);
         Assert.Equal([0], army.Where(soldier => soldier.IsAlive).Select(soldier => soldier.Side));
+    }
+
+    private static T Put<T>(Stage stage, float x, float z) where T : Landmark<Captain>
+    {
+        var made = stage.World.Create<T>("Mark");
+        made.Transform.Position = new(x, 0, z);
+        made.Object.Add<BoxCollider>().Size = new(2.7f, 2, 0.5f);
+        if (made is Gate<Captain> gate) gate.Root = made.Object;
+        return made;
     }
 }

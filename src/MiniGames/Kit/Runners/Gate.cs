@@ -29,7 +29,7 @@ public abstract class Gate<T> : Landmark<T>, IGate where T : Component
 
     protected sealed override void OnReach(T runner)
     {
-        if (!isOpen || !Lets(runner)) return;
+        if (!isOpen || !Lets(runner) || IsInOther(runner)) return;
         isOpen = false;
         if (Beside != null)
         {
@@ -46,4 +46,14 @@ public abstract class Gate<T> : Landmark<T>, IGate where T : Component
     protected virtual bool Lets(T runner) => true;
 
     protected abstract void OnTake(T runner);
+
+    /// <summary>Near the middle of two he touches both: the one counts in which he is.</summary>
+    private bool IsInOther(T runner)
+    {
+        if (Beside is not { IsDestroyed: false, isOpen: true } other) return false;
+        var place = runner.Transform.Position;
+        return Away(other) < Away(this);
+
+        float Away(Gate<T> gate) => Vector3.DistanceSquared(gate.Get<Collider>()!.ClosestPoint(place), place);
+    }
 }
