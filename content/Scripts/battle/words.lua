@@ -1,8 +1,10 @@
 -- Texts that are pairs of English and Chinese.
 
+local tables = require 'tables'
+
 local words = {}
 
-local function is_chinese() return Zuz.Common.GameSchemeProxy.Lang.GetUseLang() == 'zh' end
+local function is_chinese() return tables.language() == 'zh' end
 
 function words.of(pair) return pair[is_chinese() and 2 or 1] end
 
