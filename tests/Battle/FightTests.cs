@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Client;
 using Zuz.Battle;
 
@@ -6,8 +7,6 @@ namespace Tests.Battle;
 [Collection("client")]
 public sealed class FightTests : IDisposable
 {
-    private const int NightBoarding = 18, FindersKeepers = 36;
-
     private readonly DirectoryInfo data = Directory.CreateTempSubdirectory();
     private readonly Device device;
     private readonly Stage stage;
@@ -34,6 +33,7 @@ public sealed class FightTests : IDisposable
         var page = Page.Find("battle")!;
         using (stage.World.Use()) page.Build(stage.World, 1);
         page.Players["watch"](stage);
+        // What the last blows of the first fight in fights.lua leave.
         string[] end = ["0", "0", "1500", "0"];
         Assert.Equal(end, Health());
 
@@ -104,11 +104,11 @@ public sealed class FightTests : IDisposable
 
     /// <summary>He is there as soon as the skill begins, and can be seen when he leaps.</summary>
     [Theory]
-    [InlineData(FindersKeepers)]
-    [InlineData(NightBoarding)]
-    public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother(int skill)
+    [InlineData("Finders Keepers")]
+    [InlineData("Night Boarding")]
+    public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother(string skill)
     {
-        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, skill);
+        Repeat(skill);
         stage.Until(() => Cards.Any(card => card.avatar != null), 60, "a hero who leaps out of his card");
         Run("require 'battle'.close()");
         Assert.NotEmpty(Cards);
@@ -119,7 +119,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void EveryLeapIsAsLargeAsTheFirst()
     {
-        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, FindersKeepers);
+        Repeat("Finders Keepers");
         Card? Leaper() => Cards.FirstOrDefault(card => card.avatar != null)?.avatar;
         List<float> sizes = [];
         for (var round = 0; round < 2; round++)
@@ -242,8 +242,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void TheFirstGreatSkillAlreadyDarkensTheStage()
     {
-        const int closedForLunch = 2;
-        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, closedForLunch);
+        Repeat("Closed for Lunch");
         SpriteRenderer? Veil() => BattlePlayer.Instance is { IsDestroyed: false } player
             && player.Transform.Find("DimPlane") is { } plane ? plane.Get<SpriteRenderer>() : null;
         stage.Until(() => Veil() is { Color.A: > 0.3f }, 60, "the veil");
@@ -253,9 +252,8 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void BlowsOfOneSkillAreCountedInOneNumberEachTimeThatItIsPlayed()
     {
-        const int rollAndRun = 3;
         using var errors = new ErrorProbe();
-        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, rollAndRun);
+        Repeat("Roll and Run");
         for (var round = 0; round < 2; round++)
             foreach (var sum in new[] { "-170", "-340", "-560" })
                 stage.Until(() => Numbers().Contains(sum), 60, $"{sum} in round {round + 1}");
@@ -268,8 +266,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void NoPictureOfAFlyingCardIsLeftForTheHeroesOfTheNextFight()
     {
-        const int shieldFirst = 1;
-        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, shieldFirst);
+        Repeat("Shield First");
         bool HasPicture(BattleActorNode node) => node.snapshotManager != null && node.snapshotManager.GetCachedSnapshot(node.Object) is not null;
         stage.Until(() => stage.World.FindAll<BattleActorNode>().Any(HasPicture), 60, "a card that flies");
         stage.Frames(10);
@@ -278,6 +275,13 @@ public sealed class FightTests : IDisposable
         Assert.DoesNotContain(places, HasPicture);
         // What had stayed behind was empty, as long as the picture flew.
         Assert.All(Cards.SelectMany(card => card.sprites), part => Assert.Equal(1, part.Color.A));
+    }
+
+    /// <summary>Shows a skill again and again. Its page goes by its place in the list, where new ones come and go.</summary>
+    private void Repeat(string skill)
+    {
+        var list = Regex.Matches(device.Assets.Get<TextAsset>("scripts/battle.skills").Text, @"(?m)^  \{ '[^']+', \{ '([^']+)'");
+        using (stage.World.Use()) Page.Find("skills")!.Build(stage.World, 1 + list.Index().First(found => found.Item.Groups[1].Value == skill).Index);
     }
 
     /// <summary>Also those that wait for another fight.</summary>
