@@ -55,7 +55,7 @@ public class ContractTests
     {
         var page = Page(name);
         var lost = Enumerable.Range(1, page.Levels).Where(level => Ends(page, level, "win", rate: 30) != true).ToArray();
-        Assert.True(lost.Length == 0, $"Not won: {string.Join(", ", lost)}");
+        Assert.True(lost.Length == 0, $"Not won: {string.Join(", ", lost)}. See: ./run --open {name} --rate 30 --play win --level {lost.FirstOrDefault()}");
     }
 
     private static bool? Ends(GamePage page, int level, string player, int rate = 60)

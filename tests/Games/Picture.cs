@@ -12,6 +12,8 @@ internal static class Picture
     /// <summary>A tip of a hat is no fault.</summary>
     private const float Top = 140, Bottom = 1170;
 
+    private static readonly string OutOfSight = $"not all of it on the screen and from {Top} to {Bottom} down";
+
     public static IEnumerable<(PictureRule Rule, string Text)> Check(GamePage page)
     {
         var game = page.Game.World!;
@@ -22,11 +24,11 @@ internal static class Picture
         }
         else
         {
-            if (max.Y - min.Y < LeastHeight) yield return (PictureRule.LargeHero, $"the hero is only {max.Y - min.Y:0} high.");
-            if (!IsInSight(min, max)) yield return (PictureRule.InSight, $"the hero stands between {min:0} and {max:0}.");
+            if (max.Y - min.Y < LeastHeight) yield return (PictureRule.LargeHero, $"the hero is only {max.Y - min.Y:0} high, not {LeastHeight}.");
+            if (!IsInSight(min, max)) yield return (PictureRule.InSight, $"the hero stands between {min:0} and {max:0}, {OutOfSight}.");
         }
 
-        if (goal is var (from, to) && !IsInSight(from, to)) yield return (PictureRule.InSight, $"the goal lies between {from:0} and {to:0}.");
+        if (goal is var (from, to) && !IsInSight(from, to)) yield return (PictureRule.InSight, $"the goal lies between {from:0} and {to:0}, {OutOfSight}.");
         foreach (var fault in LookAtSigns(game)) yield return (PictureRule.FreeSigns, fault);
         // Numbers that go along with things may leave with them.
         foreach (var words in game.FindAll<Text>().Where(words => words.Content.Contains(' ') && IsSeen(words)))
