@@ -56,8 +56,13 @@ public sealed class HomeTests : IDisposable
         var assets = device.Assets;
         Assert.Empty(from page in Client.Games.GamePage.Games
             let tile = page.Tile!
-            where !tabs.Contains(tile.Kind!) || !assets.Has($"portraits/{tile.Toy}") || !assets.Has($"skin/tile/{tile.Color}")
-            select $"{page.Name}: {tile}");
+            from part in new (bool IsThere, string Name)[]
+            {
+                (tabs.Contains(tile.Kind!), $"tab '{tile.Kind}'"), (assets.Has($"portraits/{tile.Toy}"), $"toy '{tile.Toy}'"),
+                (assets.Has($"skin/tile/{tile.Color}"), $"colour '{tile.Color}'"),
+            }
+            where !part.IsThere
+            select $"{page.Name}: no {part.Name}");
     }
 
     [Fact]
