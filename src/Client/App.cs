@@ -100,7 +100,7 @@ internal static class App
         }
 
         device.RaiseQuitting();
-        return watch.Result;
+        return watch.End();
     }
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)
@@ -111,7 +111,7 @@ internal static class App
         for (var left = options.Until == null || options.Frames != null ? 0 : 36000; left > 0 && !watch.IsOver; left--) stage.Frames();
         device.RaiseQuitting();
         Console.WriteLine($"{stage.World.Clock.Frame} frames, {time.Elapsed.TotalMilliseconds / Math.Max(1, stage.World.Clock.Frame):0.000} ms each, {GC.GetTotalMemory(true) >> 20} MB of objects");
-        return watch.Result;
+        return watch.End();
     }
 
     private static void Run(Page page, Options options, Stage stage, Watch watch)
@@ -166,7 +166,11 @@ internal static class App
 
         public bool IsOver { get; private set; }
 
-        public int Result => hasFailed || (until != null && !IsOver) ? 1 : 0;
+        public int End()
+        {
+            if (until != null && !IsOver) Fail($"No message contained '{until}'.");
+            return hasFailed ? 1 : 0;
+        }
 
         public void Dispose() => listening.Dispose();
 
