@@ -63,6 +63,11 @@ public sealed class RoutineTests : IDisposable
             heard.Add("until");
             yield return Wait.Seconds(0);
             heard.Add("zero " + stage.World.Clock.Frame);
+            foreach (object seconds in new object[] { 1, 1f, 1.0 })
+            {
+                yield return seconds;
+                heard.Add($"{seconds.GetType().Name} {stage.World.Clock.Frame}");
+            }
         }
 
         stage.World.Clock.Scale = 0.5f;
@@ -72,6 +77,8 @@ public sealed class RoutineTests : IDisposable
         until = true;
         stage.Frames(2);
         Assert.Equal(["until", "zero 102"], heard[2..]);
+        stage.Frames(360);
+        Assert.Equal(["Int32 222", "Single 342", "Double 462"], heard[4..]);
     }
 
     [Fact]

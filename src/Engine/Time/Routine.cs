@@ -106,7 +106,7 @@ public sealed class Routine : IOperation
             case IEnumerator nested:
                 steps.Push(nested);
                 return false;
-            case float or int:
+            case float or double or int:
                 (waitsFor, until) = (Wait.Kind.Seconds, clock.Seconds + Convert.ToSingle(value));
                 return true;
             default:

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>What a routine can yield to be called again later. Null means the next frame. These may be kept and shared.</summary>
+/// <summary>
+/// What a routine can yield to be called again later. Null means the next frame, a number so many seconds. These may be kept and shared.
+/// </summary>
 public sealed class Wait
 {
     internal enum Kind
