@@ -27,7 +27,8 @@ internal static class TestPlan
     {
         var (classes, single, games) =
             (words.Length == 0 ? Classes.ToHashSet() : [], new List<MethodInfo>(), GamePage.Games.Select(page => page.Name).ToArray());
-        if (words.Length > 0 && Array.TrueForAll(words, games.Contains)) games = words;
+        var named = words.Intersect(games).ToArray();
+        var areAllMeant = named.Length == 0;
         foreach (var word in words)
         {
             var found = Classes.Where(type => Starts(type.Namespace!, Areas + word)
@@ -40,8 +41,11 @@ internal static class TestPlan
                 single.AddRange(tests);
             }
 
+            areAllMeant |= !games.Contains(word) && found.Contains(typeof(ContractTests));
             classes.UnionWith(found);
         }
+
+        if (!areAllMeant) games = named;
 
         for (int at; (at = options.IndexOf("-class")) >= 0 && at + 1 < options.Count; options.RemoveRange(at, 2))
         {
