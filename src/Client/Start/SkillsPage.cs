@@ -9,7 +9,7 @@ internal sealed class SkillsPage : Page
 
     public override string Group => "client";
 
-    public override string About => "a skill of the card battles in a loop; --level tells which of the 53";
+    public override string About => "a skill of the card battles in a loop; --level tells which";
 
     public override void Build(World world, int level)
     {
