@@ -169,9 +169,9 @@ public sealed class BackgroundDownloadTests : IDisposable
             File.WriteAllBytes(paths[name], content);
         }
 
-        var other = paths["right"].Replace(new string('a', 32), new('b', 32));
-        Directory.CreateDirectory(Path.GetDirectoryName(other)!);
-        File.WriteAllBytes(other, right[..5]);
+        var begunByAnotherList = paths["right"].Replace(new string('a', 32), new('b', 32));
+        Directory.CreateDirectory(Path.GetDirectoryName(begunByAnotherList)!);
+        File.WriteAllBytes(begunByAnotherList, right[..5]);
 
         using var stopped = new CancellationTokenSource();
         var message = "";
@@ -187,7 +187,7 @@ public sealed class BackgroundDownloadTests : IDisposable
 
         Assert.StartsWith("ThreadCheckSum Del:2 ", message);
         Assert.Equal(["begun", "right"], paths.Where(path => File.Exists(path.Value)).Select(path => path.Key).Order());
-        Assert.Equal(isShippedStandingIn, File.Exists(other));
+        Assert.Equal(isShippedStandingIn, File.Exists(begunByAnotherList));
         Assert.True(AssetBundleManager.IsLocalFile("right"));
         Assert.Contains("right", hashCheck.Parse(File.ReadAllText(AssetBundleManager.HttpDownloadingPath + "ncfiles.txt"))!.list!.Keys);
     }

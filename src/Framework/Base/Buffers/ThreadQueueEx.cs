@@ -1,6 +1,6 @@
 namespace Zuz.Base;
 
-/// <summary>The same for plain values: its nodes go round inside.</summary>
+/// <summary>A <see cref="ThreadQueue{T}"/> for plain values: its nodes go round inside.</summary>
 [NotPatchable]
 public class ThreadQueueEx<T>
 {
