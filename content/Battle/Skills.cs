@@ -22,12 +22,12 @@ public static partial class Skills
         ("winter again", skill => skill.Motion(0, "pound").Sound(0, "boss comes").Loop(0.6f, 1, "wind loop").Motion(0.65f, "pound")
             .Show(1, 0.3f, 1.6f, effect => effect.Particles(Middle, "snow", 3, shift: new(0, 3)))
             .Show(1, 0.6f, 0.7f, effect => effect.Toy(Target, "snow heap", 0.9f, new(Size: Curve.Flat((0, 0), (0.5f, 1), (0.69f, 1), (0.7f, 0))), Facing,
-            new(0, 0.5f)))
+                new(0, 0.5f)))
             .Strike(1, 1.2f, "freeze", "snow hit", 1.2f).Shake(1.2f, "giant").Hit(2, 1.7f).Sound(1.7f, "freeze").Next(2).End(2.3f)),
         ("stand back", skill => skill.Loop(0, 0.5f, "roll wood loop").Loop(0.5f, 0.5f, "fuse loop")
             .Show(1, 0, 1.8f, effect =>
             effect.Toy(Hero, "cannon", 1.1f, new(X: Curve.Flat((0, 2.5f), (0.4f, 0), (1, 0), (1.06f, 0.35f), (1.3f, 0), (1.8f, 2.5f))), new(0, 270, 0),
-            new(0, -0.4f))
+                new(0, -0.4f))
                 .Particles(Hero, "muzzle", 2.4f, delay: 1))
             .Strike(1, 1, "explosion", "explosion 4", 0.8f).Show(1, 1, 0.8f, effect => effect.Particles(TargetSide, "confetti", 1.4f)).Shake(1, "giant")
             .Next(1.5f).End(1.8f)),
@@ -59,7 +59,7 @@ public static partial class Skills
             .End(1.9f)),
         ("apple please", skill => skill.Sound(0, "pop 1").Motion(0.2f, "volley").Sound(0.2f, "reload")
             .Show(1, 0, 0.7f, effect => effect.Toy(Target, "apple", 0.7f, new(Y: Curve.Flat((0, 1.2f), (0.12f, 0)), Size: Curve.Steps((0, 1), (0.7f, 0))),
-            Facing, new(0, 0.7f)))
+                Facing, new(0, 0.7f)))
             .Throw(1, 0.55f, 0.7f, "arrow", 0.9f, Ahead).Sound(0.55f, "sling").Strike(1, 0.7f, "chips", "crunch", 1.3f, Color.Rgb(0xCC3A3A)).Next(0.9f)
             .End(1.1f)),
         ("one line thanks", skill => skill.Motion(0, "volley").Event(0.35f, "OnLuaCallback", "slow#0.3").Throw(1, 0.35f, 0.75f, "arrow", 1.3f, Ahead)
@@ -137,7 +137,7 @@ public static partial class Skills
             .Show(1, 0, 0.9f, effect =>
             effect.Toy(Middle, "clock", 1.3f,
             new(X: Curve.Smooth((0, -1.6f), (0.3f, 1.6f), (0.6f, -1.6f), (0.9f, 1.6f)), Size: Moves.Pop(0.9f).Size,
-            Turn: Curve.Smooth((0, 20), (0.3f, -20), (0.6f, 20), (0.9f, -20))), Facing))
+                Turn: Curve.Smooth((0, 20), (0.3f, -20), (0.6f, 20), (0.9f, -20))), Facing))
             .Strike(1, 0.9f, "sleep", "snore", 1.2f).Tint(0.9f, 0.5f, Color.Rgb(0xA98BE0), 1).Strike(2, 1.3f, "stars", "buff", 0.8f).Next(1.6f).End(1.8f)),
         ("catch", skill => skill.Motion(0, "throw").Loop(0.3f, 0.6f, "fuse loop").Throw(1, 0.3f, 0.95f, "bomb", 0.8f, Facing, 1.8f, 1).Sound(0.65f, "catch")
             .Strike(1, 0.95f, "explosion", "explosion 2", 0.7f).Shake(0.95f, "heavy")
@@ -169,7 +169,7 @@ public static partial class Skills
     [
         ("toadstool lift", skill => skill.Motion(0, "pound").Sound(0, "dig").Sound(0.5f, "sprout")
             .Show(1, 0.4f, 0.35f, effect => effect.Toy(Target, "mushroom", 1.3f, new(Size: Curve.Flat((0, 0), (0.25f, 1.1f), (0.34f, 1), (0.35f, 0))), Facing,
-            new(0, -1.1f)))
+                new(0, -1.1f)))
             .Strike(1, 0.75f, "dust", "land", 1.1f).Shake(0.75f, "light").Next(0.95f).End(1.15f)),
         ("no way out", skill => skill.Motion(0, "cast").Sound(0.6f, "leaves").Sound(1, "question")
             .Show(1, 0.6f, 1.2f, effect => effect.Toy(Target, "hedge", 0.8f, Moves.Pop(1.2f), Facing, new(0, -0.95f))

@@ -24,7 +24,7 @@ internal sealed class ArchersPage : GamePage
 
     public override LossText Loss => Match is { IsDestroyed: false, mPlayerRobot.IsAlive: true } match
         ? new("So close!", $"{Math.Max(1, match.Robots.Max(robot => robot.Strength) - match.mPlayerRobot.Strength)} more hats, and the crown was yours.",
-        "Straight through the crowd: friends first, quarrels later.")
+            "Straight through the crowd: friends first, quarrels later.")
         : new("Swish!", "Your whole band sits in the sand.", "A number with ! is larger than yours. Lead him into somebody else.");
 
     private GameMgr? Match => Game.World is { IsClosed: false } world ? world.Find<GameMgr>() : null;

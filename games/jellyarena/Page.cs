@@ -37,7 +37,7 @@ internal sealed class JellyArenaPage : GamePage
         { Eater: { } eater } => new("Gulp!", $"{eater.PlayerName} had you for breakfast.", "Red numbers are too big. You are faster: turn early."),
         { mPlayer: { } player } match =>
             new("So close!", $"Somebody was bigger by {Math.Max(1, match.Roles.Max(role => role.TotalScore) - player.TotalScore)}.",
-            "Whole jellies are worth more than sugar."),
+                "Whole jellies are worth more than sugar."),
         _ => new("So close!", "Somebody was bigger.", "Whole jellies are worth more than sugar."),
     };
 

@@ -23,7 +23,7 @@ internal sealed class PipePage : GamePage
 
     public override LossText Loss =>
         new("Still thirsty!", Thirsty == 1 ? "One tree is still dreaming of water." : $"{Thirsty} trees are still dreaming of water.",
-        "Begin at a tree and follow its pipe back.");
+            "Begin at a tree and follow its pipe back.");
 
     public override Transform? FindPlayed(World game) => game.FindAll<headofrays>().First(head => head.tree != null).tree!.Transform;
 

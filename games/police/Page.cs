@@ -49,7 +49,7 @@ internal sealed class PolicePage : GamePage
 
     public override LossText Loss =>
         new("He got away!", Town.theif.NowPoint.pointType == E_PointType.Exit ? "He was faster at the way out." : "Your officers are out of breath.",
-        "Stand in his way instead of running after him.");
+            "Stand in his way instead of running after him.");
 
     public override Dictionary<PictureRule, string> Excuses => new()
     {

@@ -215,7 +215,7 @@ public static class BallTrainLevels
         return golden.With<SpcPlatform>(made =>
             (made.textNum, made.Obj_MidW, made.parts) =
                 (Write(golden.Group("Sum").At(0.92f, 0.7f - Radius, 0).Turned(-8, 20), 74, Color.Rgb(0xFFF3B8)), shape,
-                [.. burst.Object.GetAllBelow<Emitter>(true)])).Object;
+                    [.. burst.Object.GetAllBelow<Emitter>(true)])).Object;
     }
 
     /// <summary>A sundae glass that is empty, and wants to be filled.</summary>

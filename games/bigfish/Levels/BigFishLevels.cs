@@ -274,7 +274,7 @@ public static class BigFishLevels
         var notices = Mouth(0.52f, 0.46f);
         fish.With<CEatFishFish>(made =>
             made.listLevel.Add(new() { id = id, goLeve = size.Object, eatTrigger2D = eats, preEatTrigger2D = notices,
-            top = height / 2 + (hat ? 1.5f : 0.3f) }));
+                top = height / 2 + (hat ? 1.5f : 0.3f) }));
 
         // Others cannot bite into it.
         QuibFunc_OnTriggerEnter2D Mouth(float ahead, float radius) =>

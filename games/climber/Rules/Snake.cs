@@ -236,7 +236,7 @@ public sealed partial class Snake : Component
             if (i == 0) Set(spineList[i], 1, bodyMaxMass, bodyMaxDrag, bodyMaxAngularDrag);
             else if (i < 0.6f * count)
                 Set(spineList[i], profile, MathF.Max(bodyMaxMass * profile, 0.05f), MathF.Max(bodyMaxDrag * profile, 0.02f),
-                MathF.Max(bodyMaxAngularDrag * profile, 0.02f));
+                    MathF.Max(bodyMaxAngularDrag * profile, 0.02f));
             else
             {
                 var back = bodyRadiusCurve.At(1 - share);

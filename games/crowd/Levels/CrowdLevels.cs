@@ -119,7 +119,7 @@ public static partial class CrowdLevels
                 {
                     for (var i = 0; i < count; i++)
                         point.Enemies.Add(Enemy(at.Group("Place").At(i % 7 * 1.3f - Math.Min(count - 1, 6) * 0.65f, 0, 4 + i / 7 * 1.3f),
-                        EnemyType.HongSeEnemy));
+                            EnemyType.HongSeEnemy));
                 });
                 break;
             case Saw(_, var x):

@@ -63,7 +63,7 @@ public static class DribbleGame
             var hand = lesson.Picture("skin/hint/point", 500, 1010, 130, 108).Named("Hand").Object.Transform.LocalPosition;
             return lesson.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) = (new Clip(name, seconds, isLoop: true)
                 .Add("Hand", "Position", Curve.Flat([.. x.Select(key => (key.Item1, hand.X + key.Item2))]),
-                Curve.Flat([.. y.Select(key => (key.Item1, hand.Y + key.Item2))])), false));
+                    Curve.Flat([.. y.Select(key => (key.Item1, hand.Y + key.Item2))])), false));
         }
     }
 }

@@ -210,7 +210,7 @@ public static class DribbleLevels
         obstacles.Group("Crates").At(0, 0, z).With<SceneObjectBuilder>(builder => builder.mParams =
             [.. Enumerable.Range(0, 6)
                 .Select(i => new SceneObjectBuilder.BuildParam { origin = crate.Object, localPos = new(i * 2 - 5, 0, 0),
-                localAngle = new(0, i * 90 % 360, 0) })]);
+                    localAngle = new(0, i * 90 % 360, 0) })]);
     }
 
     private static void AddChimney(Place obstacles, Vector2 place)

@@ -37,7 +37,7 @@ internal sealed class FootballPage : GamePage
 
     public override LossText Loss =>
         Ball.IsOver ? new("So close!", Ball.ExitHeight > 2.3f ? "Over the bar, into the hot dogs." : "Wide, into the hot dogs.",
-        "The line shows how it will fly.")
+            "The line shows how it will fly.")
         : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw farther, and it flies higher.")
         : new("Blocked!", "By a belly.", "Shoot where nobody is, or pass.");
 

@@ -140,7 +140,7 @@ public static class MazePaintLevels
             (made.Figure, made.Skin, made.Drop) = (figure.Object.Transform, body, drop);
             (made.Brush, made.Pops) =
                 (blot.Sound("paint loop").With<SoundSource>(brush => (brush.Loops, brush.Volume) = (true, 0.6f)).Object.Get<SoundSource>()!,
-                blot.Sound("pop 1").Object.Get<SoundSource>()!);
+                    blot.Sound("pop 1").Object.Get<SoundSource>()!);
             (made.Splashes, made.Nose, made.Pop) =
                 ([blot.SoundOf("jelly 1"), blot.SoundOf("jelly 2"), blot.SoundOf("jelly 3")], blot.SoundOf("hit soft"), blot.SoundOf("pop 1"));
         });

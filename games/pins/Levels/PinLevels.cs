@@ -26,7 +26,7 @@ public static class PinLevels
     {
         game.Root<QuibGame>(Texts)
             .Hears(("Coins2", "coin cup 1"), ("Coins3", "coin cup 2"), ("Coins4", "coin cup 3"), ("Coins5", "coin cup 4"), ("Coins6", "coin"),
-            ("BallDestroy", "pop 1"))
+                ("BallDestroy", "pop 1"))
             .Hears([.. Enumerable.Range(1, 4).Select(number => ($"BallActivate-00{number}", "wheel tick"))]);
         game.Group("Flow").With<ProgressMgr>();
         game.Song("puzzle");

@@ -313,7 +313,7 @@ internal sealed partial class Puzzle
         Bubble(way, 1.5f);
         var rise = new Clip("Rise", seconds)
             .Add("Way", "Position", Curve.Flat((0, x), (seconds * 0.3f, x - 0.4f), (seconds * 0.7f, x + 0.4f), (seconds, x)),
-            Curve.Flat((0, y - 4), (seconds, y)))
+                Curve.Flat((0, y - 4), (seconds, y)))
             .AddEvent(seconds, nameof(AniCallBack.DeadEnd));
         var life = new AnimatorController { Name = "Back" };
         life.Parameters.Add(new("Play", ParameterKind.Trigger));

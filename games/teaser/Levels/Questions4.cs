@@ -382,7 +382,7 @@ internal static partial class Questions
         p.In("harbour");
         var (rock, one, two, anvil) =
             (p.Toy("small rock", -2.7f, -4.3f, 1), p.Toy("party balloon", -0.9f, -4.1f, 1.3f), p.Toy("party balloon", 0.9f, -4.1f, 1.3f),
-            p.Toy("anvil", 2.7f, -4.4f, 1.2f));
+                p.Toy("anvil", 2.7f, -4.4f, 1.2f));
         one.Named("left balloon");
         two.Named("right balloon");
         var penguin = p.Toy("penguin", 1.9f, -1.9f, 1, 180, 1).Untouchable();

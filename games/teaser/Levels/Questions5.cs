@@ -81,7 +81,7 @@ internal static partial class Questions
         things[3].Answers(Shiver(things[3]), Say(things[3], "Where is the socket?|插座在哪儿？"));
         p.Choose(p.Spot("Before the candles", 2, 0.9f), 2, things)
             .Won(p.Hear("wind loop"), Go(things[2], -1.5f, 3, 0.5f), After(0.3f, Hide(flame)), After(0.5f, Go(things[2], 2.5f, -4, 0.6f)),
-            After(0.8f, Feel(pig, Mood.Grin), Say(pig, "Happy birthday!|生日快乐！")));
+                After(0.8f, Feel(pig, Mood.Grin), Say(pig, "Happy birthday!|生日快乐！")));
     }
 
     [Question(65, "How many months have 28 days?|有几个月有28天？", "Which month has fewer?|哪个月连28天都没有？")]
@@ -92,7 +92,7 @@ internal static partial class Questions
         p.Slab("Top", 1, 2.2f, 3.9f, 0.6f, 0xE8473F, 3).Untouchable();
         for (var day = 0; day < 28; day++)
             p.Write(p.Root.Group("Day").At(-0.68f + day % 7 * 0.56f, 1.4f - day / 7 * 0.75f, -3.2f), $"{day + 1}", 0, 0, 0.3f,
-            day % 7 == 6 ? 0xE8473F : 0x2E2145, 6);
+                day % 7 == 6 ? 0xE8473F : 0x2E2145, 6);
         var professor = p.Toy("professor", -2.4f, -1, 2.4f, 150).Untouchable();
         p.Input(-3.9f, "12", "twelve", "Twelve", "十二");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =

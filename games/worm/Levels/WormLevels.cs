@@ -65,7 +65,7 @@ public static class WormLevels
         {
             for (var i = 0; i < WormBoards.All.Length; i++)
                 manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, WormBoards.All[i],
-                grounds[i * grounds.Length / WormBoards.All.Length]);
+                    grounds[i * grounds.Length / WormBoards.All.Length]);
         });
     }
 

@@ -156,7 +156,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.CSharp.Analysis
             [AnalysisType.BannerClick] = (EXodaGAType.BannerADClick, [Player]),
             [AnalysisType.ActionEvent] =
                 (EXodaGAType.ActionEvent, [Player, (XodaGAParam.ActionId, AnalysisConst.ActionId), (XodaGAParam.Param1, AnalysisConst.Param1),
-                (XodaGAParam.Param2, AnalysisConst.Param2), (XodaGAParam.Param3, AnalysisConst.Param3)]),
+                    (XodaGAParam.Param2, AnalysisConst.Param2), (XodaGAParam.Param3, AnalysisConst.Param3)]),
             [AnalysisType.Exit] = (EXodaGAType.EXIT, [Player]),
         };
 

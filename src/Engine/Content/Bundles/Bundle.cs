@@ -53,7 +53,7 @@ public sealed class Bundle : EngineObject, IDisposable
         if (crc != 0) CheckSum(data, crc);
         return new Bundle(store, name, null, data, 0,
             ReadHeader(data, data.AsSpan(Math.Min(HeaderStart, data.Length), HeaderLength(data, data.Length)).ToArray(),
-            data.Length, out _));
+                data.Length, out _));
     });
 
     /// <summary>The first asset, whatever its name. Bundles of a single one need no other.</summary>

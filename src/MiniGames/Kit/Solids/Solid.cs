@@ -16,7 +16,7 @@ public sealed class Solid
     {
         public static Corner Between(Corner a, Corner b, float share) =>
             new(Vector3.Lerp(a.Position, b.Position, share), Vector3.Lerp(a.Normal, b.Normal, share),
-            share < 0.5f ? a.Color : b.Color, Vector2.Lerp(a.Uv, b.Uv, share));
+                share < 0.5f ? a.Color : b.Color, Vector2.Lerp(a.Uv, b.Uv, share));
     }
 
     /// <param name="place">Where the mesh is.</param>
