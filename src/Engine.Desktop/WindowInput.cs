@@ -52,7 +52,8 @@ internal sealed unsafe class WindowInput
 
     /// <summary>Letters may come many in a frame, and so may what a held key repeats.</summary>
     private static bool IsTyped(in SDL_KeyboardEvent pressed) => pressed.repeat
-        || (pressed.key is >= SDL_Keycode.SDLK_SPACE and < SDL_Keycode.SDLK_DELETE && (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0);
+        || (pressed.key is >= SDL_Keycode.SDLK_SPACE and < SDL_Keycode.SDLK_DELETE
+            && (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0);
 
     private bool Take(in SDL_Event happened)
     {
