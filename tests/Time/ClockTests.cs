@@ -47,4 +47,14 @@ public sealed class ClockTests : IDisposable
         World.Step(0.1f);
         Assert.Equal(1, count);
     }
+
+    [Fact]
+    public void ANightInWhichTheMachineSleptIsNotMadeUpFor()
+    {
+        var count = 0;
+        World.Create<Actor>("actor").CallLater(() => count++, 0, 0.25f, realTime: true);
+        World.Step(8 * 3600);
+        World.Step(0.25f);
+        Assert.Equal(2, count);
+    }
 }

@@ -62,6 +62,8 @@ internal sealed class DelayedCallList(World world)
 
     private void Run(Call call)
     {
+        // What comes again and again has not gathered while the machine slept: no frame counts longer.
+        if (call is { IsRealTime: true, Interval: > 0 }) call.Due = Math.Max(call.Due, Now(call) - world.Clock.LongestFrame);
         do
         {
             if (call.IsOver || call.Owner is { IsDestroyed: true }) return;
