@@ -8,6 +8,9 @@ fi
 # The SDK keeps files of its own in the user's folder; services and containers often have none.
 [ -w "${HOME-$PWD}" ] || export DOTNET_CLI_HOME=${DOTNET_CLI_HOME:-$PWD/artifacts/home}
 
+# macOS and Windows have no such command: there nobody waits for others who build.
+command -v flock >/dev/null || flock() { :; }
+
 # Fonts for all languages, and a picture for machines without a graphics card.
 packages="fonts-urw-base35 fonts-droid-fallback fonts-dejavu-core libgl1 libgl1-mesa-dri libfontconfig1 xvfb"
 # Korean and Thai: whoever reads them mostly has letters for them, so they only come along.
@@ -56,7 +59,7 @@ compile() {
 
 # What projects see of each other: it stays as it is when something changes inside of methods.
 surfaces() {
-  stat -c "%n %y" artifacts/obj/*/release/ref/*.dll
+  cksum artifacts/obj/*/release/ref/*.dll
 }
 
 # Compiles only the project in which all changes lie, and hands it to the programs that use it: asking every other one takes longer.
@@ -120,10 +123,10 @@ publish() {
   (cd "$1"/content/AssetBundles/* && find . -type f -exec cmp -s {} ../../{} \; -exec ln -f ../../{} {} \;)
 }
 
-# Runs a command on the present screen, or on a virtual one. That must not start over when a program closes its last window:
-# the next window would find no screen for a moment.
+# Runs a command on the present screen, or where Linux has none, on a virtual one. That must not start over when a program closes its
+# last window: the next window would find no screen for a moment.
 with_screen() {
-  if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ]; then
+  if [ -n "${DISPLAY:-}${WAYLAND_DISPLAY:-}" ] || [ "$(uname)" != Linux ]; then
     "$@"
   elif ! command -v xvfb-run >/dev/null; then
     echo "There is no screen, and no xvfb-run to make a virtual one. Please install xvfb." >&2
