@@ -6,7 +6,8 @@ using Tests.Runner;
 const int WorthAWorker = 6;
 const long MemoryOfAWorker = 2L << 30;
 
-if (args is [Worker.Order]) return Worker.Obey();
+// Before it stands this library, which is no argument only for those whom "dotnet" starts.
+if (args is [.., Worker.Order]) return Worker.Obey();
 
 var options = args.SkipWhile(word => !word.StartsWith('-')).ToList();
 var words = args.Take(args.Length - options.Count).ToArray();
