@@ -48,7 +48,7 @@ public static class OwnFile
 
     public static void Copy(string from, string to, bool overwrite = false) => File.Copy(Read(from), Write(to), overwrite);
 
-    public static void Move(string from, string to, bool overwrite = false) => File.Move(Write(from), Write(to), overwrite);
+    public static void Move(string from, string to, bool overwrite = false) => WholeFile.Move(Write(from), Write(to), overwrite);
 
     public static long Length(string path) => new FileInfo(Read(path)).Length;
 

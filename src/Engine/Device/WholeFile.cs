@@ -23,12 +23,30 @@ internal static class WholeFile
             }
 
             if (backup is not null && File.Exists(path)) File.Copy(path, backup, overwrite: true);
-            File.Move(beside, path, overwrite: true);
+            Move(beside, path, overwrite: true);
         }
         catch
         {
             File.Delete(beside);
             throw;
+        }
+    }
+
+    /// <summary>Windows refuses while anybody looks at one of both files, as virus scanners do at each that was just written.</summary>
+    public static void Move(string from, string to, bool overwrite)
+    {
+        const int tries = 50, pause = 10, denied = unchecked((int)0x80070005), taken = unchecked((int)0x80070020);
+        for (var left = tries; ; left--)
+        {
+            try
+            {
+                File.Move(from, to, overwrite);
+                return;
+            }
+            catch (Exception error) when (left > 0 && OperatingSystem.IsWindows() && error.HResult is denied or taken)
+            {
+                Thread.Sleep(pause);
+            }
         }
     }
 
