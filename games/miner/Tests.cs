@@ -31,6 +31,9 @@ public class MinerTests
         player.Seconds(1);
         Assert.Equal(["Finish True 51"], host.Heard);
         Assert.Equal(360, GI.Data.Money);
+        // Whatever happens from now on.
+        ArchiveLocalRWTool.Finish();
+        Assert.Contains("\"money\":360", File.ReadAllText(Path.Combine(host.World.Device.Folders.Persistent, "save.dat")));
     }
 
     [Fact]

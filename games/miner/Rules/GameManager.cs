@@ -42,7 +42,12 @@ public sealed class GameManager : Component
     {
         GameSigns.HideAll(World);
         GI.Data.lucklySpinCount++;
-        GI.UIMgr.Create(TemplateConfig.SuccessPanel_path, null, PanelMaskMode.Block, _ => GoldMinerEnter.Instance.Success());
+        GI.UIMgr.Create(TemplateConfig.SuccessPanel_path, null, PanelMaskMode.Block, _ =>
+        {
+            // The host counts the level as won from now on, whatever ends the program.
+            ArchiveLocalRWTool.AsyncSaveArchive();
+            GoldMinerEnter.Instance.Success();
+        });
     }
 
     protected override void OnCreate()
