@@ -87,6 +87,21 @@ public sealed class HostTests : IDisposable
         Assert.Equal([(40, 2, 2), (50, 2, 2), (70, 3, 1)], kept);
     }
 
+    /// <summary>Whoever plays on in a second window, and comes back to the first one.</summary>
+    [Fact]
+    public void WhatWasWonInAnotherWindowStaysWon()
+    {
+        var file = Path.Combine(stage.World.Device.Folders.Data, "preferences.json");
+        var other = new Preferences(file);
+        other.Set("games/ball/won", 2);
+        other.Set("games/ball/stars 1", 3);
+        other.Save();
+        Host.Again();
+        Win(4.5f, 0.1f);
+        var later = new Preferences(file);
+        Assert.Equal((2, 3, 10), (later.GetInt("games/ball/won"), later.GetInt("games/ball/stars 1"), later.GetInt("coins")));
+    }
+
     [Fact]
     public void AWinLeadsOnUpToTheLastLevel()
     {

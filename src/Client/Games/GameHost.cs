@@ -46,6 +46,8 @@ public sealed class GameHost : Component
 
     public void Open(GamePage wanted, int level)
     {
+        // What the player has won, bought and set in another window counts in this one.
+        Memory.Refresh();
         // One that was still open would go on below the new one.
         if (page is { } other && other != wanted) other.Game.Close();
         page = wanted;
@@ -191,12 +193,12 @@ public sealed class GameHost : Component
 
     private WinText Reward(GamePage ended, int level)
     {
+        CountWon(ended, level);
         var seconds = ended.Game.Played;
         var stars = Math.Clamp(ended.CountStars(seconds), 1, 3);
         var (time, isBest) = Remember(ended, level, (int)seconds);
         var (place, before) = ($"games/{ended.Name}/stars {level}", Memory.GetInt($"games/{ended.Name}/stars {level}"));
         if (stars > before) Memory.Set(place, stars);
-        CountWon(ended, level);
         // Each star is paid for once.
         var coins = Math.Max(LeastReward, RewardForStar * (stars - before));
         Memory.Add("coins", coins);
@@ -206,6 +208,8 @@ public sealed class GameHost : Component
 
     private void CountWon(GamePage won, int level)
     {
+        // The player may have gone on in another window while this game waited.
+        Memory.Refresh();
         if (level > Memory.GetInt($"games/{won.Name}/won")) Memory.Set($"games/{won.Name}/won", level);
     }
 

@@ -15,7 +15,7 @@ public sealed class Preferences
     /// <summary>Within the program each waits for its turn, however slow the disk is.</summary>
     private static readonly Lock Writing = new();
 
-    private readonly Lock gate = new();
+    private readonly Lock gate = new(), saving = new();
     private readonly string? file;
     private Dictionary<string, string> values;
 
@@ -94,6 +94,22 @@ public sealed class Preferences
         }
     }
 
+    /// <summary>What other programs have written by now counts here, too.</summary>
+    [NotForScripts]
+    public void Refresh()
+    {
+        // Whoever is writing takes it over anyway.
+        if (!saving.TryEnter()) return;
+        try
+        {
+            if (Read(file) is { } newest) TakeOver(newest);
+        }
+        finally
+        {
+            saving.Exit();
+        }
+    }
+
     /// <summary>
     /// From now on each change is on the disk a little later, whatever ends the program. Changes wait for each other so long.
     /// </summary>
@@ -126,6 +142,7 @@ public sealed class Preferences
         if (file is null) return;
 
         // However long the disk takes, only those wait who want to write, too.
+        lock (saving)
         lock (Writing)
         {
             Dictionary<string, int?> taken;
