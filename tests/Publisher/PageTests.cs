@@ -1,5 +1,7 @@
+using System.Text.Json.Nodes;
 using Client;
 using Karsk;
+using Zuz.Script;
 
 namespace Tests.Publisher;
 
@@ -16,7 +18,12 @@ public sealed class PageTests : IDisposable
         device.Worlds.Add(stage.World);
     }
 
-    public void Dispose() => stage.Dispose();
+    public void Dispose()
+    {
+        stage.Dispose();
+        // A page that was closed before its script began leaves none to the next test.
+        LuaEnvironment.Restart();
+    }
 
     [Theory]
     [InlineData("map")]
@@ -31,6 +38,22 @@ public sealed class PageTests : IDisposable
     {
         Directory.CreateDirectory(Path.Combine(device.Folders.Data, "publisher.json"));
         Open("publisher").Players["try"](stage);
+    }
+
+    [Fact]
+    public void TwoWindowsKeepThePlayersAndPurchasesOfBoth()
+    {
+        var (page, other) = (Page.Find("publisher")!, new Device(device.Folders));
+        foreach (var window in (Device[])[device, other, device])
+        {
+            using var visit = new Stage(new World(window), window.Worlds.Step);
+            window.Worlds.Add(visit.World);
+            using (visit.World.Use()) page.Build(visit.World, 1);
+            page.Players["try"](visit);
+        }
+
+        var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(device.Folders.Data, "publisher.json")))!;
+        Assert.Equal((3, 3), (kept["Accounts"]!.AsArray().Count, kept["Purchases"]!.AsArray().Count));
     }
 
     [Fact]

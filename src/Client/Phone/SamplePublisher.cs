@@ -14,13 +14,17 @@ internal sealed class SamplePublisher
     private const int Cancelled = -2, FirstNumber = 10001;
 
     private readonly PhoneScreen screen = new();
+    private readonly Lock writing = new();
     private readonly string file;
-    private readonly Books books;
+    private Books books;
+
+    /// <summary>Than the file, which could not be written.</summary>
+    private bool hasMore;
 
     private SamplePublisher(Device device)
     {
         file = Path.Combine(device.Folders.Data, "publisher.json");
-        books = Read();
+        books = Read() ?? new();
     }
 
     /// <summary>Lets a phone offer all of this.</summary>
@@ -72,9 +76,13 @@ internal sealed class SamplePublisher
 
     private Account Add()
     {
-        var number = FirstNumber + books.Accounts.Count;
-        var account = new Account { Number = number, Name = $"Player {number}", Token = Guid.NewGuid().ToString("N") };
-        Keep(() => books.Accounts.Add(account));
+        var account = new Account { Token = Guid.NewGuid().ToString("N") };
+        Keep(() =>
+        {
+            account.Number = FirstNumber + books.Accounts.Count;
+            account.Name = $"Player {account.Number}";
+            books.Accounts.Add(account);
+        });
         return account;
     }
 
@@ -84,7 +92,7 @@ internal sealed class SamplePublisher
         else if (account.Platforms.Contains(platform)) Later(asker.hasBound);
         else
         {
-            Keep(() => account.Platforms.Add(platform));
+            Keep(() => books.Current?.Platforms.Add(platform));
             Later(() => asker.onSuccess(account));
         }
 
@@ -139,35 +147,39 @@ internal sealed class SamplePublisher
 
     private object? Keep(Action change)
     {
-        lock (books)
+        lock (writing)
         {
+            // Another window may have written since, where somebody else plays.
+            if (!hasMore && Read() is { } newest) (newest.CurrentNumber, books) = (books.CurrentNumber, newest);
             change();
             try
             {
                 OwnFile.Replace(file, JsonSerializer.SerializeToUtf8Bytes(books));
+                hasMore = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // Whoever waits for an answer must get it also when the disk is full.
                 Log.Warn($"Accounts and purchases end with the program: {error.Message}");
+                hasMore = true;
             }
         }
 
         return null;
     }
 
-    private Books Read()
+    private Books? Read()
     {
         try
         {
-            if (File.Exists(file)) return JsonSerializer.Deserialize<Books>(File.ReadAllText(file)) ?? new();
+            if (File.Exists(file)) return JsonSerializer.Deserialize<Books>(File.ReadAllText(file));
         }
-        catch (Exception error) when (error is JsonException or IOException)
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{file} cannot be read: {error.Message}");
         }
 
-        return new();
+        return null;
     }
 
     private sealed class Books
