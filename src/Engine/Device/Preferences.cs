@@ -26,12 +26,12 @@ public sealed class Preferences
     private TimeSpan delay;
     private Timer? saver;
 
-    /// <param name="file">Where they are kept; without one they end with the program.</param>
+    /// <param name="file">Where they are kept; without one they end with the program. If it makes no sense, the one before counts.</param>
     [NotForScripts]
     public Preferences(string? file = null)
     {
         this.file = file;
-        values = ReadNewest() ?? [];
+        values = Read(file) ?? Read(file + ".old") ?? [];
     }
 
     /// <summary>Why they cannot be written at the moment.</summary>
@@ -160,8 +160,9 @@ public sealed class Preferences
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
                 using var turn = TakeTurn();
-                var merged = isAnew ? [] : ReadNewest() ?? [];
-                Apply(taken, wanted, merged);
+                // What nobody can read just now, such as during a backup, holds what was known here.
+                var merged = isAnew ? [] : Read(file) ?? wanted;
+                if (merged != wanted) Apply(taken, wanted, merged);
                 WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
                 isWritten = true;
                 TakeOver(merged);
@@ -209,9 +210,6 @@ public sealed class Preferences
             foreach (var (key, amount) in taken) changed[key] = changed.TryGetValue(key, out var later) ? amount + later : amount;
         }
     }
-
-    /// <summary>The file, or when nobody can make sense of it, the one before.</summary>
-    private Dictionary<string, string>? ReadNewest() => Read(file) ?? Read(file + ".old");
 
     private static Dictionary<string, string>? Read(string? file)
     {
