@@ -206,6 +206,30 @@ public class CarParkTests
         Assert.Equal(before + 42, GameController.CoinsCount);
     }
 
+    [Fact]
+    public void WhatWasBoughtIsStillThereAfterADayOnWhichTheDiskDidNotGiveIt()
+    {
+        const int skin = 7;
+        using var host = Play();
+        using (host.Game.World!.Use()) StoreController.UnlockProduct(skin);
+        host.Game.Close();
+        using (File.Open(Path.Combine(host.World.Device.Folders.Persistent, "StoreData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Open();
+            host.Game.Close();
+        }
+
+        Open();
+        using (host.Game.World!.Use()) Assert.True(StoreController.IsProductUnlocked(skin));
+
+        void Open()
+        {
+            host.Open(1);
+            host.Deliver();
+            host.Stage.Frames(2);
+        }
+    }
+
     /// <summary>A car can leave when nothing stands before or behind it; so can others after it.</summary>
     [Fact]
     public void EveryLevelCanBeEmptied()

@@ -17,6 +17,9 @@ public static class RecordFile
 
     private static readonly string[] ListMembers = ["_items", "_size", "_version"];
 
+    /// <summary>Files that the disk doesn't give today: nothing may take their place.</summary>
+    private static readonly PerGame<HashSet<string>> OutOfReach = new(() => []);
+
     private enum Record : byte
     {
         Header = 0,
@@ -56,6 +59,7 @@ public static class RecordFile
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
         {
             Log.Error(error.Message);
+            if (error is IOException or UnauthorizedAccessException) OutOfReach.Value.Add(file);
             return null;
         }
     }
@@ -63,6 +67,7 @@ public static class RecordFile
     /// <summary>The old file stays until the new one is whole. Tells whether it is.</summary>
     public static bool Write<T>(string file, T record) where T : class
     {
+        if (OutOfReach.Value.Contains(file)) return false;
         try
         {
             File.Replace(file, Format(record));
