@@ -10,7 +10,7 @@ namespace Zuz.Base;
 public class TCPSocketClient : ISocketClient
 {
     private const string Tag = "Net Debug";
-    private const int ReadSize = 65536;
+    private const int ReadSize = 65536, LongestFarewell = 500;
 
     private readonly Queue<QueueNode<NetData>> waiting = new();
     private volatile Connection? connection;
@@ -58,7 +58,12 @@ public class TCPSocketClient : ISocketClient
             LuaLock.Free(() =>
             {
                 foreach (var thread in (Thread?[])[old.Sender, old.IsRunning ? old.Receiver : null])
-                    if (thread is not null && thread != Thread.CurrentThread) thread.Join();
+                {
+                    if (thread is null || thread == Thread.CurrentThread || thread.Join(LongestFarewell)) continue;
+                    // On Windows a thread that reads goes on until the server hangs up, and a dead line never does.
+                    old.Socket!.Dispose();
+                    thread.Join();
+                }
             });
             old.Socket?.Dispose();
         }
