@@ -165,6 +165,8 @@ public class TCPSocketClient : ISocketClient
             own.Socket = socket;
             if (own.IsAborted) socket.Dispose();
             socket.Connect(addresses, port);
+            // Not before: a socket with such settings tries only the first address.
+            NoticeSilence(socket);
         }
         catch (Exception error)
         {
@@ -187,6 +189,17 @@ public class TCPSocketClient : ISocketClient
         if (Begin(own, 2)) return true;
         own.Socket.Dispose();
         return false;
+    }
+
+    /// <summary>After a sleep or a change of network nothing else tells that the line has gone; here it takes a minute.</summary>
+    private static void NoticeSilence(Socket socket)
+    {
+        const int pause = 15, interval = 5, patience = 60_000, tcp = 6, userTimeout = 18;
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, pause);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, interval);
+        // It would go on for a quarter of an hour with what is on its way.
+        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(tcp, userTimeout, BitConverter.GetBytes(patience));
     }
 
     /// <summary>From here on <see cref="Close"/> waits for the threads; false when nobody wants this connection any more.</summary>
