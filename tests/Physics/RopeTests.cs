@@ -41,6 +41,22 @@ public class RopeTests
         Assert.InRange(load.Transform.Position.Y, 8, 9.2f);
     }
 
+    [Theory, InlineData(0), InlineData(0.2f), InlineData(1)]
+    public void WhatHangsOnTwoRopesHangsStill(float aside)
+    {
+        using var stage = new Stage();
+        var lamp = Toy.Ball(stage.World, false, new(0, 7, 0), 0.3f);
+        foreach (var x in new[] { -aside, aside })
+        {
+            var rope = Rope(stage.World, new(x, 10, 0), new(0, 7, 0));
+            rope.Tie(0, Hook(stage.World, new(x, 10, 0)).Transform);
+            rope.Tie(-1, lamp.Transform);
+        }
+
+        stage.Seconds(4);
+        Toy.Near(new(0, 7, 0), lamp.Transform.Position, 0.05f);
+    }
+
     /// <summary>It only ignores the part that holds it.</summary>
     [Fact]
     public void LiesOnOtherPartsOfTheBodyThatHoldsIt()

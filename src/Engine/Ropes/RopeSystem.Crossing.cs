@@ -3,6 +3,9 @@ namespace Engine;
 // How ropes lie on each other, and on themselves.
 internal sealed partial class RopeSystem
 {
+    /// <summary>So many times their thickness away from a place that both are tied to, ropes have room beside each other.</summary>
+    private const float Beside = 3;
+
     /// <summary>Which links may meet during the coming step.</summary>
     private void FindPairs(Strand one, Strand other, float seconds)
     {
@@ -23,7 +26,7 @@ internal sealed partial class RopeSystem
                 var far = half + other.Rests[j] * 1.5f + 0.5f * reach;
                 if (way.LengthSquared() > far * far * 2) continue;
                 far += other.Velocities[j].Length() * seconds;
-                if (way.LengthSquared() <= far * far) pairs.Add(new(one, i, other, j));
+                if (way.LengthSquared() <= far * far && !MeetAtTie(one, i, other, j, reach)) pairs.Add(new(one, i, other, j));
             }
         }
 
@@ -31,6 +34,17 @@ internal sealed partial class RopeSystem
         if (pairs.Count == first) return;
         if (one.IsAsleep && other.CalmSteps == 0) Wake(one);
         if (other.IsAsleep && one.CalmSteps == 0) Wake(other);
+    }
+
+    /// <summary>At a place that both are tied to they cannot make room for each other: they would whirl about what hangs there.</summary>
+    private static bool MeetAtTie(Strand one, int i, Strand other, int j, float reach)
+    {
+        var (near, far) = ((int)(reach * Beside / one.Rests[i]), (int)(reach * Beside / other.Rests[j]));
+        for (var a = Math.Max(i - near, 0); a <= Math.Min(i + 1 + near, one.Count - 1); a++)
+            for (var b = Math.Max(j - far, 0); one.Ties[a] is not null && b <= Math.Min(j + 1 + far, other.Count - 1); b++)
+                if (other.Ties[b] is not null && one.Ties[a] != other.Ties[b]
+                    && Vector3.DistanceSquared(one.Places[a], other.Places[b]) < reach * reach) return true;
+        return false;
     }
 
     /// <summary>Two links that may lie on each other.</summary>
