@@ -47,6 +47,30 @@ public class JointTests
         Assert.Equal(-11, hinge.Angle, 0.5f);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatShrinksToNothingOnARodIsThereAgainLaterAndTakesNobodyAlong(bool flat)
+    {
+        using var stage = new Stage();
+        var door = Toy.Box(stage.World, flat, new(5, 0, 0));
+        door.Object.Add<HingeJoint>();
+        var toy = stage.World.Create("Toy").Transform;
+        var balls = new[] { Toy.Ball(stage.World, flat, new(0, 0, 0), 0.3f), Toy.Ball(stage.World, flat, new(0, -2, 0), 0.3f) };
+        foreach (var ball in balls)
+        {
+            ball.GravityShare = 0;
+            ball.Transform.SetParent(toy);
+        }
+
+        balls[1].Object.Add<DistanceJoint>().Other = balls[0];
+        stage.Frames(3);
+        toy.LocalScale = Vector3.Zero;
+        stage.Frames(3);
+        toy.LocalScale = Vector3.One;
+        stage.Seconds(2);
+        Assert.Equal(2, Vector3.Distance(balls[0].Transform.Position, balls[1].Transform.Position), 0.1f);
+        Toy.Near(new(5, 0, 0), door.Transform.Position, 0.01f);
+    }
+
     /// <summary>An arm is tied while it points up, and still knows where it may go.</summary>
     [Fact]
     public void AConeMayLieElsewhereThanTheAxisDid()

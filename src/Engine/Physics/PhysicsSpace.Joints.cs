@@ -79,6 +79,27 @@ public abstract partial class PhysicsSpace
         rigid.Body!.IsChanged = true;
     }
 
+    /// <summary>
+    /// What joints have torn at beyond all numbers is back where it was before the step, at rest, and tied anew: it would take along whatever
+    /// it touches, up to the ground.
+    /// </summary>
+    private protected void Retrieve()
+    {
+        if (bodies.TrueForAll(static body => body.IsNumber)) return;
+        foreach (var rigid in rigids)
+        {
+            if (rigid.IsNumber) continue;
+            foreach (var joint in joints)
+                if (joint.Link is { } link && (link.Own == rigid || link.Other == rigid)) Untie(joint);
+            rigid.Retrieve();
+        }
+
+        RetrieveGround();
+    }
+
+    /// <summary>The same for what joints without a second body are pinned to.</summary>
+    private protected abstract void RetrieveGround();
+
     private void ReadJoints(float step)
     {
         foreach (var joint in joints)

@@ -61,6 +61,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
 
     public abstract bool IsAwake { get; }
 
+    /// <summary>The library still knows where it is and how it moves.</summary>
+    public abstract bool IsNumber { get; }
+
     /// <summary>Before the step.</summary>
     public bool WasAwake { get; private set; }
 
@@ -127,6 +130,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     public abstract void Wake();
 
     public abstract void Sleep();
+
+    /// <summary>Puts it back to where it was before the step, at rest and without any touch.</summary>
+    public abstract void Retrieve();
 
     /// <summary>The change of spin, in radians, that a turning impulse causes.</summary>
     public abstract Vector3 SpinFrom(Vector3 impulse);

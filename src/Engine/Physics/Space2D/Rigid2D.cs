@@ -31,9 +31,29 @@ internal sealed class Rigid2D : Rigid
 
     public override bool IsAwake => body.BodyType != BodyType.Static && body.Awake;
 
+    public override bool IsNumber =>
+        float.IsFinite(body.Position.X + body.Position.Y + body.Rotation + body.LinearVelocity.X + body.LinearVelocity.Y + body.AngularVelocity);
+
     public override void Wake() => body.Awake = true;
 
     public override void Sleep() => body.Awake = false;
+
+    public override void Retrieve()
+    {
+        body.Enabled = false;
+        Halt(body);
+        SetPose(Position, Rotation);
+        body.Enabled = true;
+    }
+
+    /// <summary>Also something that never moves has a velocity in there, and may not change it.</summary>
+    public static void Halt(nkast.Aether.Physics2D.Dynamics.Body body)
+    {
+        var isStatic = body.BodyType == BodyType.Static;
+        if (isStatic) body.BodyType = BodyType.Kinematic;
+        (body.LinearVelocity, body.AngularVelocity) = (Flat.Zero, 0);
+        if (isStatic) body.BodyType = BodyType.Static;
+    }
 
     public override Vector3 SpinFrom(Vector3 impulse)
     {

@@ -40,9 +40,17 @@ internal sealed partial class Space2D : PhysicsSpace
             foreach (var body in Bodies) ((Rigid2D)body).PushAgain();
             foreach (var joint in Joints) (joint.Link as JointLink2D)?.CountTurns();
             Library.Step(seconds / count);
+            Retrieve();
             ReadContacts();
             foreach (var joint in Joints) (joint.Link as JointLink2D)?.Sum(count / seconds);
         }
+    }
+
+    private protected override void RetrieveGround()
+    {
+        if (ground is null) return;
+        Rigid2D.Halt(ground);
+        ground.SetTransform(Flat.Zero, 0);
     }
 
     private nkast.Aether.Physics2D.Dynamics.World MakeLibrary()

@@ -27,6 +27,16 @@ internal sealed class Rigid3D : Rigid
 
     public override bool IsAwake => body.IsActive && body.MotionType != MotionType.Static;
 
+    public override bool IsNumber
+    {
+        get
+        {
+            ref var data = ref body.Data;
+            return float.IsFinite(((Vector3)data.Position).LengthSquared() + ((Quaternion)data.Orientation).LengthSquared()
+                + ((Vector3)data.Velocity).LengthSquared() + ((Vector3)data.AngularVelocity).LengthSquared());
+        }
+    }
+
     public override void Wake()
     {
         if (body.MotionType != MotionType.Static) body.SetActivationState(true);
@@ -38,6 +48,16 @@ internal sealed class Rigid3D : Rigid
         (body.Data.Velocity, body.Data.AngularVelocity) = (default, default);
         body.SetActivationState(false);
     }
+
+    public override void Retrieve()
+    {
+        foreach (var contact in body.Contacts.ToArray()) space.Library.Remove(contact);
+        Halt(body);
+        SetPose(Position, Rotation);
+    }
+
+    /// <summary>Also something that never moves has a velocity in there.</summary>
+    public static void Halt(RigidBody body) => (body.Data.Velocity, body.Data.AngularVelocity) = (default, default);
 
     public override Vector3 SpinFrom(Vector3 impulse)
     {

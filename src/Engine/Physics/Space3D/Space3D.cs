@@ -87,7 +87,10 @@ internal sealed partial class Space3D : PhysicsSpace
     {
         impulses.Clear();
         Library.Step(seconds, false);
+        Retrieve();
     }
+
+    private protected override void RetrieveGround() => Rigid3D.Halt(Library.NullBody);
 
     private Jitter2.World MakeLibrary()
     {
