@@ -139,6 +139,20 @@ public class BodyTests
         Assert.Equal(60, Rotation.Angle(Quaternion.Identity, hammer.Transform.Rotation), 0.1f);
     }
 
+    /// <summary>An enemy, or a platform.</summary>
+    [Fact]
+    public void WhoFacesAboutAtOnceThrowsNobodyAway()
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, false);
+        var (turner, box) = (Toy.Box(stage.World, false, new(0, 0.51f, 0)), Toy.Box(stage.World, false, new(0.76f, 0.25f, 0), new(0.5f)));
+        turner.Kind = BodyKind.Kinematic;
+        stage.Seconds(1);
+        turner.Transform.Euler = new(0, 180, 0);
+        stage.Seconds(1);
+        Toy.Near(new(0.76f, 0.25f, 0), box.Transform.Position, 0.05f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void ABodyMayHangBelowAnother(bool flat)
     {

@@ -5,6 +5,9 @@ internal abstract partial class Rigid
     /// <summary>What code moves faster than this was put elsewhere: it sweeps nothing away.</summary>
     private const float FastestCarrier = 60;
 
+    /// <summary>Radians in a step: who turned further faces about, and swings at nobody.</summary>
+    private const float WidestSwing = 1.5f;
+
     /// <summary>After this long without a move it has stopped.</summary>
     private const int IdleSteps = 10;
 
@@ -129,7 +132,7 @@ internal abstract partial class Rigid
         var (way, turn) = (Position - knownPosition, ToVector(Rotation * Quaternion.Inverse(knownRotation)));
         var hasMoved = way.Length() > 1e-5f || turn.Length() > 1e-5f;
         if (!hasMoved && idleSteps >= IdleSteps) return;
-        if (way.Length() > FastestCarrier * step)
+        if (way.Length() > FastestCarrier * step || turn.Length() > WidestSwing)
         {
             idleSteps = IdleSteps;
             return;
