@@ -25,6 +25,16 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void AfterALongFrameThePicturesAreWhereTheSoundIs()
+    {
+        player.Film!.Sound = new() { Rate = 1000, Channels = 1, Samples = new short[5000] };
+        player.Play();
+        stage.Seconds(1);
+        stage.World.Step(0.7f);
+        Assert.Equal(1.7, player.Time, 2);
+    }
+
+    [Fact]
     public void TypingGoesByTheFilmAndRestsWithIt()
     {
         text.Content = "0123456789";

@@ -89,6 +89,8 @@ public sealed class FilmPlayer : Component
     {
         if (!IsPlaying || Film == null) return;
         Time += Clock.UnscaledDelta;
+        // A long frame counts less than it takes, and its sound has gone on.
+        if (Film.Sound != null && source != null && source.IsPlaying) Time = Math.Max(Time, source.Time);
         Show();
         if (Time < Film.Seconds) return;
         Stop();
