@@ -139,6 +139,24 @@ public class BodyTests
         Assert.Equal(60, Rotation.Angle(Quaternion.Identity, hammer.Transform.Rotation), 0.1f);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatIsNoNumberAnyMoreTakesNobodyAlong(bool flat)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, flat);
+        var places = new Vector3[] { new(0, 0.5f, 0), new(0, 1.5f, 0), new(5, 3, 0), new(10, 0.5f, 0) };
+        var bodies = places[..3].Select(place => Toy.Box(stage.World, flat, place)).ToList();
+        foreach (var i in new[] { 0, 2 }) bodies[i].Object.Add<FixedJoint>();
+        stage.Seconds(1);
+        bodies[0].Wake();
+        if (bodies[0].Rigid is Rigid2D lost) lost.Library.LinearVelocity = new(float.NaN, 0);
+        else ((Rigid3D)bodies[0].Rigid!).Library.Data.Velocity = new Vector3(float.NaN);
+        stage.Frames(2);
+        bodies.Add(Toy.Box(stage.World, flat, places[3]));
+        stage.Seconds(1);
+        foreach (var (body, place) in bodies.Zip(places)) Toy.Near(place, body.Transform.Position, 0.05f);
+    }
+
     /// <summary>An enemy, or a platform.</summary>
     [Fact]
     public void WhoFacesAboutAtOnceThrowsNobodyAway()
