@@ -11,7 +11,7 @@ internal sealed class RecoilPage : GamePage
     /// <summary>Where each room is left, from side to side, and the way out at last.</summary>
     private static readonly float[][] Gaps =
     [
-        [-2.7f, 2.6f, 0], [0, 0], [-3, 3, 0], [-2.2f, 1.6f, -1.2f], [-3, 3, 0], [-3, 3, -0.8f], [-3, 3, 1], [0, 0, 0, 0, 0], [6.4f, 12.6f, 9.6f],
+        [-2.7f, 2.6f, 0], [0, 0], [-3, 3, 0], [-2.2f, 1.6f, -1.2f], [-3, 3, 0], [-3, 3, -0.8f], [-3, 3, 1], [0, 0, 0, 0, 2.2f], [6.4f, 12, 10],
         [-3, 3, -2.1f, 1.4f], [-3, 3, 0, 0], [-3, 3, 3], [-3, 3, -2.1f, 1.4f],
     ];
 

@@ -197,7 +197,7 @@ public sealed class House
         var board = root.Group(type == BoardType.Fail ? "Pane" : "Board").At(x, FloorAt(room) + up, 0);
         // The words of a small one reach beyond it, but not beyond the screen.
         var (isSmall, aside) = (width < 5, 0f);
-        if (isSmall) aside = Math.Clamp(x, -2.6f, 2.6f) - x;
+        if (isSmall) aside = (x > Side ? RoomWidth : 0) + Math.Clamp(x > Side ? x - RoomWidth : x, -2.6f, 2.6f) - x;
         board.Group("Label").At(aside, -0.32f, -1.75f).Sized(isSmall ? 0.27f : 0.34f).With<TextRenderer>(text =>
             (text.Order, text.Settings) = (3, text.Settings with { Color = Color.White, OutlineWidth = 8, OutlineColor = Look.Ink }));
         board.Flat("skin/pill/cream", 2, type == BoardType.Fail ? 2.2f : isSmall ? 3.5f : 4.4f, 0.62f).At(aside, -0.32f, -1.7f).Named("Plate");

@@ -39,17 +39,19 @@ public static class RecoilLevels
             .Floor(1, "short", -3.3f).Burglar(3, 1, -3.3f, 400, lv: 2).Floor(1, "short", 3.3f).Burglar(1, 1, 3.3f, 400, door: house.Shelf(1, "short", 0, 2.6f))
             .Barrel(1, 0, 2.6f).Floor(2, "short", -3.3f).Floor(2, "short", 3.3f).Heart(2, 3.3f, 2).Decor("bookshelf", 2, -3.4f, 1.5f)
             .Floor(3, "short", -3.3f).Burglar(2, 3, -3.3f, 400, lv: 2).Floor(3, "short", 3.3f).Burglar(3, 3, 3.3f, 400, door: house.Shelf(3, "short", 0, 2.6f))
-            .Barrel(3, 0, 2.6f).Trampoline(4)),
+            .Barrel(3, 0, 2.6f).Pane(4, -2.1f, 3.6f).Trampoline(4, 2.3f, 3.4f)),
         new("Go right, then down", "The guard has the key", ["attic", "sky room", "mint room"], house => house.Gun(-2.6f, 4.6f, -25)
             .Floor(0, "long", -1.5f).Floor(0, "middle", 2.8f).Burglar(3, 0, 2.4f, 90, lv: 2, door: house.Door(0, 4.8f)).Passage(0).Wall(1, 4.8f).Wall(2, 4.8f)
             .Decor("room window", 1, 2, 1.8f).Decor("bookshelf", 1, -2.4f, 1.9f).Decor("doll bed", 1, -1.5f, size: 1.1f, z: 0.4f).Decor("doll lamp", 1, 3.7f)
             .Floor(0, "long", 11.1f).Burglar(1, 0, 12, 70, lv: 2)
-            .Floor(1, "long", 8.1f).Burglar(2, 1, 7.2f, 70, lv: 4, reach: 1.4f).Heart(1, 12.6f, 2).Trampoline(2, 9.6f), IsWide: true),
+            .Floor(1, "long", 8.1f).Burglar(2, 1, 7.2f, 70, lv: 4, reach: 1.4f).Heart(1, 12.6f, 2)
+            .Trampoline(2, 8.8f, 4.9f).Pane(2, 13.1f, 1.8f), IsWide: true),
         new("The boss is below", "Stay above him", ["attic", "rose room", "sky room", "lemon room"], house => house.Gun(-2.8f, 4.6f, -30)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 2.2f, 70, lv: 2).Trampoline(0, -3, 2.4f, isLast: false)
             .Floor(1, "long", -1.5f).Burglar(2, 1, -1.6f, 70, lv: 4, reach: 1.5f).Trampoline(1, 3, 2.4f, isLast: false).Heart(1, 3.4f, 3)
             .Floor(2, "long", 1.5f).Burglar(4, 2, 2, 260, lv: 2)
-            .Decor("bookshelf", 1, -2.8f, 1.9f).Decor("room window", 2, -2.4f, 1.8f).Decor("doll lamp", 3, 3.9f).Pane(3, -3.6f, 1.5f).Trampoline(3, 1.4f, 5)),
+            .Decor("bookshelf", 1, -2.8f, 1.9f).Decor("room window", 2, -2.4f, 1.8f).Decor("doll lamp", 3, 3.9f)
+            .Pane(3, -3.4f, 1.9f).Trampoline(3, 1.5f, 4.8f)),
         new("Two barrels", "Each cork hits harder", ["attic", "mint room", "rose room", "lemon room"], house => house.Gun(-2.8f, 4.6f, -35)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.6f, 130).Chest(0, 1.8f).Burglar(2, 0, 3.1f, 130)
             .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 130, lv: 4, reach: 1.6f).Heart(1, 3.3f, 2.2f).Decor("room window", 1, 2, 1.8f)
