@@ -42,7 +42,7 @@ internal static class GuardPlans
             site.Land(0, Ground, 10);
             site.Hero("postman", -1.9f, Ground);
             site.Dog(3, Ground);
-        }, [(1.7f, -4.9f), (-0.4f, -4.9f), (-0.4f, -2.7f)], Corner),
+        }, [(1.7f, -4.9f), (-0.4f, -4.9f), (-0.4f, -3)], Corner),
         new("Paint Fight", Winter, site =>
         {
             site.Scenery("house", 0.1f, -1.2f, 1.1f);
@@ -104,7 +104,7 @@ internal static class GuardPlans
             site.Seesaw(0, Ground, 5.8f, 14);
             site.Stone(2.85f, 3.6f, 0.95f);
             site.Thorns(-1.9f, -0.6f);
-        }, [(2.2f, -4.95f), (2.2f, -4.05f)], Corner),
+        }, [(1.5f, -4.95f), (2.2f, -4.05f), (2.9f, -4.95f)], Corner),
         new("Crossfire", Night, site =>
         {
             site.Scenery("castle", 0, -0.1f, 1.3f);
