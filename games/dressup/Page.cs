@@ -117,7 +117,9 @@ internal sealed class DressupPage : GamePage
             Here = road.Find(Poppy.Transform.Position) ?? default;
             foreach (var thing in Level.Object.GetAllBelow<PlayerTrigger>())
             {
-                if (road.Find(thing.Transform.Position) is not { } place || place.Z < Here.Z - Passed || place.Z > Here.Z + Farthest) continue;
+                // A ladder leans on one side of its tower.
+                var aside = thing is TiziTrigger ? thing.Get<Collider>()!.Offset.X : 0;
+                if (road.Find(thing.Transform.ToWorld(new(aside, 0, 0))) is not { } place || place.Z < Here.Z - Passed || place.Z > Here.Z + Farthest) continue;
                 var isLevel = MathF.Abs(place.Y - Here.Y) < Low;
                 var (worth, reach) = thing switch
                 {
