@@ -89,6 +89,7 @@ internal sealed class HoopsPage : GamePage
         // What hangs too high comes down when the boxes below it are gone.
         if (part is IOnBoxes && right > highest - 0.05f) right = highest - man.Jump_Height + (misses % 4 + 1) * low;
         else right += (misses + 1) / 2 % 4 * (misses % 2 == 0 ? -other : other);
+        right = Math.Clamp(right, highest - man.Jump_Height, highest);
         return MathF.Abs(hand.Y - right) < reach && MathF.Abs(place.X - hand.X) < aside;
     }
 
