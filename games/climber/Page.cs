@@ -6,6 +6,9 @@ internal sealed class ClimberPage : GamePage
 {
     private const float Size = 1.6f, Near = 0.5f;
 
+    /// <summary>Seconds for a way to the next stop. Whoever needs longer has lost his hold, and takes another run.</summary>
+    private const float Patience = 6;
+
     private static readonly Vector2 Middle = new(360, 150);
 
     /// <summary>For each level the places that the head goes to.</summary>
@@ -82,7 +85,7 @@ internal sealed class ClimberPage : GamePage
     {
         player.Until(() => LevelGameController.Instance!.canControl);
         var (next, snake) = (0, player.Find<Snake>());
-        var frame = 0;
+        var (frame, since) = (0, player.World.Clock.Time);
         // Who misses the lift takes the next one.
         var carried = Array.FindIndex(way, static stop => stop.Rests) is var at and >= 0 ? at : way.Length;
         player.Follow(() =>
@@ -93,6 +96,8 @@ internal sealed class ClimberPage : GamePage
             // The finger comes down in the middle of the stick.
             if (frame++ < 4) return Middle;
             var isThere = way[next].Rests || Vector2.Distance(place, goal) < Near;
+            if (isThere) since = player.World.Clock.Time;
+            else if (player.World.Clock.Time - since > Patience) (next, since) = (Math.Max(0, next - 1), player.World.Clock.Time);
             if (isThere && next < way.Length - 1 && way[next].GoOn?.Invoke(player.World) != false) goal = new(way[++next].X, way[next].Y);
             if (way[next].Rests) return Middle;
             var far = goal - place;
