@@ -20,7 +20,7 @@ public static class GliderLevels
     private static readonly Level[] All =
     [
         new("First flight", (-2.5f, 3), [(-1, 3.2f), (1.2f, 2.2f), (2.3f, -0.3f)], site => site.Cake(2.3f, -5.6f)) { Hint = "Draw where to fly" },
-        new("Long legs", (-2.5f, 3), [(-1.6f, 4.6f), (0, 4.9f), (1.6f, 4), (2.4f, -0.2f)], site =>
+        new("Long legs", (-2.5f, 3), [(-1.4f, 5), (1.6f, 5), (2.5f, 3.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.4f, -5.6f);
             site.Saw(0, -1.4f);
@@ -37,7 +37,7 @@ public static class GliderLevels
             site.Floss(-1.3f, 3.6f, 1.1f, 4.6f);
             site.Floss(1.25f, 1, 1.1f, 5);
         }) { Hint = "Nobody draws through floss" },
-        new("Let go!", (-2.8f, 2.4f), [(-2.1f, 3), (0.5f, 2)], site =>
+        new("Let go!", (-2.8f, 2.4f), [(-2.3f, 3.4f), (-1, 5.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Floss(-0.95f, 2.2f, 1.3f, 10.6f);
@@ -47,14 +47,14 @@ public static class GliderLevels
             site.Cake(2.6f, -5.6f);
             site.Hoop(0, 0.6f, 5);
         }) { Hint = "Through it, legs too" },
-        new("Bats over the harbour", (-2.8f, 4.6f), [(0.4f, 5), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
+        new("Bats over the harbour", (-2.8f, 4.6f), [(-2.4f, 5.4f), (1.6f, 5.4f), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Bat(-2, 0.7f, 0.4f);
             site.Bat(0.7f, -2, -1.4f);
         })
         {
-            Mood = "harbour", Hint = "Over the bats", Back = new("", (2.5f, 3), [(1.6f, 4.6f), (0, 4.9f), (-1.6f, 4), (-2.4f, -0.2f)], site =>
+            Mood = "harbour", Hint = "Over the bats", Back = new("", (2.5f, 3), [(1.4f, 5), (-1.6f, 5), (-2.5f, 3.6f), (-2.5f, -0.2f)], site =>
             {
                 site.Cake(-2.4f, -5.6f);
                 site.Saw(0, -1.4f);
