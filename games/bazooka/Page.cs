@@ -9,9 +9,9 @@ internal sealed class BazookaPage : GamePage
     /// <summary>Where the finger lets go, seen from the shooter's feet.</summary>
     private static readonly Vector2[][] Aims =
     [
-        [new(3.5f, 4.5f)], [new(3, 7.5f), new(3, 6.5f)], [new(3, 2.5f)], [new(4, 2.5f), new(-4, 5.5f)], [new(5.5f, 10.5f)],
+        [new(3.5f, 4.5f)], [new(3, 7.5f), new(3, 6.5f)], [new(3.2f, 2.5f)], [new(4, 2.5f), new(-4, 5.5f)], [new(5.5f, 10.5f)],
         [new(4, 6), new(4.5f, 5.5f), new(6.5f, 8)], [new(3.25f, 10.25f), new(3, 9.25f)], [new(1.75f, 9.25f), new(5, 10.5f)],
-        [new(7, 7.5f), new(5, 2), new(4, 6.5f)], [new(1.25f, 11.2f), new(2, 4), new(5.5f, 4.75f), new(-0.5f, 7.5f), new(2, 5.5f)],
+        [new(7, 7.8f), new(5, 2), new(4, 6.5f)], [new(1.25f, 11.2f), new(2, 4), new(5.5f, 4.75f), new(-0.5f, 7.5f), new(2, 5.5f)],
     ];
 
     private static RocketRoundLevel Level => RocketRoundLevel.Instance!;

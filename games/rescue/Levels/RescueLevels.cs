@@ -32,9 +32,9 @@ public static class RescueLevels
         new("monkey", "Catch the monkey", 3, "monkey", [(-3.3f, -4.1f), (-3, 0), (0.9f, 0), (1.2f, -4.1f)], [(-3.6f, -4.1f), (-1.1f, 0.9f), (1.3f, -4.1f)],
             Monkey),
         new("fuse", "Far away is safe too", 4, "angry bomb", [(-1, -4.1f), (0, -4.1f), (-1, -1.4f)], [(-1.4f, -4.1f), (-0.4f, -1.8f), (0, -4.1f)], Fuse),
-        new("cake", "Bring the picnic", 5, "doughnut", [(-2.8f, 0.5f), (0.9f, -3.2f)], [(-2.9f, 0.5f), (-0.9f, -1.4f), (1, -3.2f)], Cake),
-        new("tiger", "Bowl the tiger over", 5, "fine tiger", [(-1, 1), (-0.3f, 1), (-0.3f, 1.6f), (-1, 1.6f), (-1, 2.2f), (-0.3f, 2.2f)],
-            [(-0.7f, 0.5f), (-0.7f, 3)], Tiger) { Hint = "Tip the plank" },
+        new("cake", "Bring the picnic", 5, "doughnut", [(-2.9f, 0.5f), (-0.9f, -1.4f), (1, -3.2f)], [(-2.9f, 0.5f), (0, -2.4f), (1, -3.2f)], Cake),
+        new("tiger", "Bowl the tiger over", 5, "fine tiger", [(-0.7f, 0.5f), (-0.7f, 3)], [(-1, 0.6f), (-0.4f, 0.6f), (-0.7f, 3)],
+            Tiger) { Hint = "Tip the plank" },
         new("all", "Everything at once", 4, "bee", [(-1, -4.1f), (-0.9f, 0.1f), (3.8f, 0.1f), (3.95f, -4.1f)],
             [(-1.1f, -4.1f), (0.4f, 0.2f), (3.4f, 0.2f), (3.95f, -4.1f)], AllAtOnce),
     ];
