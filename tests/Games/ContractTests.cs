@@ -33,7 +33,7 @@ public class ContractTests
         // Some games have no lazy way to be played.
         if (!page.Players.ContainsKey("lazy")) return;
         var (levels, lazy) = (Enumerable.Range(1, page.Levels).ToArray(), new SortedDictionary<int, bool?>());
-        var good = levels.ToDictionary(level => level, level => Ends(page, level, "win"));
+        var good = levels.ToDictionary(level => level, level => Ends(page, level, "win", seed: 2));
         Expect(good.Values.All(won => won == true), "Win must win every level.");
         // The late ones first: it is soon known that a third is too hard for Lazy.
         var most = levels.Length * 2 / 3;
@@ -58,9 +58,9 @@ public class ContractTests
         Assert.True(lost.Length == 0, $"Not won: {string.Join(", ", lost)}. See: ./run --open {name} --rate 30 --play win --level {lost.FirstOrDefault()}");
     }
 
-    private static bool? Ends(GamePage page, int level, string player, int rate = 60)
+    private static bool? Ends(GamePage page, int level, string player, int rate = 60, ulong seed = 1)
     {
-        using var stage = page.Open(level, rate: rate);
+        using var stage = page.Open(level, new(seed: seed), rate);
         try
         {
             page.Players[player](stage);

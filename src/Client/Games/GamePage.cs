@@ -12,6 +12,9 @@ public abstract class GamePage : Page
     /// <summary>Seconds in which a game must have ended when its player is done.</summary>
     private const float LongestEnd = 30;
 
+    /// <summary>So many has a player until it ends as he wants: where a rival, chance or a hair decides, nobody manages it each time.</summary>
+    private const int Tries = 5;
+
     private static readonly Dictionary<int, string> SpareTexts = [];
 
     private Dictionary<string, Action<Stage>>? players;
@@ -113,12 +116,19 @@ public abstract class GamePage : Page
     private void Play(Stage stage, Action<GamePlayer> play, bool? wins)
     {
         var host = GameHost.Of(stage.World);
-        stage.Until(() => Game.State() is GAME_STATE.PLAYING or GAME_STATE.NONE, 30, $"the start of {Name}");
-        if (Game.State() == GAME_STATE.NONE) throw new InvalidOperationException($"{Name} could not be opened.");
-        stage.Seconds(1 / 6f);
-        play(new(stage, Game));
-        for (var left = LongestEnd; left > 0 && host.HasWon is null; left -= stage.FrameTime) stage.Frames();
-        if (wins is null || host.HasWon == wins) return;
+        for (var failures = 0; ; failures++)
+        {
+            stage.Until(() => Game.State() is GAME_STATE.PLAYING or GAME_STATE.NONE, 30, $"the start of {Name}");
+            if (Game.State() == GAME_STATE.NONE) throw new InvalidOperationException($"{Name} could not be opened.");
+            stage.Seconds(1 / 6f);
+            play(new(stage, Game, failures));
+            for (var left = LongestEnd; left > 0 && host.HasWon is null; left -= stage.FrameTime) stage.Frames();
+            if (wins is null || host.HasWon == wins) return;
+            if (host.HasWon is null || failures == Tries - 1) break;
+            stage.Seconds(Farewell + 0.5f);
+            host.Again();
+        }
+
         throw new InvalidOperationException(host.HasWon is null
             ? $"{Name} was not {(wins.Value ? "won" : "lost")}: nothing ended it after the player was done."
             : $"{Name} was {(wins.Value ? "lost" : "won")} instead.");

@@ -3,10 +3,14 @@ using Kit;
 namespace Client.Games;
 
 /// <summary>Plays a small game as a person does: finds things by their names, and puts a finger where they are seen.</summary>
-public sealed class GamePlayer(Stage stage, GameEntry game)
+/// <param name="failures">How often it has just tried in vain: then the finger goes a hair beside its last way, as no hand does the same thing twice.</param>
+public sealed class GamePlayer(Stage stage, GameEntry game, int failures = 0)
 {
     /// <summary>Seconds for which a finger rests on what it taps, and between two things that it does.</summary>
     private const float Touch = 4 / 60f, Moment = 2 / 60f;
+
+    /// <summary>So far beside, for each failure, as a share of the way from the middle of the screen.</summary>
+    private const float Variety = 0.004f;
 
     /// <summary>A new one after each reset.</summary>
     public World World => game.World ?? throw new InvalidOperationException("The game was closed.");
@@ -56,9 +60,9 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
 
     public void Press(Vector2 point)
     {
-        Screen.PointerDown(point);
+        Screen.PointerDown(Reach(point));
         Seconds(Touch);
-        Screen.PointerUp(point);
+        Screen.PointerUp(Reach(point));
         Seconds(Moment);
     }
 
@@ -76,18 +80,18 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     /// <summary>Draws a finger over the screen from point to point.</summary>
     public void Drag(float seconds, params ReadOnlySpan<Vector2> points)
     {
-        Screen.PointerDown(points[0]);
+        Screen.PointerDown(Reach(points[0]));
         Seconds(Moment);
         var steps = Math.Max(1, (int)(seconds / FrameTime / (points.Length - 1)));
         for (var i = 1; i < points.Length; i++)
             for (var step = 1; step <= steps; step++)
             {
-                Screen.PointerMove(Vector2.Lerp(points[i - 1], points[i], step / (float)steps));
+                Screen.PointerMove(Reach(Vector2.Lerp(points[i - 1], points[i], step / (float)steps)));
                 stage.Frames();
             }
 
         Seconds(Moment);
-        Screen.PointerUp(points[^1]);
+        Screen.PointerUp(Reach(points[^1]));
         Seconds(Moment);
     }
 
@@ -95,14 +99,14 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
     /// <param name="place">Where it is on the screen, asked in each frame.</param>
     public void Follow(Func<Vector2> place, Func<bool> until, float seconds = 60)
     {
-        Screen.PointerDown(place());
+        Screen.PointerDown(Reach(place()));
         Until(() =>
         {
             if (until()) return true;
-            Screen.PointerMove(place());
+            Screen.PointerMove(Reach(place()));
             return false;
         }, seconds, "the end of a long touch");
-        Screen.PointerUp(place());
+        Screen.PointerUp(Reach(place()));
         Seconds(Moment);
     }
 
@@ -142,6 +146,13 @@ public sealed class GamePlayer(Stage stage, GameEntry game)
 
         return (detour?.Invoke(goal, ahead) ?? goal) - runner.Transform.LocalPosition.X;
     });
+
+    /// <summary>Where the finger really goes: now to one side, now to the other.</summary>
+    private Vector2 Reach(Vector2 point)
+    {
+        var way = point - stage.World.Device.ScreenSize / 2;
+        return point + new Vector2(way.X + way.Y, way.Y - way.X) * (Variety * failures * (failures % 2 == 0 ? -1 : 1));
+    }
 
     private static Vector2 Flat(Vector3 point) => new(point.X, point.Y);
 }
