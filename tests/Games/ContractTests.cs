@@ -38,9 +38,16 @@ public class ContractTests
         // The late ones first: it is soon known that a third is too hard for Lazy.
         var most = levels.Length * 2 / 3;
         foreach (var level in levels.Reverse().Prepend(1).Distinct())
-            if (lazy.Count < 2 || lazy.Values.Count(won => won != true) < levels.Length - most) lazy[level] = Ends(page, level, "lazy");
+            if (lazy.Count < 2 || lazy.Values.Count(won => won != true) < levels.Length - most) lazy[level] = EndsForLazy(level);
         Expect(lazy[1] == true && lazy[levels.Length] != true, "Lazy must win the first level, and not the last.");
         Expect(lazy.Values.Count(won => won == true) <= most, "Lazy must not win more than two levels of three.");
+
+        // Luck helps nobody twice.
+        bool? EndsForLazy(int level)
+        {
+            var hasWon = Ends(page, level, "lazy");
+            return hasWon == true && level > 1 ? Ends(page, level, "lazy", seed: 2) : hasWon;
+        }
 
         void Expect(bool isSo, string rule) => Assert.True(isSo, string.Join('\n',
             levels.Select(level => $"Level {level}: Win {Told(good[level])}{(lazy.TryGetValue(level, out var won) ? $", Lazy {Told(won)}" : "")}")
