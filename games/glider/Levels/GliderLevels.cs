@@ -37,7 +37,7 @@ public static class GliderLevels
             site.Floss(-1.3f, 3.6f, 1.1f, 4.6f);
             site.Floss(1.25f, 1, 1.1f, 5);
         }) { Hint = "Nobody draws through floss" },
-        new("Let go!", (-2.8f, 2.4f), [(-2.3f, 3.4f), (-1, 5.2f)], site =>
+        new("Let go!", (-2.8f, 2.4f), [(-2.1f, 3), (0.5f, 4.6f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Floss(-0.95f, 2.2f, 1.3f, 10.6f);
@@ -73,12 +73,13 @@ public static class GliderLevels
                 site.Hoop(0, 0.6f, 5);
             }),
         },
-        new("Three soups", (-2.8f, 4), [(-1, 3.6f), (0, 2.4f), (0, -0.1f)], site =>
+        new("Three soups", (-2.8f, 4), [(-1, 4), (0, 2.4f), (0, -0.1f)], site =>
         {
             site.Soup(-3.1f, 3.3f, -4.7f, EEnvironmentType.Water);
             site.Soup(0, 2.9f, -4.7f, EEnvironmentType.Magma);
             site.Soup(3.1f, 3.3f, -4.7f, EEnvironmentType.Venom);
             site.Rims(-1.45f, 1.45f);
+            site.Saw(-2, -1.2f, 1);
             GliderSite.Floats(site.Cake(0, -5.2f, 1.15f), -1.2f, 1.2f);
         }) { Mood = "roofs", Hint = "Aim where it will be" },
         new("The big wheel", (-2.8f, 4.4f), [(-1.4f, 5.1f), (1.6f, 5.1f), (2.75f, 3.6f), (2.75f, -0.2f)], site =>

@@ -162,6 +162,8 @@ public sealed class RoleBehaviour : Component
 
     [field: NotStored] public bool IsDead { get; private set; }
 
+    public float Height => mBodyList[0].Transform.Position.Y;
+
     /// <summary>He hangs freely, and looks as he should.</summary>
     public void StartReady()
     {

@@ -173,7 +173,9 @@ public sealed class Destination : Component, IBattleStateListener, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.OtherObject.GetAbove<PlayerController>() is not { } flyer || !flyer.OnTriggerDestination()) return;
+        // Whoever lies beside it may still touch its rim.
+        if (contact.OtherObject.GetAbove<PlayerController>() is not { } flyer || flyer.mRole.Height < Transform.Position.Y
+            || !flyer.OnTriggerDestination()) return;
         cake.PunchScale(new Vector3(0.12f, -Squashed, 0.12f) * cake.LocalScale.X, 0.5f);
         Float(false);
         var size = cream.LocalScale;
