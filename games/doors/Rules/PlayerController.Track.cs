@@ -27,12 +27,15 @@ public sealed partial class PlayerController
         Meet(obstacle);
     }
 
-    /// <summary>In the middle he touches both doors of a pair: the one counts through which more of him goes.</summary>
+    /// <summary>
+    /// In the middle he touches both doors of a pair: the one counts through which more of him goes, and the round one for whoever does not choose.
+    /// </summary>
     private bool IsBesideIt(ItemController item)
     {
         if (item.IsFood) return false;
-        var middle = item.Transform.Parent!.Position.X;
-        return (item.Transform.Position.X - middle) * (Transform.Position.X - middle) < 0;
+        var (door, pair) = (item.Transform, item.Transform.Parent!);
+        var aside = Transform.Position.X - pair.Position.X;
+        return aside == 0 ? door == pair[0] : (door.Position.X - pair.Position.X) * aside < 0;
     }
 
     private void Take(ItemController item)
