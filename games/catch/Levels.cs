@@ -81,7 +81,7 @@ public static class CatchLevels
     private static readonly Level Harbour = new(
         "Stormy harbour", "day", "harbour", "pirates", "Catch 5, no bombs", "Let the bombs fall",
         [new("melon", 1.05f, 0.42f), new("angry bomb", 0.52f, 0, IsBomb: true)],
-        [(-3, 3), (-1, 3.4f), (1, 3.4f), (3, 3)])
+        [(-3.4f, 3), (-1.15f, 3.4f), (1.15f, 3.4f), (3.4f, 3)])
     {
         Scenery = [("palm", -3, -2.3f, 1.4f, 180), ("chest", 2.9f, -2.7f, 0.9f, 200), ("flag", 1.8f, -2.2f, 1, 180)],
         Giver = (spot, i) => spot.Flat("skin/storm/cloud", 5).At(0, 0.35f, 0).Sized(0.62f).Named("Giver"),
