@@ -333,7 +333,8 @@ public static class CartsArena
         level.With<LevelEnter>(enter =>
         {
             enter.itemList = level.Part<ScrollRectItem>();
-            if (duel.IsHurried) (enter.Patience, enter.Farthest, enter.WayTime) = (6, 9, 9);
+            if (duel.IsHurried) (enter.Patience, enter.WayTime) = (6, 9);
+            if (duel.Place == "castle yard") (enter.Farthest, enter.Fall) = (4.6f, 7);
         });
         var ink = level.Group("Ink").Part<GoalBar>();
         var ring = level.Picture("skin/hint/touch", 285, 1090, 150, 150).Hidden();

@@ -5,12 +5,15 @@ namespace InkCarts;
 /// <summary>On the root of a level: its sign, and what ends a fight that takes too long.</summary>
 public sealed class LevelEnter : Component
 {
-    private const float TurnTime = 2;
+    private const float TurnTime = 2, FallTime = 0.9f;
 
     public ScrollRectItem itemList = null!;
 
     /// <summary>Seconds until the huge wheels come, how far from the middle they begin, and how long they roll there.</summary>
     public float Patience = 40, Farthest = 14, WayTime = 20;
+
+    /// <summary>Between walls they cannot roll in: they fall from so high.</summary>
+    public float Fall;
 
     private SceneObject wheelP = null!;
     private SceneObject? wheel1, wheel2;
@@ -50,7 +53,13 @@ public sealed class LevelEnter : Component
     public void StopWheel()
     {
         foreach (var wheel in new[] { wheel1, wheel2 })
-            if (wheel != null) wheel.Transform.KillTweens();
+        {
+            if (wheel == null) continue;
+            wheel.Transform.KillTweens();
+            // It does not stay in the air.
+            Drop(wheel);
+        }
+
         if (isTimeIn) timeC?.Stop();
         isTimeIn = false;
         if (isStop) return;
@@ -66,10 +75,16 @@ public sealed class LevelEnter : Component
         InkCartsEnter.Instance.EndGameAction -= StopWheel;
     }
 
+    private void Drop(SceneObject wheel)
+    {
+        if (wheel.Transform.LocalPosition.Y > 1) wheel.Transform.LocalMoveYTo(1, FallTime).Ease(Ease.BounceOut).In(TweenPass.FixedStep);
+    }
+
     private SceneObject Roll(float from, float turn)
     {
         var wheel = World.Instantiate(wheelP, Transform.Find("objectRoot"));
-        (wheel.Transform.LocalPosition, wheel.Transform.LocalScale) = (new(0, 1, from), new(3));
+        (wheel.Transform.LocalPosition, wheel.Transform.LocalScale) = (new(0, 1 + Fall, from), new(3));
+        Drop(wheel);
         wheel.Transform.LocalMoveZTo(0, WayTime).Ease(Ease.Linear).In(TweenPass.FixedStep);
         for (var i = 2; i < wheel.Transform.ChildCount; i++) wheel.Transform[i].SpinBy(new(turn, 0, 0), TurnTime).Ease(Ease.Linear).Loop();
         return wheel;
