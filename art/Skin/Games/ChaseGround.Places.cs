@@ -43,7 +43,7 @@ internal static partial class ChaseGround
     /// <summary>Deep snow, with prints of boots and sledges.</summary>
     private static void PaintWinter(SKCanvas canvas, Random random)
     {
-        Blocks(canvas, Yard, Lake, Lake, Yard);
+        Blocks(canvas, Yard, Yard, Lake, Yard);
 
         void Yard()
         {

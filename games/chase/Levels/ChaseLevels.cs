@@ -42,8 +42,8 @@ public static class ChaseLevels
     private const string Levels = """
         level,player,enemy,difficulty,map,faster,blocks,behind
         1,1,5,1,1,3,0,3
-        2,2,5,2,4,2,4,2
-        3,3,5,2,3,3,2,2
+        2,2,5,2,4,3,4,2
+        3,3,5,2,3,4,1,2
         4,4,6,3,5,1,8,2
         5,8,5,3,2,1,8,3
         6,9,6,4,6,5,4,3

@@ -68,12 +68,12 @@ internal static partial class ChaseQuarters
         home.Glow(-1.6f, -0.6f, 10);
         home.Folk("girl", -1.4f, -4);
 
-        foreach (var (lake, side) in new[] { (winter.Block(1), 1), (winter.Block(2), -1) })
+        foreach (var (block, side) in new[] { (winter.Block(1), 1), (winter.Block(2), -1) })
         {
-            lake.Folk("penguin", -5 * side, 5, "idle");
-            lake.Thing("pine", 5.4f * side, 5.4f, 2.2f);
-            lake.Thing("pine", -5.4f, -5.4f * side, 2);
-            lake.Thing("snow heap", 5.3f, -5.2f, 1.4f);
+            block.Folk("penguin", -5 * side, 5, "idle");
+            block.Thing("pine", 5.4f * side, 5.4f, 2.2f);
+            block.Thing("pine", -5.4f, -5.4f * side, 2);
+            block.Thing("snow heap", 5.3f, -5.2f, 1.4f);
         }
 
         var igloo = winter.Block(3);

@@ -11,8 +11,8 @@ internal static partial class ChaseQuarters
     private static readonly Vector2[] Corners = [new(5.6f, 5.6f), new(-5.6f, -5.6f), new(14.9f, -5.6f), new(-14.9f, 5.6f), new(5.6f, -14.9f), new(-5.6f, 14.9f),
         new(-14.9f, -14.9f), new(14.9f, 14.9f)];
 
-    /// <summary>The second and the third block.</summary>
-    private static readonly Vector2[] Lakes = [new(10.24f, 10.24f), new(-10.24f, -10.24f)];
+    /// <summary>The third block.</summary>
+    private static readonly Vector2[] Lakes = [new(-10.24f, -10.24f)];
 
     /// <summary>Round the tents: the first and the fourth block.</summary>
     private static readonly Vector2[] Rings =
