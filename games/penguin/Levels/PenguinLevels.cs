@@ -15,11 +15,11 @@ public static class PenguinLevels
     /// <summary>Length, and for each band of heights how many cactuses there are.</summary>
     internal static readonly (string Name, int Length, string Bands, string Counts, string Hint)[] Rows =
     [
-        ("First roll", 80, "12,18", "0", "Draw, and don't let go"), ("Cactus ceiling", 100, "12,18", "3", "Roll below the cactuses"),
+        ("First roll", 80, "14,15", "1", "Draw, and don't let go"), ("Cactus ceiling", 100, "12,18", "3", "Roll below the cactuses"),
         ("Lower ceiling", 120, "9,17", "4", "They hang lower here"),
-        ("Cactus garden", 130, "2,8", "4", "Roll above them"), ("Ups and downs", 140, "3,14", "5", "Up or down? Look ahead"),
+        ("Cactus garden", 130, "6,12", "4", "Roll above them"), ("Ups and downs", 140, "6,18", "5", "Up or down? Look ahead"),
         ("The corridor", 150, "1,6#11,18", "3#4", "Stay between the rows"),
-        ("Under the balloons", 160, "7,18", "7", "Low tracks are safe"), ("Over the balloons", 170, "2,10", "6", "High tracks are safe"),
+        ("Under the balloons", 160, "7,18", "7", "Low tracks are safe"), ("Over the balloons", 170, "6,14", "6", "High tracks are safe"),
         ("Night shift", 190, "3,15", "8", "Draw short, draw often"),
         ("The long way home", 240, "2,16", "12", "Home is far tonight"),
     ];
