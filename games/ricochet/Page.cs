@@ -6,7 +6,7 @@ internal sealed class RicochetPage : GamePage
 {
     /// <summary>The aims that win each level, in degrees above the horizon.</summary>
     private static readonly float[][] Aims =
-        [[41], [70], [31], [74], [44], [52], [66.5f, 49], [34, 23], [133.5f], [125, 34], [42.5f], [48.5f, 70.5f], [129], [53.5f]];
+        [[41], [70], [31], [74], [44], [52], [66.5f, 49], [34, 23], [133.5f], [125, 34], [42.5f], [48.5f, 70.5f], [129], [49]];
 
     public override string Name => "ricochet";
 

@@ -40,8 +40,8 @@ public static class RicochetLevels
             .Wall(1.1f, -3.9f, 4, 90).Wall(2.6f, 2, 2.2f).Wall(-2.6f, 2, 2.2f).Wall(1.1f, 3.9f, 2, 90)),
         new("Dominoes", "He takes others along", 1, 3, site => site.Rogue(0.9f, 0.55f).Rogue(2.7f, 0.55f).Friend(-2.7f, 1.55f).Friend(2.6f, Floor)
             .Wall(1.9f, 0.2f, 4.2f).Wall(-2.7f, 1.2f, 2.2f)),
-        new("By a thread", "Thin ropes hate a jolt", 2, 2, site => site.Rogue(2.2f, Floor).ByThread(2.2f, 0.2f).Friend(-2.6f, 1.55f).Wall(-2.6f, 1.2f, 2.2f)
-            .Wall(0.3f, -3.4f, 4.2f, 90).Wall(1.4f, 3.9f, 4, 90).Wall(3, 3.9f, 4, 90)),
+        new("By a thread", "Thin ropes hate a jolt", 2, 2, site => site.Rogue(2.7f, Floor).ByThread(2.7f, 0.8f).Friend(-2.6f, 1.55f).Wall(-2.6f, 1.2f, 2.2f)
+            .Wall(0.3f, -3.4f, 4.2f, 90).Wall(1.9f, 3.9f, 4, 90).Wall(3.5f, 3.9f, 4, 90)),
     ];
 
     [Parcels]
