@@ -74,7 +74,7 @@ public static class MatchstickLevels
         var man = Man(stage, 1.5f, Table);
         Brothers(stage, 1.5f, Table);
         for (var i = 0; i < 2; i++)
-            man.Collisions.Add(Ember(stage, -3.7f + i * 1.15f, -0.3f + i * 0.05f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(2.6f + i, 0)).Object);
+            man.Collisions.Add(Ember(stage, -3.7f + i * 1.15f, -0.3f + i * 0.05f, 0.54f).With<StartSimulated>(ball => ball.Velocity = new(3.6f + i, 0)).Object);
     });
 
     /// <summary>He slides home, if there is a way.</summary>
