@@ -30,7 +30,7 @@ public static class ArcherLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Hello, you!", "Run into friends", (4, "3#4"), (0, "0#0"), 100, 45, 1),
+        new("Hello, you!", "Run into friends", (6, "3#4"), (0, "0#0"), 100, 45, 1),
         new("Two bands", "Touch only smaller ones", (5, "4#6"), (0, "0#0"), 90, 45, 1),
         new("Boxes", "Who falls leaves a box", (14, "4#6"), (0, "0#0"), 45, 50, 1),
         new("Quick shoes", "Shoes make you fast", (6, "8#12"), (0, "0#0"), 60, 50, 2),

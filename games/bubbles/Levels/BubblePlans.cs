@@ -25,11 +25,11 @@ internal static class BubblePlans
         // Up and down, from cloud to cloud.
         new("Bubble lunch", 70, 5, ("sunfish", "Lord Lump", 4f, BossTrick.Puff),
             "........................",
-            ".....b.......b......c...",
+            "..b..b.......b......c...",
             "..........1.............",
-            "b..b........c......2....",
+            "b..................2....",
             ".......1................",
-            ".....b...b......b....b..",
+            ".....b...b..c...b....b..",
             "........................") { Feast = 1.6f },
 
         // Fish count more than bubbles, once one is stronger.
