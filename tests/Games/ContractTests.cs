@@ -170,15 +170,28 @@ public class ContractTests
         page.Game.Close();
     }
 
+    /// <summary>
+    /// Not even with a tap in the middle, so that it begins. To two games a tap is a line, which is enough for the first level; and in the
+    /// first one of the crowd chance decides which gate counts for whoever runs right between two.
+    /// </summary>
     [Theory, MemberData(nameof(Names))]
     public void WhoDoesNothingNeverWins(string name)
     {
         var page = Page(name);
-        foreach (var level in new[] { 1, page.Levels }.Distinct())
+        foreach (var level in new[] { 1, 2, page.Levels }.Where(level => level <= page.Levels).Distinct())
         {
-            using var stage = page.Open(level);
-            for (var second = 0; second < 12 && GameHost.Of(stage.World).HasWon is null; second++) stage.Seconds(1);
-            Assert.NotEqual(true, GameHost.Of(stage.World).HasWon);
+            using var stage = page.Open(level, rate: 30);
+            var (middle, screen) = (stage.World.Device.ScreenSize / 2, stage.World.Device.Worlds);
+            stage.Seconds(3);
+            if (level > 1 || name is not ("crowd" or "glider" or "separate"))
+            {
+                screen.PointerDown(middle);
+                stage.Seconds(0.1f);
+                screen.PointerUp(middle);
+            }
+
+            for (var second = 0; second < 30 && GameHost.Of(stage.World).HasWon is null; second++) stage.Seconds(1);
+            Assert.False(GameHost.Of(stage.World).HasWon == true, $"Level {level} was won.");
             page.Game.Close();
         }
     }

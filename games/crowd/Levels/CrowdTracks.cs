@@ -60,10 +60,10 @@ internal static class CrowdTracks
     public static readonly CrowdTrack[] All =
     [
         // More people are better.
-        new(CrowdLands.SaurValley, "Drag to steer", 95, "rrrrr",
+        new(CrowdLands.SaurValley, "Drag to steer", 95, "rrrrrrrrrr",
             new Gates(25, "+5", "+2"),
             new Gates(45, "-3", "+6"),
-            new Gates(65, "x2", "+3")),
+            new Gates(65, "x2", "-2")),
 
         // Older people have better weapons, and armour asks for them.
         new(CrowdLands.Nile, "Years bring better weapons", 110, "aaraa",
