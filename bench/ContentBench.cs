@@ -44,7 +44,10 @@ public static class ContentBench
             node.Transform.SetParent(template.Transform, false);
             node.Transform.LocalPosition = new(i, 0, 1);
             var marker = node.Add<Marker>();
-            (marker.Number, marker.Label, marker.Next, marker.Target) = (i, "label", last, template.Transform);
+            marker.Number = i;
+            marker.Label = "label";
+            marker.Next = last;
+            marker.Target = template.Transform;
             last = marker;
         }
 

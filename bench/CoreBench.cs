@@ -101,7 +101,10 @@ public static class CoreBench
             for (var k = 0; k < 3; k++)
             {
                 var component = place.Add<Linked>();
-                (component.Number, component.Label, component.Next, component.Target) = (i, "label", last, template.Transform);
+                component.Number = i;
+                component.Label = "label";
+                component.Next = last;
+                component.Target = template.Transform;
                 last = component;
                 node.Parts.Add(lastPart = new() { Number = i, Label = "label", Next = lastPart, Target = graph });
             }

@@ -23,7 +23,8 @@ public static unsafe class DrawingBench
         using var world = new Stage(new World(device));
         device.Worlds.Add(world.World);
         var camera = world.World.Create<Camera>("Camera");
-        (camera.IsFlat, camera.Clearing) = (true, Clearing.Color);
+        camera.IsFlat = true;
+        camera.Clearing = Clearing.Color;
         camera.Transform.Position = new(0, 1000, 0);
         var texture = new Texture(32, 32);
         var sprite = new Sprite(texture);
@@ -87,12 +88,15 @@ public static unsafe class DrawingBench
         var world = new World(device);
         device.Worlds.Add(world);
         var camera = world.Create<Camera>("Camera");
-        (camera.IsFlat, camera.HalfHeight, camera.Clearing) = (true, 1, Clearing.Color);
+        camera.IsFlat = true;
+        camera.HalfHeight = 1;
+        camera.Clearing = Clearing.Color;
         for (var i = 1; i <= Layers; i++)
         {
             var shown = world.Create<SpriteRenderer>("Layer");
             shown.Transform.Position = new(0, 0, i);
-            (shown.Sprite, shown.Color) = (new(new Texture(64, 64, [.. Enumerable.Repeat((byte)200, 64 * 64 * 4)]), pixelsPerUnit: 32), Color.White.Fade(0.5f));
+            shown.Sprite = new(new Texture(64, 64, [.. Enumerable.Repeat((byte)200, 64 * 64 * 4)]), pixelsPerUnit: 32);
+            shown.Color = Color.White.Fade(0.5f);
         }
 
         yield return new("a battle of six against six", () => Draw(isBattle: true), $"the screen painted {Layers} times", () => Draw(isBattle: false), 4);
@@ -119,9 +123,12 @@ public static unsafe class DrawingBench
 
         public SpritesByHand(GL gl, int count)
         {
-            (this.gl, sprites, corners) = (gl, new Item[count], new FlatVertex[count * 4]);
+            this.gl = gl;
+            sprites = new Item[count];
+            corners = new FlatVertex[count * 4];
             Array.Fill(sprites, new(default, new(0.16f), new(0, 0, 1, 1), Color.White));
-            (layout, buffer) = (gl.GenVertexArray(), gl.GenBuffer());
+            layout = gl.GenVertexArray();
+            buffer = gl.GenBuffer();
             gl.BindVertexArray(layout);
             var order = new int[count * 6];
             for (int i = 0, corner = 0; i < order.Length; i += 6, corner += 4)
@@ -211,11 +218,13 @@ public static unsafe class DrawingBench
         public ToysByHand(GL gl, Painter painter)
         {
             this.gl = gl;
-            (lit, shadow) = (Link("lit", "#define SHADOWS\n#define SOFT\n"), Link("shadow", ""));
+            lit = Link("lit", "#define SHADOWS\n#define SOFT\n");
+            shadow = Link("shadow", "");
             gl.UseProgram(lit);
             gl.Uniform1(gl.GetUniformLocation(lit, "shadowMap"), 6);
             gl.Uniform4(gl.GetUniformLocation(lit, "_MainTex_ST"), 1f, 1, 0, 0);
-            (map, target) = (gl.GenTexture(), gl.GenFramebuffer());
+            map = gl.GenTexture();
+            target = gl.GenFramebuffer();
             gl.ActiveTexture(TextureUnit.Texture6);
             gl.BindTexture(TextureTarget.Texture2D, map);
             gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, MapSize, MapSize, 0, PixelFormat.DepthComponent,

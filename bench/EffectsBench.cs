@@ -20,7 +20,11 @@ public static class EffectsBench
         world.Create<Camera>("Camera").Transform.Position = new(0, 0, -20);
         var template = new SceneObject("Fountain");
         var emitter = template.Add<Emitter>();
-        (emitter.Most, emitter.Lifetime, emitter.Speed, emitter.Pull, emitter.Spin) = (Count, 1e9f, (2, 4), new(0, -1, 0), 90);
+        emitter.Most = Count;
+        emitter.Lifetime = 1e9f;
+        emitter.Speed = (2, 4);
+        emitter.Pull = new(0, -1, 0);
+        emitter.Spin = 90;
         emitter.Bursts.Add(new(0, Count));
         var made = world.Instantiate(emitter);
         world.Step(Frame);

@@ -31,7 +31,8 @@ public static class FiguresBench
     {
         var world = new World();
         var floor = world.Create("Floor").Add<BoxCollider>();
-        (floor.Size, floor.Transform.Position) = (new(100, 1, 100), new(0, -0.5f, 0));
+        floor.Size = new(100, 1, 100);
+        floor.Transform.Position = new(0, -0.5f, 0);
         var figures = new List<Figure>();
         for (var i = 0; i < Many; i++)
         {

@@ -82,7 +82,8 @@ public static class NetworkBench
         /// <param name="atOnce">How many frames go out in one write.</param>
         public Line(byte[] frames, int count, int atOnce)
         {
-            (this.count, batches) = (count, count / atOnce);
+            this.count = count;
+            batches = count / atOnce;
             batch = [.. Enumerable.Repeat(frames, atOnce).SelectMany(bytes => bytes)];
             listener.Start();
             client.SetSink(this);

@@ -31,13 +31,15 @@ public static class PhysicsBench
     {
         var (world, bare) = (new World(), new nkast.Aether.Physics2D.Dynamics.World(new nkast.Aether.Physics2D.Common.Vector2(0, -9.81f)));
         var ground = world.Create("Ground").Add<BoxCollider2D>();
-        (ground.Size, ground.Transform.Position) = (new(100, 1), new(0, -0.5f, 0));
+        ground.Size = new(100, 1);
+        ground.Transform.Position = new(0, -0.5f, 0);
         bare.CreateRectangle(100, 1, 1, new(0, -0.5f));
         for (var i = 0; i < 500; i++)
         {
             var place = new Vector3(i % 50 - 25, 0.5f + i / 50, 0);
             var ball = world.Create("Ball", null, typeof(CircleCollider2D)).Add<Body2D>();
-            (ball.CanSleep, ball.Transform.Position) = (false, place);
+            ball.CanSleep = false;
+            ball.Transform.Position = place;
             var other = bare.CreateCircle(0.5f, 1, new(place.X, place.Y), nkast.Aether.Physics2D.Dynamics.BodyType.Dynamic);
             other.SleepingAllowed = false;
         }
@@ -54,11 +56,13 @@ public static class PhysicsBench
     {
         var world = new World();
         var floor = world.Create("Floor").Add<BoxCollider>();
-        (floor.Size, floor.Transform.Position) = (new(100, 1, 100), new(0, -0.5f, 0));
+        floor.Size = new(100, 1, 100);
+        floor.Transform.Position = new(0, -0.5f, 0);
         foreach (var place in Places())
         {
             var box = world.Create("Box", null, typeof(BoxCollider)).Add<Body3D>();
-            (box.CanSleep, box.Transform.Position) = (false, place);
+            box.CanSleep = false;
+            box.Transform.Position = place;
         }
 
         return world;
@@ -69,7 +73,8 @@ public static class PhysicsBench
         var world = new Jitter2.World { SubstepCount = 4, SolverIterations = (6, 4), SolveMode = SolveMode.Deterministic, AllowDeactivation = false };
         var floor = world.CreateRigidBody();
         floor.AddShape(new BoxShape(100, 1, 100));
-        (floor.Position, floor.MotionType) = (new JVector(0, -0.5f, 0), MotionType.Static);
+        floor.Position = new JVector(0, -0.5f, 0);
+        floor.MotionType = MotionType.Static;
         foreach (var place in Places().Take(count))
         {
             var box = world.CreateRigidBody();

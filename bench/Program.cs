@@ -27,7 +27,11 @@ foreach (var (name, measures) in areas.Where(area => args.Length == 0 || args.Co
         for (var again = MostRepeats; ours / other > measure.Limit && again > 0; again--)
         {
             var (nextOurs, nextOther) = measure.Run();
-            if (nextOurs / nextOther < ours / other) (ours, other) = (nextOurs, nextOther);
+            if (nextOurs / nextOther < ours / other)
+            {
+                ours = nextOurs;
+                other = nextOther;
+            }
         }
 
         var ratio = ours / other;

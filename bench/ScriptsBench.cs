@@ -124,7 +124,8 @@ public static unsafe class ScriptsBench
         for (var i = 0; i < count; i++)
         {
             var part = stage.World.Create<GameLuaBehaviour>("Toy");
-            (part.isStaticType, part.isUpdate) = (false, true);
+            part.isStaticType = false;
+            part.isUpdate = true;
             var table = make(part);
             part.BindLuaTable(table);
             calls.Add((table.Get<Action<LuaTable, GameLuaBehaviour>>("Update")!, table, part));
@@ -152,7 +153,8 @@ public static unsafe class ScriptsBench
             mono.luaComp = make();
             var relay = mono.Object.Add<DiviveZeri.lib_Ordwin.MonoFunc.LuaMonoEvent_Mouse>();
             relay.Bind(mono);
-            (relays[i], calls[i]) = (relay, (mono.luaComp.Get<Action<LuaTable>>("OnMouseOver")!, mono.luaComp));
+            relays[i] = relay;
+            calls[i] = (mono.luaComp.Get<Action<LuaTable>>("OnMouseOver")!, mono.luaComp);
         }
 
         yield return new("1,000 events passed on to tables", () =>

@@ -45,7 +45,9 @@ public static class WidgetsBench
         ((Rectangle)list.Transform).Pin(0, 1).Put(0, 0, 700, 100);
         var tile = world.Create("Tile", list.Transform, typeof(Text), typeof(ScrollRectItem));
         ((Rectangle)tile.Transform).Size = new(700, RowHeight);
-        (list.columns, list.pageSize, list.renderPerFrames) = (1, Tiles, Tiles);
+        list.columns = 1;
+        list.pageSize = Tiles;
+        list.renderPerFrames = Tiles;
         lua.Set("list", list);
         lua.Run($$"""
             list.onItemRender = function(item, index, record) item.Object:Get(Engine.Text).Content = record end

@@ -13,12 +13,15 @@ internal sealed class Studio
     /// <param name="mixed">How many of them make one dot: the more, the less each must know of the shadows.</param>
     public Studio(ToyMesh mesh, Camera camera, int fineness, int mixed)
     {
-        (shadowSize, shadowRays) = (Math.Clamp(fineness, 256, 2048), Math.Clamp(72 / mixed, 3, 24));
-        (this.mesh, this.camera) = (mesh, camera);
+        shadowSize = Math.Clamp(fineness, 256, 2048);
+        shadowRays = Math.Clamp(72 / mixed, 3, 24);
+        this.mesh = mesh;
+        this.camera = camera;
         var (low, high) = mesh.Bounds();
         var span = Vector3.Distance(low, high) * 1.02f;
         shadows = new(mesh, Camera.Parallel((low + high) / 2, -Light.ToSun, span), shadowSize);
-        (shadowDot, softness) = (span / shadowSize, span * .018f);
+        shadowDot = span / shadowSize;
+        softness = span * .018f;
     }
 
     /// <summary>Colours with their coverage, row by row. Colours are weighted with it, which keeps the edges free of fringes.</summary>

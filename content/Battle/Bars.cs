@@ -18,10 +18,12 @@ internal static class Bars
     {
         var sign = new SceneObject("State", typeof(Image));
         var image = sign.Get<Image>()!;
-        (image.CatchesPointer, image.Sprite) = (false, widgets.Picture("state/brave"));
+        image.CatchesPointer = false;
+        image.Sprite = widgets.Picture("state/brave");
         image.Rectangle.Size = new(36);
         var count = widgets.PictureLabel(sign.Transform, "", 17);
-        (count.Rectangle.OffsetMin, count.Alignment) = (new(10, -6), TextAlignment.LowerRight);
+        count.Rectangle.OffsetMin = new(10, -6);
+        count.Alignment = TextAlignment.LowerRight;
 
         // It lies under the card, and breathes.
         var ready = new SceneObject("Ready");
@@ -94,7 +96,9 @@ internal static class Bars
         {
             var bar = widgets.Show(hud.Transform, picture, name);
             bar.Rectangle.Put(0, y - 18, BossLong - 6, height);
-            (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left);
+            bar.Kind = ImageKind.Filled;
+            bar.FillMethod = FillMethod.Horizontal;
+            bar.FillOrigin = FillOrigin.Left;
             return bar;
         }
     }
@@ -113,7 +117,8 @@ internal static class Bars
     private static Rectangle Signs(Transform hud, Vector2 place)
     {
         var signs = hud.Make<RowLayout>("States");
-        (signs.Spacing, signs.Alignment) = (2, TextAlignment.UpperLeft);
+        signs.Spacing = 2;
+        signs.Alignment = TextAlignment.UpperLeft;
         var area = (Rectangle)signs.Transform;
         area.Pivot = new(0, 1);
         return area.Put(place.X, place.Y, 176, 36);

@@ -34,9 +34,12 @@ internal static class Bubbles
     {
         var made = new SceneObject($"{style} speech", typeof(Rectangle));
         var image = made.Add<Image>();
-        (image.Sprite, image.Kind, image.CatchesPointer) = (widgets.Picture("bubble/speech"), ImageKind.Sliced, false);
+        image.Sprite = widgets.Picture("bubble/speech");
+        image.Kind = ImageKind.Sliced;
+        image.CatchesPointer = false;
         var bubble = made.Add<BattleTalkingBubble>();
-        (bubble.style, bubble.maxWidth) = (style, 250);
+        bubble.style = style;
+        bubble.maxWidth = 250;
         var text = widgets.Label(made.Transform, "", 23, Look.Ink, TextAlignment.MiddleCenter);
         text.Rectangle.Fill(22, 14, 22, 14);
         Hang(widgets, made, isLeft, isTop);
@@ -47,7 +50,9 @@ internal static class Bubbles
     public static BattleStaticBubble Sign(Widgets widgets, Transform parent, int node, Vector2 card)
     {
         var sign = parent.Make<Image>($"Sign_{node}");
-        (sign.Sprite, sign.Kind, sign.CatchesPointer) = (widgets.Picture("bubble/speech"), ImageKind.Sliced, false);
+        sign.Sprite = widgets.Picture("bubble/speech");
+        sign.Kind = ImageKind.Sliced;
+        sign.CatchesPointer = false;
         sign.Rectangle.Pin(0.5f, 0.5f).Put(card.X * 100 - 232, card.Y * 100 - 40, 150, 96);
         sign.Transform.LocalEuler = new(0, 0, 5);
         var text = widgets.Label(sign.Transform, "", 24, Look.Ink, TextAlignment.MiddleCenter);
@@ -71,7 +76,8 @@ internal static class Bubbles
         Frame("TextFrame1", 76);
         Frame("TextFrame2", 114);
         var words = Line("Words", 20, 16, 280, 138, 25, Look.Ink);
-        (words.Wraps, words.Alignment) = (true, TextAlignment.MiddleCenter);
+        words.Wraps = true;
+        words.Alignment = TextAlignment.MiddleCenter;
         Line("TipsWord", 20, 16, 280, 138, 25, Look.Ink).Alignment = TextAlignment.MiddleCenter;
         return made;
 
@@ -79,7 +85,8 @@ internal static class Bubbles
         {
             var text = widgets.Label(frame.Transform, "", size, color);
             text.Name = name;
-            (text.Wraps, text.LeastSize) = (false, 14);
+            text.Wraps = false;
+            text.LeastSize = 14;
             text.Rectangle.At(x, y, width, height);
             return text;
         }
@@ -88,7 +95,8 @@ internal static class Bubbles
         {
             var room = frame.Transform.Make<Rectangle>(name).At(20, y, 280, 32);
             var text = widgets.Label(room, "", 22, Look.Ink);
-            (text.Name, text.LeastSize) = ("Text", 14);
+            text.Name = "Text";
+            text.LeastSize = 14;
             text.Rectangle.Fill();
         }
     }

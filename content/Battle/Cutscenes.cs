@@ -24,7 +24,10 @@ public static class Cutscenes
     {
         var canvas = made.Add<Canvas>();
         made.Add<CanvasScaler>();
-        (canvas.Space, canvas.SortingLayer, canvas.Order, canvas.PlaneDistance) = (CanvasSpace.Camera, Field.Front, 200, 5);
+        canvas.Space = CanvasSpace.Camera;
+        canvas.SortingLayer = Field.Front;
+        canvas.Order = 200;
+        canvas.PlaneDistance = 5;
         return canvas;
     }
 
@@ -33,7 +36,8 @@ public static class Cutscenes
     {
         var made = new SceneObject("Dialog", typeof(Rectangle));
         var dialog = made.Add<BattleCutsceneDialog>();
-        (dialog.textSpeed, dialog.autoNext) = (0.03f, 1.8f);
+        dialog.textSpeed = 0.03f;
+        dialog.autoNext = 1.8f;
         var canvas = Screen(made);
         var panel = widgets.Panel(canvas.Transform);
         panel.CatchesPointer = false;
@@ -42,7 +46,8 @@ public static class Cutscenes
         for (var i = 0; i < Lines; i++)
         {
             var line = lines[i] = widgets.Label(panel.Transform, "", 27);
-            (line.Name, line.Alignment) = ($"Line {i + 1}", TextAlignment.UpperLeft);
+            line.Name = $"Line {i + 1}";
+            line.Alignment = TextAlignment.UpperLeft;
             line.Rectangle.At(196, 74, 420, 110);
             var face = line.Transform.Make<Image>("Face");
             face.CatchesPointer = false;
@@ -65,10 +70,13 @@ public static class Cutscenes
     {
         var made = new SceneObject("Tale", typeof(Rectangle));
         var tale = made.Add<BattleCutsceneNarration>();
-        (tale.textSpeed, tale.autoNext, tale.waitTime) = (0.035f, 2, 0.2f);
+        tale.textSpeed = 0.035f;
+        tale.autoNext = 2;
+        tale.waitTime = 0.2f;
         var canvas = Screen(made);
         var band = canvas.Transform.Make<Image>("Band");
-        (band.Color, band.CatchesPointer) = (Color.Rgb(0x2E2145, 0.86f), false);
+        band.Color = Color.Rgb(0x2E2145, 0.86f);
+        band.CatchesPointer = false;
         band.Rectangle.At(0, 556, 720, 170);
         var line = widgets.Label(band.Transform, "", 30, Color.White, TextAlignment.MiddleCenter);
         line.Name = "Line 1";
@@ -82,7 +90,8 @@ public static class Cutscenes
     {
         var made = new SceneObject("Story", typeof(Rectangle));
         var story = made.Add<BattleCutsceneCartoon>();
-        (story.waitTime, story.startAlpha) = (3.5f, 0);
+        story.waitTime = 3.5f;
+        story.startAlpha = 0;
         var canvas = Screen(made);
         made.Add<CanvasRaycaster>();
         var shade = canvas.Transform.Make<Image>("Shade");
@@ -115,11 +124,16 @@ public static class Cutscenes
         var place = made.Transform.Make<Transform>("Place");
         // That window reaches above its card. There this darkens what is behind the hero; scripts give it the form of the window.
         var under = made.Transform.Make<MeshRenderer>("Under");
-        (under.Material, under.SortingLayer, under.Order, under.CastsShadow) = (Field.Flat, Field.Dim, 1, false);
+        under.Material = Field.Flat;
+        under.SortingLayer = Field.Dim;
+        under.Order = 1;
+        under.CastsShadow = false;
         under.Values.Set("_Color", Shade);
         var veil = made.Transform.Make<SpriteRenderer>("Veil");
         veil.Sprite = new(new Texture(2, 2, [.. Enumerable.Repeat((byte)255, 16)]), pixelsPerUnit: 0.1f) { Name = "White" };
-        (veil.Color, veil.SortingLayer, veil.Order) = (Shade, Field.LitBars, 900);
+        veil.Color = Shade;
+        veil.SortingLayer = Field.LitBars;
+        veil.Order = 900;
         veil.Material = new("sprite")
         {
             Name = "All but one", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true,

@@ -45,12 +45,15 @@ internal sealed class EffectMaker
 
     public EffectMaker(AssetStore art, string name, float seconds)
     {
-        (this.art, clip) = (art, new(name, seconds));
+        this.art = art;
+        clip = new(name, seconds);
         Made = new(name);
         var root = Made.Add<Emitter>();
-        (root.Duration, root.PlaysWhenEnabled) = (seconds, false);
+        root.Duration = seconds;
+        root.PlaysWhenEnabled = false;
         config = Made.Add<ParticleConfig>();
-        (config.destPoint, config.stretch) = (new(Way, 0, 0), ParticleConfig.StretchMode.Stretch_X);
+        config.destPoint = new(Way, 0, 0);
+        config.stretch = ParticleConfig.StretchMode.Stretch_X;
         var animator = Made.Add<Animator>();
         animator.Controller = new() { Name = name, States = [new("play", clip)] };
         Made.Add<AnimatorHub>().animators = [animator];
@@ -67,7 +70,10 @@ internal sealed class EffectMaker
         made.Transform.SetLocalPose(new(shift, Field.Above), Quaternion.Identity, new(size));
         foreach (var emitter in made.GetAllBelow<Emitter>(true))
         {
-            (emitter.PlaysWhenEnabled, emitter.End, emitter.SortingLayer, emitter.Order) = (false, EmitterEnd.Stay, Field.Front, 10);
+            emitter.PlaysWhenEnabled = false;
+            emitter.End = EmitterEnd.Stay;
+            emitter.SortingLayer = Field.Front;
+            emitter.Order = 10;
             emitter.Delay += delay;
             if (color is { } dye) emitter.Color = dye;
         }
@@ -80,7 +86,13 @@ internal sealed class EffectMaker
     public EffectMaker Toy(Spot spot, string name, float size, Moves moves, Vector3 pose = default, Vector2 shift = default)
     {
         var toy = art.Get<SceneObject>("toys/" + name).Copy();
-        foreach (var part in toy.GetAllBelow<MeshRenderer>(true)) (part.SortingLayer, part.Order, part.CastsShadow) = (Field.Front, 2, false);
+        foreach (var part in toy.GetAllBelow<MeshRenderer>(true))
+        {
+            part.SortingLayer = Field.Front;
+            part.Order = 2;
+            part.CastsShadow = false;
+        }
+
         Hang(spot, toy, size, moves, Rotation.FromEuler(pose), shift);
         return this;
     }
@@ -91,8 +103,11 @@ internal sealed class EffectMaker
     {
         var shown = new SceneObject(name);
         var picture = shown.Add<SpriteRenderer>();
-        (picture.Sprite, picture.Material, picture.Color) = (art.Get<Sprite>("skin/" + name), Field.Flat, color ?? Color.White);
-        (picture.SortingLayer, picture.Order) = (order < 0 ? Field.LitCards : Field.Front, order);
+        picture.Sprite = art.Get<Sprite>("skin/" + name);
+        picture.Material = Field.Flat;
+        picture.Color = color ?? Color.White;
+        picture.SortingLayer = order < 0 ? Field.LitCards : Field.Front;
+        picture.Order = order;
         var mover = Hang(spot, shown, size, moves, Rotation.FromEuler(0, 0, turn), shift);
         shown.Name = "Picture";
         if (moves.Opacity is { } opacity) clip.Add($"{PathOf(mover)}/Shape/Picture", "SpriteRenderer.Color", null, null, null, opacity);
@@ -105,7 +120,11 @@ internal sealed class EffectMaker
         var sprite = art.Get<Sprite>("skin/effect/beam");
         var place = PlaceOf(Spot.Way);
         var beam = place.Make<SpriteRenderer>("Beam");
-        (beam.Sprite, beam.Material, beam.Color, beam.SortingLayer, beam.Order) = (sprite, Field.Flat, color, Field.Front, 1);
+        beam.Sprite = sprite;
+        beam.Material = Field.Flat;
+        beam.Color = color;
+        beam.SortingLayer = Field.Front;
+        beam.Order = 1;
         beam.Transform.SetLocalPose(new(Way / 2, 0, Field.Above), Quaternion.Identity, new(Way / sprite.Size.X, 1, 1));
         clip.Add($"{Spot.Way}/Beam", "Scale", null, Curve.Flat((0, 0), (0.05f, 1.2f), (seconds * 0.6f, 1), (seconds, 0)));
         return this;

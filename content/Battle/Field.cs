@@ -51,10 +51,17 @@ internal static class Field
     {
         var shown = parent.Make<SpriteRenderer>(picture[(picture.LastIndexOf('/') + 1)..]);
         var sprite = shown.Sprite = art.Get<Sprite>("skin/" + picture);
-        (shown.Material, shown.Order, shown.Color) = (Flat, order, color ?? Color.White);
+        shown.Material = Flat;
+        shown.Order = order;
+        shown.Color = color ?? Color.White;
         var over = sprite.Overhang / sprite.PixelsPerUnit;
         shown.Transform.LocalPosition = new(place + new Vector2(over.Z - over.X, over.W - over.Y) / 2, 0);
-        if (size is { } wanted) (shown.Style, shown.Size) = (SpriteStyle.Sliced, wanted + new Vector2(over.X + over.Z, over.Y + over.W));
+        if (size is { } wanted)
+        {
+            shown.Style = SpriteStyle.Sliced;
+            shown.Size = wanted + new Vector2(over.X + over.Z, over.Y + over.W);
+        }
+
         return shown;
     }
 
@@ -65,7 +72,8 @@ internal static class Field
         var (window, mark) = (parent.Make<MeshRenderer>(name), 1 << bit);
         window.Transform.LocalPosition = new(place, 0);
         window.Mesh = Box("Window", new Vector2(0, Lift + Peek / 2) * size, new Vector2(Width, Height + Peek) * size, 0.2f * size);
-        (window.Order, window.CastsShadow) = (order, false);
+        window.Order = order;
+        window.CastsShadow = false;
         window.Material = new("sprite")
         {
             Name = "Window", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false, IsTwoSided = true, IsInvisible = true,

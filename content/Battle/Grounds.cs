@@ -37,12 +37,17 @@ public static class Grounds
         var land = place.Put($"grounds/{ground.Name}");
         if (land.Object.Transform.Find("scenery") is { } around) around.Object.DestroyNow();
         var light = land.Object.Get<SceneLight>()!.Surroundings;
-        (light.Fog, light.ShadowSoftness) = (FogKind.None, 0.03f);
+        light.Fog = FogKind.None;
+        light.ShadowSoftness = 0.03f;
         for (var i = 0; i < Layers.Length; i++)
         {
             var strip = Strip(Color.Rgb(ground.Band[i]), Layers[i].Half, Layers[i].Height);
-            land.Group("Band").With<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) =
-                (strip, place.Art<Material>("materials/lit"), false));
+            land.Group("Band").With<MeshRenderer>(shown =>
+            {
+                shown.Mesh = strip;
+                shown.Material = place.Art<Material>("materials/lit");
+                shown.CastsShadow = false;
+            });
         }
 
         foreach (var (toy, x, z, turn, size) in ground.Things) land.Put("toys/" + toy).At(x, 0, z).Turned(turn).Sized(size);

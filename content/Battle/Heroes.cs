@@ -33,11 +33,15 @@ public static class Heroes
         var card = new SceneObject(toy);
         var place = card.Transform;
         var config = card.Add<CardConfig>();
-        (config.size, config.aligment) = (new(Field.Width, Field.Height), CardConfig.Alignment.MiddleFit);
-        (config.anchor, config.shifaPoint, config.shoujiPoint) = (new(0, 0.28f), new(0, 0.1f), new(0, 0));
+        config.size = new(Field.Width, Field.Height);
+        config.aligment = CardConfig.Alignment.MiddleFit;
+        config.anchor = new(0, 0.28f);
+        config.shifaPoint = new(0, 0.1f);
+        config.shoujiPoint = new(0, 0);
         place.Show(art, "card/ground", default, Field.Back, color: Color.Rgb(color)).Object.Layer = Field.Backdrop;
         var frame = place.Show(art, $"card/player-{rank}", new(0, -Field.Lift), Field.Frame);
-        (frame.Name, frame.Object.Layer) = ("Frame", Field.Backdrop);
+        frame.Name = "Frame";
+        frame.Object.Layer = Field.Backdrop;
 
         var figure = art.Get<SceneObject>("close/" + toy).Copy();
         figure.Name = "Figure";

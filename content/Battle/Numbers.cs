@@ -15,7 +15,10 @@ internal static class Numbers
         var place = manager.Transform.Make<Rectangle>("FloatText");
         place.Pin(0.5f, 0.5f).Put(0, 0, 500, 120);
         var line = place.Make<RowLayout>("Tween");
-        (line.Alignment, line.SetsWidth, line.SetsHeight, line.Spacing) = (TextAlignment.MiddleCenter, true, true, 6);
+        line.Alignment = TextAlignment.MiddleCenter;
+        line.SetsWidth = true;
+        line.SetsHeight = true;
+        line.Spacing = 6;
         ((Rectangle)line.Transform).Fill();
         line.Object.Add<CanvasGroup>();
         var text = widgets.Label(line.Transform, "", 44, Color.White, TextAlignment.MiddleCenter);

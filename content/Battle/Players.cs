@@ -35,9 +35,12 @@ public static class Players
         var plane = made.Transform.Make<SpriteRenderer>("DimPlane");
         plane.Transform.LocalPosition = new(0, 0, Field.Above);
         plane.Sprite = new(new Texture(2, 2, [.. Enumerable.Repeat((byte)255, 16)]), pixelsPerUnit: 0.1f) { Name = "White" };
-        (plane.Material, plane.SortingLayer, plane.Color) = (Field.Flat, Field.Dim, Color.Clear);
+        plane.Material = Field.Flat;
+        plane.SortingLayer = Field.Dim;
+        plane.Color = Color.Clear;
         var veil = plane.Object.Add<DimPlaneConfig>();
-        (veil.initColor, veil.fadeDuration) = (Veil.Fade(0), 0.13f);
+        veil.initColor = Veil.Fade(0);
+        veil.fadeDuration = 0.13f;
         plane.Object.Add<DimPlaneRenderer>();
         player.mask = Curtain(made.Transform, new(art));
         return made;

@@ -21,9 +21,12 @@ public static class Portraits
     {
         var made = new SceneObject("Portrait");
         var (node, player) = (made.Add<UIActorNode>(), made.Add<TimelinePlayer>());
-        (player.PlaysOnCreate, player.Timeline) = (false, blush);
+        player.PlaysOnCreate = false;
+        player.Timeline = blush;
         var (size, middle) = (new Vector2(Field.Width, Field.Height) * Size, new Vector2(0, Field.Lift) * Size);
-        (node.flags, node.bounds, node.MaskID) = (BattleActorNode.Flag.ManualBound, new(new(middle - size / 2, 0), new(middle + size / 2, 0)), 1);
+        node.flags = BattleActorNode.Flag.ManualBound;
+        node.bounds = new(new(middle - size / 2, 0), new(middle + size / 2, 0));
+        node.MaskID = 1;
         node.Mask = Field.WindowOf(made.Transform, "Window", default, Size, node.MaskID, Field.Window);
         node.Backgrounds = [Light("rays", 0xFFD36B), Light("glow", 0xBFD8FF), Light("burst", 0xC98BFF)];
 
@@ -37,7 +40,8 @@ public static class Portraits
         gray.Add<MaterialPropertyHelper>().SetFloatValue("_Grayness", 1);
 
         var fader = made.Transform.Make<AniAlpha>("Fader").Object.Add<ClipPlayer>();
-        (fader.PlaysOnStart, fader.Clip) = (false, new Clip("fade", 1.6f).Add("", "AniAlpha.alpha", Curve.Flat((0, 1), (0.5f, 0), (1, 0), (1.6f, 1))));
+        fader.PlaysOnStart = false;
+        fader.Clip = new Clip("fade", 1.6f).Add("", "AniAlpha.alpha", Curve.Flat((0, 1), (0.5f, 0), (1, 0), (1.6f, 1)));
         return made;
 
         SceneObject Light(string picture, int color)
@@ -53,7 +57,12 @@ public static class Portraits
     private static (SceneObject Hearts, Timeline Timeline) Blush(AssetStore art)
     {
         var hearts = art.Get<SceneObject>("effects/hearts").Copy();
-        foreach (var emitter in hearts.GetAllBelow<Emitter>(true)) (emitter.SortingLayer, emitter.End) = (Field.Front, EmitterEnd.Stay);
+        foreach (var emitter in hearts.GetAllBelow<Emitter>(true))
+        {
+            emitter.SortingLayer = Field.Front;
+            emitter.End = EmitterEnd.Stay;
+        }
+
         var (card, track) = (new ExposedReference("card"), new TimelineTrack { Name = "Blush" });
         track.Add(new PlayableColorAsset { card = card, template = { sourceColor = Color.Rgb(0xFF9AA8), destColor = Color.White } }, 0, 0.9f);
         track.Add(new PlayablePrefabAsset { source = card, template = { objectTemplate = hearts } }, 0, 1.5f);

@@ -15,7 +15,8 @@ internal static class Rims
     {
         var made = new SceneObject("Flash");
         var root = made.Add<Emitter>();
-        (root.Duration, root.PlaysWhenEnabled) = (seconds, false);
+        root.Duration = seconds;
+        root.PlaysWhenEnabled = false;
         Add(made, color, seconds);
         return made;
     }
@@ -24,10 +25,18 @@ internal static class Rims
     {
         var rim = parent.Transform.Make<Emitter>("Rim");
         rim.Object.Tag = Edge;
-        (rim.Duration, rim.PlaysWhenEnabled, rim.IsLocal, rim.Material) = (seconds, false, true, Glow);
-        (rim.Bursts, rim.Lifetime, rim.Speed, rim.Size, rim.Color) = ([new(0, 1)], seconds, 0, 1, color);
+        rim.Duration = seconds;
+        rim.PlaysWhenEnabled = false;
+        rim.IsLocal = true;
+        rim.Material = Glow;
+        rim.Bursts = [new(0, 1)];
+        rim.Lifetime = seconds;
+        rim.Speed = 0;
+        rim.Size = 1;
+        rim.Color = color;
         rim.ColorOverLife = new((0, Color.White.Fade(0)), (0.15f, Color.White), (1, Color.White.Fade(0)));
-        (rim.SortingLayer, rim.Order) = (Field.Front, 5);
+        rim.SortingLayer = Field.Front;
+        rim.Order = 5;
         return rim;
     }
 }

@@ -83,7 +83,12 @@ internal sealed class SkillMaker(AssetStore art, string name)
     {
         var clip = new SpriteColorClip { template = { sourceColor = color, destColor = Color.White, curve = Curve.Flat((0, 0), (0.6f, 0), (1, 1)) } };
         var (segment, whom) = number > 0 ? (number - 1, TrackBindingStamp.Binding_Dest) : (0, TrackBindingStamp.Binding_Src);
-        return Add<SpriteColorTrack>(clip, at, seconds, track => (track.mask, track.segment, track.bindingStamp) = (1 << Field.Figure, segment, whom));
+        return Add<SpriteColorTrack>(clip, at, seconds, track =>
+        {
+            track.mask = 1 << Field.Figure;
+            track.segment = segment;
+            track.bindingStamp = whom;
+        });
     }
 
     public SkillMaker Gray(float at, float seconds, Curve share) => Add<GraynessTrack>(new GraynessClip { template = { curve = share } }, at, seconds);

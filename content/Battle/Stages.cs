@@ -46,7 +46,10 @@ public static class Stages
             var hub = stage.Add<BattleComponentHub>();
             var camera = hub.battleCamera = stage.Transform.Make<Camera>("Camera");
             camera.Transform.LocalPosition = new(0, 0, Field.Eye);
-            (camera.IsFlat, camera.HalfHeight, camera.Clearing, camera.Far) = (true, Field.HalfHeight, Clearing.Depth, 60);
+            camera.IsFlat = true;
+            camera.HalfHeight = Field.HalfHeight;
+            camera.Clearing = Clearing.Depth;
+            camera.Far = 60;
             camera.LayerMask = ~(1 << Field.Ground | 1 << Field.Floor | 1 << Field.Snapshot);
             camera.Object.Add<SoundListener>();
             MakeGround();
@@ -58,7 +61,8 @@ public static class Stages
             var nodes = stage.Transform.Make<BattleActorManager>("Node");
             hub.actorManager = nodes;
             var descriptor = nodes.Object.Add<BattleLayoutDescriptor>();
-            (descriptor.nodeMap, descriptor.descriptor) = (map, name.Split('_')[1]);
+            descriptor.nodeMap = map;
+            descriptor.descriptor = name.Split('_')[1];
             nodes.center = stage.Transform.Make<Transform>("Center");
             // Its own mirrored space lets a motion of a place move the window the same way.
             var masks = stage.Transform.Make<Transform>("Mask");
@@ -71,7 +75,10 @@ public static class Stages
                 var (seat, node) = (seats[i], nodes.Transform.Make<BattleActorNode>($"Node {i}"));
                 nodes.nodeList.Add(node);
                 node.Transform.LocalPosition = new(seat.Spot, 0);
-                (node.manager, node.snapshotManager, node.row, node.area) = (nodes, snapshots, rows[seat.Row], areas[seat.IsOurs ? 0 : 1]);
+                node.manager = nodes;
+                node.snapshotManager = snapshots;
+                node.row = rows[seat.Row];
+                node.area = areas[seat.IsOurs ? 0 : 1];
                 Equip(node, seat);
                 node.Mask = Field.WindowOf(masks, $"Mask {i}", seat.Spot * new Vector2(-1, 1), seat.Size, seat.Bit, seat.Order * BattleActorNode.OrderWindow
                     + Field.Window);
@@ -79,7 +86,8 @@ public static class Stages
                 if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
                 var free = stage.Transform.Make<Transform>($"Place {i}");
                 free.Show(art, "card/place", default, -1, color: Color.White.Fade(0.7f)).Object.Layer = Field.Floor;
-                (free.LocalPosition, free.LocalScale) = (new(seat.Spot, 0), new(seat.Size));
+                free.LocalPosition = new(seat.Spot, 0);
+                free.LocalScale = new(seat.Size);
             }
 
             foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);
@@ -104,16 +112,22 @@ public static class Stages
             land.Transform.SetLocalPose(new(0, 18.4f, -9.6f), Rotation.FromEuler(62, 0, 0), Vector3.One);
             land.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(MathF.Tan(float.DegreesToRadians(angle / 2)) * margin));
             floor.Transform.LocalPosition = new(0, 0, Field.Eye);
-            (floor.IsFlat, floor.Clearing) = (true, Clearing.Depth);
-            (ground.eyes, ground.margin, ground.shown) = ([land, floor], margin, ground.Transform.Make<SpriteRenderer>("Picture"));
-            (ground.shown.SortingLayer, ground.shown.Order) = (Field.Cards, -100);
+            floor.IsFlat = true;
+            floor.Clearing = Clearing.Depth;
+            ground.eyes = [land, floor];
+            ground.margin = margin;
+            ground.shown = ground.Transform.Make<SpriteRenderer>("Picture");
+            ground.shown.SortingLayer = Field.Cards;
+            ground.shown.Order = -100;
             ground.shown.Material =
                 new("sprite") { Name = "Ground", Queue = Material.Queues.Clear, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
 
             Camera Eye(string name, int layer)
             {
                 var eye = ground.Transform.Make<Camera>(name);
-                (eye.LayerMask, eye.IsMain, eye.Enabled) = (1 << layer, false, false);
+                eye.LayerMask = 1 << layer;
+                eye.IsMain = false;
+                eye.Enabled = false;
                 return eye;
             }
         }
@@ -132,8 +146,10 @@ public static class Stages
             var size = new Vector2(Field.Width, Field.Height) * seat.Size;
             var middle = new Vector2(0, Field.Lift) * seat.Size;
             node.bounds = new(new(middle - size / 2, 0), new(middle + size / 2, 0));
-            (node.flags, node.MaskID, node.order, node.torward) =
-                (BattleActorNode.Flag.ManualBound, seat.Bit, seat.Order, seat.IsOurs ? Vector3.UnitY : -Vector3.UnitY);
+            node.flags = BattleActorNode.Flag.ManualBound;
+            node.MaskID = seat.Bit;
+            node.order = seat.Order;
+            node.torward = seat.IsOurs ? Vector3.UnitY : -Vector3.UnitY;
             // Only the figure is cut by the window.
             node.maskedLayer = 1 << Field.Figure;
             node.gridMesh = Field.Box("Card", middle, size, 0.2f * seat.Size);
@@ -146,7 +162,9 @@ public static class Stages
                 (false, false) => BubbleStyle.BottomRight,
             };
             var frame = node.Transform.Make<MeshRenderer>("Frame");
-            (frame.Mesh, frame.Enabled, frame.CastsShadow) = (Field.Grid("Picture", 3.2f * seat.Size, 8), false, false);
+            frame.Mesh = Field.Grid("Picture", 3.2f * seat.Size, 8);
+            frame.Enabled = false;
+            frame.CastsShadow = false;
             frame.Material = Field.Flat;
             node.Frame = frame.Object;
         }
@@ -154,15 +172,21 @@ public static class Stages
         private NodeSnapshotManager MakeSnapshots()
         {
             var snapshots = stage.Transform.Make<NodeSnapshotManager>("Pictures");
-            (snapshots.MaxTextureSize, snapshots.unit2pixelScale) = (1024, 200);
-            (snapshots.cameraPosOffset, snapshots.displayPosOffset) = (new(0, 0, Field.Eye), new(0, 0, Field.Above));
+            snapshots.MaxTextureSize = 1024;
+            snapshots.unit2pixelScale = 200;
+            snapshots.cameraPosOffset = new(0, 0, Field.Eye);
+            snapshots.displayPosOffset = new(0, 0, Field.Above);
             snapshots.displayMaterail = new("snapshot")
             {
                 Name = "Flying card", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true,
             };
             var camera = snapshots.snapshotCamera = snapshots.Transform.Make<Camera>("Picture camera");
-            (camera.IsFlat, camera.Clearing, camera.Background, camera.IsMain, camera.Far, camera.Enabled) =
-                (true, Clearing.Color, Color.Clear, false, 60, false);
+            camera.IsFlat = true;
+            camera.Clearing = Clearing.Color;
+            camera.Background = Color.Clear;
+            camera.IsMain = false;
+            camera.Far = 60;
+            camera.Enabled = false;
             return snapshots;
         }
 
@@ -170,7 +194,10 @@ public static class Stages
         {
             var canvas = stage.Transform.Make<Canvas>(name);
             canvas.Object.Add<CanvasScaler>();
-            (canvas.Space, canvas.SortingLayer, canvas.Camera, canvas.PlaneDistance) = (space, layer, camera, 6);
+            canvas.Space = space;
+            canvas.SortingLayer = layer;
+            canvas.Camera = camera;
+            canvas.PlaneDistance = 6;
             return canvas;
         }
 
@@ -188,7 +215,8 @@ public static class Stages
             var bubbles = MakeCanvas("CanvasTalkingBubble", CanvasSpace.Camera, Field.Front, hub.battleCamera);
             bubbles.Order = 100;
             hub.bubbleManager = bubbles.Object.Add<BattleTalkingBubbleManager>();
-            (hub.bubbleManager.style, hub.bubbleManager.collection) = (Bubbles.Style, Bubbles.Collection(widgets, art, things));
+            hub.bubbleManager.style = Bubbles.Style;
+            hub.bubbleManager.collection = Bubbles.Collection(widgets, art, things);
             for (var i = 0; i < seats.Length; i++)
                 if (seats[i].Size > 1) hub.bubbleManager.staticBubbles.Add(Bubbles.Sign(widgets, bubbles.Transform, i, seats[i].Spot));
 
@@ -198,11 +226,13 @@ public static class Stages
 
             var jumps = hub.jumpoutManager = stage.Transform.Make<BattleJumpoutManager>("Jumpouts");
             var size = new Vector3(Field.Width, Field.Height, 0) * 2.2f;
-            (jumps.lower, jumps.upper) = (Around(new(0, -3.3f, Field.Above)), Around(new(0, 3.1f, Field.Above)));
+            jumps.lower = Around(new(0, -3.3f, Field.Above));
+            jumps.upper = Around(new(0, 3.1f, Field.Above));
             hub.fxManager = stage.Transform.Make<BattleFxManager>("States");
 
             var weapons = hub.weaponManager = stage.Transform.Make<BattleWeaponManager>("Weapons");
-            (weapons.leftWeapon, weapons.rightWeapon) = (Weapon("Left", -1), Weapon("Right", 1));
+            weapons.leftWeapon = Weapon("Left", -1);
+            weapons.rightWeapon = Weapon("Right", 1);
 
             Bounds Around(Vector3 middle) => new(middle - size / 2, middle + size / 2);
 
@@ -212,7 +242,8 @@ public static class Stages
                 node.Transform.LocalPosition = new(side * 3.2f, -0.1f, 0);
                 node.Object.Add<TimelinePlayer>().PlaysOnCreate = false;
                 node.Object.Add<SoundSource>().PlaysWhenEnabled = false;
-                (node.manager, node.torward) = (hub.actorManager, Vector3.UnitY);
+                node.manager = hub.actorManager;
+                node.torward = Vector3.UnitY;
                 return node;
             }
         }

@@ -44,9 +44,12 @@ public static class States
     {
         var made = new SceneObject(name);
         var root = made.Add<Emitter>();
-        (root.Duration, root.Loops, root.PlaysWhenEnabled) = (Pause, true, false);
+        root.Duration = Pause;
+        root.Loops = true;
+        root.PlaysWhenEnabled = false;
         var buff = made.Add<ParticleBuff>();
-        (buff.priority, buff.style) = (priority, StyleOf(name));
+        buff.priority = priority;
+        buff.style = StyleOf(name);
         if (buff.style == ParticleBuff.Style.ReplaceMesh)
         {
             var rim = Rims.Add(made, Color.Rgb(0x9FD8FF), Pause);
@@ -55,7 +58,12 @@ public static class States
 
         if (name == "frozen") buff.effects = ParticleBuff.Effect.Frozen;
         foreach (var emitter in Hang(art, made, effect, size, new(0, height)))
-            if (!emitter.Loops) (emitter.Duration, emitter.Loops) = (Pause, true);
+            if (!emitter.Loops)
+            {
+                emitter.Duration = Pause;
+                emitter.Loops = true;
+            }
+
         return made;
     }
 
@@ -64,7 +72,8 @@ public static class States
     {
         var made = new SceneObject("Streak");
         var root = made.Add<Emitter>();
-        (root.Duration, root.PlaysWhenEnabled) = (1, false);
+        root.Duration = 1;
+        root.PlaysWhenEnabled = false;
         Hang(art, made, "stars", 1, default);
         Hang(art, made, "confetti", 0.6f, default);
         return made;

@@ -34,7 +34,10 @@ public sealed partial class Recipe
     public Emitter Burst(Between count, Between speed, Between lifetime, Between size, params string[] pictures)
     {
         var emitter = Add(lifetime, size, pictures);
-        (emitter.Duration, emitter.Source, emitter.Radius, emitter.Speed) = (0.05f, EmitterSource.Ball, 0.1f, speed);
+        emitter.Duration = 0.05f;
+        emitter.Source = EmitterSource.Ball;
+        emitter.Radius = 0.1f;
+        emitter.Speed = speed;
         emitter.Bursts.Add(new(0, count));
         return emitter;
     }
@@ -43,7 +46,9 @@ public sealed partial class Recipe
     public Emitter Flash(string picture, float size, float lifetime)
     {
         var emitter = Burst(1, 0, lifetime, size, picture);
-        (emitter.Radius, emitter.SizeOverLife, emitter.ColorOverLife) = (0, Look.Pop, Look.FadeLate);
+        emitter.Radius = 0;
+        emitter.SizeOverLife = Look.Pop;
+        emitter.ColorOverLife = Look.FadeLate;
         return emitter;
     }
 
@@ -51,14 +56,18 @@ public sealed partial class Recipe
     public Emitter Stream(float rate, Between speed, Between lifetime, Between size, params string[] pictures)
     {
         var emitter = Add(lifetime, size, pictures);
-        (emitter.Loops, emitter.Rate, emitter.Speed) = (true, rate, speed);
+        emitter.Loops = true;
+        emitter.Rate = rate;
+        emitter.Speed = speed;
         return emitter;
     }
 
     private Emitter Add(Between lifetime, Between size, string[] pictures)
     {
         var emitter = made.Add<Emitter>();
-        (emitter.Lifetime, emitter.Size, emitter.End) = (lifetime, size, EmitterEnd.Destroy);
+        emitter.Lifetime = lifetime;
+        emitter.Size = size;
+        emitter.End = EmitterEnd.Destroy;
         emitter.Pictures.AddRange(pictures.Select(Picture));
         return emitter;
     }

@@ -52,7 +52,8 @@ internal sealed class Paving
 
     public Place On(Place place) => place.With<MeshRenderer>(shown =>
     {
-        (shown.Mesh, shown.CastsShadow) = (mesh, false);
+        shown.Mesh = mesh;
+        shown.CastsShadow = false;
         shown.Material = place.Art<Material>("materials/lit");
     });
 

@@ -28,7 +28,12 @@ public sealed partial class Place
         return line;
 
         static void Stroke(Place line, Color color, float width, int order) => line.With<LineRenderer>(stroke =>
-            (stroke.IsInWorld, stroke.Order, stroke.Look.Color, stroke.Look.Width) = (false, order, color, width));
+        {
+            stroke.IsInWorld = false;
+            stroke.Order = order;
+            stroke.Look.Color = color;
+            stroke.Look.Width = width;
+        });
     }
 
     /// <summary>Dots along a way, evenly spread: a line that one may draw.</summary>

@@ -49,7 +49,8 @@ public sealed partial class Place
 
         var dark = widgets.Show(room.Object.Transform, "bar/trough", "Dark");
         dark.Rectangle.Fill();
-        (dark.Sprite, dark.Color) = (null, Look.Ink);
+        dark.Sprite = null;
+        dark.Color = Look.Ink;
         dark.Material = new("hole") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
         dark.Material.Values.Set("_TargetPositionX", 0.5f);
         dark.Material.Values.Set("_TargetPositionY", 0.5f);

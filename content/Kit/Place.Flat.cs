@@ -12,7 +12,12 @@ public sealed partial class Place
 
     /// <summary>A camera that sees 7.5 up and down: on a screen of 720 x 1280 a unit is 85 wide.</summary>
     public Place FlatCamera(float halfHeight = 7.5f) => Group("Camera").At(0, 0, -FlatDistance)
-        .With<Camera>(camera => (camera.IsFlat, camera.HalfHeight, camera.Clearing) = (true, halfHeight, Clearing.Color)).With<SoundListener>();
+        .With<Camera>(camera =>
+        {
+            camera.IsFlat = true;
+            camera.HalfHeight = halfHeight;
+            camera.Clearing = Clearing.Color;
+        }).With<SoundListener>();
 
     /// <summary>A picture among the things of the world, such as "skin/jelly/bar"; 100 of its dots are a unit.</summary>
     /// <param name="order">Higher ones lie in front.</param>
@@ -62,7 +67,12 @@ public sealed partial class Place
     /// <summary>Back, again, level and goal, and a hint; see <see cref="GameSigns"/>.</summary>
     /// <param name="level">Its number and name, such as "7 · Old harbour".</param>
     public Place Signs(string goal, string hint = "", string level = "") =>
-        Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Level) = (goal, hint, level));
+        Group("Signs").With<GameSigns>(signs =>
+        {
+            signs.Goal = goal;
+            signs.Hint = hint;
+            signs.Level = level;
+        });
 
     /// <summary>The same slab for games that write their level on it themselves.</summary>
     /// <param name="level">Shows the number, or more where there is no word before it.</param>
@@ -77,7 +87,10 @@ public sealed partial class Place
         Text Part(string text, float x, float width, TextAlignment alignment)
         {
             var label = sign.Label(text, x, 8, width, 26, 19).Part<Text>();
-            (label.Color, label.Alignment, label.Wraps, label.LeastSize) = (Look.InkSoft, alignment, false, 14);
+            label.Color = Look.InkSoft;
+            label.Alignment = alignment;
+            label.Wraps = false;
+            label.LeastSize = 14;
             return label;
         }
     }

@@ -8,6 +8,11 @@ public sealed partial class Place
         var area = Touch<T>();
         var ring = widgets.Show(area.Object.Transform, "stick/ring").Rectangle;
         var knob = widgets.Show(ring, "stick/knob").Rectangle;
-        return area.With<T>(stick => (stick.Ring, stick.Knob, stick.HidesAtRest) = (ring, knob, true)).With(change);
+        return area.With<T>(stick =>
+        {
+            stick.Ring = ring;
+            stick.Knob = knob;
+            stick.HidesAtRest = true;
+        }).With(change);
     }
 }

@@ -102,9 +102,12 @@ public static class Reef
             if (layer == "sky") strip.Transform.LocalScale *= new Vector3(1, 1.8f, 1);
             else if (layer != "clouds") strip.Transform.LocalPosition -= new Vector3(0, Depth, 0);
             var picture = strip.Get<SpriteRenderer>()!;
-            (picture.Style, picture.Size, picture.Color) = (SpriteStyle.Tiled, new(3 * picture.Sprite!.Size.X, picture.Sprite.Size.Y), tint);
+            picture.Style = SpriteStyle.Tiled;
+            picture.Size = new(3 * picture.Sprite!.Size.X, picture.Sprite.Size.Y);
+            picture.Color = tint;
             var scroll = strip.Add<ScrollBackground>();
-            (scroll.parallaxEffectMult, scroll.effectY) = (new(share, 1), false);
+            scroll.parallaxEffectMult = new(share, 1);
+            scroll.effectY = false;
         }
 
         return water;
@@ -132,7 +135,13 @@ public static class Reef
         var wanted = stars.Select((_, i) => pill.Sign("", 60 + i * 110, 62, 74, 22).Object.Get<Text>()!).ToArray();
         pill.Picture($"portraits/{boss}", 308, 3, 46, 46);
         pill.With<ZoraZavProgressBar>(goal =>
-            (goal.fill, goal.playerNum, goal.bossNum, goal.Stars, goal.Wanted) = (bar.Object.Get<Bar>()!.Fill, own, other, stars, wanted));
+        {
+            goal.fill = bar.Object.Get<Bar>()!.Fill;
+            goal.playerNum = own;
+            goal.bossNum = other;
+            goal.Stars = stars;
+            goal.Wanted = wanted;
+        });
         signs.With<UIMgr>(made => made.ProgressBar = pill.Object.Get<ZoraZavProgressBar>());
         return label.Object.Get<BubbleFightFollow>()!;
 
@@ -210,8 +219,11 @@ public static class Reef
     {
         var label = bubble.Group("Number").At(0, 0, -3).With<TextRenderer>(text =>
         {
-            (text.UnitsPerMeter, text.Color, text.Order) = (100 / height, Color.White, 5);
-            (text.Settings.OutlineWidth, text.Settings.OutlineColor) = (12, Look.Ink);
+            text.UnitsPerMeter = 100 / height;
+            text.Color = Color.White;
+            text.Order = 5;
+            text.Settings.OutlineWidth = 12;
+            text.Settings.OutlineColor = Look.Ink;
         });
         bubble.With<BubbleAddItem>(item => item.label = label.Object.Get<TextRenderer>());
     }

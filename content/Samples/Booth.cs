@@ -15,7 +15,12 @@ public static class Booth
     public static void Wall(Place scene)
     {
         var wall = scene.Group("Wall")
-            .With<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) = (Board(), scene.Art<Material>("materials/lit"), false)).Object;
+            .With<MeshRenderer>(shown =>
+            {
+                shown.Mesh = Board();
+                shown.Material = scene.Art<Material>("materials/lit");
+                shown.CastsShadow = false;
+            }).Object;
         foreach (var place in Lanterns) scene.Toy("lantern").At((place.X - 0.5f) * Width, place.Y * Height - 0.5f, -0.35f).Sized(0.5f);
         var light = new SceneObject("Lanterns").Add<SceneLight>();
         light.Transform.SetParent(wall.Transform, keepPose: false);

@@ -91,7 +91,11 @@ internal sealed class ArchersPage : GamePage
                 foreach (var robot in match.Robots)
                     if (IsFeared(robot) && Vector2.Distance(robot.Place, place) < robot.Radius + me.Radius + 4) return;
                 var value = worth / (distance - me.Radius + 2) * (1.6f + Vector2.Dot(Vector2.Normalize(course), way / distance));
-                if (value > best) (best, goal) = (value, way);
+                if (value > best)
+                {
+                    best = value;
+                    goal = way;
+                }
             }
         }, until);
     }

@@ -58,7 +58,12 @@ internal sealed class BallTrainPage : GamePage
         player.Steer(() =>
         {
             if (!Level.mMoveCtrl.canMove || Level.mGameState != GameState.Playing) return 0;
-            if (ring != Level.index) (ring, wanted) = (Level.index, Angle + choose(new(Level)));
+            if (ring != Level.index)
+            {
+                ring = Level.index;
+                wanted = Angle + choose(new(Level));
+            }
+
             return Side(wanted - Angle) / 4;
         }, 120);
     }
@@ -89,7 +94,12 @@ internal sealed class BallTrainPage : GamePage
         {
             var (best, turn) = (-1, 0);
             foreach (var way in Ways(From(StepAt(level.index - 1, 0))))
-                if (After(level.index, way, level.mBallCtrl.GetNum(), last(level)) is var balls && balls > best) (best, turn) = (balls, way);
+                if (After(level.index, way, level.mBallCtrl.GetNum(), last(level)) is var balls && balls > best)
+                {
+                    best = balls;
+                    turn = way;
+                }
+
             return turn;
         }
 

@@ -87,7 +87,11 @@ internal sealed class BazookaPage : GamePage
                 var speed = way * (12 * Player.PowerAt(y, muzzle.Y));
                 var (ahead, time) = (MathF.Abs(place.X) - muzzle.X, (MathF.Abs(place.X) - muzzle.X) / speed.X);
                 var miss = MathF.Abs(muzzle.Y + speed.Y * time - 4.9f * time * time - place.Y) + 0.15f * time;
-                if (ahead > 0 && miss < least) (best, least) = (new(x, y), miss);
+                if (ahead > 0 && miss < least)
+                {
+                    best = new(x, y);
+                    least = miss;
+                }
             }
 
         return best with { X = MathF.CopySign(best.X, place.X) };

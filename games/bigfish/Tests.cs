@@ -127,7 +127,9 @@ public class BigFishTests
     {
         using var stage = new Stage();
         var (eye, fish) = (stage.World.Create<CFollowCamera>("Eye"), stage.World.Create("Fish").Transform);
-        (eye.Transform.Position, eye.target, fish.Position) = (new(0, 0, -10), fish, new(4, 2, 3));
+        eye.Transform.Position = new(0, 0, -10);
+        eye.target = fish;
+        fish.Position = new(4, 2, 3);
         stage.Seconds(0.2f);
         Assert.InRange(eye.Transform.Position.X, 1, 3.9f);
         stage.Seconds(3);

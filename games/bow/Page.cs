@@ -15,9 +15,15 @@ internal sealed class BowPage : GamePage
     static BowPage()
     {
         RurireziVodevezodEnter.RoleNameList = ["Bronzo", "Sir Lance", "Captain Patch", "Maximus", "King Knock", "Pip"];
-        (RurireziVodevezodEnter.LevelTitle, RurireziVodevezodEnter.HeadTip, RurireziVodevezodEnter.RoleTip) = ("Level", "Headshot!", "Player ");
-        (RurireziVodevezodEnter.MeterTip, RurireziVodevezodEnter.LastTip, RurireziVodevezodEnter.OkTip) = ("m", "Last strike", "All right");
-        (RurireziVodevezodEnter.BattleTip, RurireziVodevezodEnter.ForceTip, RurireziVodevezodEnter.AngleTip) = ("The duel", "Force", "Angle");
+        RurireziVodevezodEnter.LevelTitle = "Level";
+        RurireziVodevezodEnter.HeadTip = "Headshot!";
+        RurireziVodevezodEnter.RoleTip = "Player ";
+        RurireziVodevezodEnter.MeterTip = "m";
+        RurireziVodevezodEnter.LastTip = "Last strike";
+        RurireziVodevezodEnter.OkTip = "All right";
+        RurireziVodevezodEnter.BattleTip = "The duel";
+        RurireziVodevezodEnter.ForceTip = "Force";
+        RurireziVodevezodEnter.AngleTip = "Angle";
     }
 
     public override string Name => "bow";

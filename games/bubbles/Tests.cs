@@ -52,7 +52,8 @@ public class BubblesTests
         using var stage = new Stage();
         using var use = stage.World.Use();
         var root = stage.World.Instantiate(stage.World.Assets.Get<SceneObject>("divivezeri/zorazav/entry.prefab")).Get<QuibGame>()!;
-        (root.levelIndex, root.onFail) = (number, () => Assert.Fail("lost"));
+        root.levelIndex = number;
+        root.onFail = () => Assert.Fail("lost");
         stage.Until(() => root.running, 10, "the level");
         Assert.IsType(manager, root.Any<ZoraZavGameMgr>());
     }
@@ -125,7 +126,8 @@ public class BubblesTests
     private static List<Vector3> Field(Stage stage, int seed)
     {
         var field = stage.World.Create<BubbleGenBubble>("Field");
-        (field.rndSeed, field.genCount) = (seed, 20);
+        field.rndSeed = seed;
+        field.genCount = 20;
         field.points = [new(4, 0, 0), new(0, 3, 0), new(-4, 0, 0), new(0, -3, 0)];
         field.StorePos();
         return [.. field.genDataList.Select(bubble => bubble.pos)];

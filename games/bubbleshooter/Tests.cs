@@ -98,7 +98,8 @@ public class BubbleshooterTests
         Assert.Equal(0, memory.GetInt("Won", -1));
         using (player.World.Use())
         {
-            (mainscript.Instance!.Score, LevelData.LimitAmount) = (LevelData.star2, 0);
+            mainscript.Instance!.Score = LevelData.star2;
+            LevelData.LimitAmount = 0;
             LevelData.AddTargetCount(LevelData.GetTotalTargetCount());
         }
 

@@ -107,7 +107,11 @@ internal sealed class BuggyPage : GamePage
             foreach (var way in bad)
                 if (MathF.Abs(way.X - lane) < 4.4f || IsBetween(way.X, lane) && way.Z < 0.7f * MathF.Abs(lane - own.X) * 2 + 4)
                     worth -= fears * (1.4f - way.Z / ahead);
-            if (worth > best) (best, chosen) = (worth, lane);
+            if (worth > best)
+            {
+                best = worth;
+                chosen = lane;
+            }
         }
 
         return chosen;

@@ -68,7 +68,8 @@ public class BuggyTests
         // They hardly move.
         (runner.moveSpeed, rival.moveSpeed) = (1, 0);
         host.Stage.Frames(2);
-        (runner.Transform.Position, rival.Transform.Position) = (new(-5, 0, 10 + MathF.Max(0, ahead)), new(5, 0, 10 + MathF.Max(0, -ahead)));
+        runner.Transform.Position = new(-5, 0, 10 + MathF.Max(0, ahead));
+        rival.Transform.Position = new(5, 0, 10 + MathF.Max(0, -ahead));
         rival.Get<AIPlayer>()!.CurState = before;
         host.Stage.Frames();
         Assert.Equal(after, rival.Get<AIPlayer>()!.CurState);
@@ -134,7 +135,8 @@ public class BuggyTests
         host.Play(level).Press(new Vector2(360, 700));
         host.Deliver();
         host.Stage.Until(() => GameManager.Instance!.State == GameState.Playing);
-        (runner, rival) = (GameManager.Instance!.Runner!.Get<Player>()!, GameManager.Instance.AiRunner!.Get<Player>()!);
+        runner = GameManager.Instance!.Runner!.Get<Player>()!;
+        rival = GameManager.Instance.AiRunner!.Get<Player>()!;
         return host;
     }
 

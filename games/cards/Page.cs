@@ -4,9 +4,15 @@ namespace Client.Games;
 
 internal sealed class CardsPage : GamePage
 {
-    static CardsPage() => (CardRunEnter.TapToStartStr, CardRunEnter.RangeStr, CardRunEnter.DualShotStr, CardRunEnter.ThrowRateStr, CardRunEnter.HelpStr,
-        CardRunEnter.JumpStr) =
-        ("Tap to start", "Range", "Double", "Speed", "Help!", "Jump");
+    static CardsPage()
+    {
+        CardRunEnter.TapToStartStr = "Tap to start";
+        CardRunEnter.RangeStr = "Range";
+        CardRunEnter.DualShotStr = "Double";
+        CardRunEnter.ThrowRateStr = "Speed";
+        CardRunEnter.HelpStr = "Help!";
+        CardRunEnter.JumpStr = "Jump";
+    }
 
     public override string Name => "cards";
 
@@ -74,7 +80,11 @@ internal sealed class CardWay(Func<DoorTrigger, float> likes)
                     && MathF.Abs(x - rope.Transform.Position.X) < wide + 1.5f) cost += 300 / (1 + MathF.Max(0, far));
             foreach (var post in course.Object.GetAllBelow<RopePeopleController>())
                 if (post.textTmp.IsActive && post.Transform.Position.Z - here.Z is > 1.5f and < Ahead) cost += MathF.Abs(x - post.Transform.Position.X) * 4;
-            if (cost < least) (best, least) = (x, cost);
+            if (cost < least)
+            {
+                best = x;
+                least = cost;
+            }
         }
 
         return best - here.X;

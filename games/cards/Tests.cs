@@ -97,9 +97,11 @@ public class CardsTests
     {
         using var stage = new Stage();
         var (runner, eye) = (stage.World.Create("Runner").Transform, stage.World.Create<CameraCtrl>("Eye"));
-        (eye.target, eye.Transform.Position) = (runner, new(0, 5, -8));
+        eye.target = runner;
+        eye.Transform.Position = new(0, 5, -8);
         stage.Frames();
-        (runner.Position, runner.Euler) = (new(2, 1, 40), new(0, 90, 0));
+        runner.Position = new(2, 1, 40);
+        runner.Euler = new(0, 90, 0);
         stage.Frames();
         Assert.Equal((new Vector3(2, 6, 32), Quaternion.Identity), (eye.Transform.Position, eye.Transform.Rotation));
     }

@@ -87,8 +87,18 @@ public sealed class CartsPage : GamePage
             if (tactic == CartsTactic.Stand) return 0.06f;
             // Whoever is stuck takes another run.
             var now = player.World.Clock.Time;
-            if (MathF.Abs(ours - place) > 0.3f) (moved, place) = (now, ours);
-            if (now - moved > 1.5f) (moved, back) = (now, now + 0.8f);
+            if (MathF.Abs(ours - place) > 0.3f)
+            {
+                moved = now;
+                place = ours;
+            }
+
+            if (now - moved > 1.5f)
+            {
+                moved = now;
+                back = now + 0.8f;
+            }
+
             return now < back ? -1 : 1;
         }
     }

@@ -172,10 +172,16 @@ public static class CatchLevels
         catcher.Flat("skin/effect/shadow", -1).At(0, 0, 0).Sized(1.4f);
         var toy = catcher.Put("toys/girl").Turned(180, 6).Sized(HeroSize).Named("Toy").Knows("carry", "carry run", "cheer", "hit", "sad");
         var basket = catcher.Put("toys/basket").At(0, 1.92f * HeroSize, 0).Turned(180, 14).Named("Basket");
-        catcher.With<BoxCollider2D>(box => (box.IsTrigger, box.Offset, box.Size) = (true, new(0, Rim - 0.15f, 0), new(BasketWidth, 0.4f)));
+        catcher.With<BoxCollider2D>(box =>
+        {
+            box.IsTrigger = true;
+            box.Offset = new(0, Rim - 0.15f, 0);
+            box.Size = new(BasketWidth, 0.4f);
+        });
         catcher.With<GameLuaBehaviour>(part =>
         {
-            (part.isStaticType, part.isUpdate) = (false, true);
+            part.isStaticType = false;
+            part.isUpdate = true;
             part.TransformObj = [new() { name = "toy", value = toy.Object.Transform }, new() { name = "basket", value = basket.Object.Transform }];
         });
     }
@@ -199,7 +205,8 @@ public static class CatchLevels
         made.With<CircleCollider2D>(disc => (disc.IsTrigger, disc.Radius) = (true, thing.IsBomb ? 0.42f : 0.34f));
         made.With<GameLuaBehaviour>(part =>
         {
-            (part.isStaticType, part.isUpdate) = (false, true);
+            part.isStaticType = false;
+            part.isUpdate = true;
             part.longObj = [new() { name = "bomb", value = thing.IsBomb ? 1 : 0 }];
             part.TransformObj = [new() { name = "toy", value = toy.Object.Transform }, new() { name = "shadow", value = made.Object.Transform.Find("Shadow") }];
         });

@@ -61,7 +61,8 @@ internal sealed class ChasePage : GamePage
         Drive(player, () =>
         {
             var now = Level.playerController.Transform.Euler.Z;
-            (turn, heading) = ((Rotation.Wrap(now - heading + 180) - 180) / player.FrameTime, now);
+            turn = (Rotation.Wrap(now - heading + 180) - 180) / player.FrameTime;
+            heading = now;
             var best = Ways.MaxBy(way => Foresee(way.Side, way.Seconds, heading, turn));
             return best.Side == 0 ? null : best.Side > 0 ? Right : Left;
         });

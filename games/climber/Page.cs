@@ -97,7 +97,12 @@ internal sealed class ClimberPage : GamePage
             if (frame++ < 4) return Middle;
             var isThere = way[next].Rests || Vector2.Distance(place, goal) < Near;
             if (isThere) since = player.World.Clock.Time;
-            else if (player.World.Clock.Time - since > Patience) (next, since) = (Math.Max(0, next - 1), player.World.Clock.Time);
+            else if (player.World.Clock.Time - since > Patience)
+            {
+                next = Math.Max(0, next - 1);
+                since = player.World.Clock.Time;
+            }
+
             if (isThere && next < way.Length - 1 && way[next].GoOn?.Invoke(player.World) != false) goal = new(way[++next].X, way[next].Y);
             if (way[next].Rests) return Middle;
             var far = goal - place;

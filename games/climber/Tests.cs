@@ -116,7 +116,8 @@ public class ClimberTests
         stage.Until(() => page.Game.World?.Find<Snake>() != null);
         var world = page.Game.World!;
         var snake = world.Find<Snake>()!;
-        (snake.colliderMaxRadius, snake.speed) = (snake.colliderMaxRadius * size, snake.speed * size);
+        snake.colliderMaxRadius *= size;
+        snake.speed *= size;
         using (world.Use()) snake.SetSnake();
         try
         {

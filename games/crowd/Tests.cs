@@ -182,7 +182,8 @@ public class CrowdTests
         {
             RunLevel.Instance!.LevelStart();
             Crowd.AddPeople(20);
-            (Crowd.Track.Position, Crowd.Transform.LocalPosition) = (new(0, 0, 20), new(-2.5f, 0, 0));
+            Crowd.Track.Position = new(0, 0, 20);
+            Crowd.Transform.LocalPosition = new(-2.5f, 0, 0);
         }
 
         host.Stage.Seconds(1);

@@ -9,7 +9,8 @@ internal sealed class CrusherPage : GamePage
 
     public CrusherPage()
     {
-        (Crusher.promptStr1, Crusher.promptStr2) = ("Press anywhere, pull to steer", "Level");
+        Crusher.promptStr1 = "Press anywhere, pull to steer";
+        Crusher.promptStr2 = "Level";
         ZevireVirevavEnter.bgmVolume = 0.5f;
     }
 

@@ -79,7 +79,9 @@ public class CrusherTests
         using var stage = new Stage();
         var (building, saw) = (Build(stage.World, -1, 1), AddSaw(stage.World));
         var belt = stage.World.Create<BoxCollider>("Belt");
-        (belt.Size, belt.IsTrigger, belt.Object.Layer) = (new(20, 20, 2), true, NameCode.LayerL15);
+        belt.Size = new(20, 20, 2);
+        belt.IsTrigger = true;
+        belt.Object.Layer = NameCode.LayerL15;
         stage.Frames(10);
         var blocks = building.Transform[0];
         Assert.Equal((-1, 1), (blocks[0].Position.X, blocks[1].Position.X));
@@ -213,7 +215,9 @@ public class CrusherTests
         var cube = new Mesh { Positions = [new(-0.2f), new(0.2f)] };
         var template = new SceneObject("Building", typeof(SoundSource), typeof(BreakerManager));
         var building = template.Get<BreakerManager>()!;
-        (building.breakerScene, building.frame, building.gameProcessBar) = (Put(places), Put(steel), new SceneObject("Bar").Add<Image>());
+        building.breakerScene = Put(places);
+        building.frame = Put(steel);
+        building.gameProcessBar = new SceneObject("Bar").Add<Image>();
         return world.Instantiate(building);
 
         SceneObject Put(Vector2[] all)
@@ -234,7 +238,9 @@ public class CrusherTests
     private static Transform AddSaw(World world)
     {
         var saw = world.Create<SphereCollider>("Saw");
-        (saw.Radius, saw.IsTrigger, saw.Object.Tag) = (0.3f, true, NameCode.tag1);
+        saw.Radius = 0.3f;
+        saw.IsTrigger = true;
+        saw.Object.Tag = NameCode.tag1;
         saw.Transform.Position = new(0, 9, 0);
         return saw.Transform;
     }

@@ -94,9 +94,16 @@ internal sealed class DoorsPage : GamePage
             // One may also run past food.
             var worth = like(Math.Clamp(weight + item.weith, 0, 100));
             var leaves = item.IsFood && worth < like(weight);
-            if (leaves) (worth, at.X) = (like(weight), Free(runner, at));
+            if (leaves)
+            {
+                worth = like(weight);
+                at.X = Free(runner, at);
+            }
+
             if (far > ahead - 0.5f && worth <= best) continue;
-            (goal, ahead, best) = (at.X, far, worth);
+            goal = at.X;
+            ahead = far;
+            best = worth;
         }
 
         return isCareful ? Avoid(runner, goal) : goal;

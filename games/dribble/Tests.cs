@@ -37,7 +37,8 @@ public sealed class DribbleTests : IDisposable
     {
         var player = host.Play(level);
         using var _ = player.World.Use();
-        (Level.Ball.Transform.Position, Level.Ball.Body.Velocity) = (player.Find(thing).Position with { Y = height }, default);
+        Level.Ball.Transform.Position = player.Find(thing).Position with { Y = height };
+        Level.Ball.Body.Velocity = default;
         player.Seconds(0.5f);
         Assert.Equal(height, Level.Ball.Transform.Position.Y, 0.1f);
         player.Drag(1.5f, new(360, 300), new(360, 500));
@@ -87,7 +88,8 @@ public sealed class DribbleTests : IDisposable
         {
             Level.Ball.Body.Velocity = new(0, Level.Ball.Body.Velocity.Y, 18);
             var height = Level.Ball.Transform.Position.Y;
-            (highest, lowest) = (MathF.Max(highest, height), MathF.Min(lowest, height));
+            highest = MathF.Max(highest, height);
+            lowest = MathF.Min(lowest, height);
             return Level.Ball.Transform.Position.Z > 30;
         }, 5);
         Assert.InRange(lowest, 1.15f, 1.25f);

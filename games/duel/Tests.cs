@@ -182,9 +182,13 @@ public class DuelTests
         using var stage = new Stage();
         var (world, hero, other) = (stage.World, stage.World.Create("Hero").Transform, stage.World.Create("Other").Transform);
         var eye = world.Create<Camera>("Eye");
-        (eye.FieldOfView, eye.Transform.Position, other.Position) = (40, new(0, 0, -10), new(1, 0, 4));
+        eye.FieldOfView = 40;
+        eye.Transform.Position = new(0, 0, -10);
+        other.Position = new(1, 0, 4);
         var frame = eye.Object.Add<UnitCameraAdjust>();
-        (frame.xRange, frame.yRange, frame.zRange) = (new(-2, 2), new(-1, 1), new(-12, -8));
+        frame.xRange = new(-2, 2);
+        frame.yRange = new(-1, 1);
+        frame.zRange = new(-12, -8);
         frame.SetTarget([hero, other], hero);
         stage.Seconds(4);
         Assert.Equal((true, 40, new Vector3(0, 0, -10)), (frame.isInit, eye.FieldOfView, eye.Transform.Position));

@@ -44,7 +44,8 @@ internal sealed class ElasticPage : GamePage
         get
         {
             var game = VedivavAzoEnter.Instance;
-            (game.promptStr1, game.promptStr2) = ("Drag his hands up, then feet", "Hold the button, then drag the arm");
+            game.promptStr1 = "Drag his hands up, then feet";
+            game.promptStr2 = "Hold the button, then drag the arm";
             return game;
         }
     }

@@ -86,7 +86,11 @@ internal sealed class EvolvePage : GamePage
             if (thing is not Food { isBased: false, isDead: false } food || food.isPoison && !isBlind) continue;
             var way = food.Transform.Position - place;
             var distance = way.Length() - Vector3.Dot(way, away) * 0.3f;
-            if (distance < best) (best, found) = (distance, way);
+            if (distance < best)
+            {
+                best = distance;
+                found = way;
+            }
         }
 
         return found;

@@ -112,7 +112,8 @@ public class EvolveTests
         using (player.World.Use())
         {
             foreach (var other in items.enemyList.ToArray()) other.BeEat(me.mouthTrans);
-            (small, large) = (items.CreateEnemy(me.level, false), items.CreateEnemy(99999, false));
+            small = items.CreateEnemy(me.level, false);
+            large = items.CreateEnemy(99999, false);
             small.Transform.Position = me.Transform.Position + new Vector3(0, 0, -40);
             large.Transform.Position = me.Transform.Position + new Vector3(-40, 0, 0);
         }

@@ -133,18 +133,45 @@ public static class GiantLevels
         var (bullet, last) = (Bullet(templates), LastShot(templates));
         GunController[] guns =
         [
-            Weapon(weapons, "bazooka", "cannon", 1.2f, gun => (gun.zidanHarm, gun.speed, gun.ziDanNumber, gun.beijinValue) = (300, 1.4f, 1, 34)),
-            Weapon(weapons, "rifle", "gun 4", 0.9f, gun => (gun.speed, gun.ziDanNumber, gun.beijinValue, gun.OpenBulletTime) = (0.5f, 5, 34, true)),
-            Weapon(weapons, "machine gun", "gun 2", 1.3f, gun => (gun.zidanHarm, gun.speed, gun.beijinValue, gun.AimType) = (10, 0.09f, 42, 1)),
+            Weapon(weapons, "bazooka", "cannon", 1.2f, gun =>
+            {
+                gun.zidanHarm = 300;
+                gun.speed = 1.4f;
+                gun.ziDanNumber = 1;
+                gun.beijinValue = 34;
+            }),
+            Weapon(weapons, "rifle", "gun 4", 0.9f, gun =>
+            {
+                gun.speed = 0.5f;
+                gun.ziDanNumber = 5;
+                gun.beijinValue = 34;
+                gun.OpenBulletTime = true;
+            }),
+            Weapon(weapons, "machine gun", "gun 2", 1.3f, gun =>
+            {
+                gun.zidanHarm = 10;
+                gun.speed = 0.09f;
+                gun.beijinValue = 42;
+                gun.AimType = 1;
+            }),
         ];
-        foreach (var gun in guns) (gun.zidan, gun.zidanTimeObject, gun.huoyan) = (bullet, last, templates.Put("effects/muzzle").Sized(0.16f).Object);
+        foreach (var gun in guns)
+        {
+            gun.zidan = bullet;
+            gun.zidanTimeObject = last;
+            gun.huoyan = templates.Put("effects/muzzle").Sized(0.16f).Object;
+        }
 
         var screen = Screen(level, eye, guns, giants);
         level.With<LevelEnter>(game =>
         {
-            (game.gameCamera, game.UIManage) = (eye.Object.Get<Camera>()!, screen);
-            (game.Giants, game.XiaoRen, game.HarmAddQiQiu) = (giants.Object.Transform, people.Object.Transform, balloons.Object.Transform);
-            (game.WuQi, game.ObjectRoot) = (weapons.Object.Transform, objects.Object.Transform);
+            game.gameCamera = eye.Object.Get<Camera>()!;
+            game.UIManage = screen;
+            game.Giants = giants.Object.Transform;
+            game.XiaoRen = people.Object.Transform;
+            game.HarmAddQiQiu = balloons.Object.Transform;
+            game.WuQi = weapons.Object.Transform;
+            game.ObjectRoot = objects.Object.Transform;
             game.Music = level.Object.Transform.Find(plan.Song)!.Object.Get<SoundSource>()!;
         });
     }
@@ -155,7 +182,10 @@ public static class GiantLevels
         land.With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.Fog, air.FogDensity, air.FogColor, air.ShadowDistance) = (FogKind.Exponential, 0.001f, air.SkyLow, 130);
+            air.Fog = FogKind.Exponential;
+            air.FogDensity = 0.001f;
+            air.FogColor = air.SkyLow;
+            air.ShadowDistance = 130;
         });
         var floor = level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(1200, 4, 1200), new(0, -2, 0)));
         floor.Object.Tag = Tags.Ground;
@@ -241,8 +271,10 @@ public static class GiantLevels
         giant.With<BlobShadow>(spot => spot.Radius = GiantSize * foe.Size);
         giant.With<TaiTanController>(titan =>
         {
-            (titan.BloodVolume, titan.kjBV, titan.animator, titan.Head) =
-                (foe.Health * 100, foe.IsArmoured ? 1 : -1, toy.Object.Get<Animator>()!, toy.Object.Transform.FindDeep("head")!);
+            titan.BloodVolume = foe.Health * 100;
+            titan.kjBV = foe.IsArmoured ? 1 : -1;
+            titan.animator = toy.Object.Get<Animator>()!;
+            titan.Head = toy.Object.Transform.FindDeep("head")!;
             titan.penjian = templates.Put("effects/hit").Sized(5).Object;
             foreach (var name in Plates)
                 if (toy.Object.Transform.FindDeep(name) is { } plate)
@@ -264,11 +296,18 @@ public static class GiantLevels
     {
         var person = people.Group(toy).At(x, 0, z).Turned(180);
         person.Object.Tag = Tags.Person;
-        person.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset, body.IsTrigger) = (1, 3.4f, new(0, 2.1f, 0), true));
+        person.With<CapsuleCollider>(body =>
+        {
+            body.Radius = 1;
+            body.Height = 3.4f;
+            body.Offset = new(0, 2.1f, 0);
+            body.IsTrigger = true;
+        });
         var body = person.Toy(toy).Sized(PersonSize).Knows("walk", "run", "cower", "fall", "cheer");
         var help = person.Group("Help").At(0, 5.4f, 0).With<TextRenderer>(text =>
         {
-            (text.Text, text.Settings) = ("Help!", text.Settings with { Size = 110, OutlineWidth = 11, OutlineColor = Look.Ink });
+            text.Text = "Help!";
+            text.Settings = text.Settings with { Size = 110, OutlineWidth = 11, OutlineColor = Look.Ink };
             text.Color = Color.Rgb(0xFFD24A);
         });
         person.With<PeoPleController>(one => (one.animation, one.help) = (body.Object.Get<ClipPlayer>()!, help.Object));
@@ -282,7 +321,9 @@ public static class GiantLevels
         var (low, high) = building.Extent();
         // Giants have no weight; they are noticed by what surrounds the walls.
         var air = building.Object.Add<BoxCollider>();
-        (air.Size, air.Offset, air.IsTrigger) = (high - low + new Vector3(0.1f), (low + high) / 2, true);
+        air.Size = high - low + new Vector3(0.1f);
+        air.Offset = (low + high) / 2;
+        air.IsTrigger = true;
         building.With<Breakable>(solid => (solid.PieceTag, solid.Inside) = (Tags.Building, Color.Rgb(0xFFF3DC)))
             .With<JianZhuController>(home => home.complaint = complaint);
     }
@@ -309,7 +350,9 @@ public static class GiantLevels
         var end = model.Group("Muzzle").At(0, 0.12f, muzzle * 0.5f);
         weapon.With<GunController>(gun =>
         {
-            (gun.animation, gun.audio, gun.qiangkou) = (weapon.Object.Get<ClipPlayer>()!, weapon.Object.Get<SoundSource>()!, end.Object.Transform);
+            gun.animation = weapon.Object.Get<ClipPlayer>()!;
+            gun.audio = weapon.Object.Get<SoundSource>()!;
+            gun.qiangkou = end.Object.Transform;
             change(gun);
         });
         return weapon.Object.Get<GunController>()!;
@@ -329,7 +372,13 @@ public static class GiantLevels
         var model = shot.Group("Bullet").At(0, 0, -0.6f);
         model.Put("close/fine bullet").At(0, -0.1f, 0).Sized(0.8f);
         var rig = shot.Group("Rig");
-        rig.Group("Camera").At(0, 0.35f, -2.6f).With<Camera>(camera => (camera.IsMain, camera.Depth, camera.FieldOfView, camera.Far) = (false, 5, 50, 5000));
+        rig.Group("Camera").At(0, 0.35f, -2.6f).With<Camera>(camera =>
+        {
+            camera.IsMain = false;
+            camera.Depth = 5;
+            camera.FieldOfView = 50;
+            camera.Far = 5000;
+        });
         shot.With<zidanTime>(last => (last.cam, last.zidan) = (rig.Object.Transform, model.Object.Transform));
         return shot.Object;
     }
@@ -339,7 +388,8 @@ public static class GiantLevels
         var touch = level.Group("Touch").With<Canvas>(canvas => canvas.Order = 10).With<CanvasScaler>().With<CanvasRaycaster>();
         var surface = level.Widgets.Show(touch.Object.Transform, "pill/dark", "Surface");
         surface.Rectangle.Fill();
-        (surface.Opacity, surface.CatchesPointer) = (0, true);
+        surface.Opacity = 0;
+        surface.CatchesPointer = true;
         var finger = surface.Object.Add<TouchController>();
         finger.camera = eye.Object.Get<Camera>()!;
         foreach (var gun in guns)
@@ -365,10 +415,18 @@ public static class GiantLevels
         var harm = Pill("red balloon", 550, 130);
         harm.Transform.Parent!.Object.SetActive(false);
         foreach (var (row, giant) in giants.Object.GetAllBelow<TaiTanController>().Index()) Sign(giant, row);
-        level.Group("Saved").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("people", 0.5f, 0.95f));
+        level.Group("Saved").With<GoalBar>(bar =>
+        {
+            bar.Icon = "people";
+            bar.TwoStars = 0.5f;
+            bar.ThreeStars = 0.95f;
+        });
         screen.With<PlayingUIManage>(manage =>
         {
-            (manage.Aim, manage.MinZhongIcon, manage.Magazine, manage.HarmAdd) = (aim, mark, ammunition, harm);
+            manage.Aim = aim;
+            manage.MinZhongIcon = mark;
+            manage.Magazine = ammunition;
+            manage.HarmAdd = harm;
             manage.HarmText = strength;
             manage.MinzhongSprites = [widgets.Picture("icon/target"), widgets.Picture("icon/axe"), widgets.Picture("icon/boot")];
             manage.Saved = level.Object.GetBelow<GoalBar>()!;
@@ -401,10 +459,20 @@ public static class GiantLevels
             var distance = widgets.PictureLabel(sign.Transform, "", 22);
             distance.Rectangle.Size = new(100, 40);
             foreach (var part in new[] { (Rectangle)health.Transform, arrow.Rectangle, distance.Rectangle, face.Rectangle })
-                (part.AnchorMin, part.AnchorMax, part.Pivot) = (default, default, new(0.5f));
+            {
+                part.AnchorMin = default;
+                part.AnchorMax = default;
+                part.Pivot = new(0.5f);
+            }
+
             var follow = sign.Add<TaiTanXueTiao>();
-            (follow.Giant, follow.Health, follow.Number, follow.Arrow, follow.Distance, follow.Face, follow.Row) =
-                (giant, health, number, arrow, distance, face, row);
+            follow.Giant = giant;
+            follow.Health = health;
+            follow.Number = number;
+            follow.Arrow = arrow;
+            follow.Distance = distance;
+            follow.Face = face;
+            follow.Row = row;
         }
     }
 }

@@ -113,11 +113,26 @@ internal sealed class HoopsPage : GamePage
         {
             if (part != watched || part.getCompNum() != done) (watched, done, since) = (part, part.getCompNum(), time);
             // What has just been hit still moves aside.
-            if (time - since < Settling) (low, high, last, before, speed) = (place, place, place, time, default);
-            if (time > before) (speed, last, before) = ((place - last) / (time - before), place, time);
+            if (time - since < Settling)
+            {
+                low = place;
+                high = place;
+                last = place;
+                before = time;
+                speed = default;
+            }
+
+            if (time > before)
+            {
+                speed = (place - last) / (time - before);
+                last = place;
+                before = time;
+            }
+
             // Whatever falls is soon somewhere else for good.
             if (speed.Length() > Falling) since = time;
-            (low, high) = (Vector3.Min(low, place), Vector3.Max(high, place));
+            low = Vector3.Min(low, place);
+            high = Vector3.Max(high, place);
             var isStill = Vector3.Distance(low, high) < Still;
             if (time - since < (isStill ? Settling + 0.3f : Watching * 2)) return null;
             return seconds => isStill ? place : new(

@@ -19,7 +19,10 @@ internal sealed class JellyArenaPage : GamePage
         get
         {
             var jelly = JellyArenaEnter.Instance;
-            (jelly.promptStr1, jelly.promptStr2, jelly.promptStr3, jelly.promptStr4) = ("Slide to the yellow sugar", "Level ", "Eaten", "Gulp!");
+            jelly.promptStr1 = "Slide to the yellow sugar";
+            jelly.promptStr2 = "Level ";
+            jelly.promptStr3 = "Eaten";
+            jelly.promptStr4 = "Gulp!";
             return jelly;
         }
     }
@@ -96,7 +99,11 @@ internal sealed class JellyArenaPage : GamePage
             foreach (var other in match.Roles)
                 if (other != me && !IsPrey(other) && Vector2.Distance(place, other.Place + other.Velocity * 0.6f) - me.BodySize - other.Reach * 0.8f is var room
                     && room < Room) value -= (Room - room) * (Room - room) * 1f;
-            if (value > most) (most, chosen) = (value, new(cos, sin));
+            if (value > most)
+            {
+                most = value;
+                chosen = new(cos, sin);
+            }
         }
 
         return chosen;
@@ -107,7 +114,11 @@ internal sealed class JellyArenaPage : GamePage
         void Weigh(Vector2 place, float worth)
         {
             var distance = Vector2.Distance(place, me.Place);
-            if (worth / (distance + 1.5f) > best && match.Map.IsWayFree(me.Place, place, 0.6f)) (best, goal) = (worth / (distance + 1.5f), place - me.Place);
+            if (worth / (distance + 1.5f) > best && match.Map.IsWayFree(me.Place, place, 0.6f))
+            {
+                best = worth / (distance + 1.5f);
+                goal = place - me.Place;
+            }
         }
     }
 

@@ -21,7 +21,9 @@ internal sealed class MazePaintPage : GamePage
     public MazePaintPage()
     {
         var words = DoderezorarEnter.Instance;
-        (words.promptStr1, words.promptStr2, words.promptStr3) = ("Swipes left", "Paint every tile", "Swipe along the arrows");
+        words.promptStr1 = "Swipes left";
+        words.promptStr2 = "Paint every tile";
+        words.promptStr3 = "Swipe along the arrows";
     }
 
     private static DoderezorarGame Level => DoderezorarGame.Instance!;

@@ -57,7 +57,9 @@ public class MinerTests
         using var host = new TestHost(GoldMinerEnter.Instance);
         var player = host.Play(5);
         using var here = player.World.Use();
-        (GI.Data.Prop2, GI.Data.Money, GI.Data.HookCount) = (0, 450, 1);
+        GI.Data.Prop2 = 0;
+        GI.Data.Money = 450;
+        GI.Data.HookCount = 1;
         Pull(player, OreKind.Diamond);
         player.Seconds(1.5f);
         var offer = player.Find<FailPanel>();
@@ -249,7 +251,12 @@ public class MinerTests
     {
         using var host = new TestHost(GoldMinerEnter.Instance);
         var file = Path.Combine(host.World.Device.Folders.Persistent, "save.dat");
-        using (host.Play().World.Use()) (GI.Data.Money, GI.Data.Prop2) = (700, 3);
+        using (host.Play().World.Use())
+        {
+            GI.Data.Money = 700;
+            GI.Data.Prop2 = 3;
+        }
+
         host.Game.Close();
         using (host.Play().World.Use()) Assert.Equal((700, 1, 3), (GI.Data.Money, GI.Data.Prop1, GI.Data.Prop2));
         host.Game.Close();

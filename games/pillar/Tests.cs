@@ -42,7 +42,11 @@ public class PillarTests
         parts[3].SetActive(false);
         parts[4].SetActive(false);
         var piece = new SceneObject("Piece").Add<GeziScr>();
-        (piece.gedan, piece.geshang, piece.baifen1, piece.baifen2, piece.baifen3) = (parts[0], parts[1], parts[2], parts[3], parts[4]);
+        piece.gedan = parts[0];
+        piece.geshang = parts[1];
+        piece.baifen1 = parts[2];
+        piece.baifen2 = parts[3];
+        piece.baifen3 = parts[4];
         piece.Onset(place, quarter);
         Assert.Equal(shown.Split(' '), parts.Where(part => part.IsSelfActive).Select(part => part.Name));
     }

@@ -26,7 +26,8 @@ public class PoliceTests
                 points[street[1]].connectPointList.Add(points[street[0]]);
             }
 
-            (template.Get<PointManager>()!.allPoint, template.Get<PointManager>()!.endPoint) = ([.. points.Values], [.. exits.Select(exit => points[exit])]);
+            template.Get<PointManager>()!.allPoint = [.. points.Values];
+            template.Get<PointManager>()!.endPoint = [.. exits.Select(exit => points[exit])];
             template.Get<MusicManager>()!.clips = [.. Enumerable.Repeat(new Sound(), 4)];
             var game = template.Get<GameManager>()!;
             game.theif = AddFigure<AIController>(template, "Thief", points[thief]);
@@ -38,13 +39,15 @@ public class PoliceTests
                         break;
                     case 'b':
                         game.box = AddFigure<AIController>(template, "Box", points[others[++i]]);
-                        (game.hideTheif, game.boxLock) = (Add(template, "Marker", default), Add(template, "Lock", default));
+                        game.hideTheif = Add(template, "Marker", default);
+                        game.boxLock = Add(template, "Lock", default);
                         game.hideTheif.SetActive(false);
                         game.boxLock.SetActive(false);
                         break;
                     default:
                         var officer = AddFigure<PlayerController>(template, $"Officer {others[i]}", points[others[i]]);
-                        (officer.eventTrigger, officer._animator) = (officer.Object.Add<PointerListeners>(), officer.Object.Add<Animator>());
+                        officer.eventTrigger = officer.Object.Add<PointerListeners>();
+                        officer._animator = officer.Object.Add<Animator>();
                         template.Get<PoliceManager>()!.polices.Add(officer);
                         break;
                 }
@@ -97,7 +100,8 @@ public class PoliceTests
             var made = Add(board, name.ToString(), Place(name), typeof(TouchArea), typeof(PointerListeners));
             Add(made, "Light", default).SetActive(false);
             var point = made.Add<MovePoint>();
-            (point._eventTrigger, point.pointType) = (made.Get<PointerListeners>()!, isExit ? E_PointType.Exit : E_PointType.Normal);
+            point._eventTrigger = made.Get<PointerListeners>()!;
+            point.pointType = isExit ? E_PointType.Exit : E_PointType.Normal;
             return point;
         }
 

@@ -16,9 +16,14 @@ internal sealed class RecoilPage : GamePage
     ];
 
     /// <summary>Scripts of the client know them in all languages.</summary>
-    public RecoilPage() => (BulletTimeEnter.KillEnemiesAboveTitle, BulletTimeEnter.SuccessTitle, BulletTimeEnter.FailTitle, BulletTimeEnter.ClearTitle,
-        BulletTimeEnter.LowAmmoTitle) =
-        ("Clear the rooms above", "Out!", "Broken pane", "All clear!", "Few corks!");
+    public RecoilPage()
+    {
+        BulletTimeEnter.KillEnemiesAboveTitle = "Clear the rooms above";
+        BulletTimeEnter.SuccessTitle = "Out!";
+        BulletTimeEnter.FailTitle = "Broken pane";
+        BulletTimeEnter.ClearTitle = "All clear!";
+        BulletTimeEnter.LowAmmoTitle = "Few corks!";
+    }
 
     public override string Name => "recoil";
 

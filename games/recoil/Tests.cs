@@ -57,8 +57,10 @@ public sealed class RecoilTests : IDisposable
         var (level, gun, clock) = (BulletTimeLevelEnter.Ins, player.Find<WeaponFire>(), host.Game.World!.Clock);
         player.Press(new Vector2(360, 700));
         var (body, foe) = (gun.Get<Body3D>()!, level.enemyList[1]);
-        (gun.Transform.Position, gun.Transform.LocalEuler, body.Velocity, body.Spin) =
-            (foe.Transform.Position with { X = 0, Y = foe.Transform.Position.Y + 0.7f }, default, default, default);
+        gun.Transform.Position = foe.Transform.Position with { X = 0, Y = foe.Transform.Position.Y + 0.7f };
+        gun.Transform.LocalEuler = default;
+        body.Velocity = default;
+        body.Spin = default;
         player.Until(() => clock.Scale == 0.03f, 1);
 
         var (speed, health) = (body.Velocity, foe.Health);
@@ -82,7 +84,8 @@ public sealed class RecoilTests : IDisposable
         zone.Transform.Position = new(12, 0, 0);
         foreach (var (name, place) in new[] { ("leftCenter", x), ("rightCenter", 20) }) player.World.Create(name, zone.Transform).Transform.Position = new(place, 0, 0);
         var room = zone.Add<BoxCollider>();
-        (room.Size, room.IsTrigger) = (new(4, 40, 4), true);
+        room.Size = new(4, 40, 4);
+        room.IsTrigger = true;
         var way = zone.Add<Direction>();
         way.BossFlag = way.HorizantalFlag = true;
         gun.Get<Body3D>()!.Kind = BodyKind.Kinematic;

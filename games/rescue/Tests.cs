@@ -62,11 +62,13 @@ public class RescueTests
         var pair = stage.World.Create("Pair");
         pair.SetActive(false);
         var apart = pair.Add<IgnoreCollision>();
-        (apart.colliderA, apart.colliderB) = (wheel.Object, crate.Object);
+        apart.colliderA = wheel.Object;
+        apart.colliderB = crate.Object;
         pair.SetActive(true);
         var motor = wheel.Object.Add<ChangeAngular>();
         motor.mForceVal = 90;
-        (wheel.SpinDrag, wheel.GravityShare) = (2, 0);
+        wheel.SpinDrag = 2;
+        wheel.GravityShare = 0;
         motor.StartPhysics(true);
         stage.Seconds(1);
         Assert.Equal(90, wheel.Spin.Z, 5f);
@@ -210,7 +212,8 @@ public class RescueTests
         for (var i = 0; i < 90; i++)
         {
             player.Seconds(Stage.UsualFrame);
-            (left, right) = (MathF.Min(left, monkey.Position.X), MathF.Max(right, monkey.Position.X));
+            left = MathF.Min(left, monkey.Position.X);
+            right = MathF.Max(right, monkey.Position.X);
         }
 
         Assert.Equal(2, right - left, 0.1f);

@@ -148,7 +148,8 @@ public class RicochetTests
         var jug = stage.World.Create<BoxCollider2D>("Jug").Object.Add<FXDieControl>();
         jug.deadFxTemplate = new("Shards");
         var club = stage.World.Create<BoxCollider2D>("Club").Object.Add<Body2D>();
-        (club.Object.Layer, club.Transform.Position) = (stage.World.Layers.Find(layer), new(0, 1.2f, 0));
+        club.Object.Layer = stage.World.Layers.Find(layer);
+        club.Transform.Position = new(0, 1.2f, 0);
         stage.Seconds(0.5f);
         Assert.Equal((isBroken, isBroken), (jug == null, stage.World.FindAll<Transform>().Any(place => place.Name == "Shards(Clone)")));
     }

@@ -200,7 +200,8 @@ public class RigTests
         var gauge = player.Find<Ele3_Trigger>();
         player.Seconds(0.2f);
         Assert.InRange(gauge.value, 0.95f, 1);
-        (gauge.follow, gauge.followOffset) = (player.Find<Ele_Cage>().Transform, new(0, -1, 0));
+        gauge.follow = player.Find<Ele_Cage>().Transform;
+        gauge.followOffset = new(0, -1, 0);
         player.Seconds(0.2f);
         Assert.InRange(gauge.value, 0.35f, 0.5f);
     }
@@ -315,7 +316,8 @@ public class RigTests
         string[] train = ["Motor", "Gear B", "Winch"];
         Assert.Equal([2, -2, 2], train.Select(name => MathF.Round(Gear(name).curSpeed, 3)));
         var winch = Gear("Winch");
-        (winch.rotateSelf, winch.rotateSelfSpeed) = (true, -2);
+        winch.rotateSelf = true;
+        winch.rotateSelfSpeed = -2;
         player.Seconds(0.1f);
         Assert.Equal([0, 0, 0], train.Select(name => Gear(name).curSpeed));
         Assert.True(winch.isJammed);

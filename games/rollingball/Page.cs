@@ -18,7 +18,8 @@ internal sealed class RollingBallPage : GamePage
         get
         {
             var game = ZirezUdodeEnter.Instance;
-            (game.promptStr1, game.promptStr2) = ("Swipe up to roll", "Up rolls, down brakes");
+            game.promptStr1 = "Swipe up to roll";
+            game.promptStr2 = "Up rolls, down brakes";
             return game;
         }
     }

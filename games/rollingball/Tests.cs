@@ -13,7 +13,8 @@ public class RollingBallTests
     public void TheHostWordsTheFirstTwoLessons(int level, string lesson)
     {
         var game = ZirezUdodeEnter.Instance;
-        (game.promptStr1, game.promptStr2) = ("Roll!", "Brake!");
+        game.promptStr1 = "Roll!";
+        game.promptStr2 = "Brake!";
         using var host = new TestHost(game);
         Assert.Equal(lesson, host.Play(level).World.Find<Kit.GameSigns>()!.Hint);
     }
@@ -79,7 +80,11 @@ public class RollingBallTests
         player.Press(Thumb);
         var (ball, way) = (player.Find<BallPhysics>(), player.Find<Level>().Way);
         using (player.World.Use())
-            (ball.Transform.Position, ball.Get<Body3D>()!.Velocity) = (way[38] + new Vector3(0, 0.5f, 0), Vector3.Normalize(way[39] - way[38]) * 20);
+        {
+            ball.Transform.Position = way[38] + new Vector3(0, 0.5f, 0);
+            ball.Get<Body3D>()!.Velocity = Vector3.Normalize(way[39] - way[38]) * 20;
+        }
+
         for (var frame = 0; frame < 15; frame++)
         {
             player.Seconds(1 / 60f);

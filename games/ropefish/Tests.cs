@@ -157,7 +157,8 @@ public class RopeFishTests
             for (var i = 0; i < 300; i++)
             {
                 player.Seconds(0.02f);
-                (low, high) = (MathF.Min(low, fish.Transform.Position.Y), MathF.Max(high, fish.Transform.Position.Y));
+                low = MathF.Min(low, fish.Transform.Position.Y);
+                high = MathF.Max(high, fish.Transform.Position.Y);
             }
 
             return (low, high);
@@ -202,7 +203,8 @@ public class RopeFishTests
         var root = world.Find<Quib.QuibRoot>()!;
         root.GetOrMake<PrMapTileSkinMgr>().skins = [.. "lr du dl dr lu ur lr2 lr3 lr4 du2 du3 du4 du01".Split(' ').Select(name => new Sprite { Name = $"{name}_a" })];
         var map = world.Create<ZorazavMap>("Map", root.Transform);
-        (map.template, map.template4) = (world.Create("Floor", map.Transform), world.Create<PrMapTileSkin>("Wall", map.Transform));
+        map.template = world.Create("Floor", map.Transform);
+        map.template4 = world.Create<PrMapTileSkin>("Wall", map.Transform);
         map.template4.render = map.template4.Object.Add<SpriteRenderer>();
         foreach (var row in rows.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             world.Create<ZorazavPath>(row, map.Transform).pathPoints = [new(2, int.Parse(row)), new(0.1f, int.Parse(row))];
@@ -224,7 +226,9 @@ public class RopeFishTests
         top.Object.Add<SpringJoint>().Other = load;
         var line = stage.World.Create<LineRenderer>("Rope");
         var rope = line.Object.Add<PRRope>();
-        (rope.RopeIsFixedObj, rope.HangingFromTheRope, rope.ropeLength) = (top.Transform, load.Transform, 2);
+        rope.RopeIsFixedObj = top.Transform;
+        rope.HangingFromTheRope = load.Transform;
+        rope.ropeLength = 2;
         stage.Seconds(4);
         Assert.Equal(1, load.Transform.Position.Y, 0.2f);
         Assert.Equal((top.Transform.Position, load.Transform.Position), (line.Points[0], line.Points[^1]));
@@ -273,7 +277,12 @@ public class RopeFishTests
                 if (!char.IsLetter(sign)) continue;
                 var end = stage.World.Create<PRSingleHandle>("End", root.Transform);
                 end.Transform.Position = new(place, 0);
-                if (ends.TryGetValue(sign, out var other)) (end.otherHandle, other.otherHandle) = (other, end);
+                if (ends.TryGetValue(sign, out var other))
+                {
+                    end.otherHandle = other;
+                    other.otherHandle = end;
+                }
+
                 ends[sign] = end;
             }
 

@@ -22,7 +22,8 @@ public sealed class SheepTests : IDisposable
     public void NobodySlipsAslantBetweenTwoPosts(string posts, int? length)
     {
         var grid = new SceneObject("Grid").Add<PathGrid>();
-        (grid.Columns, grid.Rows) = (3, 3);
+        grid.Columns = 3;
+        grid.Rows = 3;
         foreach (var post in posts.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             grid.SetWalkable(post[0] - '0' + (post[2] - '0') * Const.RowGridNum, false);
         Assert.Equal(length, grid.Find(Vector3.Zero, [new(2, 2, 0)])?.Count);

@@ -120,7 +120,12 @@ public static class ShieldLevels
         templates.Roller(level.Falls.Toy, level.Falls.Radius, level.Falls.Mass).Named("Thing");
         var line = Line(templates, level.Line * Spare);
         scene.Group("Drawer").With<LinesDrawer_DaziZidaz>(drawer =>
-            (drawer.linePrefab, drawer.lineWidth, drawer.linePointsMinDistance, drawer.isSmooth) = (line, LineWidth, 0.14f, true));
+        {
+            drawer.linePrefab = line;
+            drawer.lineWidth = LineWidth;
+            drawer.linePointsMinDistance = 0.14f;
+            drawer.isSmooth = true;
+        });
         scene.Put("toys/pencil").Turned(0, 0, -32).Sized(0.85f).At(0, -20, -4).Named("Pencil");
     }
 
@@ -157,7 +162,8 @@ public static class ShieldLevels
             drawn.lineRenderer = line.Object.Get<LineRenderer>()!;
             drawn.edgeCollider = line.Object.Get<PolygonCollider2D>()!;
             drawn.rigidBody = line.Object.Get<Body2D>()!;
-            (drawn.ink, drawn.pointsMaxDistance) = (ink, 100);
+            drawn.ink = ink;
+            drawn.pointsMaxDistance = 100;
         });
         line.With<Kesh.Twang>(twang => twang.Line = line.Object.Get<LineRenderer>());
         return line.Object.Get<LineA_DaziZidaz>()!;

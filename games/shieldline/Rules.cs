@@ -22,7 +22,9 @@ public sealed class Twang : Component
     public void Hit(Vector3 at, Vector3 way)
     {
         if (rest.Count == 0) rest.AddRange(Line!.Points);
-        (place, push, left) = (Transform.ToLocal(at), Transform.ToLocal(Transform.Position + way), Seconds);
+        place = Transform.ToLocal(at);
+        push = Transform.ToLocal(Transform.Position + way);
+        left = Seconds;
     }
 
     protected override void OnUpdate()

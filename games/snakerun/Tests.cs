@@ -157,7 +157,9 @@ public class SnakeRunTests
         var player = host.Play(1);
         var own = player.Find<PlayerBehaviour>();
         var wall = player.World.Create("Wall").Add<BoxCollider>();
-        (wall.Size, wall.Transform.Position, wall.Object.Layer) = (new(8, 4, 1), own.Transform.Position + new Vector3(0, 1, 4), GameDefine.LAYER_OBSTACLE);
+        wall.Size = new(8, 4, 1);
+        wall.Transform.Position = own.Transform.Position + new Vector3(0, 1, 4);
+        wall.Object.Layer = GameDefine.LAYER_OBSTACLE;
         var (starts, was) = (0, false);
         player.Follow(() => new(360, 400), () =>
         {

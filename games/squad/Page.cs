@@ -52,7 +52,12 @@ internal sealed class SquadPage : GamePage
         player.Steer(() =>
         {
             var rows = SwarmPlan.Rows(swarm);
-            if (rows.Count > 0 && rows[0].Z != known) (known, goal) = (rows[0].Z, choose(swarm, rows));
+            if (rows.Count > 0 && rows[0].Z != known)
+            {
+                known = rows[0].Z;
+                goal = choose(swarm, rows);
+            }
+
             return (change?.Invoke(swarm, goal) ?? goal) - swarm.Transform.Position.X;
         }, 120);
     }

@@ -91,7 +91,12 @@ public static class TargetsLevels
     private static void Build(Place place, Floor floor, int number)
     {
         Bright(place.Put("toys/carousel floor"));
-        place.With<CapsuleCollider>(drum => (drum.Radius, drum.Height, drum.Offset) = (0.85f, 2.2f, new(0, 1.3f, 0)));
+        place.With<CapsuleCollider>(drum =>
+        {
+            drum.Radius = 0.85f;
+            drum.Height = 2.2f;
+            drum.Offset = new(0, 1.3f, 0);
+        });
         place.With<LuaData>(data => data.Give("speed", floor.Speed).Give("turns", floor.Turns));
         place.With<LuaMono>(part => (part.luaName, part.isUpdate) = ("targets.floor", true));
         for (var i = 0; i < floor.Things.Length; i++)

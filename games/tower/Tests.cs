@@ -115,7 +115,8 @@ public class TowerTests
         group.LocalPosition = new(100, 50, 0);
         var target = stage.World.Create<Rectangle>("Target", group);
         target.SizeDelta = new(100, 60);
-        (mask.inner_trans, mask.Radius) = (target, divisor);
+        mask.inner_trans = target;
+        mask.Radius = divisor;
         mask.CalcBounds();
         Assert.Equal((new(50, 20), new Vector2(150, 80)), (mask.inner_lb, mask.inner_rt));
         Assert.Equal(radius, mask.CornerRadius);

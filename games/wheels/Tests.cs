@@ -44,7 +44,12 @@ public class WheelsTests
             Assert.Equal(["Tire_Cube", "Tire_Cube", "Tire_Cube", "Tire_Cube", "CombineTire"], NamesOf(mount[0]));
         Assert.Single(car.FR[0].Object.GetAllBelow<MeshRenderer>(), static shown => shown.Enabled);
         var (low, high) = (new Vector3(9), new Vector3(-9));
-        for (var i = 0; i < 4; i++) (low, high) = (Vector3.Min(low, car.FR[0][i].LocalPosition), Vector3.Max(high, car.FR[0][i].LocalPosition));
+        for (var i = 0; i < 4; i++)
+        {
+            low = Vector3.Min(low, car.FR[0][i].LocalPosition);
+            high = Vector3.Max(high, car.FR[0][i].LocalPosition);
+        }
+
         Assert.Equal(0, (low + high).Length(), 0.001f);
 
         static string[] NamesOf(Transform wheel) => [.. Enumerable.Range(0, wheel.ChildCount).Select(i => wheel[i].Name.Split('(')[0])];

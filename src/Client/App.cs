@@ -160,7 +160,9 @@ internal static class App
         /// <param name="isStrict">Errors count as failures, too: those of scripts are told so.</param>
         public Watch(string? until, bool isQuiet, bool isStrict)
         {
-            (this.until, this.isQuiet, this.isStrict) = (until, isQuiet, isStrict);
+            this.until = until;
+            this.isQuiet = isQuiet;
+            this.isStrict = isStrict;
             listening = Log.Listen(Hear);
         }
 

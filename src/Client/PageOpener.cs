@@ -58,7 +58,8 @@ public static class PageOpener
     {
         if (page.RunsScripts)
         {
-            (opened, left) = (() => { }, () => client.Scenes.Load(ClientScenes.Scripts));
+            opened = () => { };
+            left = () => client.Scenes.Load(ClientScenes.Scripts);
             ClientScenes.EndScripts(client);
         }
 

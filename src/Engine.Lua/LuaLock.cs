@@ -33,7 +33,11 @@ public static class LuaLock
         }
 
         var (heldDepth, call, active, stack) = (depth, atWork, LuaRuntime.Active, LuaRuntime.ActiveStack);
-        (owner, depth, LuaRuntime.Active, LuaRuntime.ActiveStack, atWork) = (0, 0, null, 0, 0);
+        owner = 0;
+        depth = 0;
+        LuaRuntime.Active = null;
+        LuaRuntime.ActiveStack = 0;
+        atWork = 0;
         Gate.Exit();
         try
         {
@@ -42,7 +46,11 @@ public static class LuaLock
         finally
         {
             Gate.Enter();
-            (owner, depth, LuaRuntime.Active, LuaRuntime.ActiveStack, atWork) = (thread, heldDepth, active, stack, call);
+            owner = thread;
+            depth = heldDepth;
+            LuaRuntime.Active = active;
+            LuaRuntime.ActiveStack = stack;
+            atWork = call;
         }
     }
 
@@ -62,7 +70,8 @@ public static class LuaLock
     internal static void Exit()
     {
         if (--depth > 0) return;
-        (owner, atWork) = (0, 0);
+        owner = 0;
+        atWork = 0;
         Gate.Exit();
     }
 }

@@ -64,7 +64,13 @@ internal static unsafe class LuaPatience
         // Looks are counted, not time: the machine may have slept in between.
         var (call, held) = (LuaLock.AtWork, GC.GetTotalMemory(false));
         if (call != 0 && call == seen) looks++;
-        else (seen, looks, heldBefore) = (call, 0, held);
+        else
+        {
+            seen = call;
+            looks = 0;
+            heldBefore = held;
+        }
+
         var hasGrown = held - heldBefore > MostGrowth;
         if ((looks * LookPause < Longest.TotalMilliseconds && !hasGrown) || Debugger.IsAttached) return;
         isGreedy = hasGrown;

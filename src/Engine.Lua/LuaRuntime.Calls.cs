@@ -273,7 +273,8 @@ public sealed unsafe partial class LuaRuntime
 
     private void Leave(in CallFrame frame)
     {
-        (Active, ActiveStack) = (frame.Before, frame.StackBefore);
+        Active = frame.Before;
+        ActiveStack = frame.StackBefore;
         LuaLock.Exit();
     }
 }

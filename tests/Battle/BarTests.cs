@@ -14,7 +14,11 @@ public sealed class BarTests : IDisposable
     {
         using var _ = battle.Use();
         var hud = Make<BattleHud>();
-        (hud.hp_bg, hud.hp_bar, hud.hp_di, hud.mp_bg, hud.mp_bar) = (Bar("Ground"), Bar("Health"), Bar("Rest"), Bar("Energy ground"), Bar("Energy"));
+        hud.hp_bg = Bar("Ground");
+        hud.hp_bar = Bar("Health");
+        hud.hp_di = Bar("Rest");
+        hud.mp_bg = Bar("Energy ground");
+        hud.mp_bar = Bar("Energy");
         hud.SetData(new() { hp = 100, hp_max = 100, mp = 50, mp_max = 100 });
         hud.ResetHud();
 

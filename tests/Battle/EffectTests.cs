@@ -122,7 +122,9 @@ public sealed class EffectTests : IDisposable
         var template = new SceneObject("Arrow", typeof(ParticleConfig));
         var (config, flying) = (template.Get<ParticleConfig>()!, new SceneObject("Flying"));
         flying.Transform.SetParent(template.Transform);
-        (config.flyingEffect, config.destPoint, config.stretch) = (flying, new(2, 0, 0), ParticleConfig.StretchMode.Stretch_X);
+        config.flyingEffect = flying;
+        config.destPoint = new(2, 0, 0);
+        config.stretch = ParticleConfig.StretchMode.Stretch_X;
         config = battle.Stage.World.Instantiate(template).Get<ParticleConfig>()!;
 
         config.StretchFlyingEffect(new Vector3(fromX, fromY, 0), new Vector3(toX, toY, 0));
@@ -182,7 +184,8 @@ public sealed class EffectTests : IDisposable
     {
         using var _ = battle.Use();
         var shadow = battle.Stage.World.Create<PlanarShadow>("Lamp");
-        (shadow.projectPlane, shadow.lightPos) = (battle.Stage.World.Create("Ground"), new(0, 10, 0));
+        shadow.projectPlane = battle.Stage.World.Create("Ground");
+        shadow.lightPos = new(0, 10, 0);
 
         var seen = Vector4.Transform(new Vector4(1, 1, 0, 1), Matrix4x4.Transpose(shadow.CalculatePointLightProjectionMT()));
 

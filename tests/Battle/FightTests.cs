@@ -16,7 +16,8 @@ public sealed class FightTests : IDisposable
         device = new(new Folders(AppContext.BaseDirectory, data.FullName));
         stage = new(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
     }
 
     public void Dispose()

@@ -19,7 +19,8 @@ public sealed class PictureTests : IDisposable
     {
         using var _ = battle.Use();
         var (manager, node) = Equip(new(2, 3));
-        (manager.unit2pixelScale, manager.MaxTextureSize) = (texels, most);
+        manager.unit2pixelScale = texels;
+        manager.MaxTextureSize = most;
 
         var shot = manager.Snapshot(node, false)!;
         Assert.Equal((width, height, true), (shot.renderTexture!.Width, shot.renderTexture.Height, shot.displayGameObject == null));
@@ -76,7 +77,8 @@ public sealed class PictureTests : IDisposable
         {
             Positions = [new(-half.X, -half.Y, 0), new(-half.X, half.Y, 0), new(half.X, half.Y, 0), new(half.X, -half.Y, 0)], Triangles = [0, 1, 2, 0, 2, 3],
         };
-        (node.Frame, node.snapshotManager) = (frame.Object, manager);
+        node.Frame = frame.Object;
+        node.snapshotManager = manager;
         return (manager, node);
     }
 }

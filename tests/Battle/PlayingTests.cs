@@ -261,7 +261,8 @@ public sealed class PlayingTests : IDisposable
         Episode.playEpisodeTimeOut = (_, _) => throw fails;
         player.hub.LayoutLoaded();
         Episode.TimeOutCallback(new EpisodeAction(), "");
-        (BattleEvent.OnRequireBubbleText, Episode.playEpisodeTimeOut) = (null, null);
+        BattleEvent.OnRequireBubbleText = null;
+        Episode.playEpisodeTimeOut = null;
         Assert.False(bubbles.staticBubbles[0].Object.IsSelfActive);
     }
 
@@ -352,7 +353,9 @@ public sealed class PlayingTests : IDisposable
         var told = 0;
         BattleEvent.OnBattleDialog = key => told = key;
         var dialog = world.Create<BattleCutsceneDialog>("Dialogue");
-        (dialog.player, dialog.textSpeed, dialog.shotList) = (battle.Player, 1, [new() { scripts = [line] }]);
+        dialog.player = battle.Player;
+        dialog.textSpeed = 1;
+        dialog.shotList = [new() { scripts = [line] }];
 
         dialog.Play();
         battle.Seconds(0.5f);

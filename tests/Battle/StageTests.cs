@@ -127,7 +127,8 @@ public sealed class StageTests : IDisposable
         Texture?[] wanted = [.. battle.Heroes(1, 2).Player.roles.Values.Select(role =>
         {
             var frame = world.Create<MeshRenderer>("Frame", role.node!.Transform);
-            (frame.Mesh, role.node.Frame) = (plane, frame.Object);
+            frame.Mesh = plane;
+            role.node.Frame = frame.Object;
             return pictures.Snapshot(role.node, false)!.renderTexture;
         })];
         Assert.Equal(wanted, drawing.Ordered.Select(camera => camera.Target));
@@ -163,7 +164,8 @@ public sealed class StageTests : IDisposable
         using var _ = battle.Use();
         var (world, hub) = (battle.Stage.World, battle.Player.hub!);
         var ground = world.Create<BattleGroundPicture>("Ground", hub.Transform);
-        (hub.battleCamera, ground.shown) = (world.Create<Camera>("Camera"), world.Create<SpriteRenderer>("Picture"));
+        hub.battleCamera = world.Create<Camera>("Camera");
+        ground.shown = world.Create<SpriteRenderer>("Picture");
         ground.eyes = [world.Create<Camera>("Land"), world.Create<Camera>("Floor")];
         hub.NotifyBattleBegin();
         Assert.All(ground.eyes, eye => Assert.NotNull(eye.Target));

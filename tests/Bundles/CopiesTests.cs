@@ -142,7 +142,9 @@ public sealed class CopiesTests : IDisposable
         if (stride > 0) Zuz.Common.ResKey.CalContent(content, content.Length, stride);
         else content = [.. new byte[offset + "notice".Length % mod], .. content];
         File.WriteAllBytes(file, content);
-        (AssetBundleManager.m_workparam, AssetBundleManager.m_abBaseOffset, AssetBundleManager.m_abNameMod) = (stride, offset, mod);
+        AssetBundleManager.m_workparam = stride;
+        AssetBundleManager.m_abBaseOffset = offset;
+        AssetBundleManager.m_abNameMod = mod;
         AssetBundleManager.m_EncryptResourceWorker = new(stride);
         Assert.Equal("text", client.Load("notice"));
         Assert.Empty(client.Errors);

@@ -33,7 +33,8 @@ public sealed class MonthsTests : IDisposable
         BundleSettings.PublicKey = "";
         AssetBundleManager.ForgetLists();
         AssetBundleManager.serverUpdateJson = null;
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
         service.Dispose();
         key.Dispose();
         Directory.Delete(root, true);
@@ -98,7 +99,8 @@ public sealed class MonthsTests : IDisposable
             Bundles = [.. texts.Keys.Select(name => new BundleEntry { Name = name, Needs = name == "home" ? ["art/a", "art/b"] : [] })],
         }))]));
         BundleSignature.Sign(published, key.ExportPkcs8PrivateKeyPem(), version);
-        (served, list) = (files, published.ToJson());
+        served = files;
+        list = published.ToJson();
 
         void Add(string name, byte[] bundle)
         {
@@ -148,7 +150,10 @@ public sealed class MonthsTests : IDisposable
     /// <summary>Starts the client, loads everything, and ends it by taking its power away.</summary>
     private void Visit(int frames)
     {
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, AssetBundleManager.hashRemote, AssetBundleManager.serverUpdateJson) = (true, null, null, null);
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
+        AssetBundleManager.hashRemote = null;
+        AssetBundleManager.serverUpdateJson = null;
         var device = new Device(new Folders(Path.Combine(root, "shipped"), Data) { Content = null });
         Bundle.FromBytes(device.Assets, Bundle.Write([("game_config", StoredForm.Write(new TextAsset("""{"CHANNEL_ID":7}""")))]));
         using var stage = new Stage(new World(device));

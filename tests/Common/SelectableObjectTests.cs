@@ -10,7 +10,8 @@ public class SelectableObjectTests
         using var stage = new Stage();
         var thing = stage.World.Create<SelectableObjectBase>("Thing");
         var touched = new List<int>();
-        (thing.ObjectId, thing.onTouch) = (7, touched.Add);
+        thing.ObjectId = 7;
+        thing.onTouch = touched.Add;
         thing.OnTouched();
         stage.Frames(7);
         Assert.True(thing.Transform.LocalScale.X > 1.1f);

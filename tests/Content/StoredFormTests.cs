@@ -71,7 +71,12 @@ public class StoredFormTests
         public int Secret => secret;
         public int Loads { get; private set; }
 
-        public void Fill(int secret) => (this.secret, Fresh, Rounds) = (secret, 5, 5);
+        public void Fill(int secret)
+        {
+            this.secret = secret;
+            Fresh = 5;
+            Rounds = 5;
+        }
 
         public void Open(int times) => Rounds += times;
 
@@ -93,14 +98,24 @@ public class StoredFormTests
         var (first, second) = (root.Add<Crate>(), shelf.Add<Crate>());
         second.Enabled = false;
         first.Fill(42);
-        (first.IsOpen, first.Weight, first.Label, first.Mood, first.Skills) = (true, 1L << 40, null, Mood.Wild, Skills.Swim | Skills.Fly);
-        (first.Size, first.Paint, first.Target) = (new(1, 2, 3), Color.Rgb(0x123456), Vector3.UnitX);
+        first.IsOpen = true;
+        first.Weight = 1L << 40;
+        first.Label = null;
+        first.Mood = Mood.Wild;
+        first.Skills = Skills.Swim | Skills.Fly;
+        first.Size = new(1, 2, 3);
+        first.Paint = Color.Rgb(0x123456);
+        first.Target = Vector3.UnitX;
         first.Fall = Curve.Flat((0, 1), (2, 5));
         first.Glow = new();
-        (first.Codes, first.Names, first.Rows) = ([], ["böse", null, "böse"], [[1, 2], [], [3]]);
+        first.Codes = [];
+        first.Names = ["böse", null, "böse"];
+        first.Rows = [[1, 2], [], [3]];
         first.Prizes = [new("cup", 3), new("", -1)];
         first.First = new Jump { Delay = 2, Way = Vector3.UnitY, Then = [new Step { Delay = 1 }, new Jump()] };
-        (first.Other, first.Place, first.Anything) = (second, shelf, shelf.Transform);
+        first.Other = second;
+        first.Place = shelf;
+        first.Anything = shelf.Transform;
         first.Table = outside;
         first.Mesh = new() { Name = "tile", Positions = [Vector3.One], Triangles = [0, 0, 0] };
         second.Mesh = first.Mesh;

@@ -43,7 +43,9 @@ public class CameraTests
     {
         using var stage = new Stage();
         var camera = stage.World.Create<Camera>("Camera");
-        (camera.FieldOfView, camera.Near, camera.Far) = (view, near, far);
+        camera.FieldOfView = view;
+        camera.Near = near;
+        camera.Far = far;
         stage.World.Drawing.List(camera, new());
     }
 
@@ -51,7 +53,8 @@ public class CameraTests
     public void TheScreenCountsFromTheLowerLeftAndDistancesBehindAreNegative()
     {
         var camera = world.Create<Camera>("Camera");
-        (camera.IsFlat, camera.HalfHeight) = (true, 6.4f);
+        camera.IsFlat = true;
+        camera.HalfHeight = 6.4f;
         Near(new(360, 640, 10), camera.WorldToScreen(new(0, 0, 10)));
         Near(new(460, 740, 10), camera.WorldToScreen(new(1, 1, 10)));
         Assert.Equal(-5, camera.WorldToScreen(new(0, 0, -5)).Z, 3);
@@ -88,7 +91,8 @@ public class CameraTests
     [Fact]
     public void TheTimeOfShadersIsExactAfterDaysAndBeginsAnewWithoutALeap()
     {
-        (world.Clock.LongestFrame, world.Clock.StepsByItself) = (float.MaxValue, false);
+        world.Clock.LongestFrame = float.MaxValue;
+        world.Clock.StepsByItself = false;
         world.Step(3 * 86400 + 0.5f);
         var before = world.Drawing.Time;
         world.Step(1 / 60f);

@@ -38,7 +38,9 @@ public class DrawOrderTests
     {
         var above = Sprite("above", 0, 2, 3000, 9);
         var mesh = world.Create<MeshRenderer>("mesh");
-        (mesh.Mesh, mesh.Order, mesh.Material) = (Triangle(), 1, new("lit"));
+        mesh.Mesh = Triangle();
+        mesh.Order = 1;
+        mesh.Material = new("lit");
         mesh.Transform.Position = new(0, 0, 5);
         var below = Sprite("below", 0, 0, 3000, 4);
         world.Drawing.List(camera, painter);
@@ -61,7 +63,8 @@ public class DrawOrderTests
         var (inside, onTop) = (Flat(3000), Flat(3000));
         world.Create<Dauber>("inside").Paint = to => to.Quads(1, inside, null);
         var overlay = world.Create<Dauber>("overlay");
-        (overlay.IsOnTop, overlay.Paint) = (true, to => to.Quads(1, onTop, null));
+        overlay.IsOnTop = true;
+        overlay.Paint = to => to.Quads(1, onTop, null);
         world.Drawing.List(camera, painter);
         Assert.Equal([inside], Drawn());
         world.Drawing.ListOverlay(painter);
@@ -75,7 +78,8 @@ public class DrawOrderTests
         for (var i = 0; i < 100; i++)
         {
             var shown = world.Create<MeshRenderer>("toy");
-            (shown.Mesh, shown.Material) = (mesh, material);
+            shown.Mesh = mesh;
+            shown.Material = material;
             shown.Transform.Position = new(0, 0, 5 + i % 7);
             shown.Values.Set("_Color", Color.FromHsv(i / 100f, 1, 1));
             Sprite("sprite", 0, 0, 3000, 10 - i % 7).Material = SpriteRenderer.Plain;
@@ -107,7 +111,8 @@ public class DrawOrderTests
     public void WhatTheCameraCannotSeeIsLeftOutUnlessItsShadowShows()
     {
         var shown = world.Create<MeshRenderer>("toy");
-        (shown.Mesh, shown.Material) = (Triangle(), new("lit"));
+        shown.Mesh = Triangle();
+        shown.Material = new("lit");
         // Beside the view, high in the sun.
         shown.Transform.Position = new(-3.5f, 5, 5);
         world.Drawing.List(camera, painter);
@@ -125,7 +130,8 @@ public class DrawOrderTests
     {
         AlikeThingsAreOneCall();
         var text = world.Create<TextRenderer>("text");
-        (text.Text, text.Transform.Position) = ("x3", new(0, 0, 5));
+        text.Text = "x3";
+        text.Transform.Position = new(0, 0, 5);
         Allocation.None(() => world.Drawing.List(camera, painter));
     }
 
@@ -139,7 +145,10 @@ public class DrawOrderTests
     private SpriteRenderer Sprite(string name, int layer, int order, int queue, float distance)
     {
         var shown = world.Create<SpriteRenderer>(name);
-        (shown.Sprite, shown.SortingLayer, shown.Order, shown.Material) = (Square, layer, order, Flat(queue));
+        shown.Sprite = Square;
+        shown.SortingLayer = layer;
+        shown.Order = order;
+        shown.Material = Flat(queue);
         shown.Transform.Position = new(0, 0, distance);
         return shown;
     }

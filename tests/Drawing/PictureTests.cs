@@ -18,7 +18,10 @@ public sealed class PictureTests : IDisposable
         world = new World(device);
         device.Worlds.Add(world);
         camera = world.Create<Camera>("Camera");
-        (camera.Clearing, camera.Background, camera.IsFlat, camera.HalfHeight) = (Clearing.Color, Color.Black, true, 8);
+        camera.Clearing = Clearing.Color;
+        camera.Background = Color.Black;
+        camera.IsFlat = true;
+        camera.HalfHeight = 8;
     }
 
     public void Dispose()
@@ -48,7 +51,8 @@ public sealed class PictureTests : IDisposable
         Cube(new(0, 0, 10), Red);
         Cube(new(0, 0, 5), Blue);
         Shows((75, 80, Red), (45, 130, Green), (45, 80, Blue), (15, 80, Color.Black), (45, 30, Color.Black));
-        (camera.IsFlat, camera.FieldOfView) = (false, 2 * MathF.Atan(0.8f) * 180 / MathF.PI);
+        camera.IsFlat = false;
+        camera.FieldOfView = 2 * MathF.Atan(0.8f) * 180 / MathF.PI;
         Shows((75, 80, Red), (45, 130, Green), (45, 80, Blue), (15, 80, Color.Black), (45, 30, Color.Black));
     }
 
@@ -69,7 +73,8 @@ public sealed class PictureTests : IDisposable
         foreach (var cube in world.FindAll<MeshRenderer>())
         {
             var contour = cube.Object.Add<Contour>();
-            (contour.Color, contour.Glow) = (Red, 1);
+            contour.Color = Red;
+            contour.Glow = 1;
         }
 
         Cube(new(0, 0, 5), Green);
@@ -83,10 +88,13 @@ public sealed class PictureTests : IDisposable
     public void SoftThingsThatAreNearFlowTogether(float aside, bool isOne)
     {
         var down = Rotation.FromEuler(90, 0, 0);
-        (camera.Transform.Position, camera.Transform.Rotation) = (new(0, 20, 0), down);
+        camera.Transform.Position = new(0, 20, 0);
+        camera.Transform.Rotation = down;
         camera.LayerMask = 1;
         var skin = world.Create<MeshRenderer>("Skin");
-        (skin.Material, skin.Transform.Rotation, skin.Transform.LocalScale) = (new("jelly"), down, new(8, 8, 1));
+        skin.Material = new("jelly");
+        skin.Transform.Rotation = down;
+        skin.Transform.LocalScale = new(8, 8, 1);
         JellyArena.Liquid.Cover(skin, Above(JellyArena.Liquid.HeightLayer), Above(JellyArena.Liquid.ColorLayer));
         foreach (var x in new[] { -aside, aside })
         {
@@ -102,16 +110,27 @@ public sealed class PictureTests : IDisposable
         Camera Above(int layer)
         {
             var above = world.Create<Camera>("Above");
-            (above.IsMain, above.IsFlat, above.HalfHeight, above.Depth, above.LayerMask) = (false, true, 8, -1, 1 << layer);
-            (above.Clearing, above.Background, above.Transform.Position, above.Transform.Rotation) = (Clearing.Color, default, new(0, 10, 0), down);
+            above.IsMain = false;
+            above.IsFlat = true;
+            above.HalfHeight = 8;
+            above.Depth = -1;
+            above.LayerMask = 1 << layer;
+            above.Clearing = Clearing.Color;
+            above.Background = default;
+            above.Transform.Position = new(0, 10, 0);
+            above.Transform.Rotation = down;
             return above;
         }
 
         void Spot(float x, int layer, bool isColor, Color color)
         {
             var spot = world.Create<SpriteRenderer>("Spot");
-            (spot.Sprite, spot.Material, spot.Color) = (White(2), JellyArena.Liquid.SpotLook(isColor), color);
-            (spot.Transform.Position, spot.Transform.Rotation, spot.Transform.LocalScale) = (new(x, 0, 0), down, new(2 * JellyArena.Liquid.Reach));
+            spot.Sprite = White(2);
+            spot.Material = JellyArena.Liquid.SpotLook(isColor);
+            spot.Color = color;
+            spot.Transform.Position = new(x, 0, 0);
+            spot.Transform.Rotation = down;
+            spot.Transform.LocalScale = new(2 * JellyArena.Liquid.Reach);
             spot.Object.Layer = layer;
         }
     }
@@ -120,10 +139,12 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void TheUnseenCastsItsShadow()
     {
-        (camera.Transform.Position, camera.Transform.Rotation) = (new(0, 20, 0), Rotation.FromEuler(90, 0, 0));
+        camera.Transform.Position = new(0, 20, 0);
+        camera.Transform.Rotation = Rotation.FromEuler(90, 0, 0);
         world.Drawing.Surroundings.ToSun = Vector3.UnitY;
         var ground = Cube(new(0, -1, 0), Color.White);
-        (ground.Material, ground.Transform.LocalScale) = (new("lit"), new(14, 1, 14));
+        ground.Material = new("lit");
+        ground.Transform.LocalScale = new(14, 1, 14);
         var bright = At(45, 80);
         var cube = Cube(new(0, 4, 0), Red);
         cube.Material = new("lit") { IsInvisible = true, WritesDepth = false };
@@ -176,7 +197,12 @@ public sealed class PictureTests : IDisposable
         var sprite = Square(Red, 0, 5, 16);
         Shows((45, 120, Red), (45, 40, Red));
         var texture = sprite.Sprite!.Texture!;
-        for (var x = 0; x < 4; x++) (texture[x, 0], texture[x, 3]) = (Blue, Blue);
+        for (var x = 0; x < 4; x++)
+        {
+            texture[x, 0] = Blue;
+            texture[x, 3] = Blue;
+        }
+
         texture.Apply(3, 1);
         sprite.Color = Color.White;
         Shows((45, 150, Blue), (45, 10, Color.White));
@@ -196,7 +222,9 @@ public sealed class PictureTests : IDisposable
     {
         Square(Red, 0, 5);
         var broken = world.Create<Camera>("Broken");
-        (broken.Depth, broken.Clearing, broken.Effects) = (1, Clearing.Nothing, null!);
+        broken.Depth = 1;
+        broken.Clearing = Clearing.Nothing;
+        broken.Effects = null!;
         world.Create<Frame>("Frame").Inner = new(0, 0, 20, 160);
         world.Drawing.Copy(null!, null!, null!);
         Shows((45, 80, Red), (10, 80, Green));
@@ -219,7 +247,8 @@ public sealed class PictureTests : IDisposable
     public void CamerasOfTwoSizesWithEffectsMakeNothingNewInEachFrame()
     {
         var inset = world.Create<Camera>("Inset");
-        (inset.Depth, inset.Area) = (1, new(0, 0, 0.5f, 0.5f));
+        inset.Depth = 1;
+        inset.Area = new(0, 0, 0.5f, 0.5f);
         foreach (var each in new[] { camera, inset }) each.Effects.Add(new("Unlit/Gray") { WritesDepth = false, TestsDepth = false });
         Allocation.None(() => window.Draw());
     }
@@ -271,7 +300,11 @@ public sealed class PictureTests : IDisposable
     {
         var (film, copy) = (new RenderTexture(20, 20), new RenderTexture(20, 20));
         var second = world.Create<Camera>("Second");
-        (second.Target, second.Clearing, second.Background, second.IsMain, second.Enabled) = (film, Clearing.Color, Red, false, false);
+        second.Target = film;
+        second.Clearing = Clearing.Color;
+        second.Background = Red;
+        second.IsMain = false;
+        second.Enabled = false;
         second.TakePicture();
         Square(Color.White, -2, 5, 3).Sprite = new(film, pixelsPerUnit: 6);
         Square(Color.White, 2, 5, 3).Sprite = new(copy, pixelsPerUnit: 6);
@@ -329,7 +362,8 @@ public sealed class PictureTests : IDisposable
     private SpriteRenderer Square(Color color, float x, float z, float size = 4)
     {
         var shown = world.Create<SpriteRenderer>("Square");
-        (shown.Sprite, shown.Color) = (White(size), color);
+        shown.Sprite = White(size);
+        shown.Color = color;
         shown.Transform.Position = new(x, 0, z);
         return shown;
     }
@@ -348,7 +382,8 @@ public sealed class PictureTests : IDisposable
         }
 
         var shown = world.Create<MeshRenderer>("Cube");
-        (shown.Mesh, shown.Material) = (mesh, new("sprite", color));
+        shown.Mesh = mesh;
+        shown.Material = new("sprite", color);
         shown.Transform.Position = place;
         return shown;
     }

@@ -7,7 +7,8 @@ public class WorldStackTests
 
     public WorldStackTests()
     {
-        (client, game) = (new World(device), new World(device));
+        client = new World(device);
+        game = new World(device);
         device.Worlds.Add(game, 1);
         device.Worlds.Add(client);
     }

@@ -65,7 +65,8 @@ public class KitTests
     {
         using var stage = new Stage();
         var source = stage.World.Create<SoundSource>("Ball");
-        (source.Sound, source.PlaysWhenEnabled) = (new() { Samples = new short[88200] }, false);
+        source.Sound = new() { Samples = new short[88200] };
+        source.PlaysWhenEnabled = false;
         source.Object.Add<Hum>().FullSpeed = 3;
         stage.Frames(5);
         Assert.False(source.IsPlaying);
@@ -114,7 +115,8 @@ public class KitTests
         var level = world.Create<Text>("Number", root);
         var panel = root.Object.Add<LevelEnter>();
         panel.itemList = root.Object.Add<ScrollRectItem>();
-        (panel.itemList.names, panel.itemList.monos) = (["levelName", "Btns", "Item"], [level, buttons, item]);
+        panel.itemList.names = ["levelName", "Btns", "Item"];
+        panel.itemList.monos = [level, buttons, item];
 
         var done = new List<string>();
         for (var time = 1; time <= 2; time++)
@@ -176,8 +178,11 @@ public class KitTests
         using var stage = new Stage();
         var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
         camera.Transform.Position = new(0, 5, -10);
-        (camera.Target, camera.Ahead, camera.Follows) = (runner, 1, new(1, 0, 1));
-        (camera.Lowest, camera.Highest) = (new(-100, 0, -20), new(30, 10, 0));
+        camera.Target = runner;
+        camera.Ahead = 1;
+        camera.Follows = new(1, 0, 1);
+        camera.Lowest = new(-100, 0, -20);
+        camera.Highest = new(30, 10, 0);
         void Run(int frames)
         {
             for (var i = 0; i < frames; i++)
@@ -217,7 +222,8 @@ public class KitTests
     {
         using var stage = new Stage();
         var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
-        (camera.Target, camera.Lag) = (runner, 0.5f);
+        camera.Target = runner;
+        camera.Lag = 0.5f;
         stage.Frames(1);
         runner.Position = new(10, 0, 0);
         for (var i = 0; i < rate; i++) stage.World.Step(1f / rate);
@@ -229,7 +235,10 @@ public class KitTests
     {
         using var stage = new Stage();
         var (camera, hero) = (stage.World.Create<Camera>("Camera"), stage.World.Create("Hero").Transform);
-        (camera.IsFlat, camera.HalfHeight, camera.Transform.Position, hero.Position) = (isFlat, 5, new(0, 0, -10), new(1, 1, 0));
+        camera.IsFlat = isFlat;
+        camera.HalfHeight = 5;
+        camera.Transform.Position = new(0, 0, -10);
+        hero.Position = new(1, 1, 0);
         var before = camera.WorldToView(hero.Position);
         using (stage.World.Use()) Finale.Play(stage.World, hero, true, true);
         stage.Frames(10);
@@ -276,7 +285,8 @@ public class KitTests
     {
         using var stage = new Stage();
         var (signs, hand) = (stage.World.Create<GameSigns>("Signs"), stage.World.Create("Hand"));
-        (signs.Hint, signs.Hand) = ("Tap them", hand);
+        signs.Hint = "Tap them";
+        signs.Hand = hand;
         stage.Seconds(20);
         var hint = stage.World.Find("Hint")!.Get<CanvasGroup>()!;
         Assert.Equal(1, hint.Opacity);

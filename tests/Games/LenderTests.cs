@@ -80,7 +80,8 @@ public class LenderTests
     {
         using var stage = new Stage();
         var sounds = stage.World.Create<ZavorUzaz.SoundManager>("Sounds");
-        (sounds.mOneShotSource, sounds.ball_add) = (sounds.Object.Add<SoundSource>(), new() { Samples = new short[44100] });
+        sounds.mOneShotSource = sounds.Object.Add<SoundSource>();
+        sounds.ball_add = new() { Samples = new short[44100] };
         for (var ball = 0; ball < 10; ball++) sounds.Play_ball_add();
         Assert.Equal(4, stage.World.Sounds.Voices.Count);
     }

@@ -90,6 +90,7 @@ internal static class Picture
     private static void Add(ref Vector2 min, ref Vector2 max, Vector3 seen)
     {
         var point = new Vector2(seen.X, 1280 - seen.Y);
-        (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        min = Vector2.Min(min, point);
+        max = Vector2.Max(max, point);
     }
 }

@@ -51,7 +51,8 @@ public class RunnerTests
         using var stage = new Stage();
         var runner = stage.World.Create<Captain>("Captain");
         var (left, right, next) = (Put<Toll>(stage, -1.4f, 5), Put<Toll>(stage, 1.4f, 5.5f), Put<Toll>(stage, 0, 12));
-        (left.Beside, right.Beside) = (right, left);
+        left.Beside = right;
+        right.Beside = left;
         var line = Put<Line>(stage, 0, 20);
         line.Line = stage.World.Create("Line").Transform;
         line.Line.Position = new(0, 0, 24);
@@ -69,7 +70,8 @@ public class RunnerTests
         using var stage = new Stage();
         stage.World.Create<Captain>("Captain").Transform.LocalPosition = new(x, 0, 0);
         var (a, b) = (Put<Toll>(stage, -1.4f, 5), Put<Toll>(stage, 1.4f, 5));
-        (a.Beside, b.Beside) = (b, a);
+        a.Beside = b;
+        b.Beside = a;
         stage.Seconds(1);
         Assert.Equal((left, right), (a.Taken, b.Taken));
     }
@@ -107,13 +109,17 @@ public class RunnerTests
         var world = stage.World;
         var group = world.Create("Group").Transform;
         var first = world.Create<Soldier>("Soldier");
-        (first.Target, group.Position) = (group, new(0, 0, 30));
+        first.Target = group;
+        group.Position = new(0, 0, 30);
         foreach (var z in new[] { 4, 8, 12 })
         {
             var copier = world.Create<Copier>("Copier");
-            (copier.SplitNum, copier.text, copier.Transform.Position) = (3, world.Create<TextRenderer>("Number"), new(0, 0, z));
+            copier.SplitNum = 3;
+            copier.text = world.Create<TextRenderer>("Number");
+            copier.Transform.Position = new(0, 0, z);
             var box = copier.Object.Add<BoxCollider>();
-            (box.Size, box.IsTrigger) = (new(20, 2, 0.8f), true);
+            box.Size = new(20, 2, 0.8f);
+            box.IsTrigger = true;
             if (z < 12) copier.Shared = group.Object.GetOrAdd<TextRenderer>();
         }
 
@@ -128,7 +134,8 @@ public class RunnerTests
         var army = Enumerable.Range(0, 5).Select(i =>
         {
             var soldier = stage.World.Create<Soldier>("Soldier");
-            (soldier.Side, soldier.Transform.Position) = (i % 2, new(i * 0.1f, 0, 0));
+            soldier.Side = i % 2;
+            soldier.Transform.Position = new(i * 0.1f, 0, 0);
             return soldier;
         }).ToArray();
         stage.Frames(3);

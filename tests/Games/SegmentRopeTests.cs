@@ -16,7 +16,8 @@ public class SegmentRopeTests
     {
         using var stage = new Stage();
         var rope = Make(stage, Vector3.Zero, new(length, 0, 0));
-        (rope.OverflowMode, rope.overlapFactor) = (mode, overlap);
+        rope.OverflowMode = mode;
+        rope.overlapFactor = overlap;
         var middles = SegmentRopes.calcuteRope(rope);
         Assert.Equal(pieces, middles.Count);
         Assert.Equal(0.25f * (1 + overlap), middles[0].X, 4);
@@ -38,7 +39,8 @@ public class SegmentRopeTests
     {
         using var stage = new Stage();
         var load = stage.World.Create<Body2D>("Load");
-        (load.Mass, load.Transform.Position) = (20, new(0, -3.2f, 0));
+        load.Mass = 20;
+        load.Transform.Position = new(0, -3.2f, 0);
         load.Object.Add<MeshRenderer>().Mesh = Block(0.5f);
         load.Object.Add<BoxCollider2D>().Size = new(0.5f, 0.5f);
         var rope = Make(stage, Vector3.Zero, new(0, -3, 0));
@@ -62,7 +64,8 @@ public class SegmentRopeTests
         rope.SegmentsTemplates = [.. new[] { 1, 2 }.Select(layer =>
         {
             var piece = stage.World.Create<MeshRenderer>("Piece");
-            (piece.Mesh, piece.Object.Layer) = (Block(0.5f), layer);
+            piece.Mesh = Block(0.5f);
+            piece.Object.Layer = layer;
             piece.Object.Add<BoxCollider2D>().Size = new(0.1f, 0.5f);
             piece.Object.SetActive(false);
             return piece;

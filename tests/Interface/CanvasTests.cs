@@ -62,7 +62,11 @@ public sealed class CanvasTests : IDisposable
         var canvas = World.Create<Canvas>("Canvas");
         var list = World.Create("List", canvas.Transform, typeof(ColumnLayout), typeof(SizeFitter));
         var (column, fitter) = (list.Get<ColumnLayout>()!, list.Get<SizeFitter>()!);
-        (column.Spacing, column.Padding, column.SetsHeight, column.SetsWidth, column.ExpandsWidth) = (10, new(5), true, true, true);
+        column.Spacing = 10;
+        column.Padding = new(5);
+        column.SetsHeight = true;
+        column.SetsWidth = true;
+        column.ExpandsWidth = true;
         fitter.Height = FitMode.Preferred;
         ((Rectangle)list.Transform).Width = 200;
         var text = World.Create<Text>("Text", list.Transform);
@@ -84,7 +88,8 @@ public sealed class CanvasTests : IDisposable
         for (var depth = 0; depth < 8; depth++)
         {
             var column = World.Create<ColumnLayout>("Column", place);
-            (column.SetsHeight, place) = (true, column.Transform);
+            column.SetsHeight = true;
+            place = column.Transform;
         }
 
         var item = World.Create<Asked>("Item", place);
@@ -113,7 +118,8 @@ public sealed class CanvasTests : IDisposable
         var camera = World.Create<Camera>("Camera");
         camera.Transform.SetPose(new(3, 2, -10), Rotation.FromEuler(10, 20, 0));
         var canvas = World.Create("Canvas", null, typeof(CanvasRaycaster)).Get<Canvas>()!;
-        (canvas.Space, canvas.Camera) = (space, camera);
+        canvas.Space = space;
+        canvas.Camera = camera;
         if (space == CanvasSpace.World)
         {
             canvas.Transform.LocalScale = new(0.01f);
@@ -137,7 +143,8 @@ public sealed class CanvasTests : IDisposable
     public void ATiledPictureFillsWhateverWidthItHas()
     {
         var image = stage.World.Create<Image>("Tiles", stage.World.Create<Canvas>("Canvas").Transform);
-        (image.Sprite, image.Kind) = (new(new Texture(30, 30)) { Border = new(10) }, ImageKind.Tiled);
+        image.Sprite = new(new Texture(30, 30)) { Border = new(10) };
+        image.Kind = ImageKind.Tiled;
         var painter = new Painter();
         for (var width = 639f; width < 641; width += 0.05f)
         {

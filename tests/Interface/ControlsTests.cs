@@ -53,7 +53,10 @@ public sealed class ControlsTests : IDisposable
     {
         var button = Add<StateButton>("Button");
         var (image, usual, chosen) = (button.Get<Image>()!, new Sprite { Name = "usual" }, new Sprite { Name = "chosen" });
-        (image.Sprite, image.Opacity, button.selectedSprite, button.blankOpacity) = (usual, 0.8f, chosen, 0.2f);
+        image.Sprite = usual;
+        image.Opacity = 0.8f;
+        button.selectedSprite = chosen;
+        button.blankOpacity = 0.2f;
         button.SetState(0);
         Assert.Equal(0.2f, image.Opacity);
         button.SetState(2.7);
@@ -105,7 +108,8 @@ public sealed class ControlsTests : IDisposable
     public void OnlyWhatFitsIsTyped(InputKind kind, int limit, string typed, string taken)
     {
         var field = Add<InputField>("Field");
-        (field.Kind, field.Limit) = (kind, limit);
+        field.Kind = kind;
+        field.Limit = limit;
         field.Insert(typed);
         Assert.Equal(taken, field.Content);
     }
@@ -174,7 +178,8 @@ public sealed class ControlsTests : IDisposable
     public void TheLineThatIsTypedIsSeen()
     {
         var field = Add<InputField>("Field");
-        (field.Label, field.HasLines) = (Add<Text>("Text", field), true);
+        field.Label = Add<Text>("Text", field);
+        field.HasLines = true;
         field.Select();
         field.Insert("1\n2\n3\n4\n5\n6");
         stage.Frames(2);
@@ -269,7 +274,8 @@ public sealed class ControlsTests : IDisposable
     public void APanelFollowsTheSafeAreaAndKeepsWhatIsAskedFor()
     {
         var device = stage.World.Device;
-        (device.ScreenSize, device.SafeArea) = (new(1080, 2340), new(0, 80, 1080, 2180));
+        device.ScreenSize = new(1080, 2340);
+        device.SafeArea = new(0, 80, 1080, 2180);
         var panel = Add<UISafeArea>("Panel").Panel!;
         Assert.Equal((0.0342f, 0.9658f), (MathF.Round(panel.AnchorMin.Y, 4), MathF.Round(panel.AnchorMax.Y, 4)));
         var area = panel.Get<UISafeArea>()!;
@@ -298,7 +304,8 @@ public sealed class ControlsTests : IDisposable
         var compass = stage.World.Create<CompassImage>("Compass", canvas.Transform);
         compass.Sprite = new(new Texture(8, 2), new(0, 0, 8, 2));
         compass.Rectangle.Size = new(200, 20);
-        (compass.offset, compass.range) = (0.95f, 0.2f);
+        compass.offset = 0.95f;
+        compass.range = 0.2f;
         var mesh = new MeshBuffer();
         compass.GenerateFilledSprite(mesh, true);
         Assert.Equal([(-100f, 0.85f), (50f, 1f), (50f, 0f), (100f, 0.05f)],
@@ -318,7 +325,8 @@ public sealed class ControlsTests : IDisposable
     {
         var picture = new SceneObject("Timer").Add<Zuz.Render.FilledSprite>();
         picture.sprite = new(new Texture(100, 100), new(0, 0, 100, 100));
-        (picture.m_FillAmount, picture.m_FillClockwise) = (amount, clockwise);
+        picture.m_FillAmount = amount;
+        picture.m_FillClockwise = clockwise;
         var timer = stage.World.Instantiate(picture.Object).Get<Zuz.Render.FilledSprite>()!;
         Assert.Equal((corners, indices), (timer.currentVertCount, timer.currentIndexCount));
         Assert.All(timer.Get<MeshRenderer>()!.Mesh!.Positions, place => Assert.True(side == 0 || place.X * side >= -0.001f));

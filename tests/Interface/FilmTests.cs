@@ -38,8 +38,15 @@ public sealed class FilmTests : IDisposable
     public void TypingGoesByTheFilmAndRestsWithIt()
     {
         text.Content = "0123456789";
-        Add<UI.TypeWriter>(writer => (writer.text, writer.player, writer.textSpeed, writer.playTime, writer.fadeTime, writer.fadeLength) =
-            (text, player, 1, 0.5f, 3, 1));
+        Add<UI.TypeWriter>(writer =>
+        {
+            writer.text = text;
+            writer.player = player;
+            writer.textSpeed = 1;
+            writer.playTime = 0.5f;
+            writer.fadeTime = 3;
+            writer.fadeLength = 1;
+        });
         player.Play();
         stage.Seconds(0.4f);
         Assert.Equal("", text.Content);
@@ -72,7 +79,13 @@ public sealed class FilmTests : IDisposable
     public void WordsThatFadeWhenTheFilmEndsDoNotStay()
     {
         text.Content = "The end";
-        Add<UI.TypeWriter>(writer => (writer.text, writer.player, writer.fadeTime, writer.fadeLength) = (text, player, 4.5f, 1));
+        Add<UI.TypeWriter>(writer =>
+        {
+            writer.text = text;
+            writer.player = player;
+            writer.fadeTime = 4.5f;
+            writer.fadeLength = 1;
+        });
         player.Play();
         stage.Until(() => !player.IsPlaying);
         Assert.InRange(text.Opacity, 0.3f, 0.7f);
@@ -84,7 +97,12 @@ public sealed class FilmTests : IDisposable
     public void LinesComeAndGoInTime()
     {
         var lines = new SubtitleData { data = [new() { start = 1000, end = 2000, text = "One" }, new() { start = 2000, end = 3000, text = "Two" }] };
-        Add<SubtitlePlayer>(subtitles => (subtitles.text, subtitles.player, subtitles.subtitle) = (text, player, lines));
+        Add<SubtitlePlayer>(subtitles =>
+        {
+            subtitles.text = text;
+            subtitles.player = player;
+            subtitles.subtitle = lines;
+        });
         player.Play();
         var seen = new List<(float Time, string Text, float Opacity)>();
         for (var time = 0.95f; time < 3.2f; time += 0.5f)

@@ -108,7 +108,10 @@ public sealed class HelpersTests : IDisposable
         outer.Content = Add<Image>("Wide", outer, size: 900).Rectangle;
         var inner = Add<VHScrollRect>("Inner", outer.Content, size: 200);
         inner.Content = Add<Image>("High", inner, size: 800).Rectangle;
-        (outer.IsVertical, inner.IsHorizontal, inner.isVertical, inner.parentScroll) = (false, false, true, outer);
+        outer.IsVertical = false;
+        inner.IsHorizontal = false;
+        inner.isVertical = true;
+        inner.parentScroll = outer;
         stage.Drag(Middle, Middle + new Vector2(60, 8));
         Assert.True(outer.Content.AnchoredPosition.X > 40 && inner.Content.AnchoredPosition.Y == 0);
         outer.Stop();
@@ -133,7 +136,9 @@ public sealed class HelpersTests : IDisposable
     public void WhatIsHiddenUnderAFingerIsAtRestWhenItComesBack()
     {
         var stick = Add<Joystick>("Stick");
-        (stick.walkImage, stick.thumbImage, stick.walkRadiusBase) = (stick.Get<Image>(), Add<Image>("Thumb", stick, size: 10), 0.5f);
+        stick.walkImage = stick.Get<Image>();
+        stick.thumbImage = Add<Image>("Thumb", stick, size: 10);
+        stick.walkRadiusBase = 0.5f;
         var (steps, ends) = (0, 0);
         stick.onWalk.Add(_ => steps++);
         stick.onEndMove.Add(() => ends++);
@@ -146,7 +151,8 @@ public sealed class HelpersTests : IDisposable
         var outer = Add<ScrollView>("Outer", size: 300);
         outer.Content = Add<Image>("Wide", outer, size: 900).Rectangle;
         var inner = Add<VHScrollRect>("Inner", outer.Content, size: 200);
-        (inner.isVertical, inner.parentScroll) = (true, outer);
+        inner.isVertical = true;
+        inner.parentScroll = outer;
         HideWhileHeld(inner);
         Assert.False(outer.IsDragging);
 
@@ -175,8 +181,10 @@ public sealed class HelpersTests : IDisposable
     public void WhatIsHiddenInTheMiddleOfAnEffectHasItBehindItWhenItComesBack()
     {
         var (thing, tab, way) = (Add<SelectableObjectBase>("Thing"), Add<ImageSelectAnimation>("Tab"), Add<GameItem>("Way in"));
-        (thing.onTouch, tab.m_PosOffset) = (_ => { }, new(0, 20, 0));
-        (way.m_ScaleTransform, way.m_LocalScale) = (way.Transform, new(2));
+        thing.onTouch = _ => { };
+        tab.m_PosOffset = new(0, 20, 0);
+        way.m_ScaleTransform = way.Transform;
+        way.m_LocalScale = new(2);
         stage.Frames();
         thing.OnTouched();
         tab.Select();
@@ -301,7 +309,8 @@ public sealed class HelpersTests : IDisposable
         Assert.Equal((sprites[0], 3), (assets.GetSpriteByName("a"), assets.GetSpriteCount()));
 
         var ring = Add<SpriteChange>("Ring");
-        (ring.spriteList, ring.offset) = (sprites, 2);
+        ring.spriteList = sprites;
+        ring.offset = 2;
         stage.Frames();
         var seen = new List<int> { Array.IndexOf(sprites, ring.m_Image!.Sprite) };
         foreach (var step in new[] { 1, 1, -3, -1 })

@@ -18,7 +18,9 @@ public sealed class JoystickTests : IDisposable
         stick.thumbImage = stage.World.Create<Image>("Thumb", ground.Transform);
         stick.progressImage = stage.World.Create<Image>("Progress", ground.Transform);
         stick.walkImage!.Rectangle.Size = new(200);
-        (stick.walkRadiusBase, stick.runRadiusBase, stick.lockTime) = (0.49f, 0.8f, 0.5f);
+        stick.walkRadiusBase = 0.49f;
+        stick.runRadiusBase = 0.8f;
+        stick.lockTime = 0.5f;
         stick.onBeginMove.Add(() => heard.Add("begin"));
         stick.onEndMove.Add(() => heard.Add("end"));
         stick.onWalk.Add(way => Tell("walk", way));

@@ -44,9 +44,11 @@ public sealed class NotchTests
     {
         var ground = stage.World.Create<Image>("Ground", stage.World.Create<Canvas>("Canvas").Transform);
         ground.Rectangle.Fill();
-        (ground.Rectangle.AnchoredPosition, ground.Transform.LocalScale) = (new(x, y), new(width, height, 1));
+        ground.Rectangle.AnchoredPosition = new(x, y);
+        ground.Transform.LocalScale = new(width, height, 1);
         Show();
-        (ground.Rectangle.AnchoredPosition, ground.Transform.LocalScale) = (default, Vector3.One);
+        ground.Rectangle.AnchoredPosition = default;
+        ground.Transform.LocalScale = Vector3.One;
         Show();
         var (low, high) = Show();
         Assert.True(Vector3.Distance(low, Vector3.Zero) < 0.01f && Vector3.Distance(high, new(720, 1280, 0)) < 0.01f, $"{low} to {high}");
@@ -58,7 +60,12 @@ public sealed class NotchTests
         var painter = new Painter();
         stage.World.Drawing.ListOverlay(painter);
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var corner in painter.Vertices) (low, high) = (Vector3.Min(low, corner.Position), Vector3.Max(high, corner.Position));
+        foreach (var corner in painter.Vertices)
+        {
+            low = Vector3.Min(low, corner.Position);
+            high = Vector3.Max(high, corner.Position);
+        }
+
         return (low, high);
     }
 }

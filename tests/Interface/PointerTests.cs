@@ -111,7 +111,8 @@ public sealed class PointerTests : IDisposable
     {
         var window = Add<Image>("Window", Canvas("Canvas"), 1000);
         var list = Add<ScrollView>("List", window, 400);
-        (list.Limit, list.Content) = (limit, Add<Image>("Content", list, 1000).Rectangle);
+        list.Limit = limit;
+        list.Content = Add<Image>("Content", list, 1000).Rectangle;
         window.Transform.LocalScale = Vector3.Zero;
         list.VerticalPosition = 1;
         stage.Seconds(1);
@@ -159,7 +160,8 @@ public sealed class PointerTests : IDisposable
     {
         var rectangle = Add<Image>("Image", Canvas("Canvas")).Rectangle;
         rectangle.Pivot = new(0.2f, 0.9f);
-        (rectangle.OffsetMin, rectangle.OffsetMax) = (new(-10, -20), new(30, 40));
+        rectangle.OffsetMin = new(-10, -20);
+        rectangle.OffsetMax = new(30, 40);
         Assert.Equal(0, Vector2.Distance(new(-10, -20), rectangle.OffsetMin), 3);
         Assert.Equal(0, Vector2.Distance(new(30, 40), rectangle.OffsetMax), 3);
         Assert.Equal(0, Vector2.Distance(new(40, 60), rectangle.Size), 3);

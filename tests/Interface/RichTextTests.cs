@@ -15,7 +15,9 @@ public sealed class RichTextTests : IDisposable
     {
         var text = stage.World.Create<T>("Text", canvas.Transform);
         text.Rectangle.Size = new(width, 200);
-        (text.Size, text.Alignment, text.Content) = (30, alignment, content);
+        text.Size = 30;
+        text.Alignment = alignment;
+        text.Content = content;
         stage.Frames();
         return text;
     }

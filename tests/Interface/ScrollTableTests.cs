@@ -22,7 +22,10 @@ public sealed class ScrollTableTests : IDisposable
         ((Rectangle)list.Transform).Pin(0, 1).Put(0, 0, 300, 100);
         var tile = stage.World.Create("Tile", list.Transform, typeof(Text), typeof(ScrollRectItem));
         ((Rectangle)tile.Transform).Size = new(300, Row - 10);
-        (list.columns, list.padding, list.pageSize, list.renderPerFrames) = (1, new(0, 10), 5, 5);
+        list.columns = 1;
+        list.padding = new(0, 10);
+        list.pageSize = 5;
+        list.renderPerFrames = 5;
         lua.Set("list", list);
         lua.Run("""
             filled = 0

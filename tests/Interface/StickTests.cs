@@ -12,7 +12,8 @@ public sealed class StickTests : IDisposable
         stick.Rectangle.Fill();
         stick.Ring = stage.World.Create<Image>("Ring", stick.Transform).Rectangle;
         stick.Knob = stage.World.Create<Image>("Knob", stick.Ring).Rectangle;
-        (stick.Reach, stick.HidesAtRest) = (100, true);
+        stick.Reach = 100;
+        stick.HidesAtRest = true;
         stage.Frames();
     }
 

@@ -105,7 +105,9 @@ public class TextTests
     {
         using var stage = new Stage();
         var page = stage.World.Create<Text>("Page", stage.World.Create<Canvas>("Canvas").Transform);
-        (page.Size, page.OutlineWidth, page.Rectangle.Size) = (46, 2, new(700, 90_000));
+        page.Size = 46;
+        page.OutlineWidth = 2;
+        page.Rectangle.Size = new(700, 90_000);
         page.Content = string.Concat(Enumerable.Range(0, 6000).Select(i => (char)(0x4E00 + i * i % 599 * 7)));
         stage.Frames(4);
         Assert.Equal(0, stage.World.Interface.RebuiltGraphics);
@@ -119,7 +121,9 @@ public class TextTests
         using var stage = new Stage();
         var camera = stage.World.Create<Camera>("Camera");
         var canvas = stage.World.Create<Canvas>("Canvas");
-        (canvas.Space, canvas.Camera, canvas.Transform.LocalScale) = (space, camera, new(0.01f));
+        canvas.Space = space;
+        canvas.Camera = camera;
+        canvas.Transform.LocalScale = new(0.01f);
         stage.World.Create<Text>("Label", canvas.Transform).Content = "Gold";
         var built = 0;
         for (var i = 0; i < 40; i++)

@@ -15,7 +15,8 @@ public sealed class HomeTests : IDisposable
         device = new(new Folders(AppContext.BaseDirectory, data.FullName));
         stage = new(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
         using (stage.World.Use()) Page.Find("client")!.Build(stage.World, 1);
         stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
         stage.Frames(10);

@@ -71,7 +71,8 @@ public sealed class RecoveryTests : IDisposable
         prepare?.Invoke(device.Preferences);
         using var stage = new Stage(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
         Zuz.GameUp.LaunchSettings.Service = "";
         AssetBundleManager.userUniformProperties.Clear();
         using (stage.World.Use()) Page.Find("client")!.Build(stage.World, 1);

@@ -17,7 +17,9 @@ public sealed class UpdatePageTests : IDisposable
         device = new(new Folders(AppContext.BaseDirectory, data.FullName));
         stage = new(new World(device), device.Worlds.Step);
         device.Worlds.Add(stage.World);
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, LaunchSettings.Service) = (true, null, "");
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
+        LaunchSettings.Service = "";
     }
 
     public void Dispose()

@@ -273,7 +273,9 @@ public sealed class UpdaterTests : IDisposable
     /// <summary>A run of the program from its start to the end of the update, and so many seconds more.</summary>
     private void Start(float more = 0)
     {
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig, AssetBundleManager.hashRemote) = (true, null, null);
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
+        AssetBundleManager.hashRemote = null;
         var device = new Device(new Folders(folder.FullName + "/shipped", folder.FullName + "/data") { Content = null });
         Bundle.FromBytes(device.Assets, Bundle.Write([("game_config", StoredForm.Write(new TextAsset("""{"CHANNEL_ID":7}""")))]));
         using var stage = new Stage(new World(device));

@@ -51,7 +51,9 @@ public class SplineTests
     {
         using var stage = new Stage();
         var follower = stage.World.Create<SplineFollower>("Runner");
-        (follower.Path, follower.Speed, follower.Offset) = (new(Corners, SplineKind.Straight), 4, new(0.5f, 0, 0));
+        follower.Path = new(Corners, SplineKind.Straight);
+        follower.Speed = 4;
+        follower.Offset = new(0.5f, 0, 0);
         var ends = new List<float>();
         follower.Ended += ends.Add;
         stage.Seconds(1.5f);

@@ -234,7 +234,8 @@ public sealed class TimelineTests : IDisposable
     public void SettingsAndNamesSurviveCloning()
     {
         var timeline = Make(("a", 0, 1));
-        (player.PlaysOnCreate, player.Timeline) = (false, timeline);
+        player.PlaysOnCreate = false;
+        player.Timeline = timeline;
         player.Bind(timeline.Tracks[0], player.Transform);
         player.SetReference("me", player.Object);
         var copy = stage.World.Instantiate(player);

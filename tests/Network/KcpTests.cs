@@ -55,7 +55,8 @@ public sealed class KcpTests
     [Fact]
     public void AnEndThatReadsNothingHoldsTheOtherBackAndLetsItGoOn()
     {
-        (loss, doubles) = (0, 0);
+        loss = 0;
+        doubles = 0;
         for (var i = 0; i < 100; i++) client.Send(new byte[1000]);
         for (var i = 0; i < 1000; i++) Run();
         var buffer = new byte[1000];

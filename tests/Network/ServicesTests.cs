@@ -111,7 +111,8 @@ public sealed class ServicesTests : IDisposable
         check.Active("127.0.0.1");
         foreach (var sample in (float[])[40, 60])
         {
-            (check.ping, check.delayTime) = (null, sample);
+            check.ping = null;
+            check.delayTime = sample;
             stage.Seconds(1.02f);
         }
 

@@ -35,7 +35,8 @@ public abstract class UpdaterTrial : IDisposable
     public virtual void Dispose()
     {
         AssetsUpdator.OnError -= Hear;
-        (AssetsUpdator.first, AssetsUpdator.UpdateConfig) = (true, null);
+        AssetsUpdator.first = true;
+        AssetsUpdator.UpdateConfig = null;
         Stage.Dispose();
         Service.Dispose();
         folder.Delete(true);

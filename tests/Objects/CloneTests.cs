@@ -58,7 +58,8 @@ public sealed class CloneTests
     {
         var (source, other) = (new SceneObject("source"), new SceneObject("other"));
         var copier = source.Add<Copier>();
-        (copier.Other, copier.Self) = (other, copier);
+        copier.Other = other;
+        copier.Self = copier;
         var copy = source.Copy().Get<Copier>()!;
         Assert.Same(copy, copy.Self);
         Assert.Same(other, copy.Other);
@@ -76,7 +77,10 @@ public sealed class CloneTests
         var child = new SceneObject("child");
         child.Transform.SetParent(root.Transform);
         var holder = root.Add<Holder>();
-        (holder.Inside, holder.Outside, holder.Secrets, holder.Handler) = (child.Transform, outside, "s", () => { });
+        holder.Inside = child.Transform;
+        holder.Outside = outside;
+        holder.Secrets = "s";
+        holder.Handler = () => { };
         holder.Records.Add(new() { Number = 7, Target = child.Transform, Inner = { new() { Target = root.Transform } } });
         holder.Pairs = [new() { Link = child.Transform, Count = 3 }];
 

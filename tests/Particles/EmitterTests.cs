@@ -6,7 +6,8 @@ public class EmitterTests
     {
         var template = new SceneObject("Effect");
         var emitter = template.Add<Emitter>();
-        (emitter.Rate, emitter.Speed) = (0, 0);
+        emitter.Rate = 0;
+        emitter.Speed = 0;
         describe(emitter);
         return stage.World.Instantiate(emitter);
     }
@@ -23,7 +24,11 @@ public class EmitterTests
         using var stage = new Stage();
         var emitter = Add(stage, emitter =>
         {
-            (emitter.Duration, emitter.Loops, emitter.Rate, emitter.Lifetime, emitter.Most) = (duration, loops, rate, 100, 100);
+            emitter.Duration = duration;
+            emitter.Loops = loops;
+            emitter.Rate = rate;
+            emitter.Lifetime = 100;
+            emitter.Most = 100;
             if (burst > 0) emitter.Bursts.Add(new(0, burst));
         });
         stage.Seconds(seconds);
@@ -35,7 +40,12 @@ public class EmitterTests
     {
         using var stage = new Stage();
         using var log = new LogProbe("NullReference");
-        var (damaged, whole) = (Add(stage, emitter => (emitter.Rate, emitter.Color, emitter.End) = (100, null!, EmitterEnd.Destroy)),
+        var (damaged, whole) = (Add(stage, emitter =>
+        {
+            emitter.Rate = 100;
+            emitter.Color = null!;
+            emitter.End = EmitterEnd.Destroy;
+        }),
             Add(stage, emitter => emitter.Rate = 10));
         stage.Seconds(0.9f);
         Assert.InRange(whole.Count, 8, 9);
@@ -47,7 +57,12 @@ public class EmitterTests
     public void AMovingObjectLeavesParticlesEvenlyBehind()
     {
         using var stage = new Stage();
-        var emitter = Add(stage, emitter => (emitter.RatePerUnit, emitter.Lifetime, emitter.Loops) = (2, 100, true));
+        var emitter = Add(stage, emitter =>
+        {
+            emitter.RatePerUnit = 2;
+            emitter.Lifetime = 100;
+            emitter.Loops = true;
+        });
         stage.Seconds(1);
         Assert.Equal(0, emitter.Count);
         for (var i = 0; i < 30; i++)
@@ -76,7 +91,9 @@ public class EmitterTests
         var floor = Tests.Physics.Toy.Floor(stage.World, flat).Object.Add<Ear>();
         var emitter = Add(stage, emitter =>
         {
-            (emitter.Hits, emitter.Lifetime, emitter.Pull) = (flat ? ParticleHits.Flat : ParticleHits.Deep, 9, new(0, -10, 0));
+            emitter.Hits = flat ? ParticleHits.Flat : ParticleHits.Deep;
+            emitter.Lifetime = 9;
+            emitter.Pull = new(0, -10, 0);
             emitter.Bursts.Add(new(0, 1));
         });
         emitter.Transform.Position = new(0, 2, 0);
@@ -102,7 +119,8 @@ public class EmitterTests
         using var stage = new Stage();
         var both = new[] { false, true }.Select(isLocal => Add(stage, emitter =>
         {
-            (emitter.IsLocal, emitter.Lifetime) = (isLocal, 100);
+            emitter.IsLocal = isLocal;
+            emitter.Lifetime = 100;
             emitter.Bursts.Add(new(0, 1));
         })).ToArray();
         stage.Frames(2);
@@ -117,7 +135,10 @@ public class EmitterTests
         using var stage = new Stage();
         var emitter = Add(stage, emitter =>
         {
-            (emitter.Speed, emitter.Angle, emitter.Size, emitter.Lifetime) = (1, 0, 0.5f, 100);
+            emitter.Speed = 1;
+            emitter.Angle = 0;
+            emitter.Size = 0.5f;
+            emitter.Lifetime = 100;
             emitter.Bursts.Add(new(0, 1));
             emitter.Transform.LocalScale = new(10);
         });
@@ -133,7 +154,8 @@ public class EmitterTests
         var ends = 0;
         var emitter = Add(stage, emitter =>
         {
-            (emitter.Duration, emitter.Lifetime) = (0.5f, 1);
+            emitter.Duration = 0.5f;
+            emitter.Lifetime = 1;
             emitter.Bursts.Add(new(0.4f, 3));
         });
         emitter.Ended += _ => ends++;
@@ -163,9 +185,12 @@ public class EmitterTests
         using var stage = new Stage();
         var whole = Add(stage, emitter =>
         {
-            (emitter.Duration, emitter.End) = (0.1f, EmitterEnd.Destroy);
+            emitter.Duration = 0.1f;
+            emitter.End = EmitterEnd.Destroy;
             var part = new SceneObject("Part").Add<Emitter>();
-            (part.Duration, part.Lifetime, part.End) = (0.1f, 1, EmitterEnd.Destroy);
+            part.Duration = 0.1f;
+            part.Lifetime = 1;
+            part.End = EmitterEnd.Destroy;
             part.Bursts.Add(new(0, 1));
             part.Transform.SetParent(emitter.Transform, false);
         }).Object;
@@ -179,7 +204,12 @@ public class EmitterTests
     public void StoppedOnesDieOutPausedOnesWait()
     {
         using var stage = new Stage();
-        var emitter = Add(stage, emitter => (emitter.Rate, emitter.Loops, emitter.Lifetime) = (60, true, 0.5f));
+        var emitter = Add(stage, emitter =>
+        {
+            emitter.Rate = 60;
+            emitter.Loops = true;
+            emitter.Lifetime = 0.5f;
+        });
         stage.Seconds(1);
         emitter.Pause();
         var count = emitter.Count;
@@ -197,7 +227,12 @@ public class EmitterTests
     public void SimulatingShowsALaterMoment()
     {
         using var stage = new Stage();
-        var emitter = Add(stage, emitter => (emitter.Rate, emitter.Lifetime, emitter.PlaysWhenEnabled) = (10, 100, false));
+        var emitter = Add(stage, emitter =>
+        {
+            emitter.Rate = 10;
+            emitter.Lifetime = 100;
+            emitter.PlaysWhenEnabled = false;
+        });
         emitter.Simulate(0.55f);
         Assert.Equal(5, emitter.Count);
         Assert.False(emitter.IsPlaying);
@@ -213,7 +248,13 @@ public class EmitterTests
         using var stage = new Stage();
         stage.World.Create<Camera>("Camera");
         var painter = new Painter();
-        Add(stage, emitter => (emitter.Rate, emitter.Loops, emitter.Lifetime, emitter.Speed) = (600, true, (0.2f, 0.5f), 2));
+        Add(stage, emitter =>
+        {
+            emitter.Rate = 600;
+            emitter.Loops = true;
+            emitter.Lifetime = (0.2f, 0.5f);
+            emitter.Speed = 2;
+        });
         stage.Frames(120);
         Allocation.None(() =>
         {
@@ -229,7 +270,10 @@ public class EmitterTests
         stage.World.Create<Camera>("Camera").Transform.Position = new(0, 0, -30);
         Add(stage, emitter =>
         {
-            (emitter.Angle, emitter.Speed, emitter.Lifetime, emitter.TrailSeconds) = (0, 6, 100, 0.5f);
+            emitter.Angle = 0;
+            emitter.Speed = 6;
+            emitter.Lifetime = 100;
+            emitter.TrailSeconds = 0.5f;
             emitter.Bursts.Add(new(0, 1));
         });
         stage.Seconds(1);

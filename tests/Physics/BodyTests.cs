@@ -30,7 +30,9 @@ public class BodyTests
         foreach (var drag in new[] { 1f, 70, 200 })
         {
             var ball = Toy.Ball(stage.World, flat, new(drag, 0, 0));
-            (ball.Drag, ball.CanSleep, ball.Velocity) = (drag, false, new(0, 20, 0));
+            ball.Drag = drag;
+            ball.CanSleep = false;
+            ball.Velocity = new(0, 20, 0);
             stage.Seconds(8);
             Assert.Equal(-9.81f / drag, ball.Velocity.Y, 0.02f);
         }
@@ -41,7 +43,8 @@ public class BodyTests
     {
         using var stage = new Stage();
         var box = Toy.Box(stage.World, flat, default);
-        (box.Mass, box.GravityShare) = (4, 0);
+        box.Mass = 4;
+        box.GravityShare = 0;
         box.AddForce(new(50, 0, 0));
         box.AddForce(new(50, 0, 0));
         stage.World.FixedStep();
@@ -83,7 +86,8 @@ public class BodyTests
         using var stage = new Stage();
         Toy.Floor(stage.World, false);
         var ball = Toy.Ball(stage.World, false, new(0, 0.45f, 0));
-        (ball.Frozen, ball.Velocity) = (frozen, new(1, 0, 0));
+        ball.Frozen = frozen;
+        ball.Velocity = new(1, 0, 0);
         var ear = ball.Object.Add<Ear>();
         stage.Seconds(1);
         Toy.Near(new(1, 0.45f, 0), ball.Transform.Position, 0.1f);
@@ -128,7 +132,8 @@ public class BodyTests
     {
         using var stage = new Stage();
         var hammer = Toy.Box(stage.World, flat, new(1, 5, 0));
-        (hammer.Kind, hammer.CenterOfMass) = (BodyKind.Kinematic, new(0, -2, 0));
+        hammer.Kind = BodyKind.Kinematic;
+        hammer.CenterOfMass = new(0, -2, 0);
         for (var degrees = 5; degrees <= 60; degrees += 5)
         {
             hammer.TurnTo(Rotation.About(Vector3.UnitZ, degrees));
@@ -190,7 +195,8 @@ public class BodyTests
         using var stage = new Stage();
         stage.World.Create<Camera>("Camera");
         var ball = Toy.Ball(stage.World, flat, default);
-        (ball.GravityShare, ball.Velocity) = (0, new(10, 0, 0));
+        ball.GravityShare = 0;
+        ball.Velocity = new(10, 0, 0);
         stage.Frames(10);
         var (last, drawn) = (0f, new List<float>());
         for (var i = 0; i < 12; i++)
@@ -223,7 +229,8 @@ public class BodyTests
                 bodies.Add(i % 2 == 0 ? Toy.Box(stage.World, flat, at) : Toy.Ball(stage.World, flat, at));
                 if (i % 5 != 4) continue;
                 var joint = bodies[i].Object.Add<BallJoint>();
-                (joint.Other, joint.Anchor) = (bodies[i - 1], new(0, -1, 0));
+                joint.Other = bodies[i - 1];
+                joint.Anchor = new(0, -1, 0);
             }
 
             stage.Seconds(4);
@@ -236,7 +243,8 @@ public class BodyTests
     {
         using var stage = new Stage();
         var space = stage.World.Space(flat);
-        (space.LengthFactor, space.Gravity) = (0.02f, new(0, -490, 0));
+        space.LengthFactor = 0.02f;
+        space.Gravity = new(0, -490, 0);
         Toy.Block(stage.World, flat, new(0, -50, 0), new(5000, 100, 5000));
         var boxes = Enumerable.Range(0, 5).Select(i => Toy.Box(stage.World, flat, new(0, 25 + i * 50, 0), new(50))).ToArray();
         stage.Seconds(3);
@@ -251,7 +259,8 @@ public class BodyTests
         var (good, bad) = (Toy.Ball(stage.World, flat, new(0, 10, 0)), Toy.Ball(stage.World, flat, new(5, 10, 0)));
         stage.Frames(5);
         var nowhere = Vector3.Normalize(Vector3.Zero);
-        (bad.Velocity, bad.Transform.Position) = (nowhere, nowhere);
+        bad.Velocity = nowhere;
+        bad.Transform.Position = nowhere;
         bad.AddForce(nowhere);
         var platform = Toy.Box(stage.World, flat, new(9, 0, 0));
         platform.Kind = BodyKind.Kinematic;

@@ -39,7 +39,8 @@ public class ColliderTests
         var (box, other) = (Toy.Box(stage.World, flat, default), Toy.Box(stage.World, flat, new(5, 0, 0)));
         var part = Toy.Block(stage.World, flat, new(9, 0, 0), Vector3.One);
         part.Transform.Parent = other.Transform;
-        (box.Enabled, other.Enabled) = (false, false);
+        box.Enabled = false;
+        other.Enabled = false;
         Assert.Equal((false, false), Found());
         box.DestroyNow();
         part.Transform.Parent = null;
@@ -118,7 +119,12 @@ public class ColliderTests
         for (var i = 0; i < 8; i++) cube.Positions.Add(new((i & 1) - 0.5f, (i >> 1 & 1) - 0.5f, (i >> 2) - 0.5f));
         var x = 0f;
         Drop<SphereCollider>(0.5f, it => it.Radius = 0.5f);
-        Drop<CapsuleCollider>(0.5f, it => (it.Radius, it.Height, it.Direction) = (0.5f, 2, 0));
+        Drop<CapsuleCollider>(0.5f, it =>
+        {
+            it.Radius = 0.5f;
+            it.Height = 2;
+            it.Direction = 0;
+        });
         Drop<ConvexCollider>(0.5f, it => it.Mesh = cube);
         Drop<CircleCollider2D>(0.5f, it => it.Radius = 0.5f);
         Drop<CapsuleCollider2D>(0.5f, it => it.Size = new(2, 1));

@@ -240,7 +240,10 @@ public class ContactTests
         using var stage = new Stage();
         stage.World.Create<MeshCollider>("Ground").Mesh = ground;
         var ball = Toy.Ball(stage.World, false, new(1, 0.5f, 0.3f));
-        (ball.SpinDrag, ball.FastestSpin, ball.Velocity, ball.Spin) = (0, 1e6f, new(30, 0, 0), new(0, 0, -60 * 180 / MathF.PI));
+        ball.SpinDrag = 0;
+        ball.FastestSpin = 1e6f;
+        ball.Velocity = new(30, 0, 0);
+        ball.Spin = new(0, 0, -60 * 180 / MathF.PI);
         while (ball.Transform.Position.X < length - 5)
         {
             stage.Frames();
@@ -286,7 +289,10 @@ public class ContactTests
         stage.World.Physics3D.Gravity = default;
         Toy.Block(stage.World, false, new(0, 0, 3), new(4, 1, 0.2f)).Surface = new(0, 0.8f) { BounceMixing = Mixing.Most };
         var ball = Toy.Ball(stage.World, false, default, 0.25f);
-        (ball.Mass, ball.Drag, ball.Velocity, ball.Detection) = (3, 0, new(0, 0, speed), detection);
+        ball.Mass = 3;
+        ball.Drag = 0;
+        ball.Velocity = new(0, 0, speed);
+        ball.Detection = detection;
         stage.Until(() => ball.Velocity.Z < 0);
         Toy.Near(new(0, 0, speed * -0.8f), ball.Velocity, speed * 0.02f);
     }

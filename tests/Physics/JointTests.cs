@@ -14,7 +14,8 @@ public class JointTests
             var link = Toy.Box(stage.World, flat, new(i * 0.4f, 20, 0), new(0.35f, 0.15f, 0.15f));
             link.Mass = 0.5f;
             var joint = link.Object.Add<BallJoint>();
-            (joint.Other, joint.Anchor) = (links[^1], new(-0.2f, 0, 0));
+            joint.Other = links[^1];
+            joint.Anchor = new(-0.2f, 0, 0);
             links.Add(link);
         }
 
@@ -35,13 +36,16 @@ public class JointTests
         var arm = Toy.Box(stage.World, flat, new(1, 0, 0));
         arm.Mass = 10;
         var hinge = arm.Object.Add<HingeJoint>();
-        (hinge.Anchor, hinge.Limits) = (new(-1, 0, 0), new(-30, 45));
+        hinge.Anchor = new(-1, 0, 0);
+        hinge.Limits = new(-30, 45);
         stage.Seconds(3);
         Assert.Equal(-30, hinge.Angle, 1f);
-        (hinge.Limits, hinge.Motor) = (null, new(90, 1e5f));
+        hinge.Limits = null;
+        hinge.Motor = new(90, 1e5f);
         stage.Seconds(1);
         Assert.Equal(60, hinge.Angle, 4f);
-        (hinge.Motor, hinge.Spring) = (null, new(500, 100));
+        hinge.Motor = null;
+        hinge.Spring = new(500, 100);
         stage.Seconds(6);
         // Where the spring holds the weight.
         Assert.Equal(-11, hinge.Angle, 0.5f);
@@ -79,7 +83,10 @@ public class JointTests
         var arm = Toy.Box(stage.World, false, new(0, 1, 0), new(0.3f, 2, 0.3f));
         arm.Transform.Euler = new(5, 0, 3);
         var shoulder = arm.Object.Add<BallJoint>();
-        (shoulder.Anchor, shoulder.Axis, shoulder.OtherAxis, shoulder.Cone) = (new(0, -1, 0), Vector3.UnitY, Vector3.UnitX, 40);
+        shoulder.Anchor = new(0, -1, 0);
+        shoulder.Axis = Vector3.UnitY;
+        shoulder.OtherAxis = Vector3.UnitX;
+        shoulder.Cone = 40;
         stage.Seconds(4);
         Assert.InRange(Rotation.Angle(Quaternion.Identity, Rotation.Between(Vector3.UnitX, arm.Transform.Up)), 0, 45);
     }
@@ -93,7 +100,8 @@ public class JointTests
         bob.RestSpeed = 0.3f;
         bob.Object.Add<BallJoint>().Anchor = new(-0.04f, 2, 0);
         var hinge = bob.Object.Add<HingeJoint>();
-        (hinge.Anchor, hinge.Spring) = (new(-0.04f, 2, 0), new(0.1f, 0.1f));
+        hinge.Anchor = new(-0.04f, 2, 0);
+        hinge.Spring = new(0.1f, 0.1f);
         stage.Seconds(2);
         Assert.True(bob.IsAsleep);
         bob.AddForce(new(3, 0, 0), Push.Impulse);
@@ -108,11 +116,13 @@ public class JointTests
         var lift = Toy.Box(stage.World, flat, default);
         lift.Mass = 2;
         var slider = lift.Object.Add<SliderJoint>();
-        (slider.Axis, slider.Spring) = (Vector3.UnitY, new(100, 20));
+        slider.Axis = Vector3.UnitY;
+        slider.Spring = new(100, 20);
         stage.Seconds(3);
         Assert.Equal(-0.196f, slider.Distance, 0.02f);
         Assert.Equal(slider.Distance, lift.Transform.Position.Y, 0.01f);
-        (slider.Spring, slider.Limits) = (null, new(-1, 2));
+        slider.Spring = null;
+        slider.Limits = new(-1, 2);
         stage.Seconds(2);
         Assert.Equal(-1, slider.Distance, 0.05f);
         slider.Motor = new(1, 1000);
@@ -128,9 +138,15 @@ public class JointTests
         using var stage = new Stage();
         var (bob, bag, ball) = (Toy.Box(stage.World, flat, new(0, 0, 0)), Toy.Box(stage.World, flat, new(5, 0, 0)), Toy.Box(stage.World, flat, new(10, 0, 0)));
         var spring = bob.Object.Add<SpringJoint>();
-        (spring.OtherAnchor, spring.Shortest, spring.Longest, spring.Strength, spring.Damping) = (new(0, 3, 0), 1, 4, 100, 10);
+        spring.OtherAnchor = new(0, 3, 0);
+        spring.Shortest = 1;
+        spring.Longest = 4;
+        spring.Strength = 100;
+        spring.Damping = 10;
         var rope = bag.Object.Add<DistanceJoint>();
-        (rope.OtherAnchor, rope.IsRope, rope.Length) = (new(5, 3, 0), true, 5);
+        rope.OtherAnchor = new(5, 3, 0);
+        rope.IsRope = true;
+        rope.Length = 5;
         var rod = ball.Object.Add<DistanceJoint>();
         rod.OtherAnchor = new(10, 3, 0);
         stage.Seconds(4);
@@ -154,7 +170,8 @@ public class JointTests
         var shelf = Toy.Box(stage.World, flat, new(1, 0, 0));
         shelf.Mass = 10;
         var joint = shelf.Object.Add<FixedJoint>();
-        (joint.Anchor, joint.BreakForce) = (new(-1, 0, 0), 150);
+        joint.Anchor = new(-1, 0, 0);
+        joint.BreakForce = 150;
         var ear = shelf.Object.Add<BreakEar>();
         stage.Seconds(2);
         Toy.Near(new(0, 98.1f, 0), joint.Force, 1);
@@ -174,7 +191,8 @@ public class JointTests
         var (low, high) = (Toy.Box(stage.World, flat, new(0, 0.5f, 0)), Toy.Box(stage.World, flat, new(0, 1.5f, 0)));
         stage.Seconds(2);
         var joint = high.Object.Add<SliderJoint>();
-        (joint.Axis, joint.Other) = (Vector3.UnitY, low);
+        joint.Axis = Vector3.UnitY;
+        joint.Other = low;
         stage.Seconds(2);
         Assert.Equal(0.5f, high.Transform.Position.Y, 0.1f);
         joint.Enabled = false;
@@ -191,7 +209,9 @@ public class JointTests
         var (sail, bucket) = (Toy.Box(stage.World, flat, default), Toy.Box(stage.World, flat, new(2, 0, 0)));
         sail.Kind = BodyKind.Kinematic;
         var hinge = bucket.Object.Add<HingeJoint>();
-        (hinge.Other, hinge.Anchor, hinge.Limits) = (sail, new(-1, 0, 0), new(-20, 20));
+        hinge.Other = sail;
+        hinge.Anchor = new(-1, 0, 0);
+        hinge.Limits = new(-20, 20);
         for (var i = 0; i < 500; i++)
         {
             sail.Transform.Rotate(new Vector3(0, 0, 1));
@@ -223,7 +243,8 @@ public class JointTests
         var (hook, bob) = (Toy.Box(stage.World, flat, new(0, 5, 0)), Toy.Box(stage.World, flat, new(0, 3, 0)));
         hook.Kind = BodyKind.Static;
         var joint = bob.Object.Add<HingeJoint>();
-        (joint.Other, joint.Anchor) = (hook, new(0, 2, 0));
+        joint.Other = hook;
+        joint.Anchor = new(0, 2, 0);
         stage.Seconds(2);
         Assert.True(bob.IsAsleep);
         hook.Transform.Position += Vector3.UnitY;
@@ -242,7 +263,8 @@ public class JointTests
         {
             var link = Toy.Box(stage.World, flat, new(i * 0.5f, 8 - i, 0), new(0.5f));
             var joint = (Joint)link.Object.Add(kind);
-            (joint.Other, joint.Anchor) = (links[^1], new(0, 0.5f, 0));
+            joint.Other = links[^1];
+            joint.Anchor = new(0, 0.5f, 0);
             links.Add(link);
         }
 

@@ -88,7 +88,8 @@ public class QueryTests
     {
         using var stage = new Stage();
         var box = stage.World.Create<BoxCollider2D>("Box");
-        (box.Size, box.Transform.Position) = (new(3, 1), new(0, 0.74f, 0));
+        box.Size = new(3, 1);
+        box.Transform.Position = new(0, 0.74f, 0);
         var line = stage.World.Create<EdgeCollider2D>("Line");
         line.Points = [new(-1.8f, 0.74f + height), new(1.8f, 0.74f + height)];
         var met = new List<Collider>();

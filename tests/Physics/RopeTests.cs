@@ -28,7 +28,8 @@ public class RopeTests
         using var stage = new Stage();
         var load = Toy.Ball(stage.World, false, new(0, 8, 0));
         var rope = Rope(stage.World, new(0, 10, 0), new(0, 8, 0));
-        (rope.Give, rope.Calming) = (0.02f, 0.05f);
+        rope.Give = 0.02f;
+        rope.Calming = 0.05f;
         rope.Tie(0, Hook(stage.World, new(0, 10, 0)).Transform);
         rope.Tie(-1, load.Transform);
         load.Mass = 2;
@@ -63,11 +64,14 @@ public class RopeTests
     {
         using var stage = new Stage();
         var body = stage.World.Create("House").Add<Body3D>();
-        (body.GravityShare, body.Frozen, body.CanSleep) = (0, Axes.All, false);
+        body.GravityShare = 0;
+        body.Frozen = Axes.All;
+        body.CanSleep = false;
         var parts = new[] { -1.5f, 0 }.Select(x =>
         {
             var part = stage.World.Create("Part", body.Transform).Add<BoxCollider>();
-            (part.Size, part.Transform.LocalPosition) = (new(1), new(x, 0, 0));
+            part.Size = new(1);
+            part.Transform.LocalPosition = new(x, 0, 0);
             return part;
         }).ToArray();
         var rope = Rope(stage.World, new(-1.5f, 0.8f, 0), new(2, 0.8f, 0), 40);
@@ -109,7 +113,10 @@ public class RopeTests
         using var stage = new Stage();
         var low = Rope(stage.World, new(-1, 3, 0), new(1, 3, 0));
         var high = Rope(stage.World, new(0, 3.5f, -1), new(0, 3.5f, 1));
-        (low.Give, low.Calming, low.Friction, high.Friction) = (0.05f, 0.1f, 1, 1);
+        low.Give = 0.05f;
+        low.Calming = 0.1f;
+        low.Friction = 1;
+        high.Friction = 1;
         low.Tie(0, Hook(stage.World, new(-1, 3, 0)).Transform);
         low.Tie(-1, Hook(stage.World, new(1, 3, 0)).Transform);
         stage.Seconds(3);
@@ -128,7 +135,8 @@ public class RopeTests
         var ropes = new[] { (From: Vector3.Zero, To: Vector3.UnitX), (new(apart, 0.03f, -0.02f), new(0.3f, 0.03f, 1)) }.Select(way =>
         {
             var rope = Rope(stage.World, way.From, way.To, 10);
-            (rope.Give, rope.Length) = (0.1f, 1.1f);
+            rope.Give = 0.1f;
+            rope.Length = 1.1f;
             rope.Tie(0, Hook(stage.World, way.From).Transform);
             rope.Tie(-1, Hook(stage.World, way.To).Transform);
             return rope;
@@ -227,7 +235,8 @@ public class RopeTests
     {
         var made = world.Create("Rope");
         var rope = made.Add<ParticleRope>();
-        (rope.Way, rope.Particles) = ([from, to], particles);
+        rope.Way = [from, to];
+        rope.Particles = particles;
         rope.Lay();
         return rope;
     }

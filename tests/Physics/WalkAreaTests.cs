@@ -46,7 +46,8 @@ public class WalkAreaTests
         var agents = new[] { -4f, 4 }.Select(x =>
         {
             var agent = stage.World.Create<WalkAgent>("Walker");
-            (agent.Area, agent.Transform.Position) = (area, new(x, 0, 0));
+            agent.Area = area;
+            agent.Transform.Position = new(x, 0, 0);
             agent.GoTo(new(-x, 0));
             return agent;
         }).ToArray();

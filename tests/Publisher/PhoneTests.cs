@@ -119,7 +119,10 @@ public sealed class PhoneTests : IDisposable
     public void ANotchTakesItsSide(Posture posture, bool isHidden, float x, float y, float width, float height)
     {
         using var _ = stage.World.Use();
-        (Device.ScreenSize, Device.SafeArea, Device.Posture, Device.SystemText) = (new(2340, 1080), new(0, 40, 2340, 1000), posture, "Android API-30");
+        Device.ScreenSize = new(2340, 1080);
+        Device.SafeArea = new(0, 40, 2340, 1000);
+        Device.Posture = posture;
+        Device.SystemText = "Android API-30";
         Device.Phone.On("getDisplayCutout", _ => 40);
         Device.Phone.On("getDisplayHeight", _ => isHidden ? 1000 : 1080);
         Assert.Equal(new Rect(x, y, width, height), NotchHelper.GetSafeArea());
@@ -195,7 +198,9 @@ public sealed class PhoneTests : IDisposable
 
     private static void Forget()
     {
-        (Rom.sName, Rom.sVersion) = (null, null);
-        (NotchHelper.hasNotch, NotchHelper.isNotch) = (null, false);
+        Rom.sName = null;
+        Rom.sVersion = null;
+        NotchHelper.hasNotch = null;
+        NotchHelper.isNotch = false;
     }
 }

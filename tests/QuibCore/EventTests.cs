@@ -14,7 +14,8 @@ public sealed class EventTests : IDisposable
     {
         var root = stage.World.Instantiate(Trial.EntryOf<TrialGame>()).Get<TrialGame>()!;
         bus = root.GetOrMake<DelegateMgr>();
-        (a, b) = (stage.World.Create("a"), stage.World.Create("b"));
+        a = stage.World.Create("a");
+        b = stage.World.Create("b");
     }
 
     public void Dispose() => stage.Dispose();

@@ -69,7 +69,8 @@ public sealed class FlowTests : IDisposable
         ProgressMgr.Settings = rules;
         root = stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(ProgressMgr), typeof(QuibLevelMgr)).WithLevels(1)).Get<TrialGame>()!;
         root.levelIndex = level;
-        (root.onWin, root.onFail) = (() => heard.Add("won"), () => heard.Add("lost"));
+        root.onWin = () => heard.Add("won");
+        root.onFail = () => heard.Add("lost");
         stage.Frames(10);
     }
 }

@@ -105,8 +105,11 @@ public class HelperTests
         var sign = stage.World.Create("Sign", canvas.Transform, typeof(Rectangle), typeof(TouchArea));
         ((Rectangle)sign.Transform).Put(0, 0, 200, 200);
         var (heard, click, drag) = (new List<string>(), sign.Add<QuibFunc_PointerClick>(), sign.Add<QuibFunc_Drag>());
-        (click.onPointerDown, click.onPointerUp2, click.onPointerClick) = (_ => heard.Add("down"), () => heard.Add("up"), _ => heard.Add("click"));
-        (drag.onBeginDrag, drag.onEndDrag2) = (_ => heard.Add("drag"), () => heard.Add("drop"));
+        click.onPointerDown = _ => heard.Add("down");
+        click.onPointerUp2 = () => heard.Add("up");
+        click.onPointerClick = _ => heard.Add("click");
+        drag.onBeginDrag = _ => heard.Add("drag");
+        drag.onEndDrag2 = () => heard.Add("drop");
         sign.Add<QuibFunc_PointerMove>().onPointerEnter2 = () => heard.Add("over");
         stage.Frames();
         stage.Press(360, 640);

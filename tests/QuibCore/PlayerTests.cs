@@ -46,7 +46,8 @@ public sealed class PlayerTests : IDisposable
         var root = Open(typeof(VibrationMgr), typeof(FpsMgr));
         stage.Seconds(1.5f);
         var device = root.Any<VibrationMgr>()!;
-        (device.isOn, device.minFps) = (isOn, least);
+        device.isOn = isOn;
+        device.minFps = least;
         if (ownGap > 0) device.minInterval = ownGap;
         using var _ = stage.World.Use();
         for (var i = 0; i < 4; i++)

@@ -72,7 +72,8 @@ public sealed class BundleListTests : IDisposable
 
     public void Dispose()
     {
-        (AssetBundleManager.resource_url, AssetBundleManager.resource_urls) = (null, null);
+        AssetBundleManager.resource_url = null;
+        AssetBundleManager.resource_urls = null;
         stage.Dispose();
         Directory.Delete(folder, true);
     }

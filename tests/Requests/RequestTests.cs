@@ -144,7 +144,8 @@ public sealed class RequestTests : IDisposable
         var (most, before) = (0L, 0L);
         stage.Until(() =>
         {
-            (most, before) = (Math.Max(most, receiver.Body.Length - before), receiver.Body.Length);
+            most = Math.Max(most, receiver.Body.Length - before);
+            before = receiver.Body.Length;
             return request.IsDone;
         }, 60);
         Assert.Equal((length, true), ((int)receiver.Body.Length, receiver.IsComplete));

@@ -11,10 +11,14 @@ public sealed class LineTests : IDisposable
     {
         var game = stage.World.Create("Game");
         var camera = stage.World.Create<Camera>("Camera", game.Transform);
-        (camera.IsFlat, camera.HalfHeight, camera.Transform.Position) = (true, 6.4f, new(0, 0, -10));
+        camera.IsFlat = true;
+        camera.HalfHeight = 6.4f;
+        camera.Transform.Position = new(0, 0, -10);
         var template = new SceneObject("Line", typeof(LineRenderer), typeof(PolygonCollider2D), typeof(Body2D), typeof(LineA_DaziZidaz));
         var line = template.Get<LineA_DaziZidaz>()!;
-        (line.lineRenderer, line.edgeCollider, line.rigidBody) = (template.Get<LineRenderer>()!, template.Get<PolygonCollider2D>()!, template.Get<Body2D>()!);
+        line.lineRenderer = template.Get<LineRenderer>()!;
+        line.edgeCollider = template.Get<PolygonCollider2D>()!;
+        line.rigidBody = template.Get<Body2D>()!;
         drawer = stage.World.Create<LinesDrawer_DaziZidaz>("Drawer", game.Transform);
         drawer.linePrefab = line;
         stage.Frames();

@@ -66,7 +66,8 @@ public sealed class LuaObjectTests : IDisposable
         var parent = Make<LuaMono>("parent");
         var child = Make<LuaMono>("child", parent.Transform);
         Make<LuaMono>("child", parent.Transform).luaComp = Table("number = 2");
-        (parent.luaComp, child.luaComp) = (Table("number = 0"), Table("number = 1"));
+        parent.luaComp = Table("number = 0");
+        child.luaComp = Table("number = 1");
         Assert.Same(parent.luaComp, child.GetLuaCompInParent("parent"));
         Assert.Same(child.luaComp, parent.GetLuaCompInChildren("child"));
         Assert.Equal(2, parent.GetLuaCompsInChildren("child").Count);
@@ -172,7 +173,11 @@ public sealed class LuaObjectTests : IDisposable
         Physics.Toy.AddBody(mono.Object, flat).Mass = 10;
         mono.Object.Add<FixedJoint>().BreakForce = 50;
         var rain = new SceneObject("Rain").Add<Emitter>();
-        (rain.Hits, rain.Lifetime, rain.Rate, rain.Speed, rain.Pull) = (flat ? ParticleHits.Flat : ParticleHits.Deep, 2, 10, 0, new(0, -10, 0));
+        rain.Hits = flat ? ParticleHits.Flat : ParticleHits.Deep;
+        rain.Lifetime = 2;
+        rain.Rate = 10;
+        rain.Speed = 0;
+        rain.Pull = new(0, -10, 0);
         stage.World.Instantiate(rain.Object).Transform.Position = new(0, 5, 0);
         lua.Run("heard = {}");
         var end = flat ? "2D" : "";
@@ -232,11 +237,13 @@ public sealed class LuaObjectTests : IDisposable
     public void AScriptDrawsShapesForTheCamerasThatItMeans()
     {
         var camera = stage.World.Create<Camera>("Eye");
-        (game.Get<QuibGame>()!.mainCam, camera.IsFlat) = (camera, true);
+        game.Get<QuibGame>()!.mainCam = camera;
+        camera.IsFlat = true;
         var mono = Make<LuaMono>("thing");
         mono.luaComp = Table("OnDrawShapesMainCam = function() DiviveZeri.lib_Ordwin.ShapeBatch.Rectangle(Vector3(0, 0, 5), Vector2(2, 2), Engine.Color.White) end");
         var relay = mono.Object.Add<LuaMonoEvent_ShapeDrawer>();
-        (relay.hasMainCam, relay.useCullingMasks) = (true, true);
+        relay.hasMainCam = true;
+        relay.useCullingMasks = true;
         relay.Bind(mono);
         var painter = new Painter();
         foreach (var (mask, corners) in ((int, int)[])[(-1, 4), (-1, 4), (2, 0)])
@@ -258,7 +265,8 @@ public sealed class LuaObjectTests : IDisposable
         bloom.BloomColor = Color.Black;
         bloom.SetValues();
         Assert.Equal(System.Numerics.Vector4.One, bloom.material.Values.Get("_BloomColor"));
-        (bloom.BloomDiffusion, bloom.BloomAmount) = (0, 0);
+        bloom.BloomDiffusion = 0;
+        bloom.BloomAmount = 0;
         Assert.Equal(PictureStage.None, bloom.PictureStage);
     }
 

@@ -70,7 +70,11 @@ public sealed class AnimEventTests : IDisposable
         {
             var member = stage.World.Create<ActionInfoList>("Member");
             member.Object.Add<MeshRenderer>();
-            (member.playingFrames, member.isPlayBySelf, member.perFrameTime, member.groupId, member.enableGroupAction) = (pages, true, 0.04f, 1, true);
+            member.playingFrames = pages;
+            member.isPlayBySelf = true;
+            member.perFrameTime = 0.04f;
+            member.groupId = 1;
+            member.enableGroupAction = true;
             return member;
         }).ToArray();
         stage.World.Step(0.1f);
@@ -91,14 +95,16 @@ public sealed class AnimEventTests : IDisposable
         unit.Tag = "ours";
         list.RegisterMemberEventHandler((name, runner, target, organ, contact, collider) =>
             heard.Add($"{name} {target.Name} {(organ == null ? "plain" : organ!.componentSet[0].componentType)} {contact is null}"));
-        (list.isTriggerTeam, list.excludeTriggerOrganTypes) = (true, ["Wall"]);
+        list.isTriggerTeam = true;
+        list.excludeTriggerOrganTypes = ["Wall"];
         foreach (var (name, tag, kind) in ((string, string, string?)[])[("friend", "ours", null), ("enemy", "theirs", null), ("tower", "", "Tower"),
             ("wall", "", "Wall")])
         {
             var parent = stage.World.Create("parent");
             if (kind is not null) parent.Add<OrganBaseComponent>().componentSet.Add(new() { componentType = kind });
             var ball = Toy.Ball(stage.World, false, Vector3.Zero).Object;
-            (ball.Name, ball.Tag) = (name, tag);
+            ball.Name = name;
+            ball.Tag = tag;
             ball.Transform.SetParent(parent.Transform);
             ball.Get<Body3D>()!.Kind = BodyKind.Kinematic;
         }

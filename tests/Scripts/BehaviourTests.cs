@@ -30,7 +30,8 @@ public sealed class BehaviourTests : IDisposable
         var made = stage.World.Create("Toy");
         made.SetActive(false);
         var behaviour = made.Add<GameLuaBehaviour>();
-        (behaviour.isStaticType, behaviour.isLuaHaveLifeCycle) = (false, true);
+        behaviour.isStaticType = false;
+        behaviour.isLuaHaveLifeCycle = true;
         prepare?.Invoke(behaviour);
         made.SetActive(true);
         return behaviour;
@@ -41,7 +42,12 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void ABoundTableHearsWhatHappensToItsObject()
     {
-        var behaviour = Make(made => (made.isUpdate, made.isFixedUpdate, made.isLateUpdate) = (true, true, true));
+        var behaviour = Make(made =>
+        {
+            made.isUpdate = true;
+            made.isFixedUpdate = true;
+            made.isLateUpdate = true;
+        });
         behaviour.BindLuaTable(Table("""
             name = 'table',
             OnEnable = function(self, part) hear('on ' .. self.name .. ' ' .. part.Name) end, OnDisable = function() hear 'off' end,
@@ -70,7 +76,12 @@ public sealed class BehaviourTests : IDisposable
             Toys = { tools = { greet = function(part) hear('hello ' .. part.Name) end } }
             """);
         using var log = new LogProbe("luaTable");
-        var behaviour = Make(made => (made.isStaticType, made.isUpdate, made.AwakeStartLuaSrcName) = (true, true, "Toys"));
+        var behaviour = Make(made =>
+        {
+            made.isStaticType = true;
+            made.isUpdate = true;
+            made.AwakeStartLuaSrcName = "Toys";
+        });
         stage.Frames();
         behaviour.CallLuaFunction("tools.greet");
         behaviour.CallLuaFunction("tools.leave");
@@ -95,7 +106,8 @@ public sealed class BehaviourTests : IDisposable
             OnCollisionStay{end} = function() hear 'rests' end, OnTriggerStay{end} = function() hear 'stays' end,
             """);
         var behaviour = ball.Object.Add<GameLuaBehaviour>();
-        (behaviour.isStaticType, behaviour.isLuaHaveLifeCycle) = (false, false);
+        behaviour.isStaticType = false;
+        behaviour.isLuaHaveLifeCycle = false;
         behaviour.BindLuaTable(table);
         stage.Seconds(1);
         var trigger = Toy.Block(stage.World, flat, new(0, 0.5f, 0), Vector3.One, true);
@@ -106,10 +118,14 @@ public sealed class BehaviourTests : IDisposable
         stays.BindLuaTable(table);
         stage.Frames(2);
         Assert.Equal("", Heard);
-        (stays.isOnTriggerStay, stays.isOnTriggerStay2D) = (!flat, flat);
+        stays.isOnTriggerStay = !flat;
+        stays.isOnTriggerStay2D = flat;
         stage.Frames(3);
         Assert.Contains("stays", Heard);
-        (stays.isOnTriggerStay, stays.isOnTriggerStay2D, stays.isOnCollisionStay, stays.isOnCollisionStay2D) = (false, false, !flat, flat);
+        stays.isOnTriggerStay = false;
+        stays.isOnTriggerStay2D = false;
+        stays.isOnCollisionStay = !flat;
+        stays.isOnCollisionStay2D = flat;
         stage.Frames(3);
         Assert.Contains("rests", Heard);
         stays.BindLuaTable(3);

@@ -41,7 +41,12 @@ public sealed class ScriptObjectTests : IDisposable
     public void ItHearsOfItsBeginningAndItsEnd()
     {
         using var stage = new Stage();
-        var part = Make(stage.World, made => (made.luaScript, made.luaInitFncName, made.strParams) = (Script, "Begin", ["a", "b"]));
+        var part = Make(stage.World, made =>
+        {
+            made.luaScript = Script;
+            made.luaInitFncName = "Begin";
+            made.strParams = ["a", "b"];
+        });
         stage.Frames();
         part.Object.DestroyNow();
         Assert.Equal("awake Toy ab start end", lua.Get<string>("said"));
@@ -59,7 +64,8 @@ public sealed class ScriptObjectTests : IDisposable
     {
         var template = new SceneObject("things");
         var names = template.Add<ScrollRectItem>();
-        (names.names, names.monos) = (["module"], [Script]);
+        names.names = ["module"];
+        names.monos = [Script];
         client.Ship("scripts/module", Bundle.Write([("module", StoredForm.Write(Script))]))
             .Ship("screens/things", Bundle.Write([("things", StoredForm.Write(template))])).Start();
         foreach (var prepare in (Action<LuaBehaviour>[])
@@ -89,7 +95,11 @@ public sealed class ScriptObjectTests : IDisposable
         var list = stage.World.Create("Content", place, typeof(ScrollRectTable)).Get<ScrollRectTable>()!;
         view.Content = (Rectangle)list.Transform;
         var tile = stage.World.Create("Tile", list.Transform, typeof(Text), typeof(ScrollRectItem)).Get<ScrollRectItem>()!;
-        (tile.names, tile.monos, list.tileItem, list.columns, list.renderPerFrames) = (["desc"], [tile.Get<Text>()!], tile, 1, 5);
+        tile.names = ["desc"];
+        tile.monos = [tile.Get<Text>()!];
+        list.tileItem = tile;
+        list.columns = 1;
+        list.renderPerFrames = 5;
         stage.Frames();
         lua.Set("menu", menu);
         lua.Run("""

@@ -91,8 +91,8 @@ public sealed class UtilityTests : IDisposable
         AssetBundleManager.SetFolders();
         var (good, hash) = ("good bundle"u8.ToArray(), new string('a', 32));
         string[] EntryOf(byte[] bytes) => ["1", hash, $"{bytes.Length}", $"{System.IO.Hashing.Crc32.HashToUInt32(bytes)}", "0"];
-        (AssetBundleManager.hashRemote, AssetBundleManager.hashCaching) =
-            (new() { list = new() { ["good"] = EntryOf(good), ["forged"] = EntryOf(good) } }, new());
+        AssetBundleManager.hashRemote = new() { list = new() { ["good"] = EntryOf(good), ["forged"] = EntryOf(good) } };
+        AssetBundleManager.hashCaching = new();
         var list = new hashCheck { list = new() { ["good"] = EntryOf(good), ["forged"] = EntryOf(good), ["unknown"] = ["1", hash, "0", "0", "0"] } };
         var archive = Path.Combine(data.FullName, "pack.zip");
         File.WriteAllBytes(archive, Pack(null, ("files.txt", System.Text.Encoding.UTF8.GetBytes(list.ToJson())), ("good", good), ("forged", "evil"u8.ToArray()),
@@ -165,7 +165,8 @@ public sealed class UtilityTests : IDisposable
         sent[1] = 2;
         Assert.Same(sent, ScriptUtility.DecompressBattle(sent, 5));
         sent[1] = sent[2] = 0;
-        (sent[3], sent[4]) = (0, 100);
+        sent[3] = 0;
+        sent[4] = 100;
         Assert.Equal(report[..100], ScriptUtility.DecompressBattle(sent, 5)[..100]);
         for (var i = 5; i < sent.Length; i++) ScriptUtility.DecompressBattle([0, 0, 0x13, 0x88, .. sent[i..].Reverse()], 4);
     }

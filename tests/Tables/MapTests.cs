@@ -24,7 +24,8 @@ public sealed class MapTests : IDisposable
     {
         var player = Build(rows);
         (List<Vector3> Way, List<Vector2> Walked)? answer = null;
-        (player.index, player.pathHandle) = (7, (index, way, walked) => answer = index == 7 ? (way, walked) : null);
+        player.index = 7;
+        player.pathHandle = (index, way, walked) => answer = index == 7 ? (way, walked) : null;
         player.GetPathRoute(new(fromX, fromY), new(toX, toY));
         Assert.Equal(expected, string.Join(' ', answer!.Value.Walked.Select(cell => $"{cell.X}{cell.Y}")));
         Assert.Equal(answer.Value.Walked.Select(cell => new Vector3(cell.X * 2, 0, cell.Y * 2)), answer.Value.Way);
@@ -97,7 +98,8 @@ public sealed class MapTests : IDisposable
         using var _ = stage.World.Use();
         var lines = rows.Split(' ').Reverse().ToArray();
         map = stage.World.Create<GameManager>("Map");
-        (map.gridWidth, map.gridHeight) = (lines[0].Length, lines.Length);
+        map.gridWidth = lines[0].Length;
+        map.gridHeight = lines.Length;
         map.InitMazeArray();
         for (var y = 0; y < lines.Length; y++)
         {

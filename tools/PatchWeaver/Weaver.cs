@@ -99,7 +99,11 @@ internal sealed class Weaver(ModuleDefinition module)
         var il = method.Body.GetILProcessor();
         var test = il.Create(OpCodes.Ldsfld, slot);
         foreach (var end in method.Body.Instructions.Where(instruction => instruction.OpCode == OpCodes.Ret))
-            (end.OpCode, end.Operand) = (OpCodes.Br, test);
+        {
+            end.OpCode = OpCodes.Br;
+            end.Operand = test;
+        }
+
         var unpatched = il.Create(OpCodes.Pop);
         foreach (var instruction in (IEnumerable<Instruction>)
             [test, il.Create(OpCodes.Dup), il.Create(OpCodes.Brfalse, unpatched), .. Invoke(il, method, type), il.Create(OpCodes.Ret), unpatched,

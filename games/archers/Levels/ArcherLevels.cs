@@ -72,15 +72,22 @@ public static class ArcherLevels
         root.With<TeamBehaviour>(team =>
         {
             var colors = Teams.Select(one => Color.Rgb(one.Color)).ToArray();
-            (team.mPlayerMat, team.mArrowMat, team.mMats) = (colors[0], Color.White, colors[1..]);
-            (team.mHatMats, team.toys) = ([.. team.mMats.Select(_ => Dark)], [.. Teams.Select(one => one.Toy)]);
+            team.mPlayerMat = colors[0];
+            team.mArrowMat = Color.White;
+            team.mMats = colors[1..];
+            team.mHatMats = [.. team.mMats.Select(_ => Dark)];
+            team.toys = [.. Teams.Select(one => one.Toy)];
         });
         var arrow = root.Sculpt("Arrow", Toys.Weapons.Arrow, main: 0xFFFFFF).Sized(1.3f).Hidden();
         root.Group("Arrows").Object.Transform.SetAsLast();
         root.With<ArrowBehaviour>(arrows => arrows.arrow = arrow.Object);
         root.With<GameMgr>();
-        root.Camera(8.9f, -6.8f, 46).With<Camera>(eye => eye.FieldOfView = 60).With<CameraBehaviour>(eye => (eye.Lag, eye.mMaxFieldVal, eye.mCount2FieldList) =
-            (0, 84, [1, 60, 11, 60, 12, 63, 19, 63, 20, 66, 29, 66, 30, 70, 44, 70, 45, 76, 59, 76, 60, 81, 79, 81, 80, 84]));
+        root.Camera(8.9f, -6.8f, 46).With<Camera>(eye => eye.FieldOfView = 60).With<CameraBehaviour>(eye =>
+        {
+            eye.Lag = 0;
+            eye.mMaxFieldVal = 84;
+            eye.mCount2FieldList = [1, 60, 11, 60, 12, 63, 19, 63, 20, 66, 29, 66, 30, 70, 44, 70, 45, 76, 59, 76, 60, 81, 79, 81, 80, 84];
+        });
     }
 
     private static void Screen(Place screen)
@@ -92,8 +99,11 @@ public static class ArcherLevels
         var board = screen.Group("Board").Part<ArenaBoard>();
         screen.With<UIPanel>(panel =>
         {
-            (panel.board, panel.signs, panel.crown) = (board, screen.Object.GetBelow<GameSigns>(true)!, crown.Object.Get<Text>()!);
-            (panel.names, panel.hints) = ([.. Plans.Select(plan => plan.Name)], [.. Plans.Select(plan => plan.Hint)]);
+            panel.board = board;
+            panel.signs = screen.Object.GetBelow<GameSigns>(true)!;
+            panel.crown = crown.Object.Get<Text>()!;
+            panel.names = [.. Plans.Select(plan => plan.Name)];
+            panel.hints = [.. Plans.Select(plan => plan.Hint)];
         });
     }
 

@@ -34,13 +34,20 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     /// <summary>He belongs to nobody, and strolls about.</summary>
     public void GameStart(Vector2 place)
     {
-        (AllyState, Robot, Place, hop, fall, team, bulk) = (AllyState.Default, null, place, -1, 0, -1, 1);
+        AllyState = AllyState.Default;
+        Robot = null;
+        Place = place;
+        hop = -1;
+        fall = 0;
+        team = -1;
+        bulk = 1;
         Turn();
     }
 
     public void Join(RobotBehaviour robot, bool hops)
     {
-        (AllyState, Robot) = (AllyState.Organize, robot);
+        AllyState = AllyState.Organize;
+        Robot = robot;
         if (hops) hop = 0;
         UpdateAllyData(robot.ColorIndex, robot.Level);
     }
@@ -49,7 +56,9 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     /// <param name="delay">Those who are hit at the same moment fall one after the other.</param>
     public void Die(AllyBehaviour target, float delay)
     {
-        (AllyState, fall, wait) = (AllyState.Die, 0, delay);
+        AllyState = AllyState.Die;
+        fall = 0;
+        wait = delay;
         Left = Place + (target.Place == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(target.Place));
     }
 
@@ -59,7 +68,11 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     /// <summary>Strolls, in his own time.</summary>
     public void Stroll(float seconds)
     {
-        if (Vector2.DistanceSquared(Place, last) >= Still * Still) (stuck, last) = (0, Place);
+        if (Vector2.DistanceSquared(Place, last) >= Still * Still)
+        {
+            stuck = 0;
+            last = Place;
+        }
         else if ((stuck += seconds) > StuckTime) Turn();
         if ((leg += seconds) >= legTime) Turn();
         var next = Place + way * (GlobalConfig.GetAiSpeed() * seconds);
@@ -91,7 +104,8 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
         if (figure == null)
         {
             look = LookOf();
-            (figure, motion) = (figures.Take(look), "");
+            figure = figures.Take(look);
+            motion = "";
             trail = figure.Transform.Find("Trail")!.Object;
         }
 
@@ -139,7 +153,8 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
     /// <param name="lv">Who hunts has a darker one.</param>
     public void UpdateAllyData(int index, int lv)
     {
-        (team, level) = (index, lv);
+        team = index;
+        level = lv;
         if (figure == null) return;
         Hide(game.Figures);
         game.World.Effects.Play("dust", new(Place.X, 0.3f, Place.Y), 0.6f);
@@ -157,7 +172,8 @@ public sealed class AllyBehaviour(GameMgr game) : IPrize
 
     private void Turn()
     {
-        (leg, stuck) = (0, 0);
+        leg = 0;
+        stuck = 0;
         GetRandomTime();
         GetRandomDir();
     }

@@ -46,8 +46,13 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
 
     public void Init(LevelStaticItem level, Transform map, Figures figures, SceneObject crate, SceneObject robot, SceneObject buff)
     {
-        (this.map, Figures, crateTemplate, robotTemplate, buffTemplate) = (map, figures, crate, robot, buff);
-        (Sounds, Arrows) = (Get<SoundMgr>()!, Get<ArrowBehaviour>()!);
+        this.map = map;
+        Figures = figures;
+        crateTemplate = crate;
+        robotTemplate = robot;
+        buffTemplate = buff;
+        Sounds = Get<SoundMgr>()!;
+        Arrows = Get<ArrowBehaviour>()!;
         Eye = World.MainCamera!.Object.Get<CameraBehaviour>()!;
         InitBornPos(level.NormalCounts + level.HardCounts);
         InitAllyBornPos(level.WhiteCounts);
@@ -93,7 +98,11 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         {
             if (other == role || !other.IsAlive) continue;
             var distance = Vector2.DistanceSquared(other.Place, role.Place);
-            if (distance < best) (best, found) = (distance, other);
+            if (distance < best)
+            {
+                best = distance;
+                found = other;
+            }
         }
 
         return found;
@@ -156,7 +165,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     /// <summary>Everybody stands still, and the player's band comes together: no face at the edge hides it any longer.</summary>
     public void OnGameBackEvent()
     {
-        (CurGameState, World.Clock.Scale) = (EGameState.Over, 1);
+        CurGameState = EGameState.Over;
+        World.Clock.Scale = 1;
         UIPanel.Instance!.board.MostAtEdge = 0;
         mPlayerRobot.Gather();
     }
@@ -229,7 +239,10 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     private RobotBehaviour AddRobot(string name, Vector2 place, int level, int color, int archers)
     {
         var robot = World.Instantiate(robotTemplate, map).Get<RobotBehaviour>()!;
-        (robot.Object.Name, robot.Level, robot.ColorIndex, robot.IsPlayer) = (name, level, color, level == Const.LEVEL_0);
+        robot.Object.Name = name;
+        robot.Level = level;
+        robot.ColorIndex = color;
+        robot.IsPlayer = level == Const.LEVEL_0;
         robot.Transform.Position = new(place.X, 0, place.Y);
         UIPanel.Instance!.RegisterPlayerInfoItem(robot.TeamId, name, TeamBehaviour.Instance!.GetColorByIndex(color, level), robot.IsPlayer);
         Robots.Add(robot);
@@ -380,7 +393,9 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
 
     private void ShowCrown()
     {
-        (crownTime, crownRest, World.Clock.Scale) = (CrownTime, CrownRest, CrownSpeed);
+        crownTime = CrownTime;
+        crownRest = CrownRest;
+        World.Clock.Scale = CrownSpeed;
         Sounds.PlayCrown();
         UIPanel.Instance!.ShowCrown();
         foreach (var ally in mPlayerRobot.mAllyList)

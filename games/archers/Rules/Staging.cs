@@ -46,7 +46,8 @@ public sealed class CameraBehaviour : TrailingCamera
         mTargetFollowVec = mOldFollowVec + (radius > Calm ? Vector3.Normalize(mOldFollowVec) * (2 * radius - Calm) : Vector3.Zero);
         // What is looked at stays out of the haze.
         var (light, back) = (World.Drawing.Surroundings, mCurFollowVec.Length() - mOldFollowVec.Length());
-        (light.FogStart, light.FogEnd) = (FogStart + back, FogEnd + 2 * back);
+        light.FogStart = FogStart + back;
+        light.FogEnd = FogEnd + 2 * back;
         // From far away the rings on the ground can't be told apart otherwise.
         mCamera.Near = mCurFollowVec.Length() / 5;
     }
@@ -245,7 +246,8 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
 
     public void Init(LevelStaticItem level)
     {
-        (signs.Level, signs.Hint) = ($"{level.Id} · {names[level.Id - 1]}", hints[level.Id - 1]);
+        signs.Level = $"{level.Id} · {names[level.Id - 1]}";
+        signs.Hint = hints[level.Id - 1];
         board.Middle = Game.mPlayerRobot.Transform;
         // Who has come so far needs no lesson.
         lesson = level.Id > 8 ? 0.3f : LessonTime;

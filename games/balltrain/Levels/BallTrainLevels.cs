@@ -43,17 +43,27 @@ public static class BallTrainLevels
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             sounds.mOneShotSource = sounds.Object.GetOrAdd<SoundSource>();
-            (sounds.game_win, sounds.game_lose, sounds.finish_white_dot, sounds.finish_box) =
-                (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("star 1"), game.SoundOf("snow crunch"));
-            (sounds.normal_jump, sounds.buff_jump, sounds.debuff_jump, sounds.ball_add) =
-                (game.SoundOf("boing"), game.SoundOf("combo 2"), game.SoundOf("error"), game.SoundOf("pop 1"));
+            sounds.game_win = game.SoundOf("win short");
+            sounds.game_lose = game.SoundOf("oh");
+            sounds.finish_white_dot = game.SoundOf("star 1");
+            sounds.finish_box = game.SoundOf("snow crunch");
+            sounds.normal_jump = game.SoundOf("boing");
+            sounds.buff_jump = game.SoundOf("combo 2");
+            sounds.debuff_jump = game.SoundOf("error");
+            sounds.ball_add = game.SoundOf("pop 1");
         });
         var ball = Penguin(game.Group("Ball").Hidden());
         var golden = Golden(game.Group("Golden").Hidden());
         Cannon(game, ball);
         game.Song("circus");
         game.With<LoadManager>().With<MoveCtrl>(turning => turning.Rate = 2.4f)
-            .With<BallCtrl>(train => (train.ballPrefab, train.SingleBallDef, train.jumpPower, train.jumpCostTime) = (ball, 0.7f, 1.1f, 0.9f))
+            .With<BallCtrl>(train =>
+            {
+                train.ballPrefab = ball;
+                train.SingleBallDef = 0.7f;
+                train.jumpPower = 1.1f;
+                train.jumpCostTime = 0.9f;
+            })
             .With<LevelEnter>(level => (level.oriSpcPlatform, level.mBattleView) = (golden, Interface(game)));
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
 
@@ -77,8 +87,12 @@ public static class BallTrainLevels
         var signs = game.Group("Signs").With<GameSigns>(signs => (signs.Hints, signs.Hand) = ([.. Course.All.Select(course => course.Hint)], hand.Object));
         return signs.Part<BattleView>(view =>
         {
-            (view.Text_LV, view.Names) = (level, [.. Course.All.Select(course => course.Name)]);
-            (view.Text_Tip, view.textBallNum, view.def_textBallNum, view.Img_Bar) = (tip.Object, count, new(0, 170), bar.Part<Bar>().Fill!);
+            view.Text_LV = level;
+            view.Names = [.. Course.All.Select(course => course.Name)];
+            view.Text_Tip = tip.Object;
+            view.textBallNum = count;
+            view.def_textBallNum = new(0, 170);
+            view.Img_Bar = bar.Part<Bar>().Fill!;
         });
     }
 
@@ -91,9 +105,19 @@ public static class BallTrainLevels
             .. new[] { "cherry", "lemon", "violet" }.Select(wool => looks.Put($"toys/{wool} penguin").Turned(172, -24).Sized(BallSize)
             .Feels(Mood.Grin).Object.Transform),
         ];
-        ball.With<SphereCollider>(round => (round.Radius, round.Offset, round.Surface) = (0.4f, new(0, 0.45f, 0), new(0.2f, 0.3f)));
+        ball.With<SphereCollider>(round =>
+        {
+            round.Radius = 0.4f;
+            round.Offset = new(0, 0.45f, 0);
+            round.Surface = new(0.2f, 0.3f);
+        });
         var body = ball.Part<Body3D>(body => body.Kind = BodyKind.Kinematic);
-        return ball.With<Ball>(made => (made.BallSkin, made.mRig, made.Looks) = (skins, body, looks.Object.Transform)).Object;
+        return ball.With<Ball>(made =>
+        {
+            made.BallSkin = skins;
+            made.mRig = body;
+            made.Looks = looks.Object.Transform;
+        }).Object;
     }
 
     /// <summary>The first of them looks out of it.</summary>
@@ -107,7 +131,12 @@ public static class BallTrainLevels
         shot.Add("gun", "Scale", Curve.Flat((0, 1), (0.15f, 1.12f), (0.22f, 0.9f), (0.7f, 1)), Curve.Flat((0, 1), (0.15f, 0.8f), (0.22f, 1.2f), (0.7f, 1)))
             .AddEvent(0.16f, nameof(Hand.ThrowBall));
         var motions = hand.Part<ClipPlayer>(player => (player.Clips, player.PlaysOnStart) = ([idle, shot], false));
-        hand.With<Hand>(made => (made.ballRoot, made.ani_hand, made.ballPrefab) = (mouth.Object.Transform, motions, ball));
+        hand.With<Hand>(made =>
+        {
+            made.ballRoot = mouth.Object.Transform;
+            made.ani_hand = motions;
+            made.ballPrefab = ball;
+        });
     }
 
     private static void Build(Place part, Course course)
@@ -158,19 +187,25 @@ public static class BallTrainLevels
             var bounce = new Clip("Bounce", 0.5f)
                 .Add("mat", "Position", null, Curve.Flat((0, -Radius), (0.08f, -Radius - 0.35f), (0.2f, -Radius + 0.15f), (0.5f, -Radius)));
             var player = shape.Transform[0].Object.Add<ClipPlayer>();
-            (player.Clips, player.PlaysOnStart) = ([bounce], false);
+            player.Clips = [bounce];
+            player.PlaysOnStart = false;
         }
 
         step.With<Platform>(made =>
         {
-            (made.mCalType, made.num, made.textNum) =
-                (sign, int.Parse(sum[1..]), Write(step.Group("Sum").At(0, 0.5f - Radius, 0).Turned(-6, 32).With<SumSign>(), 74));
-            (made.Text_BuffColor, made.Text_DeBuffColor, made.HitColor) =
-                (Color.White, Color.Rgb(0xFFE9E4), isGood ? Color.Rgb(0xFFF2A8) : Color.Rgb(0x9C8DA8));
-            (made.mType, made.Obj_LongW, made.Obj_ShortW, made.Obj_MidW) =
-                (type, Of(PlatformType.LongW), Of(PlatformType.ShortW), Of(PlatformType.MidW));
-            (made.Obj_BounceMid, made.Obj_BounceShort, made.Obj_BounceLong) =
-                (Of(PlatformType.BounceMid), Of(PlatformType.BounceShort), Of(PlatformType.BounceLong));
+            made.mCalType = sign;
+            made.num = int.Parse(sum[1..]);
+            made.textNum = Write(step.Group("Sum").At(0, 0.5f - Radius, 0).Turned(-6, 32).With<SumSign>(), 74);
+            made.Text_BuffColor = Color.White;
+            made.Text_DeBuffColor = Color.Rgb(0xFFE9E4);
+            made.HitColor = isGood ? Color.Rgb(0xFFF2A8) : Color.Rgb(0x9C8DA8);
+            made.mType = type;
+            made.Obj_LongW = Of(PlatformType.LongW);
+            made.Obj_ShortW = Of(PlatformType.ShortW);
+            made.Obj_MidW = Of(PlatformType.MidW);
+            made.Obj_BounceMid = Of(PlatformType.BounceMid);
+            made.Obj_BounceShort = Of(PlatformType.BounceShort);
+            made.Obj_BounceLong = Of(PlatformType.BounceLong);
         });
 
         SceneObject? Of(PlatformType other) => type == other ? shape : null;
@@ -200,8 +235,13 @@ public static class BallTrainLevels
             dot.Ring(.42f, .05f).Metal(Marigold);
         }, 1.8f).Turned(0, 90).Sized(1 / MarkSize);
         mark.Group("Hit").With<BoxCollider>(box => box.Size = new Vector3(1, 1, 0.1f) / MarkSize).Object.Layer = LayerDefine.LAYER_Fever;
-        step.With<FeverPlatform>(made => (made.ObjFeverPoint, made.PonitX, made.PonitColor, made.HitColor) =
-            (mark.Object.Transform, place, Color.Rgb(0xFFD24A), Color.Rgb(0xE3D4FF)));
+        step.With<FeverPlatform>(made =>
+        {
+            made.ObjFeverPoint = mark.Object.Transform;
+            made.PonitX = place;
+            made.PonitColor = Color.Rgb(0xFFD24A);
+            made.HitColor = Color.Rgb(0xE3D4FF);
+        });
     }
 
     /// <summary>It is for all who got so far.</summary>
@@ -213,9 +253,11 @@ public static class BallTrainLevels
         var shape = Board(golden, "golden", "SpcCollider", 24);
         var burst = golden.Burst("confetti").At(0, 0.6f - Radius, 0);
         return golden.With<SpcPlatform>(made =>
-            (made.textNum, made.Obj_MidW, made.parts) =
-                (Write(golden.Group("Sum").At(0.92f, 0.7f - Radius, 0).Turned(-8, 20), 74, Color.Rgb(0xFFF3B8)), shape,
-                    [.. burst.Object.GetAllBelow<Emitter>(true)])).Object;
+        {
+            made.textNum = Write(golden.Group("Sum").At(0.92f, 0.7f - Radius, 0).Turned(-8, 20), 74, Color.Rgb(0xFFF3B8));
+            made.Obj_MidW = shape;
+            made.parts = [.. burst.Object.GetAllBelow<Emitter>(true)];
+        }).Object;
     }
 
     /// <summary>A sundae glass that is empty, and wants to be filled.</summary>
@@ -231,8 +273,13 @@ public static class BallTrainLevels
         var mat = ring.Put("toys/trampoline").At(0, -0.55f - Radius, 0).Hidden();
         ring.Group("CupCollider").With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 0.2f, 2), new(0, -Radius, 0))).Object.Layer =
             LayerDefine.LAYER_Collider;
-        ring.With<SingleCup>(made => (made.num, made.Cup, made.Bounse, made.textNum) =
-            (balls, glass.Object, mat.Object, Write(ring.Group("Sum").At(0, -0.5f - Radius, -1.2f).Turned(-8, 20), 80)));
+        ring.With<SingleCup>(made =>
+        {
+            made.num = balls;
+            made.Cup = glass.Object;
+            made.Bounse = mat.Object;
+            made.textNum = Write(ring.Group("Sum").At(0, -0.5f - Radius, -1.2f).Turned(-8, 20), 80);
+        });
     }
 
     private static void End(Place end)
@@ -245,7 +292,13 @@ public static class BallTrainLevels
         room.Object.Layer = LayerDefine.LAYER_EndBox;
         Transform[] drops = [.. new[] { -0.9f, -0.3f, 0.3f, 0.9f }.Select(x => room.Group("Drop").At(x, 0.4f, 0).Object.Transform)];
         Emitter[] bursts = [.. new[] { "confetti", "steam" }.SelectMany(effect => end.Burst(effect).At(0, 3 - Radius, 1).Object.GetAllBelow<Emitter>(true))];
-        end.With<LevelEndBox>(box => (box.ballPos, box.pos, box.parts, box.Van) = (hatch.Object.Transform, drops, bursts, van.Object.Transform.Find("van")!));
+        end.With<LevelEndBox>(box =>
+        {
+            box.ballPos = hatch.Object.Transform;
+            box.pos = drops;
+            box.parts = bursts;
+            box.Van = van.Object.Transform.Find("van")!;
+        });
     }
 
     private static TextRenderer Write(Place place, float size, Color? color = null) => place.Part<TextRenderer>(text =>

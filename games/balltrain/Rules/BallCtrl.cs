@@ -80,7 +80,12 @@ public sealed class BallCtrl : Component
         ballList.Add(mBall);
         ballPath.Clear();
         ReMoveBallList.Clear();
-        (mState, curFeverNum, minusNum, addNum, unseen, hasMissed) = (BallSqueueState.None, 0, 0, 0, 0, false);
+        mState = BallSqueueState.None;
+        curFeverNum = 0;
+        minusNum = 0;
+        addNum = 0;
+        unseen = 0;
+        hasMissed = false;
     }
 
     /// <summary>All of the train, with those that are about to pop out.</summary>
@@ -92,10 +97,21 @@ public sealed class BallCtrl : Component
         lead.Transform.KillTweens();
         // It was near enough to land.
         if (!isFirst) lead.Transform.Position = mJumpTarget;
-        (mJumpTarget, mState) = (target, BallSqueueState.Jump);
+        mJumpTarget = target;
+        mState = BallSqueueState.Jump;
         var (height, time) = isFirst ? (FirstHeight, FirstTime) : (jumpPower, jumpCostTime);
-        if (isBounce) (height, time) = (2 * height, 2 * time);
-        if (isSpec) (height, time) = (SpecialHeight * height, SpecialTime * time);
+        if (isBounce)
+        {
+            height = 2 * height;
+            time = 2 * time;
+        }
+
+        if (isSpec)
+        {
+            height = SpecialHeight * height;
+            time = SpecialTime * time;
+        }
+
         lead.Transform.JumpTo(target, height, time).Ease(Ease.Linear);
     }
 
@@ -136,16 +152,21 @@ public sealed class BallCtrl : Component
         var lost = Math.Abs(minusHp);
         if (lost >= GetNum())
         {
-            (minusNum, addNum, unseen, mState) = (lost, 0, 0, BallSqueueState.Removing);
+            minusNum = lost;
+            addNum = 0;
+            unseen = 0;
+            mState = BallSqueueState.Removing;
             StartRoutine(DoMinusBall());
             return;
         }
 
         // Who has not come out yet goes first, then whoever is last.
         var less = Math.Min(lost, addNum);
-        (addNum, lost) = (addNum - less, lost - less);
+        addNum -= less;
+        lost -= less;
         less = Math.Min(lost, unseen);
-        (unseen, lost) = (unseen - less, lost - less);
+        unseen -= less;
+        lost -= less;
         for (; lost > 0; lost--) Drop(ballList.Count - 1);
         CurLevelEnter.onJumpToNext(isBounce, false);
         ShowNumber();
@@ -360,7 +381,8 @@ public sealed class BallCtrl : Component
         while (addNum > 0)
         {
             var more = Math.Min(addNum, addStep);
-            (addNum, unseen) = (addNum - more, unseen + more);
+            addNum -= more;
+            unseen += more;
             if (ballList.Count < MostSeen)
             {
                 unseen--;

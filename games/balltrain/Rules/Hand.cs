@@ -19,7 +19,8 @@ public sealed class Hand : Component
         var ball = World.Instantiate(ballPrefab, ballRoot);
         ball.Name = MainBall;
         ball.SetActive(true);
-        (ball.Transform.LocalPosition, ball.Transform.LocalRotation) = (default, Quaternion.Identity);
+        ball.Transform.LocalPosition = default;
+        ball.Transform.LocalRotation = Quaternion.Identity;
     }
 
     public void Throw() => ani_hand.Play("newthrow");

@@ -77,7 +77,10 @@ public sealed class LevelEnter : Component, ILayoutLevel
         platform.Clear();
         for (var i = 0; i < curPart.Transform.ChildCount; i++) platform.Add(curPart.Transform[i]);
         posFinishZ = platform.FindLast(ring => ring.Name.Contains("Finish")) is { } finish ? finish.Position.Z : platform[^1].Position.Z;
-        (index, isFinishWin, Arrived, mGameState) = (0, false, 0, GameState.WaitForStart);
+        index = 0;
+        isFinishWin = false;
+        Arrived = 0;
+        mGameState = GameState.WaitForStart;
         Clock.Scale = 1;
         mHand.Init();
         var ball = mHand.ballRoot.Find(Hand.MainBall)!.Get<Ball>()!;
@@ -139,7 +142,8 @@ public sealed class LevelEnter : Component, ILayoutLevel
     /// <summary>The lead has come to the finish.</summary>
     public void ReachFinish(int balls)
     {
-        (isFinishWin, Arrived) = (true, balls);
+        isFinishWin = true;
+        Arrived = balls;
         World.Effects.Play("confetti", platform[index].Position with { Y = 1 });
         World.Sounds.Play("confetti");
         mBattleView.UpdateBar(posFinishZ, posFinishZ);
@@ -239,7 +243,9 @@ public sealed class CameraFollow : Component
 
     public void Init(BallCtrl ballCtrl)
     {
-        (mBallCtrl, canFolow, offset) = (ballCtrl, false, initOffset);
+        mBallCtrl = ballCtrl;
+        canFolow = false;
+        offset = initOffset;
         this.KillTweens();
         Transform.Position = initPos;
     }

@@ -44,5 +44,10 @@ public sealed class MoveCtrl : Component
 
     public bool IsPointerOverGameObject() => World.Pointers.IsOverInterface();
 
-    private void Begin() => (isDrag, lastPos, roEular) = (true, new(World.Input.Position, 0), default);
+    private void Begin()
+    {
+        isDrag = true;
+        lastPos = new(World.Input.Position, 0);
+        roEular = default;
+    }
 }

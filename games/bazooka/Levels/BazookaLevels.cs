@@ -61,7 +61,11 @@ public static class BazookaLevels
         var view = root.Group("View");
         var camera = view.FlatCamera(Half).At(0, 20 * MathF.Tan(Down * MathF.PI / 180), -20).Turned(0, Down).Object.Get<Camera>()!;
         root.Light("canyon").With<SceneLight>(light =>
-            (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance) = (true, 0.6f, 45));
+        {
+            light.Surroundings.HasShadows = true;
+            light.Surroundings.ShadowStrength = 0.6f;
+            light.Surroundings.ShadowDistance = 45;
+        });
         view.Group("Canyon").At(0, -1.6f, 16).Sized(1.37f).Backdrop("canyon");
         root.Song("desert");
         root.Touch<TouchInput>();
@@ -83,9 +87,16 @@ public static class BazookaLevels
         var clock = root.Group("Clock").Part<TimerSvc>();
         root.With<RocketRoundLevel>(made =>
         {
-            (made.tiemSvc, made.player, made.enemyRoot, made.ItemRoot, made.enemyMats) =
-                (clock, player, site.Enemies.Object.Transform, site.Items.Object.Transform, Cloth);
-            (made.txtLvl, made.bullets, made.Next, made.NextCry, made.View) = (level, icons, next, cry, view.Object.Transform);
+            made.tiemSvc = clock;
+            made.player = player;
+            made.enemyRoot = site.Enemies.Object.Transform;
+            made.ItemRoot = site.Items.Object.Transform;
+            made.enemyMats = Cloth;
+            made.txtLvl = level;
+            made.bullets = icons;
+            made.Next = next;
+            made.NextCry = cry;
+            made.View = view.Object.Transform;
             made.audioClips = [null, root.SoundOf("oh"), root.SoundOf("step wood"), null, root.SoundOf("hit hard"), root.SoundOf("hit hard")];
         });
     }
@@ -96,7 +107,11 @@ public static class BazookaLevels
         lay(site);
         var start = camp.Group("Start").At(site.Start.X, site.Start.Y, 0);
         return camp.Part<Camp>(made =>
-            (made.Enemies, made.Items, made.Start) = (site.Enemies.Object.Transform, site.Items.Object.Transform, start.Object.Transform));
+        {
+            made.Enemies = site.Enemies.Object.Transform;
+            made.Items = site.Items.Object.Transform;
+            made.Start = start.Object.Transform;
+        });
     }
 
     private static Player Shooter(Place root, Site site, Camera camera)
@@ -114,14 +129,26 @@ public static class BazookaLevels
         var dots = Enumerable.Range(0, 10)
             .Select(i => root.Flat("skin/hint/dot", 20).Sized(1.9f - i * 0.09f).Named("Dot").Hidden().Object.Get<SpriteRenderer>()!).ToArray();
         var line = root.Group("Aim").Hidden()
-            .Part<LineRenderer>(look => (look.Look.Width, look.Look.Color, look.Order) = (0.1f, Color.White.Fade(0.35f), 19));
+            .Part<LineRenderer>(look =>
+            {
+                look.Look.Width = 0.1f;
+                look.Look.Color = Color.White.Fade(0.35f);
+                look.Order = 19;
+            });
         return hero.Part<Player>(player =>
         {
-            (player.gamCamera, player.ani, player.weapon) = (camera, figure.Object.Get<ClipPlayer>()!, weapon.Object.Transform);
-            (player.bulletFrom, player.bulletTo, player.bulletRoot, player.bulletPrefab) =
-                (back.Object.Transform, muzzle.Object.Transform, rockets.Object.Transform, Rocket(root));
-            (player.line1, player.line2, player.ground) = (dots, line, site.Ground.Object.Transform);
-            (player.ragdallPrefab, player.bloodPrefab) = (site.Fallen("rocket pilot", HeroSize), site.Burst);
+            player.gamCamera = camera;
+            player.ani = figure.Object.Get<ClipPlayer>()!;
+            player.weapon = weapon.Object.Transform;
+            player.bulletFrom = back.Object.Transform;
+            player.bulletTo = muzzle.Object.Transform;
+            player.bulletRoot = rockets.Object.Transform;
+            player.bulletPrefab = Rocket(root);
+            player.line1 = dots;
+            player.line2 = line;
+            player.ground = site.Ground.Object.Transform;
+            player.ragdallPrefab = site.Fallen("rocket pilot", HeroSize);
+            player.bloodPrefab = site.Burst;
         });
     }
 
@@ -134,10 +161,18 @@ public static class BazookaLevels
         var looks = rocket.Group("Looks").Turned(0, -90);
         looks.Put("toys/missile").At(0, -0.35f, 0).Sized(1.15f);
         var fire = rocket.Group("Fire").At(0, -0.6f, 0);
-        fire.Put("effects/smoke").With<Emitter>(smoke => (smoke.Loops, smoke.Rate, smoke.End) = (true, 40, EmitterEnd.Stay));
+        fire.Put("effects/smoke").With<Emitter>(smoke =>
+        {
+            smoke.Loops = true;
+            smoke.Rate = 40;
+            smoke.End = EmitterEnd.Stay;
+        });
         return rocket.Part<Bullet>(made =>
         {
-            (made.Looks, made.Fire, made.radius, made.existTime) = (looks.Object, fire.Object, 1.7f, 5);
+            made.Looks = looks.Object;
+            made.Fire = fire.Object;
+            made.radius = 1.7f;
+            made.existTime = 5;
             made.explosion = [Explosion(root, "explosion", 2.2f, 7), null, Explosion(root, "explosion", 2.8f, 11)];
             made.audioClips = [root.SoundOf("rocket start"), null, root.SoundOf("wood break"), root.SoundOf("explosion 1"), root.SoundOf("round bell")];
         });

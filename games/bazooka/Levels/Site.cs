@@ -15,7 +15,10 @@ internal sealed class Site
     public Site(Place root)
     {
         this.root = root;
-        (Items, Enemies, Ground, Burst) = (root.Group("Items"), root.Group("Enemies"), root.Group("Ground").At(0, -9, 0), MakeBurst());
+        Items = root.Group("Items");
+        Enemies = root.Group("Enemies");
+        Ground = root.Group("Ground").At(0, -9, 0);
+        Burst = MakeBurst();
         // Whoever falls between the rocks comes down there.
         Ground.With<BoxCollider2D>(floor => (floor.Size, floor.Offset) = (new(60, 2), new(0, -2.5f, 0)));
     }
@@ -36,7 +39,12 @@ internal sealed class Site
     /// <param name="size">"small" is 3 wide, "" 5, "wide" 9.</param>
     public Site Rock(string size, float x, float top)
     {
-        if (!hasStart) (hasStart, Start) = (true, new(x, top));
+        if (!hasStart)
+        {
+            hasStart = true;
+            Start = new(x, top);
+        }
+
         var width = size switch { "small" => 3, "wide" => 9, _ => 5 };
         root.Group("Rock").At(x, top - 5, 0).With<BoxCollider2D>(box => box.Size = new(width, 10)).Put($"toys/{size} mesa".Replace("/ ", "/")).At(0, -5, 0)
             .Turned(180);
@@ -97,7 +105,12 @@ internal sealed class Site
     /// <summary>A weight on a rope. Whoever flies through the ring cuts it.</summary>
     public Site Hanging(float x, float y)
     {
-        var zone = root.Group("pill").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.8f, 5), new(0, 3.6f, 0), true));
+        var zone = root.Group("pill").At(x, y, 0).With<BoxCollider2D>(box =>
+        {
+            box.Size = new(0.8f, 5);
+            box.Offset = new(0, 3.6f, 0);
+            box.IsTrigger = true;
+        });
         var weight = zone.Group("Weight").With<BoxCollider2D>(box => box.Size = new(2.2f, 1.6f))
             .With<Body2D>(body => (body.Kind, body.Mass) = (BodyKind.Kinematic, 12));
         weight.Put("toys/sandstone").At(0, -0.9f, 0).Turned(180).Sized(1.1f);
@@ -122,10 +135,20 @@ internal sealed class Site
         bandit.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1, 2.4f), new(0, 1.2f, 0))).With<Body2D>(body => body.Mass = 2);
         var figure = Dress(bandit.Put("close/bandit").At(0, 0, -0.2f).Turned(x > Start.X ? 200 : 160).Sized(BanditSize)).Knows("idle", "cower", "laugh")
             .Feels(Mood.Grim);
-        var near = bandit.Group("EnemyZone").With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 4), new(0, 1.4f, 0), true));
+        var near = bandit.Group("EnemyZone").With<BoxCollider2D>(box =>
+        {
+            box.Size = new(3, 4);
+            box.Offset = new(0, 1.4f, 0);
+            box.IsTrigger = true;
+        });
         near.Object.Layer = Layer.Enemy;
-        bandit.With<Enemy>(made => (made.ani, made.maxSpeed, made.ragdallPrefab, made.bloodPrefab) =
-            (figure.Object.Get<ClipPlayer>()!, 6, Fallen("bandit", BanditSize), Burst));
+        bandit.With<Enemy>(made =>
+        {
+            made.ani = figure.Object.Get<ClipPlayer>()!;
+            made.maxSpeed = 6;
+            made.ragdallPrefab = Fallen("bandit", BanditSize);
+            made.bloodPrefab = Burst;
+        });
         return this;
     }
 
@@ -143,7 +166,9 @@ internal sealed class Site
         hat.With<BoxCollider2D>(box => box.Size = new(1.3f, 0.5f)).With<Body2D>(body => (body.Mass, body.GravityShare) = (0.3f, 0.7f));
         var own = figure.Object.Transform.FindDeep("hat")!;
         own.SetParent(hat.Object.Transform, keepPose: false);
-        (own.LocalPosition, own.LocalEuler, own.LocalScale) = (new(0, -0.5f, 0), new(0, 190, 0), new(size));
+        own.LocalPosition = new(0, -0.5f, 0);
+        own.LocalEuler = new(0, 190, 0);
+        own.LocalScale = new(size);
         fallen.With<Fallen>(made => made.Parts = [trunk.Object.Get<Body2D>()!, hat.Object.Get<Body2D>()!]);
         return fallen.Object;
     }

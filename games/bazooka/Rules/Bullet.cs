@@ -48,7 +48,8 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
     {
         isFlying = true;
         Get<Collider2D>()!.Enabled = true;
-        (Body.Kind, Body.Velocity) = (BodyKind.Dynamic, new(velocity, 0));
+        Body.Kind = BodyKind.Dynamic;
+        Body.Velocity = new(velocity, 0);
         Turn();
         Fire.SetActive(true);
         Level.PlayAudio(audioClips[0]);

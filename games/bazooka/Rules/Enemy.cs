@@ -75,10 +75,12 @@ public sealed class Fallen : Component
     public static SceneObject Make(World world, SceneObject template, SceneObject burst, Transform who, Vector3 motion = default)
     {
         var fallen = world.Instantiate(template, who);
-        (fallen.Transform.Position, fallen.Transform.LocalScale) = (who.Position, Vector3.One);
+        fallen.Transform.Position = who.Position;
+        fallen.Transform.LocalScale = Vector3.One;
         fallen.SetActive(true);
         var spark = world.Instantiate(burst, fallen.Transform[0]);
-        (spark.Transform.LocalPosition, spark.Transform.LocalScale) = (new(0, 0, -1), Vector3.One);
+        spark.Transform.LocalPosition = new(0, 0, -1);
+        spark.Transform.LocalScale = Vector3.One;
         spark.SetActive(true);
         foreach (var (i, part) in fallen.Get<Fallen>()!.Parts.Index())
         {

@@ -89,14 +89,16 @@ public sealed class Player : Component, IContactHooks
     public void Leap(Vector3 to, float height, float seconds)
     {
         var (body, room) = (Get<Body2D>()!, Get<BoxCollider2D>()!);
-        (body.Kind, room.Enabled) = (BodyKind.Kinematic, false);
+        body.Kind = BodyKind.Kinematic;
+        room.Enabled = false;
         SetAimAni(25);
         ani.Play("cheer", 0.15f);
         World.Sounds.Play("rocket start");
         World.Effects.Play("muzzle", Transform.Position with { Z = -2 }, 1.6f);
         Transform.JumpTo(to, height, seconds).OnDone(() =>
         {
-            (body.Kind, room.Enabled) = (BodyKind.Dynamic, true);
+            body.Kind = BodyKind.Dynamic;
+            room.Enabled = true;
             ani.Play("idle", 0.15f);
             World.Effects.Play("dust", to with { Z = -2 }, 1.2f);
         });
@@ -106,7 +108,8 @@ public sealed class Player : Component, IContactHooks
     /// <param name="mousePos">Where the finger is.</param>
     public void DragBullet(Vector2 mousePos)
     {
-        (from, to) = (bulletFrom.Position.AsVector2(), bulletTo.Position.AsVector2());
+        from = bulletFrom.Position.AsVector2();
+        to = bulletTo.Position.AsVector2();
         var back = from - to;
         if (back.Length() > maxForce) back = Vector2.Normalize(back) * maxForce;
         line2.Points = [new(to, -2), new(to + back, -2)];
@@ -141,7 +144,8 @@ public sealed class Player : Component, IContactHooks
         Drop();
         ShowWay(false);
         ani.Object.SetActive(false);
-        (Get<Body2D>()!.Kind, Get<BoxCollider2D>()!.Enabled) = (BodyKind.Static, false);
+        Get<Body2D>()!.Kind = BodyKind.Static;
+        Get<BoxCollider2D>()!.Enabled = false;
         weapon.Get<Collider2D>()!.Enabled = true;
         weapon.Object.Layer = Layer.Dropped;
         weapon.Object.GetOrAdd<Body2D>().Kind = BodyKind.Dynamic;
@@ -203,7 +207,9 @@ public sealed class Player : Component, IContactHooks
     /// <summary>A rocket is in the launcher, and nobody sees it yet.</summary>
     private void Grab()
     {
-        (isDrag, isPulled, pressTime) = (true, false, Clock.UnscaledTime);
+        isDrag = true;
+        isPulled = false;
+        pressTime = Clock.UnscaledTime;
         World.Layers.SetTouch(Layer.Shooter, Layer.Rocket, false);
         bullet = World.Instantiate(bulletPrefab, bulletTo.Position with { Z = 0 });
         bullet.Transform.SetParent(bulletRoot);

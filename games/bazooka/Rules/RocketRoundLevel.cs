@@ -192,7 +192,8 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     private IEnumerator GoOn(Camp camp)
     {
         Next = null;
-        (enemyRoot, ItemRoot) = (camp.Enemies, camp.Items);
+        enemyRoot = camp.Enemies;
+        ItemRoot = camp.Items;
         camp.Object.SetActive(true);
         InitItemFreeze();
         Dress();

@@ -120,8 +120,13 @@ public static class BigFishLevels
         game.Group("Game").With<EatFishGameMgr>(manager =>
         {
             manager.bubbleGo = templates.Flat("portraits/pearl bubble", -40, 0.6f, 0.6f).Hidden().Object;
-            (manager.TutGo, manager.ScaleOutSize, manager.lifeboat, manager.CheckDistance) = (hint, new(1.3f), boat.Object, BossSight);
-            (manager.card, manager.gain, manager.bossSong) = (card, gain.Object.Get<Text>(), game.Art<Sound>("songs/boss"));
+            manager.TutGo = hint;
+            manager.ScaleOutSize = new(1.3f);
+            manager.lifeboat = boat.Object;
+            manager.CheckDistance = BossSight;
+            manager.card = card;
+            manager.gain = gain.Object.Get<Text>();
+            manager.bossSong = game.Art<Sound>("songs/boss");
         });
     }
 
@@ -156,15 +161,20 @@ public static class BigFishLevels
         BigFishSeas.Add(place, plan.Sea, Start, Start + length + 2 * BossRoom, Floor);
         place.With<GameSigns>(signs =>
         {
-            (signs.Goal, signs.Level) = ($"Outgrow {plan.Ruler.Title}", $"{index + 1} · {plan.Name}");
+            signs.Goal = $"Outgrow {plan.Ruler.Title}";
+            signs.Level = $"{index + 1} · {plan.Name}";
             if (index < 2) signs.Hint = index == 0 ? "Tap where to swim" : "Stars want you bigger still";
         });
         var next = Passer(place, plan.Sea.Haze, index + 1 < BigFishPlans.All.Length ? BigFishPlans.All[index + 1].Ruler.Toy : null);
         return place.Part<EatFishQuibLevel>(level =>
         {
-            (level.levelIndex, level.Lowest, level.Highest, level.Passer) = (index + 1, Lowest, Highest, next);
+            level.levelIndex = index + 1;
+            level.Lowest = Lowest;
+            level.Highest = Highest;
+            level.Passer = next;
             level.Feast = plan.Feast;
-            (level.Face, level.Title) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name);
+            level.Face = place.SpriteOf($"portraits/{plan.Ruler.Toy}");
+            level.Title = plan.Ruler.Name;
         });
 
         void Put(char sign, float x, float y)
@@ -200,7 +210,9 @@ public static class BigFishLevels
         // Only to look at.
         void Spring(float x, float y) => place.Group("Bubbles").At(x, y, 1).With<BubbleGenBubble>(field =>
         {
-            (field.rndSeed, field.genCount, field.minDistance) = ((int)(x * 7 + y + 900), 16, 0.6f);
+            field.rndSeed = (int)(x * 7 + y + 900);
+            field.genCount = 16;
+            field.minDistance = 0.6f;
             field.points.AddRange([new(-0.5f, -1.8f, 0), new(0.6f, -1.7f, 0), new(1, 1.4f, 0), new(-0.8f, 1.8f, 0)]);
         });
 
@@ -252,15 +264,22 @@ public static class BigFishLevels
         sign.Picture($"portraits/{toy}", inset, inset, size - 2 * inset, size - 2 * inset);
         sign.With<CScreenArrow>(way =>
         {
-            (way.target, way.canvas) = (boss.Object.Transform, sign.Object.GetAbove<Canvas>(true));
-            (way.TipTrans, way.arrow) = ((Rectangle)sign.Object.Transform, (Rectangle)arrow.Object.Transform);
+            way.target = boss.Object.Transform;
+            way.canvas = sign.Object.GetAbove<Canvas>(true);
+            way.TipTrans = (Rectangle)sign.Object.Transform;
+            way.arrow = (Rectangle)arrow.Object.Transform;
         });
     }
 
     private static Place Touchable(Place thing, float radius) => thing.With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (radius, true));
 
     private static Place Fish(Place place, EFishType type, int kind, BubbleFightFollow label) =>
-        place.With<CEatFishFish>(fish => (fish.FishType, fish.groupId, fish.fightGo) = (type, kind, label));
+        place.With<CEatFishFish>(fish =>
+        {
+            fish.FishType = type;
+            fish.groupId = kind;
+            fish.fightGo = label;
+        });
 
     /// <summary>Its mouth, and what lies before it.</summary>
     private static void AddSize(Place fish, int id, string toy, float length, bool hasBody, bool hat = false)
@@ -292,9 +311,11 @@ public static class BigFishLevels
             .With<SpriteRenderer>(picture => picture.Color = Color.Rgb(0xFF5A48));
         fish.With<CEatFishAI>(mind =>
         {
-            (mind.fish, mind.distance, mind.gantanhao) = (fish.Object.Get<CEatFishFish>(), Stroll, sign.Object.Get<SpriteRenderer>());
-            (mind.serachTriggerEnter2D, mind.serachTriggerExit2D) =
-                (search.Object.Get<QuibFunc_OnTriggerEnter2D>(), search.Object.Get<QuibFunc_OnTriggerExit2D>());
+            mind.fish = fish.Object.Get<CEatFishFish>();
+            mind.distance = Stroll;
+            mind.gantanhao = sign.Object.Get<SpriteRenderer>();
+            mind.serachTriggerEnter2D = search.Object.Get<QuibFunc_OnTriggerEnter2D>();
+            mind.serachTriggerExit2D = search.Object.Get<QuibFunc_OnTriggerExit2D>();
         });
     }
 }

@@ -25,7 +25,8 @@ internal static class BigFishSeas
             var strip = water.Flat($"skin/{sea.Place}/{layer}", i - 100);
             var picture = strip.Object.Get<SpriteRenderer>()!;
             var measure = picture.Sprite!.Size;
-            (picture.Style, picture.Size) = (SpriteStyle.Tiled, new(3 * measure.X, measure.Y));
+            picture.Style = SpriteStyle.Tiled;
+            picture.Size = new(3 * measure.X, measure.Y);
             strip.At(from, top - measure.Y * size.Y / 2, 0).Object.Transform.LocalScale = new(size, 1);
             strip.With<ScrollBackground>(scroll => (scroll.parallaxEffectMult, scroll.effectY) = (share, false));
         }

@@ -37,7 +37,8 @@ public sealed class CEatFishAI : QuibMono
     protected override void OnStart()
     {
         if (fish!.FishType != EFishType.NormalEnemy) return;
-        (temp, tempRotateZ) = (fish.destination, Transform.Euler.Z);
+        temp = fish.destination;
+        tempRotateZ = Transform.Euler.Z;
         if (gantanhao != null) gantanhao.Object.SetActive(false);
         if (serachTriggerEnter2D != null) serachTriggerEnter2D.onTriggerEnter += OnSearchTriggerEnter;
         if (serachTriggerExit2D != null) serachTriggerExit2D.onTriggerExit += OnSearchTriggerExit;
@@ -52,7 +53,8 @@ public sealed class CEatFishAI : QuibMono
 
     private void Dash(Vector3 target)
     {
-        (isSprintOver, isColdTime) = (false, true);
+        isSprintOver = false;
+        isColdTime = true;
         var way = Vector3.Normalize(target - Transform.Position);
         var (turn, end) = (Maths.Angle(way, Transform.Right), Transform.Position + way * DashWay);
         var side = Vector3.Cross(way, Transform.Right).Z;

@@ -33,7 +33,8 @@ public sealed partial class CEatFishFish
     public void EatEnemy(CEatFishFish prey)
     {
         if (FishType == EFishType.NormalEnemy && prey.FishType == EFishType.Boss) return;
-        (isEating, prey.isBeingEat) = (true, true);
+        isEating = true;
+        prey.isBeingEat = true;
         if (Manager.isInTut) Manager.StepTut();
         OnStartEat();
         prey.SetDisplayLayer(true);
@@ -182,7 +183,12 @@ public sealed partial class CEatFishFish
     {
         Object.SetActive(false);
         HideFightUI();
-        if (input != null) (input.onPointerDown, input.onDrag) = (null, null);
+        if (input != null)
+        {
+            input.onPointerDown = null;
+            input.onDrag = null;
+        }
+
         if (FishType != EFishType.NormalEnemy) Manager.CheckGame(FishType == EFishType.Boss);
     }
 

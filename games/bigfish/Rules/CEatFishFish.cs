@@ -130,7 +130,8 @@ public sealed partial class CEatFishFish : ReefFish
         if (IsPlayer)
         {
             input = Root.Any<EatFishInputMgr>()!;
-            (input.onPointerDown, input.onDrag) = (OnPointerDown, _ => OnPointerDown());
+            input.onPointerDown = OnPointerDown;
+            input.onDrag = _ => OnPointerDown();
         }
         else
         {

@@ -87,7 +87,8 @@ public sealed partial class EatFishGameMgr
     /// <summary>Before a level is played.</summary>
     private void SetStage()
     {
-        (eater, Rescued) = (null, null);
+        eater = null;
+        Rescued = null;
         LookAt(null);
         if (Root.Any<CameraMgr>() is { } cameras) cameras.ZoomWith2D(cameras.DefalutOtherSize, 0);
         if (Root.Any<EatFishLevelMgr>()!.curLevel is not EatFishQuibLevel level) return;
@@ -168,7 +169,9 @@ public sealed partial class EatFishGameMgr
             place.ScaleTo(1, HatSeconds);
             yield return HatSeconds;
             place.KillTweens();
-            (place.LocalPosition, place.LocalEuler, place.LocalScale) = (Vector3.Zero, Vector3.Zero, Vector3.One);
+            place.LocalPosition = Vector3.Zero;
+            place.LocalEuler = Vector3.Zero;
+            place.LocalScale = Vector3.One;
             PlaySfx("hat on");
         }
 

@@ -122,7 +122,8 @@ public sealed partial class EatFishGameMgr : FishDuelMgr
 
     public void OpenCheck(EatFishQuibLevel level)
     {
-        (player, boss) = (level.player, level.Boss);
+        player = level.player;
+        boss = level.Boss;
         StartRoutine(Watch());
         StartRoutine(Snore());
 
@@ -168,13 +169,17 @@ public sealed partial class EatFishGameMgr : FishDuelMgr
 
     private IEnumerator Teach(CEatFishFish learner)
     {
-        (currentTutIndex, isInTut, learner.isInTut) = (1, true, true);
+        currentTutIndex = 1;
+        isInTut = true;
+        learner.isInTut = true;
         // They set themselves in motion when they start.
         while (!level!.listEnemy.TrueForAll(enemy => enemy.canMove)) yield return null;
         foreach (var enemy in level.listEnemy)
         {
             enemy.Get<CEatFishAI>()!.StopSearch();
-            (enemy.speed, enemy.canMove, enemy.destination) = (0, false, enemy.Transform.Position);
+            enemy.speed = 0;
+            enemy.canMove = false;
+            enemy.destination = enemy.Transform.Position;
         }
 
         if (currentTut == null && TutGo != null && uiMgr is { gameCanvas: { } canvas })

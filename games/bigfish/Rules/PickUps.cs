@@ -32,8 +32,18 @@ public sealed class CEatFishGrade : QuibMono
     protected override void OnStart()
     {
         if (GetBelow<BubbleAddItem>(true) is not { } sign) return;
-        if (gradeType == EGradeType.GradeJia) (sign.type, sign.Count) = (AddItemType.Add, gradeValue * Root.Any<EatFishGameMgr>()!.LevelConfig.MG);
-        if (gradeType == EGradeType.GradeChen) (sign.type, sign.Count) = (AddItemType.Multiply, gradeValue);
+        if (gradeType == EGradeType.GradeJia)
+        {
+            sign.type = AddItemType.Add;
+            sign.Count = gradeValue * Root.Any<EatFishGameMgr>()!.LevelConfig.MG;
+        }
+
+        if (gradeType == EGradeType.GradeChen)
+        {
+            sign.type = AddItemType.Multiply;
+            sign.Count = gradeValue;
+        }
+
         sign.Refresh();
     }
 }

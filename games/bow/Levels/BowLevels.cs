@@ -61,7 +61,11 @@ public static class BowLevels
         root.Group("Camera").At(0, 2, -14).With<Camera>(camera => camera.FieldOfView = 60).With<SoundListener>()
             .With<FixedFollowCamera>(camera => (camera.Town, camera.posYArea) = (town.Object.Transform, new(-6, 12)));
         root.Group("Light").Light("castle yard").With<SceneLight>(light =>
-            (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance) = (true, 0.6f, 40));
+        {
+            light.Surroundings.HasShadows = true;
+            light.Surroundings.ShadowStrength = 0.6f;
+            light.Surroundings.ShadowDistance = 40;
+        });
         root.Song("hero");
         var voice = root.Group("Voice").Part<SoundSource>(source => source.PlaysWhenEnabled = false);
         root.With<SoundManager>(made => (made.clipCommonList, made.audioSource) = ([.. Sounds.Select(root.SoundOf)], voice));
@@ -88,19 +92,34 @@ public static class BowLevels
         var guide = Guide(root);
         root.With<RurireziVodevezodLevelEnter>(duel =>
         {
-            (duel.levelParent, duel.rolePrefabList) = (root.Group("Level").Object.Transform, [.. Roles.Select((toy, i) => Role(root, toy, i + 1))]);
-            (duel.weaponPrefabList, duel.weaponPosList, duel.weaponAngList) =
-                ([Shot(root, "javelin", 1.6f), Shot(root, "arrow", 2), Shot(root, "bomb", 0.9f)], new Vector3[3], new float[3]);
-            (duel.startAnim, duel.startIcon1, duel.startName1, duel.startIcon2, duel.startName2) = (start.Object.Transform, icon1, name1, icon2, name2);
-            (duel.lastMask, duel.lastTips, duel.headTips, duel.roleTips) =
-                (mask.Object.Transform, last.Object.Transform, headshot.Object.Transform, turn.Object.Transform);
-            (duel.Rays, duel.fingerTip, duel.guidePanel, duel.failAnimtion) =
-                (rays.Object.Transform, hand.Object.Transform, guide.Object.Transform, guest.Object.Transform);
-            (duel.winEffect, duel.groundEffect) = (root.Art<SceneObject>("effects/confetti"), root.Art<SceneObject>("effects/dust"));
-            (duel.playerDistance, duel.enemyDistance) = (far, near);
-            (duel.playerImg, duel.enemyImg) = (mine.Object.Get<Image>()!, his.Object.Get<Image>()!);
-            (duel.playerHpImg, duel.enemyHpImg) = (ours.Object.Get<Bar>()!, theirs.Object.Get<Bar>()!);
-            (duel.playerHpText, duel.enemyHpText) = (ourHealth.Object.Get<Text>()!, theirHealth.Object.Get<Text>()!);
+            duel.levelParent = root.Group("Level").Object.Transform;
+            duel.rolePrefabList = [.. Roles.Select((toy, i) => Role(root, toy, i + 1))];
+            duel.weaponPrefabList = [Shot(root, "javelin", 1.6f), Shot(root, "arrow", 2), Shot(root, "bomb", 0.9f)];
+            duel.weaponPosList = new Vector3[3];
+            duel.weaponAngList = new float[3];
+            duel.startAnim = start.Object.Transform;
+            duel.startIcon1 = icon1;
+            duel.startName1 = name1;
+            duel.startIcon2 = icon2;
+            duel.startName2 = name2;
+            duel.lastMask = mask.Object.Transform;
+            duel.lastTips = last.Object.Transform;
+            duel.headTips = headshot.Object.Transform;
+            duel.roleTips = turn.Object.Transform;
+            duel.Rays = rays.Object.Transform;
+            duel.fingerTip = hand.Object.Transform;
+            duel.guidePanel = guide.Object.Transform;
+            duel.failAnimtion = guest.Object.Transform;
+            duel.winEffect = root.Art<SceneObject>("effects/confetti");
+            duel.groundEffect = root.Art<SceneObject>("effects/dust");
+            duel.playerDistance = far;
+            duel.enemyDistance = near;
+            duel.playerImg = mine.Object.Get<Image>()!;
+            duel.enemyImg = his.Object.Get<Image>()!;
+            duel.playerHpImg = ours.Object.Get<Bar>()!;
+            duel.enemyHpImg = theirs.Object.Get<Bar>()!;
+            duel.playerHpText = ourHealth.Object.Get<Text>()!;
+            duel.enemyHpText = theirHealth.Object.Get<Text>()!;
             duel.groundEffColor1 = [Color.Rgb(0x832912), Color.Rgb(0x064818), Color.Rgb(0x8C2137)];
             duel.groundEffColor2 = [Color.Rgb(0xDC5530), Color.Rgb(0x0FB2A1), Color.Rgb(0xA989B7)];
             duel.TownColors = [Color.Rgb(0xFFE4CC), Color.White, Color.Rgb(0xD6C8F4)];
@@ -114,15 +133,21 @@ public static class BowLevels
         var numbers = root.Group("Numbers").Hidden();
         var curve = root.Group("Parabola").Part<Parabola>(made =>
         {
-            (made.line, made.lastLine) = (Line("line"), Line("lastLine"));
-            (made.angleText, made.forceText) = (Number(-0.95f), Number(0.95f));
+            made.line = Line("line");
+            made.lastLine = Line("lastLine");
+            made.angleText = Number(-0.95f);
+            made.forceText = Number(0.95f);
         });
         return root.Part<TouchControl>(touch => touch._parabola = curve);
 
         LineRenderer Line(string name) => root.Group(name).Hidden().With<TextureOffset>(way => way.moveSpeed = 0.02f).Part<LineRenderer>(line =>
         {
-            (line.Material, line.Order) = (look, 6);
-            (line.Look.StartWidth, line.Look.EndWidth, line.Look.TextureLength, line.Look.IsRound) = (0.5f, 0.34f, 0.42f, false);
+            line.Material = look;
+            line.Order = 6;
+            line.Look.StartWidth = 0.5f;
+            line.Look.EndWidth = 0.34f;
+            line.Look.TextureLength = 0.42f;
+            line.Look.IsRound = false;
         });
 
         TextRenderer Number(float x) => numbers.Group("Number").At(x, 0, 0).Part<TextRenderer>(text =>
@@ -163,10 +188,20 @@ public static class BowLevels
     {
         var made = root.Group(toy).Hidden();
         made.Put("toys/" + toy).Turned(toy == "bomb" ? 180 : 90).Sized(size);
-        made.Group("trail").With<TrailRenderer>(trail => (trail.Look.Width, trail.Look.Color, trail.Seconds) = (0.3f, Color.White.Fade(0.5f), 0.25f));
+        made.Group("trail").With<TrailRenderer>(trail =>
+        {
+            trail.Look.Width = 0.3f;
+            trail.Look.Color = Color.White.Fade(0.5f);
+            trail.Seconds = 0.25f;
+        });
         if (toy == "bomb") made.With<CircleCollider2D>(ball => (ball.Radius, ball.Enabled) = (0.45f, false));
         else made.With<BoxCollider2D>(shaft => (shaft.Size, shaft.Enabled) = (new(1.9f, 0.12f), false));
-        made.With<Body2D>(body => (body.Kind, body.GravityShare, body.Frozen) = (BodyKind.Kinematic, 2, toy == "bomb" ? Axes.None : Axes.TurnZ));
+        made.With<Body2D>(body =>
+        {
+            body.Kind = BodyKind.Kinematic;
+            body.GravityShare = 2;
+            body.Frozen = toy == "bomb" ? Axes.None : Axes.TurnZ;
+        });
         made.Object.Layer = Weapon.Layer;
         return made.Object;
     }
@@ -177,19 +212,44 @@ public static class BowLevels
         var role = root.Group(toy).Hidden();
         role.Object.Layer = RurireziVodevezod.Role.Layer;
         role.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.2f, 2), new(0, 1, 0)))
-            .With<Body2D>(body => (body.Kind, body.Mass, body.GravityShare, body.Frozen) = (BodyKind.Static, 5, 2, Axes.TurnZ))
+            .With<Body2D>(body =>
+            {
+                body.Kind = BodyKind.Static;
+                body.Mass = 5;
+                body.GravityShare = 2;
+                body.Frozen = Axes.TurnZ;
+            })
             .With<RoleIcon>(icon => (icon.icon, icon.Number) = (root.SpriteOf("portraits/" + toy), number));
         var moves = role.Group("Armature");
         var figure = moves.Group("Figure").At(0, 0, -0.4f).Turned(124);
         figure.Put("close/" + toy).Sized(1.85f).Feels(Engine.Mood.Smile).Knows("idle");
-        moves.With<Armature>(made => (made.Figure, made.Names, made.Clips) =
-            (figure.Object.Transform, [.. Motions.Select(move => $"wanjia_{move.Number:00}")], [.. Motions.Select(move => root.MotionOf(move.Motion))]));
+        moves.With<Armature>(made =>
+        {
+            made.Figure = figure.Object.Transform;
+            made.Names = [.. Motions.Select(move => $"wanjia_{move.Number:00}")];
+            made.Clips = [.. Motions.Select(move => root.MotionOf(move.Motion))];
+        });
         Hit("tou", RurireziVodevezod.Part.Head, "head")
-            .With<CircleCollider2D>(head => (head.Radius, head.Offset, head.IsTrigger) = (0.95f, new(0, 2.55f, 0), true));
+            .With<CircleCollider2D>(head =>
+            {
+                head.Radius = 0.95f;
+                head.Offset = new(0, 2.55f, 0);
+                head.IsTrigger = true;
+            });
         Hit("shenti", RurireziVodevezod.Part.Body, "body")
-            .With<BoxCollider2D>(body => (body.Size, body.Offset, body.IsTrigger) = (new(1.5f, 0.9f), new(0, 1.15f, 0), true));
+            .With<BoxCollider2D>(body =>
+            {
+                body.Size = new(1.5f, 0.9f);
+                body.Offset = new(0, 1.15f, 0);
+                body.IsTrigger = true;
+            });
         Hit("tui", RurireziVodevezod.Part.Legs, "figure")
-            .With<BoxCollider2D>(legs => (legs.Size, legs.Offset, legs.IsTrigger) = (new(1.3f, 0.7f), new(0, 0.35f, 0), true));
+            .With<BoxCollider2D>(legs =>
+            {
+                legs.Size = new(1.3f, 0.7f);
+                legs.Offset = new(0, 0.35f, 0);
+                legs.IsTrigger = true;
+            });
         var hand = moves.Group("Hand").At(0.7f, 1.75f, -1).Object.Transform;
         // What they usually carry stays at home.
         var tool = figure.Object.Transform.FindDeep("right tool")!;
@@ -286,5 +346,10 @@ public static class BowLevels
     }
 
     private static void Stand(Place level, RoleType type, int index, WeaponType weapon, float x, float y) =>
-        level.Group(type.ToString()).At(x, y, 0).With<InitRole>(role => (role.RoleType, role.RoleIndex, role.weaponType) = (type, index, weapon));
+        level.Group(type.ToString()).At(x, y, 0).With<InitRole>(role =>
+        {
+            role.RoleType = type;
+            role.RoleIndex = index;
+            role.weaponType = weapon;
+        });
 }

@@ -62,7 +62,8 @@ public sealed class TouchControl : Component
 
     private void OnDragStart()
     {
-        (m_isDragging, m_StartPosition) = (true, World.Input.Position);
+        m_isDragging = true;
+        m_StartPosition = World.Input.Position;
         GameSigns.HideHint(World);
         Duel.CloseFingerTip();
         if (IsGuided) ExactShoot();

@@ -34,7 +34,8 @@ public sealed class Armature : Component
     public void FadeIn(string name, int times = -1, Action? complete = null)
     {
         var clip = Clips[Names.IndexOf(name)];
-        (this.times, this.complete) = (times < 0 && !clip.IsLoop ? 1 : times, complete);
+        this.times = times < 0 && !clip.IsLoop ? 1 : times;
+        this.complete = complete;
         body.LocalEuler = Vector3.Zero;
         player.Play(clip, FadeTime);
     }
@@ -61,7 +62,8 @@ public sealed class Armature : Component
     protected override void OnCreate()
     {
         player = Figure.Object.GetBelow<ClipPlayer>()!;
-        (body, turn) = (Figure.FindDeep("body")!, Figure.LocalEuler.Y);
+        body = Figure.FindDeep("body")!;
+        turn = Figure.LocalEuler.Y;
     }
 
     protected override void OnUpdate()

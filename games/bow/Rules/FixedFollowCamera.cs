@@ -30,7 +30,12 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
 
     /// <param name="smoothTime">0 sticks to it at once.</param>
     /// <param name="backView">It comes near again after somebody has pulled.</param>
-    public void SetTarget(Transform trans, float smoothTime, bool backView) => (target, this.smoothTime, this.backView) = (trans, smoothTime, backView);
+    public void SetTarget(Transform trans, float smoothTime, bool backView)
+    {
+        target = trans;
+        this.smoothTime = smoothTime;
+        this.backView = backView;
+    }
 
     /// <param name="forcePercent">How far somebody pulls.</param>
     public void SetView(float forcePercent) => cameras.FieldOfView = viewArea.X + (viewArea.Y - viewArea.X) * 0.01f * forcePercent;
@@ -38,7 +43,8 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
     protected override void OnCreate()
     {
         base.OnCreate();
-        (cameras, townSize) = (Get<Camera>()!, Town.LocalScale);
+        cameras = Get<Camera>()!;
+        townSize = Town.LocalScale;
     }
 
     protected override Vector3 Goal(Transform target)

@@ -335,7 +335,10 @@ public sealed class Enemy : Role
     private void DelayAttack()
     {
         var (sin, cos) = MathF.SinCos((Duel.GetAngles() + World.Dice.Range(0, Spread)) * MathF.PI / 180);
-        (targetPosition, tempDistance, distance, attackFlag) = (new(-sin, -cos), World.Dice.Range(minDistance, maxDistance), 0, true);
+        targetPosition = new(-sin, -cos);
+        tempDistance = World.Dice.Range(minDistance, maxDistance);
+        distance = 0;
+        attackFlag = true;
         World.Sounds.Play("bow draw", 0.6f);
         Aim(targetPosition, Side);
     }

@@ -73,7 +73,8 @@ public sealed partial class RurireziVodevezodLevelEnter
         static void Introduce(Role role, Image icon, Text name)
         {
             var known = role.Get<RoleIcon>()!;
-            (icon.Sprite, name.Content) = (known.icon, known.RoleName);
+            icon.Sprite = known.icon;
+            name.Content = known.RoleName;
         }
 
         static Sequence Slide(Transform side, float from)
@@ -166,7 +167,8 @@ public sealed partial class RurireziVodevezodLevelEnter
         player.Get<Body2D>()!.Destroy();
         var (guest, place) = (failAnimtion, player.Transform.Position);
         guest.Object.SetActive(true);
-        (guest.Position, guest.LocalScale) = (place + new Vector3(-2, 0, -0.8f), new(SmallGuest));
+        guest.Position = place + new Vector3(-2, 0, -0.8f);
+        guest.LocalScale = new(SmallGuest);
         guest.JumpTo(place + new Vector3(-1, 0, -0.8f), 0.8f, GuestTime).Delay(0.3f).OnDone(() =>
         {
             guest.Position = place + new Vector3(-0.2f, 0, -0.8f);
@@ -195,14 +197,18 @@ public sealed partial class RurireziVodevezodLevelEnter
     private void ShowIcons()
     {
         var (ours, theirs) = (player.Get<RoleIcon>()!.icon, enemy.Get<RoleIcon>()!.icon);
-        (playerImg.Sprite, playerDistance.icon.Sprite, enemyImg.Sprite, enemyDistance.icon.Sprite) = (ours, ours, theirs, theirs);
+        playerImg.Sprite = ours;
+        playerDistance.icon.Sprite = ours;
+        enemyImg.Sprite = theirs;
+        enemyDistance.icon.Sprite = theirs;
     }
 
     private void ShowHealth()
     {
         playerHpImg.Show(playerHp / Row.playerHp);
         enemyHpImg.Show(enemyHp / Row.enemyHp);
-        (playerHpText.Content, enemyHpText.Content) = ($"{(int)playerHp}/{(int)Row.playerHp}", $"{(int)enemyHp}/{(int)Row.enemyHp}");
+        playerHpText.Content = $"{(int)playerHp}/{(int)Row.playerHp}";
+        enemyHpText.Content = $"{(int)enemyHp}/{(int)Row.enemyHp}";
     }
 
     private void HideDistance()

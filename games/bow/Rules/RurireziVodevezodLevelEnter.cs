@@ -56,13 +56,15 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
 
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelObj)
     {
-        (this.levelId, this.btnNames) = (levelId, btnNames);
+        this.levelId = levelId;
+        this.btnNames = btnNames;
         var level = World.Instantiate(levelObj, levelParent);
         level.Transform.LocalPosition = Vector3.Zero;
         rodeType = level.GetBelow<SceneType>()!.type;
         Paint();
         EventMgr.Send(EventEnum.InitRole);
-        (player, enemy) = (Object.GetBelow<Player>()!, Object.GetBelow<Enemy>()!);
+        player = Object.GetBelow<Player>()!;
+        enemy = Object.GetBelow<Enemy>()!;
         CallLater(InitStart, StartDelay);
     }
 
@@ -74,7 +76,8 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
 
     public void InitStart()
     {
-        (playerHp, enemyHp) = (Row.playerHp, Row.enemyHp);
+        playerHp = Row.playerHp;
+        enemyHp = Row.enemyHp;
         ShowHealth();
         ShowIcons();
         EventMgr.Send(EventEnum.Init);
@@ -96,7 +99,8 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
     public Transform InitWeapon(WeaponType type, Transform parent)
     {
         var made = World.Instantiate(weaponPrefabList[(int)type], parent);
-        (made.Transform.LocalPosition, made.Transform.LocalEuler) = (weaponPosList[(int)type], new(0, 0, weaponAngList[(int)type]));
+        made.Transform.LocalPosition = weaponPosList[(int)type];
+        made.Transform.LocalEuler = new(0, 0, weaponAngList[(int)type]);
         made.SetActive(true);
         return made.Transform;
     }

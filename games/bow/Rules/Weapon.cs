@@ -50,7 +50,11 @@ public sealed class Weapon : Component
     /// <param name="frame">His aim; see <see cref="Role.FrameOf"/>.</param>
     public void Launch(Vector2 lo, STATE attckState, WeaponType weaponType, bool cameraFallow, bool isCollider, int frame)
     {
-        (this.attckState, this.weaponType, isTarget, flag, Duel.state) = (attckState, weaponType, cameraFallow, true, STATE.WEAPON);
+        this.attckState = attckState;
+        this.weaponType = weaponType;
+        isTarget = cameraFallow;
+        flag = true;
+        Duel.state = STATE.WEAPON;
         var body = Get<Body2D>()!;
         body.Kind = BodyKind.Dynamic;
         body.AddForce(new(lo, 0), Push.Impulse);
@@ -72,7 +76,8 @@ public sealed class Weapon : Component
     /// <param name="otherFlag">It wasn't anybody.</param>
     public void ColliderOther(bool otherFlag, Vector2 closePoint)
     {
-        (flag, checkFlag) = (false, false);
+        flag = false;
+        checkFlag = false;
         if (Transform.Find("trail") is { } trail) trail.Object.SetActive(false);
         if (weaponType == WeaponType.Bomb)
         {
@@ -141,9 +146,11 @@ public sealed class WeaponTrigger : Component, ITriggerHooks
 
     protected override void OnEnable()
     {
-        (ColliderWall, test) = (false, true);
+        ColliderWall = false;
+        test = true;
         var own = Get<Collider>()!;
-        (own.IsTrigger, own.Enabled) = (true, true);
+        own.IsTrigger = true;
+        own.Enabled = true;
     }
 
     private void Touch(Collider other, bool isIn)

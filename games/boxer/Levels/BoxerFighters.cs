@@ -55,11 +55,21 @@ internal static class BoxerFighters
         player.Group("WeaponPick").At(0, 0.6f, 0).With<SphereCollider>(reach => (reach.Radius, reach.IsTrigger) = (0.9f, true))
             .With<TriggerWeapon>(pick => pick.rootTR = player.Object.Transform);
         var trail = Hang(player.Group("Trail"), player, "right hand").With<TrailRenderer>(way =>
-            (way.Seconds, way.Look.StartWidth, way.Look.EndWidth, way.Look.StartColor, way.Look.EndColor) =
-                (0.22f, 0.45f, 0, Color.White.Fade(0.75f), Color.White.Fade(0)));
+        {
+            way.Seconds = 0.22f;
+            way.Look.StartWidth = 0.45f;
+            way.Look.EndWidth = 0;
+            way.Look.StartColor = Color.White.Fade(0.75f);
+            way.Look.EndColor = Color.White.Fade(0);
+        });
         var strong = player.Of(player.Object.Transform.Find("COMP")!.Object).Group("Strong").Hidden().With<LookCamera>().With<SpriteRenderer>(shine =>
-            (shine.Sprite, shine.Style, shine.Size, shine.Color, shine.Order) =
-                (player.Art<Sprite>("skin/effect/glow"), SpriteStyle.Sliced, new Vector2(3.4f), Color.Rgb(0xFFE97A, 0.8f), 2));
+        {
+            shine.Sprite = player.Art<Sprite>("skin/effect/glow");
+            shine.Style = SpriteStyle.Sliced;
+            shine.Size = new Vector2(3.4f);
+            shine.Color = Color.Rgb(0xFFE97A, 0.8f);
+            shine.Order = 2;
+        });
         player.With<SkillProxy>(skills =>
         {
             skills.boxEffectList.Add(trail.Object.Get<TrailRenderer>()!);
@@ -68,8 +78,11 @@ internal static class BoxerFighters
         player.Object.GetBelow<ColliderProxy>(true)!.isPlayer = true;
         player.Group("Mark").With<LookCamera>().Group("Arrow").Turned(0, 0, 180).With<SpriteRenderer>(mark =>
         {
-            (mark.Sprite, mark.Style, mark.Size, mark.Color, mark.Order) =
-                (player.Art<Sprite>("skin/hint/arrow"), SpriteStyle.Sliced, new Vector2(0.8f), Color.Rgb(0x4FA8FF), 5);
+            mark.Sprite = player.Art<Sprite>("skin/hint/arrow");
+            mark.Style = SpriteStyle.Sliced;
+            mark.Size = new Vector2(0.8f);
+            mark.Color = Color.Rgb(0x4FA8FF);
+            mark.Order = 5;
             mark.Material = new("sprite") { Name = "Mark", Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false,
                 IsTwoSided = true };
         }).With<HeroMark>(mark => mark.Lines.Add(Rim(player)));
@@ -106,8 +119,13 @@ internal static class BoxerFighters
     private static Place AddFighter(Place roles, Fighter who, int layer)
     {
         var fighter = Person(roles, who.Toy).With<ClipPlayer>().With<Figure>(figure => (figure.Mass, figure.Toughness) = (who.Mass, who.Toughness))
-            .With<RagdollController>(muscles => (muscles.Power, muscles.moveSpeed, muscles.Pace, muscles.useControls) =
-            (who.Power, who.Speed, who.Pace, false));
+            .With<RagdollController>(muscles =>
+            {
+                muscles.Power = who.Power;
+                muscles.moveSpeed = who.Speed;
+                muscles.Pace = who.Pace;
+                muscles.useControls = false;
+            });
         fighter.Object.Layer = layer;
         var middle = fighter.Group("COMP");
         fighter.With<RagdollController>(muscles => muscles.COMP = middle.Object.Transform);
@@ -120,9 +138,11 @@ internal static class BoxerFighters
         {
             var weapon = holder.Put($"toys/{model}").With<ColliderSize>(held =>
             {
-                (held.EnemyWeaponType, held.centerPos, held.sizePos) = (type, center, size);
-                (held.isCanReach, held.IsShield) =
-                    (type is not (EnemyWeaponType.Gun or EnemyWeaponType.CrossBow or EnemyWeaponType.Shield), type == EnemyWeaponType.Shield);
+                held.EnemyWeaponType = type;
+                held.centerPos = center;
+                held.sizePos = size;
+                held.isCanReach = type is not (EnemyWeaponType.Gun or EnemyWeaponType.CrossBow or EnemyWeaponType.Shield);
+                held.IsShield = type == EnemyWeaponType.Shield;
                 held.Firmness = type == EnemyWeaponType.Shield ? 6 : type == EnemyWeaponType.DoubleAxe ? 1000 : 3;
             });
             if (type is EnemyWeaponType.Gun or EnemyWeaponType.CrossBow) weapon.Group("BulletPos").At(0, 0.25f, 0.9f);
@@ -141,7 +161,12 @@ internal static class BoxerFighters
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Stars);
             stars.Group("Star").At(sin * 0.5f, cos * 0.5f, 0)
-                .With<SpriteRenderer>(star => (star.Sprite, star.Size, star.Order) = (fighter.Art<Sprite>("skin/effect/star"), new Vector2(0.42f), 1));
+                .With<SpriteRenderer>(star =>
+                {
+                    star.Sprite = fighter.Art<Sprite>("skin/effect/star");
+                    star.Size = new Vector2(0.42f);
+                    star.Order = 1;
+                });
         }
 
         return fighter;
@@ -152,7 +177,8 @@ internal static class BoxerFighters
         var cannon = roles.Group("EnemyCannon");
         var weapon = cannon.Toy("cannon").Named("Weapon").Sized(1.5f)
             .With<BoxCollider>(box => (box.Size, box.Offset) = (new(1, 1, 1.2f), new(0, 0.5f, 0))).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
-        (weapon.Object.Layer, weapon.Object.Tag) = (EnemyLayer, Sides.CanBeGrabbed);
+        weapon.Object.Layer = EnemyLayer;
+        weapon.Object.Tag = Sides.CanBeGrabbed;
         weapon.Group("BulletPos").At(0, 0.6f, 0.9f);
         foreach (var (i, part) in new[] { "gun", "left wheel 1", "right wheel 1" }.Index())
         {

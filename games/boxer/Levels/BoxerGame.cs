@@ -15,14 +15,23 @@ public static class BoxerGame
     {
         game.With<Launch>();
         game.Signs("Knock them all out");
-        game.Group("Health").With<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("heart", 0.3f, 0.65f));
+        game.Group("Health").With<GoalBar>(bar =>
+        {
+            bar.Icon = "heart";
+            bar.TwoStars = 0.3f;
+            bar.ThreeStars = 0.65f;
+        });
         game.Group("Audience").With<Audience>();
         game.Group("Main Camera").Turned(0, CameraMgr.Slant).With<SoundListener>()
             .With<Camera>(camera => (camera.FieldOfView, camera.LayerMask) = (30, ~(1 << DrawingLayer | 1 << Untouchable)));
         var eye = game.Group("Drawing Camera").At(0, 0, EyeDepth).With<Camera>(camera =>
         {
-            (camera.IsFlat, camera.HalfHeight, camera.IsMain, camera.Depth) = (true, 5, false, 1);
-            (camera.Clearing, camera.LayerMask) = (Clearing.Depth, 1 << DrawingLayer);
+            camera.IsFlat = true;
+            camera.HalfHeight = 5;
+            camera.IsMain = false;
+            camera.Depth = 1;
+            camera.Clearing = Clearing.Depth;
+            camera.LayerMask = 1 << DrawingLayer;
         });
         eye.Object.Tag = "UICamera";
         game.Group("Drawing Surface").At(0, -0.4f, SurfaceDepth).With<BoxCollider>(surface => surface.Size = new(6, 8.7f, 0.1f));
@@ -56,9 +65,20 @@ public static class BoxerGame
     private static void AddDrawing(Place things)
     {
         var drawn = things.Group("Line")
-            .With<LineRenderer>(line => (line.IsFlat, line.Order, line.Look.Width, line.Look.Color) = (true, 1, 0.17f, Color.White));
+            .With<LineRenderer>(line =>
+            {
+                line.IsFlat = true;
+                line.Order = 1;
+                line.Look.Width = 0.17f;
+                line.Look.Color = Color.White;
+            });
         var edge = drawn.Group("Edge")
-            .With<LineRenderer>(line => (line.IsFlat, line.Look.Width, line.Look.Color) = (true, 0.3f, Color.Rgb(0x2E2145).Fade(0.45f)));
+            .With<LineRenderer>(line =>
+            {
+                line.IsFlat = true;
+                line.Look.Width = 0.3f;
+                line.Look.Color = Color.Rgb(0x2E2145).Fade(0.45f);
+            });
         drawn.Object.Layer = edge.Object.Layer = DrawingLayer;
         things.Group("Recognizer").With<Recognizer>(shapes =>
         {

@@ -50,7 +50,12 @@ internal static class BoxerLevels
             level.Put("toys/boxing ropes");
             for (var side = 0; side < 4; side++)
                 level.Group("Ropes").Turned(side * 90)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(14, 8, 1), new(0, 4, BoxerPlaces.Half + 0.2f), new(0.1f, 0.7f)))
+                    .With<BoxCollider>(box =>
+                    {
+                        box.Size = new(14, 8, 1);
+                        box.Offset = new(0, 4, BoxerPlaces.Half + 0.2f);
+                        box.Surface = new(0.1f, 0.7f);
+                    })
                     .Object.Layer = Ropes;
         }
 
@@ -59,7 +64,12 @@ internal static class BoxerLevels
         var enemies = level.Group("EnemyRoot");
         foreach (var foe in foes)
             enemies.Group(foe.Look).At(foe.X, 0, foe.Z).Turned(180).With<EnemyCreate>(point =>
-                (point.EnemyWeaponType, point.Look, point.IsCanMove, point.Lives) = (foe.Weapon, foe.Look, !foe.Waits, foe.Lives));
+            {
+                point.EnemyWeaponType = foe.Weapon;
+                point.Look = foe.Look;
+                point.IsCanMove = !foe.Waits;
+                point.Lives = foe.Lives;
+            });
         return level;
     }
 
@@ -73,7 +83,12 @@ internal static class BoxerLevels
     /// <summary>A weapon for whoever comes first.</summary>
     private static void Loose(Place level, string toy, EnemyWeaponType type, float x, float z) =>
         level.Toy(toy).At(x, 0.3f, z).Turned(40, 90).With<ColliderSize>(weapon =>
-            (weapon.EnemyWeaponType, weapon.isConnect, weapon.centerPos, weapon.sizePos) = (type, false, new(0, 0.5f, 0), new(0.3f, 1.3f, 0.3f)));
+        {
+            weapon.EnemyWeaponType = type;
+            weapon.isConnect = false;
+            weapon.centerPos = new(0, 0.5f, 0);
+            weapon.sizePos = new(0.3f, 1.3f, 0.3f);
+        });
 
     /// <summary>They stop shots, and can be knocked at somebody.</summary>
     private static void Barrels(Place level)
@@ -96,7 +111,12 @@ internal static class BoxerLevels
         foreach (var x in new[] { -1.9f, 1.9f })
         {
             var strip = level.Put("toys/spike strip").At(x, 0, 1).Sized(1.4f)
-                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 1.2f, 0.8f), new(0, 0.6f, 0), true));
+                .With<BoxCollider>(box =>
+                {
+                    box.Size = new(2, 1.2f, 0.8f);
+                    box.Offset = new(0, 0.6f, 0);
+                    box.IsTrigger = true;
+                });
             var spikes = strip.Object.Transform.FindDeep("spikes")!;
             spikes.LocalPosition -= new Vector3(0, 0.55f, 0);
             strip.With<StabTrap>(trap => trap.spikes = spikes);
@@ -107,11 +127,20 @@ internal static class BoxerLevels
     private static void Hammer(Place level)
     {
         var hammer = level.Put("toys/swinging hammer").At(0, 5.9f, 1.4f).Turned(0, 0, 112).Sized(2.5f);
-        var head = hammer.Group("Head").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0), true))
+        var head = hammer.Group("Head").With<BoxCollider>(box =>
+        {
+            box.Size = new(1.4f, 0.9f, 0.9f);
+            box.Offset = new(0, -1.9f, 0);
+            box.IsTrigger = true;
+        })
             .With<TrapColliderProxy>();
         var point = level.Group("Point").At(-9, 4, 1.4f);
-        hammer.With<HammerTrap>(trap => (trap.trapColliderProxy, trap.pointTR, trap.Swing) =
-            (head.Object.Get<TrapColliderProxy>()!, point.Object.Transform, -190));
+        hammer.With<HammerTrap>(trap =>
+        {
+            trap.trapColliderProxy = head.Object.Get<TrapColliderProxy>()!;
+            trap.pointTR = point.Object.Transform;
+            trap.Swing = -190;
+        });
         Button(level, -3.4f, -2.8f, hammer.Object.Get<HammerTrap>()!);
     }
 
@@ -119,7 +148,12 @@ internal static class BoxerLevels
     private static void Bob(Place level)
     {
         var bob = level.Put("toys/wrecking ball").At(0, 6.6f, 4).Turned(0, 0, -108).Sized(2.3f)
-            .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.68f, new(0, -2.38f, 0), true));
+            .With<SphereCollider>(ball =>
+            {
+                ball.Radius = 0.68f;
+                ball.Offset = new(0, -2.38f, 0);
+                ball.IsTrigger = true;
+            });
         var point = level.Group("Point").At(9, 4, 4);
         bob.With<BobTrap>(trap => (trap.pointTR, trap.Swing) = (point.Object.Transform, 190));
         Button(level, -4.4f, -4.2f, bob.Object.Get<BobTrap>()!);
@@ -128,7 +162,12 @@ internal static class BoxerLevels
     private static void Button(Place level, float x, float z, ITrap trap)
     {
         var plate = level.Put("toys/floor button").At(x, 0, z)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.8f, 1.4f, 0.8f), new(0, 0.7f, 0), true));
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(0.8f, 1.4f, 0.8f);
+                box.Offset = new(0, 0.7f, 0);
+                box.IsTrigger = true;
+            });
         plate.With<TrapButton>(button => (button.trapProxy, button.button) = (trap, plate.Object.Transform.FindDeep("button")!));
     }
 }

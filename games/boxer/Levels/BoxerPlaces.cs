@@ -33,7 +33,12 @@ internal static class BoxerPlaces
 
         var help = level.Group("Swim ring").Hidden();
         help.Put("toys/swim ring").At(0, 0.66f, 0);
-        Below(level, water - 0.5f, overboard => (overboard.Height, overboard.Depth, overboard.Help) = (water, 0.55f, help.Object));
+        Below(level, water - 0.5f, overboard =>
+        {
+            overboard.Height = water;
+            overboard.Depth = 0.55f;
+            overboard.Help = help.Object;
+        });
     }
 
     public static void Roof(Place level)
@@ -45,8 +50,14 @@ internal static class BoxerPlaces
         for (var i = 0; i < 14; i++) Fan(fans, i + 5, (i % 7 - 3) * 1.35f + i / 7 * 0.5f, -0.85f, 8.2f + i / 7 * 1.4f, i < 7);
         var help = level.Group("Balloons").Hidden();
         help.Put("toys/balloon bunch").At(0.35f, 1.7f, 0);
-        Below(level, -15, overboard => (overboard.Height, overboard.Help, overboard.Rise, overboard.Effect, overboard.Sound) =
-            (-5, help.Object, 3, "dust", "fall"));
+        Below(level, -15, overboard =>
+        {
+            overboard.Height = -5;
+            overboard.Help = help.Object;
+            overboard.Rise = 3;
+            overboard.Effect = "dust";
+            overboard.Sound = "fall";
+        });
     }
 
     public static void Hall(Place level)
@@ -59,17 +70,27 @@ internal static class BoxerPlaces
         for (var i = 0; i < 27; i++) Fan(fans, i + 3, (i % 9 - 4) * 1.3f + i / 9 % 2 * 0.3f, -1 + i / 9 * 0.7f, 8.8f + i / 9 * 1.5f, i < 9);
         // Some stand before it, with their backs to us.
         foreach (var (who, x) in new[] { (2, -3.4f), (7, -2.2f), (3, 2.3f), (10, 3.5f) }) Fan(fans, who, x, floor, -7.1f, true).Turned(-x * 4);
-        Below(level, floor, overboard => (overboard.Height, overboard.Help, overboard.Effect, overboard.Sound) =
-            (floor, level.Group("Seat").Hidden().Object, "dust", "land"));
+        Below(level, floor, overboard =>
+        {
+            overboard.Height = floor;
+            overboard.Help = level.Group("Seat").Hidden().Object;
+            overboard.Effect = "dust";
+            overboard.Sound = "land";
+        });
     }
 
     /// <summary>Toys keep the light of the day, whatever the hour: only its colours change.</summary>
     private static void Light(Place level, int sun, int shade, int sky) => level.Put("grounds/day").At(0, -60, 0).With<SceneLight>(light =>
     {
         var around = light.Surroundings;
-        (around.FogStart, around.FogEnd) = (62, 130);
-        (around.Sun, around.Shade) = (Color.Rgb(sun) * 1.13f, Color.Rgb(shade));
-        (around.Sky, around.SkyTop, around.SkyLow, around.FogColor) = (null, Color.Rgb(sky), Color.Rgb(sky), Color.Rgb(sky));
+        around.FogStart = 62;
+        around.FogEnd = 130;
+        around.Sun = Color.Rgb(sun) * 1.13f;
+        around.Shade = Color.Rgb(shade);
+        around.Sky = null;
+        around.SkyTop = Color.Rgb(sky);
+        around.SkyLow = Color.Rgb(sky);
+        around.FogColor = Color.Rgb(sky);
     });
 
     /// <summary>What one falls into, and lands on.</summary>

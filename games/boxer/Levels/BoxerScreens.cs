@@ -24,8 +24,13 @@ internal static class BoxerScreens
         var root = game.Group("Windows");
         var canvases = Enum.GetNames<WindowType>().Select((name, i) => root.Group(name).With<Canvas>(canvas => canvas.Order = 20 + i)
             .With<CanvasScaler>().With<CanvasRaycaster>().Object.Get<Canvas>()!).ToArray();
-        root.With<UIRootTwoD>(all => (all.normalCanvas, all.modalCanvas, all.tipCanvas, all.systemCanvas) =
-            (canvases[0], canvases[1], canvases[2], canvases[3]));
+        root.With<UIRootTwoD>(all =>
+        {
+            all.normalCanvas = canvases[0];
+            all.modalCanvas = canvases[1];
+            all.tipCanvas = canvases[2];
+            all.systemCanvas = canvases[3];
+        });
         AddPurse(game.Of(canvases[2].Object));
     }
 
@@ -158,7 +163,12 @@ internal static class BoxerScreens
 
     private static void AddGameOver(Place root)
     {
-        root.Of(root.Object.Parent!).With<WindowInfo>(info => (info.windowType, info.closeOnEmpty, info.mask) = (WindowType.Modal, true, true));
+        root.Of(root.Object.Parent!).With<WindowInfo>(info =>
+        {
+            info.windowType = WindowType.Modal;
+            info.closeOnEmpty = true;
+            info.mask = true;
+        });
         root.Picture("portraits/gold cup", 260, 250, 200, 200).Named("imgFace");
         root.Room("title", 60, 470, 600, 110).Sign("", 0, 0, 600, 72).Named("txtDes");
         root.Button("Next", 190, 700, 340, 110).Named("btnNext");
@@ -176,8 +186,13 @@ internal static class BoxerScreens
     private static T AddNumber<T>(Place on, string name, float x, float y, float width, float height, float size) where T : Text
     {
         var number = on.Room(name, x, y, width, height).Part<T>();
-        (number.Size, number.LeastSize, number.Color, number.Alignment, number.Wraps) = (size, 12, Color.White, TextAlignment.MiddleLeft, false);
-        (number.OutlineWidth, number.OutlineColor) = (size > 30 ? 3 : 0, Look.Ink);
+        number.Size = size;
+        number.LeastSize = 12;
+        number.Color = Color.White;
+        number.Alignment = TextAlignment.MiddleLeft;
+        number.Wraps = false;
+        number.OutlineWidth = size > 30 ? 3 : 0;
+        number.OutlineColor = Look.Ink;
         return number;
     }
 

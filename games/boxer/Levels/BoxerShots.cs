@@ -22,9 +22,19 @@ internal static class BoxerShots
     private static void AddShot(Place shots, string name, string toy, int layer, float mass, float radius)
     {
         var shot = shots.Group(name).With<SphereCollider>(ball => ball.Radius = radius)
-            .With<Body3D>(body => (body.Mass, body.GravityShare, body.Detection) = (mass, 0.05f, Detection.Continuous))
-            .With<TrailRenderer>(way => (way.Seconds, way.Look.StartWidth, way.Look.StartColor, way.Look.EndColor) =
-            (0.2f, radius * 1.6f, Color.White.Fade(0.7f), Color.White.Fade(0)))
+            .With<Body3D>(body =>
+            {
+                body.Mass = mass;
+                body.GravityShare = 0.05f;
+                body.Detection = Detection.Continuous;
+            })
+            .With<TrailRenderer>(way =>
+            {
+                way.Seconds = 0.2f;
+                way.Look.StartWidth = radius * 1.6f;
+                way.Look.StartColor = Color.White.Fade(0.7f);
+                way.Look.EndColor = Color.White.Fade(0);
+            })
             .With<ClearTrail>();
         shot.Object.Layer = layer;
         shot.Put($"toys/{toy}").At(0, toy == "cannonball" ? -radius : 0, 0);

@@ -227,7 +227,9 @@ public sealed class BoxerHouseTests : IDisposable
         public override void LoadByLine(Dictionary<string, string> _value, int _line)
         {
             base.LoadByLine(_value, _line);
-            (Count, Places, IsOpen) = (GetInt("Count"), GetList<int>("Places"), GetBool("IsOpen"));
+            Count = GetInt("Count");
+            Places = GetList<int>("Places");
+            IsOpen = GetBool("IsOpen");
         }
     }
 }

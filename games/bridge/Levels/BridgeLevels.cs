@@ -43,9 +43,13 @@ public static class BridgeLevels
         var line = DrawnLine(level);
         level.With<SoundSource>(source => source.PlaysWhenEnabled = false).With<StrokeBridgeScene>(scene =>
         {
-            (scene.Sheep, scene.Draw, scene._cut, scene.answer) = (mother, line, cutter, new(plan.Answer.Left, plan.Answer.Right));
+            scene.Sheep = mother;
+            scene.Draw = line;
+            scene._cut = cutter;
+            scene.answer = new(plan.Answer.Left, plan.Answer.Right);
             scene.hasMore = plan.Next is not null;
-            (scene.CutMesh, scene.SheepDown) = (level.SoundOf("stone break"), level.SoundOf("sheep"));
+            scene.CutMesh = level.SoundOf("stone break");
+            scene.SheepDown = level.SoundOf("sheep");
             scene.PrefabTxtTimer = level.Group("Timer").Hidden().Object;
             level.Of(scene.PrefabTxtTimer).Sign("", 260, 120, 200, 60).Named("Text");
             scene.PrefabLastLine = Dots(level.Group("Last line").Hidden(), Color.White.Fade(0.55f), 0.09f).Object;
@@ -109,9 +113,11 @@ public static class BridgeLevels
 
         clod.Put("toys/balloon bunch").At((left + right) / 2, plan.Top, 1).Turned(180).Sized(1.2f);
         return clod.With<Clod>().With<BoxCollider2D>(zone =>
-            (zone.Size, zone.Offset, zone.IsTrigger) =
-                (new(right - left, plan.Top - plan.Legs.Min(leg => leg.Bottom)),
-                new((left + right) / 2, (plan.Top + plan.Legs.Min(leg => leg.Bottom)) / 2, 0), true));
+        {
+            zone.Size = new(right - left, plan.Top - plan.Legs.Min(leg => leg.Bottom));
+            zone.Offset = new((left + right) / 2, (plan.Top + plan.Legs.Min(leg => leg.Bottom)) / 2, 0);
+            zone.IsTrigger = true;
+        });
     }
 
     private static Place Second(Place level)
@@ -126,13 +132,26 @@ public static class BridgeLevels
     {
         outline = [.. outline.Where((point, i) => point != outline[(i + 1) % outline.Count])];
         var block = level.Shape(Layers(outline, bottom, 0)).Named("Clod").With<MeshRenderer>(shown => shown.Order = -4);
-        block.Group("Edge").With<LineRenderer>(edge => (edge.IsInWorld, edge.IsClosed, edge.Order, edge.Look.Color, edge.Look.Width, edge.Points) =
-            (false, true, -3, Edge, 0.1f, [.. outline.Select(point => new Vector3(point, 0))]));
+        block.Group("Edge").With<LineRenderer>(edge =>
+        {
+            edge.IsInWorld = false;
+            edge.IsClosed = true;
+            edge.Order = -3;
+            edge.Look.Color = Edge;
+            edge.Look.Width = 0.1f;
+            edge.Points = [.. outline.Select(point => new Vector3(point, 0))];
+        });
         var (left, right, top) = (outline.Min(point => point.X), outline.Max(point => point.X), outline.Max(point => point.Y));
         foreach (var (shift, width, color) in new[] { (0f, 0.3f, Grass), (0.07f, 0.08f, Color.Rgb(0xB5E38A)) })
             block.Group("Grass").At((left + right) / 2, top, 0)
-                .With<LineRenderer>(turf => (turf.IsInWorld, turf.Order, turf.Look.Color, turf.Look.Width, turf.Points) =
-                (false, -2, color, width, [new((left - right) / 2, shift, 0), new((right - left) / 2, shift, 0)]));
+                .With<LineRenderer>(turf =>
+                {
+                    turf.IsInWorld = false;
+                    turf.Order = -2;
+                    turf.Look.Color = color;
+                    turf.Look.Width = width;
+                    turf.Points = [new((left - right) / 2, shift, 0), new((right - left) / 2, shift, 0)];
+                });
         return block;
     }
 
@@ -165,13 +184,25 @@ public static class BridgeLevels
         var drawing = level.Group("DrawLine");
         var line = drawing.InkLine(0.2f).With<EdgeCollider2D>(edge => edge.IsTrigger = true);
         var pencil = level.Put("toys/pencil").Turned(0, 0, -32).Sized(1.3f).At(0, -20, -5);
-        drawing.With<Pen>(pen => (pen.IsStraight, pen.Line, pen.Pencil, pen.Width) = (true, line.Object, pencil.Object.Transform, 0.2f));
+        drawing.With<Pen>(pen =>
+        {
+            pen.IsStraight = true;
+            pen.Line = line.Object;
+            pen.Pencil = pencil.Object.Transform;
+            pen.Width = 0.2f;
+        });
         var further = Dots(drawing.Group("Further"), Color.White.Fade(0.8f), 0.07f).Part<LineRenderer>();
         return drawing.Part<DrawLine>(draw => (draw.Line, draw.further) = (line.Part<LineRenderer>(), further));
     }
 
     private static Place Dots(Place line, Color color, float width) =>
-        line.With<LineRenderer>(dots => (dots.IsInWorld, dots.Order, dots.Look.Color, dots.Look.Width) = (false, 14, color, width));
+        line.With<LineRenderer>(dots =>
+        {
+            dots.IsInWorld = false;
+            dots.Order = 14;
+            dots.Look.Color = color;
+            dots.Look.Width = width;
+        });
 
     private static SceneObject Finger(Place level, float y)
     {

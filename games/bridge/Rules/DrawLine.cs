@@ -56,7 +56,8 @@ public sealed class DrawLine : Component
 
     protected override void OnCreate()
     {
-        (pen, color) = (Get<Pen>()!, Line.Look.StartColor);
+        pen = Get<Pen>()!;
+        color = Line.Look.StartColor;
         pen.Began += HideGuide;
         pen.Drawn += OnDrawn;
         pen.Done += OnDone;
@@ -69,7 +70,8 @@ public sealed class DrawLine : Component
 
     private void OnDrawn()
     {
-        (_paths[0], _paths[1]) = (new(pen.Stroke.Points[0], 0), new(pen.Tip, 0));
+        _paths[0] = new(pen.Stroke.Points[0], 0);
+        _paths[1] = new(pen.Tip, 0);
         Show(true);
         Extend(further, _paths[0], _paths[1]);
         Line.Get<EdgeCollider2D>()!.Points = [_paths[0].AsVector2(), _paths[1].AsVector2()];
@@ -82,7 +84,8 @@ public sealed class DrawLine : Component
         if (!_isCut) World.Sounds.Play("error");
         Show(false);
         _lineLast.Object.SetActive(false);
-        (_pathsLast[0], _pathsLast[1]) = (_paths[0], _paths[1]);
+        _pathsLast[0] = _paths[0];
+        _pathsLast[1] = _paths[1];
         if (_isCut) StrokeBridgeEnter.Instance.Remember(_paths[0], _paths[1]);
     }
 

@@ -35,7 +35,8 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
 
     public void StartMove(float speed)
     {
-        (_speed, _startMove) = (new(speed, 0), true);
+        _speed = new(speed, 0);
+        _startMove = true;
         Sheep.Play("trot", 0.15f);
         World.Sounds.Play("sheep");
         Object.Feel(Mood.Scared);
@@ -67,7 +68,9 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
     public void Restart()
     {
         End(CompleteState.Default);
-        (_collider, _exitCollider, _rig2d.Velocity) = (null, null, default);
+        _collider = null;
+        _exitCollider = null;
+        _rig2d.Velocity = default;
         Transform.Position = _bornPos;
         Sheep.Transform.KillTweens();
         Sheep.Transform.LocalRotation = look;
@@ -83,20 +86,27 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
             else if (MathF.Abs(_colliderExitPos.Y - Transform.Position.Y) >= Tumble) Fail();
         }
 
-        (_collider, hasLeft) = (contact.Other, false);
+        _collider = contact.Other;
+        hasLeft = false;
     }
 
     void IContactHooks.OnContactStay(Contact contact)
     {
         // Between two pieces of ground she may have met the one first that she leaves last.
-        if (hasLeft) (_collider, hasLeft) = (contact.Other, false);
+        if (hasLeft)
+        {
+            _collider = contact.Other;
+            hasLeft = false;
+        }
+
         // Also on a sloping road: only a step counts.
         (_exitCollider, _colliderExitPos) = (contact.Other, Transform.Position);
     }
 
     void IContactHooks.OnContactExit(Contact contact)
     {
-        (_exitCollider, _colliderExitPos) = (contact.Other, Transform.Position);
+        _exitCollider = contact.Other;
+        _colliderExitPos = Transform.Position;
         hasLeft |= contact.Other == _collider;
     }
 
@@ -104,7 +114,12 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
 
     void ITriggerHooks.OnTriggerStay(Collider other) => CheckGoal(other);
 
-    protected override void OnCreate() => (_rig2d, _bornPos, look) = (Get<Body2D>()!, Transform.Position, Sheep.Transform.LocalRotation);
+    protected override void OnCreate()
+    {
+        _rig2d = Get<Body2D>()!;
+        _bornPos = Transform.Position;
+        look = Sheep.Transform.LocalRotation;
+    }
 
     protected override void OnStart() => Object.Feel(Mood.Surprised);
 
@@ -126,7 +141,12 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
         if (other.Object.Name == "SheepDes" && _collider is { IsDestroyed: false, Object.Name: "ground" }) Succ();
     }
 
-    private void End(CompleteState state) => (_state, _speed, _startMove) = (state, default, false);
+    private void End(CompleteState state)
+    {
+        _state = state;
+        _speed = default;
+        _startMove = false;
+    }
 }
 
 /// <summary>The lamb on the other side. Earth on her head is no joke.</summary>

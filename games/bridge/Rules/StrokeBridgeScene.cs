@@ -148,7 +148,8 @@ public sealed class StrokeBridgeScene : Component
 
     private void Begin()
     {
-        (_startTime, _timerCur) = (Clock.Time, 0);
+        _startTime = Clock.Time;
+        _timerCur = 0;
         if (_finger != null) CallLater(() => _finger.SetActive(!_sheepMoving), GuidePause);
     }
 }

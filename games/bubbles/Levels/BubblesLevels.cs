@@ -66,7 +66,8 @@ public static class BubblesLevels
         {
             tables.LevelCfgTextRefer = Reef.LevelTable(1, BubblePlans.All.Select(plan => plan.Strength));
             tables.FishCfgTextRefer = new(new TextAsset(string.Join('\n', rows)), "fish");
-            (tables.BubbleGameSetting.defaultZoomSize, tables.BubbleGameSetting.followOffset) = (View - 0.3f, new(2.6f, 0));
+            tables.BubbleGameSetting.defaultZoomSize = View - 0.3f;
+            tables.BubbleGameSetting.followOffset = new(2.6f, 0);
         });
 
         var enemy = Fish(templates.Group("Enemy").Hidden(), label, sizes, showsStream: false);
@@ -74,14 +75,21 @@ public static class BubblesLevels
         player.Group("Items").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<DetectItem>();
 
         var bubble = templates.Flat("portraits/pearl bubble", -40, 1, 1).Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.4f, true));
-        (bubble.Object.Layer, bubble.Object.Tag) = (ZoraZavString.FD_Bubble_Bubble, ZoraZavString.FS_Bubble_Bubble_Tag);
+        bubble.Object.Layer = ZoraZavString.FD_Bubble_Bubble;
+        bubble.Object.Tag = ZoraZavString.FS_Bubble_Bubble_Tag;
 
         var (stick, hint, card) = (Stick(game), Hint(game), Reef.AddBossCard(game));
         game.Group("Game").With<BubbleGameMgr>(manager =>
         {
-            (manager.playerGo, manager.enemyGo, manager.bubbleGo) = (player.Object.Get<BaseFish>(), enemy.Object.Get<BaseFish>(), bubble.Object);
-            (manager.JoyStick, manager.TutGo, manager.ScaleOutSize) = (stick, hint, new(1.25f));
-            (manager.waters, manager.card, manager.CheckDistance) = (waters, card, BossSight);
+            manager.playerGo = player.Object.Get<BaseFish>();
+            manager.enemyGo = enemy.Object.Get<BaseFish>();
+            manager.bubbleGo = bubble.Object;
+            manager.JoyStick = stick;
+            manager.TutGo = hint;
+            manager.ScaleOutSize = new(1.25f);
+            manager.waters = waters;
+            manager.card = card;
+            manager.CheckDistance = BossSight;
         });
 
         var levels = game.Group("Levels").With<BubbleLevelMgr>();
@@ -125,10 +133,17 @@ public static class BubblesLevels
         const float width = 0.42f, seconds = 0.5f;
         var stream = mouth.Group("Stream").With<Emitter>(water =>
         {
-            (water.Loops, water.Rate, water.Lifetime, water.Speed, water.Size, water.IsLocal) = (true, 26, seconds, -0.95f / seconds, (0.028f, 0.05f), true);
+            water.Loops = true;
+            water.Rate = 26;
+            water.Lifetime = seconds;
+            water.Speed = -0.95f / seconds;
+            water.Size = (0.028f, 0.05f);
+            water.IsLocal = true;
             // A cone that opens away from the fish, backwards.
             (water.Source, water.SourceTurn, water.Radius, water.Angle) = (EmitterSource.Cone, new(0, 0, -90), width, MathF.Atan(width) * 180 / MathF.PI);
-            (water.FollowsWay, water.Stretch, water.Color) = (true, 0.06f, Color.White.Fade(0.75f));
+            water.FollowsWay = true;
+            water.Stretch = 0.06f;
+            water.Color = Color.White.Fade(0.75f);
         });
         stream.Flat("skin/effect/suction", -30).At(-0.5f, 0, 0).Sized(1 / 2.56f).With<Nod>(nod => (nod.Way, nod.Seconds) = (0.03f, 0.16f));
         mouth.With<AdsorptionBubble>(water => water.effect = stream.Object.Get<Emitter>());
@@ -168,8 +183,11 @@ public static class BubblesLevels
     {
         var level = place.Part<BubbleLevel>();
         var length = plan.Rows.Max(row => row.Length) * Column;
-        (level.levelIndex, level.Feast) = (number, plan.Feast);
-        (level.Face, level.Title, level.Trick) = (place.SpriteOf($"portraits/{plan.Ruler.Toy}"), plan.Ruler.Name, plan.Ruler.Trick);
+        level.levelIndex = number;
+        level.Feast = plan.Feast;
+        level.Face = place.SpriteOf($"portraits/{plan.Ruler.Toy}");
+        level.Title = plan.Ruler.Name;
+        level.Trick = plan.Ruler.Trick;
         level.enemyGroup = place.Group("Enemies").Object.Transform;
         level.PlayerStartPos = place.Group("Start").At(Start, Middle, 0).Object.Transform;
         var shelf = place.Group("Fields").Hidden();
@@ -181,7 +199,8 @@ public static class BubblesLevels
         AddPassers(place, number, Start + length + Shore);
         place.With<GameSigns>(signs =>
         {
-            (signs.Goal, signs.Level) = ("Eat the bubbles", $"{number} · {plan.Name}");
+            signs.Goal = "Eat the bubbles";
+            signs.Level = $"{number} · {plan.Name}";
             if (number < 3) signs.Hint = number == 1 ? "Hold, then up or down" : "Stars want you bigger still";
         });
         return level;
@@ -227,7 +246,8 @@ public static class BubblesLevels
         void Cloud(float x, float y, float width, float height, int count, int seed) =>
             level.genBubbleList.Add(shelf.Group("Field").At(x, y, 0).Part<BubbleGenBubble>(field =>
         {
-            (field.rndSeed, field.genCount) = (seed, 2 * count);
+            field.rndSeed = seed;
+            field.genCount = 2 * count;
             for (var i = 0; i < 8; i++) field.points.Add(new(width * MathF.Cos(i * MathF.PI / 4), height * MathF.Sin(i * MathF.PI / 4), 0));
         }));
     }

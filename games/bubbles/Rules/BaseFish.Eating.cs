@@ -26,7 +26,8 @@ public sealed partial class BaseFish
     /// <summary>Eats it whatever the numbers say.</summary>
     public void Eat(BaseFish otherFish)
     {
-        (isProgressEat, otherFish.isBeingEaten) = (true, true);
+        isProgressEat = true;
+        otherFish.isBeingEaten = true;
         otherFish.HideFightUI();
         otherFish.SwitchToEat();
         otherFish.SetDisplayLayer(true);

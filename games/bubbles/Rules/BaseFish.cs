@@ -63,10 +63,14 @@ public sealed partial class BaseFish : ReefFish
 
     public void Init(int id, FishType type, float StaicVerticalSpeed)
     {
-        (isAlive, level, FishType) = (true, 1, type);
+        isAlive = true;
+        level = 1;
+        FishType = type;
         if (type == FishType.Enemy) verticalSpeed = StaicVerticalSpeed;
         AddLabel();
-        (_adsorptionBubble, _detectFish, _detectItem) = (GetBelow<AdsorptionBubble>(true), GetBelow<DetectFish>(true), GetBelow<DetectItem>(true));
+        _adsorptionBubble = GetBelow<AdsorptionBubble>(true);
+        _detectFish = GetBelow<DetectFish>(true);
+        _detectItem = GetBelow<DetectItem>(true);
         InitData(id);
         Log.Info($"{Object.Name} id:{_data.ID}");
         FitColliders();
@@ -270,7 +274,8 @@ public sealed partial class BaseFish : ReefFish
     private void FitColliders()
     {
         var body = Get<CapsuleCollider2D>()!;
-        (body.Size, body.Offset) = (_ColliderSizeDic[_data.ID].size, new(_ColliderSizeDic[_data.ID].offset, 0));
+        body.Size = _ColliderSizeDic[_data.ID].size;
+        body.Offset = new(_ColliderSizeDic[_data.ID].offset, 0);
         var (size, offset) = _detectBoxSizeDic[_data.ID];
         _detectFish!.Init(size, offset, IsPlayer);
         _adsorptionBubble!.Transform.LocalPosition = new(body.Size.X * 0.45f, 0, 0);

@@ -31,10 +31,12 @@ public sealed class AdsorptionBubble : QuibMono
     public void Init(float size_x, float size_y, float offset)
     {
         fish = GetAbove<BaseFish>(true);
-        (detectBoxSize, this.offset) = (new(size_x, size_y), offset);
+        detectBoxSize = new(size_x, size_y);
+        this.offset = offset;
         if (effect == null) return;
         var reach = offset + size_x / 2;
-        (effect.Transform.LocalPosition, effect.Transform.LocalScale) = (new(reach, 0, 0), new(reach));
+        effect.Transform.LocalPosition = new(reach, 0, 0);
+        effect.Transform.LocalScale = new(reach);
     }
 
     public void SwitchState(bool toPause) => pause = toPause;

@@ -72,7 +72,9 @@ public sealed class BubbleJoyStick : QuibMono
             if (!World.Input.WentDown || finger.Y < World.Device.ScreenSize.Y * LowestShare) return;
             if (isTut) Root.Any<BubbleGameMgr>()!.CloseTut();
             Kit.GameSigns.HideHint(World);
-            (isTut, IsTouched, middle) = (false, true, finger);
+            isTut = false;
+            IsTouched = true;
+            middle = finger;
             Show(true);
         }
 
@@ -95,7 +97,8 @@ public sealed class BubbleJoyStick : QuibMono
 
     private void Release()
     {
-        (IsTouched, moveDirection) = (false, Vector2.Zero);
+        IsTouched = false;
+        moveDirection = Vector2.Zero;
         Show(false);
     }
 
@@ -125,7 +128,12 @@ public sealed class ReceiveJoyStick : QuibMono
 
     public float currentAngle => GetAngle();
 
-    public void Init() => (fish, JoyStick, isPause) = (Get<BaseFish>(), Root.Any<BubbleGameMgr>()!.JoyStick, true);
+    public void Init()
+    {
+        fish = Get<BaseFish>();
+        JoyStick = Root.Any<BubbleGameMgr>()!.JoyStick;
+        isPause = true;
+    }
 
     public void GetJoyStickVerticalSpeed() => (currentVertical, currentHorizontal) = (JoyStick!.Vertical, JoyStick.Horizontal);
 

@@ -77,9 +77,12 @@ public static class BubbleShooterLevels
         cross.Part<SpriteRenderer>().Color = Color.Rgb(0xE8473F);
         aim.With<DrawLine>(line =>
         {
-            (line.pointer, line.ring, line.cross) =
-                (pointer.Object.Get<SpriteRenderer>()!, ring.Object.Get<SpriteRenderer>()!, cross.Object.Get<SpriteRenderer>()!);
-            (line.teacher, line.teachFrom, line.teachTo) = (hand.Object.Transform, new(1.6f, -2.3f), new(3.1f, -2.1f));
+            line.pointer = pointer.Object.Get<SpriteRenderer>()!;
+            line.ring = ring.Object.Get<SpriteRenderer>()!;
+            line.cross = cross.Object.Get<SpriteRenderer>()!;
+            line.teacher = hand.Object.Transform;
+            line.teachFrom = new(1.6f, -2.3f);
+            line.teachTo = new(3.1f, -2.1f);
         });
 
         root.Picture("skin/pill/night", 200, 112, 320, 52);
@@ -96,15 +99,27 @@ public static class BubbleShooterLevels
 
         root.With<mainscript>(game =>
         {
-            (game.boxCatapult, game.boxSecond, game.boxFirst, game.barrel, game.arrows) =
-                (muzzle.Object.Transform, next.Object.Transform, last.Object.Transform, barrel, arrows.Object);
-            (game.freed, game.shots, game.starsObject, game.scoreBar) =
-                (freed.Object.Get<Text>()!, shots.Object.Get<Text>()!, stars, score.Object.Get<Bar>()!);
-            (game.LevelCleared, game.OutOfMoves, game.flyingCub) = (cleared.Object, over.Object, Flyer(root).Object);
+            game.boxCatapult = muzzle.Object.Transform;
+            game.boxSecond = next.Object.Transform;
+            game.boxFirst = last.Object.Transform;
+            game.barrel = barrel;
+            game.arrows = arrows.Object;
+            game.freed = freed.Object.Get<Text>()!;
+            game.shots = shots.Object.Get<Text>()!;
+            game.starsObject = stars;
+            game.scoreBar = score.Object.Get<Bar>()!;
+            game.LevelCleared = cleared.Object;
+            game.OutOfMoves = over.Object;
+            game.flyingCub = Flyer(root).Object;
         });
-        root.With<Tutorial>(tutorial => (tutorial.names, tutorial.levels, tutorial.labels, tutorial.picture, tutorial.cub) =
-            ([.. Honeycombs.All.Select(comb => comb.Name)], [.. Hints.Select(hint => hint.Level)], [.. Hints.Select(hint => hint.Words)], hand.Object,
-                cub.Object));
+        root.With<Tutorial>(tutorial =>
+        {
+            tutorial.names = [.. Honeycombs.All.Select(comb => comb.Name)];
+            tutorial.levels = [.. Hints.Select(hint => hint.Level)];
+            tutorial.labels = [.. Hints.Select(hint => hint.Words)];
+            tutorial.picture = hand.Object;
+            tutorial.cub = cub.Object;
+        });
     }
 
     /// <summary>Waits to the right of the cannon, in levels that give some.</summary>
@@ -171,11 +186,16 @@ public static class BubbleShooterLevels
         sounds.combo = [.. Enumerable.Range(1, 8).Select(i => root.SoundOf($"combo {i}"))];
         sounds.pop = [.. Enumerable.Range(1, 3).Select(i => root.SoundOf($"pop {i}"))];
         sounds.swish = [root.SoundOf("bubble shot"), root.SoundOf("swipe")];
-        (sounds.hit, sounds.winSound, sounds.aplauds, sounds.OutOfMoves) =
-            (root.SoundOf("hit soft"), root.SoundOf("win short"), root.SoundOf("applause"), root.SoundOf("oh"));
-        (sounds.Boom, sounds.bubble_cannon, sounds.leaf, sounds.wave, sounds.baby, sounds.kreakWheel) =
-            (root.SoundOf("explosion 2"), root.SoundOf("bubble shot"), root.SoundOf("leaves"), root.SoundOf("splash"), root.SoundOf("puppy"),
-                root.SoundOf("creak"));
+        sounds.hit = root.SoundOf("hit soft");
+        sounds.winSound = root.SoundOf("win short");
+        sounds.aplauds = root.SoundOf("applause");
+        sounds.OutOfMoves = root.SoundOf("oh");
+        sounds.Boom = root.SoundOf("explosion 2");
+        sounds.bubble_cannon = root.SoundOf("bubble shot");
+        sounds.leaf = root.SoundOf("leaves");
+        sounds.wave = root.SoundOf("splash");
+        sounds.baby = root.SoundOf("puppy");
+        sounds.kreakWheel = root.SoundOf("creak");
     });
 
     /// <summary>A cub on its way down.</summary>

@@ -39,7 +39,12 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
             {
                 var worth = idea.Worth - (isSwapped ? 0.1f : 0);
                 worth += 0.8f * Later(board with { Cells = idea.After }, second);
-                if (worth > most) (best, most, swaps) = (idea.Aim, worth, isSwapped);
+                if (worth > most)
+                {
+                    best = idea.Aim;
+                    most = worth;
+                    swaps = isSwapped;
+                }
             }
         }
 
@@ -112,7 +117,11 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
         for (var i = 0; i < board.Places.Length; i++)
         {
             var far = Vector2.Distance(board.Places[i], at);
-            if (board.Cells[i].Color == Empty && far < least - 0.08f) (best, least) = (i, far);
+            if (board.Cells[i].Color == Empty && far < least - 0.08f)
+            {
+                best = i;
+                least = far;
+            }
         }
 
         return best;

@@ -78,7 +78,9 @@ public sealed class Ball : Component
     /// <summary>Sends it on its way.</summary>
     public void StartBall(Shot way)
     {
-        (shot, corner, Enabled) = (way, 1, true);
+        shot = way;
+        corner = 1;
+        Enabled = true;
         Transform.KillTweens();
         Transform.SetParent(null);
         Transform.TurnTo(Quaternion.Identity, 0.2f);
@@ -154,7 +156,8 @@ public sealed class Ball : Component
     public void StopBall()
     {
         if (shot is not { } way) return;
-        (shot, Enabled) = (null, false);
+        shot = null;
+        Enabled = false;
         if (fireBall || way.Cell == null)
         {
             World.Effects.Play("burst", Transform.Position, 0.6f);

@@ -44,7 +44,12 @@ public sealed class DrawLine : Component
     protected override void OnUpdate()
     {
         var input = World.Input;
-        if (input.WentDown) (isSwapping, isElsewhere) = (IsOnSpare(), World.Pointers.IsOverInterface());
+        if (input.WentDown)
+        {
+            isSwapping = IsOnSpare();
+            isElsewhere = World.Pointers.IsOverInterface();
+        }
+
         if (!input.IsHeld && !input.WentUp || isElsewhere || !Game.IsReady)
         {
             if (Game.IsReady && teacher != null && teacher.Object.IsActive) Teach();

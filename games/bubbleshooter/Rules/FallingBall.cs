@@ -31,6 +31,7 @@ public sealed class FallingBall : Component
             return;
         }
 
-        (hasBounced, speed.Y) = (true, -speed.Y * Bounce);
+        hasBounced = true;
+        speed.Y = -speed.Y * Bounce;
     }
 }

@@ -94,7 +94,11 @@ public static class LevelData
         foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
             if (Numbers(line, "MODE ") is [var mode, ..]) level.Target = new((TargetType)mode);
-            else if (Numbers(line, "SIZE ") is [var columns, var rows, ..]) (level.Columns, level.Rows) = (columns, rows);
+            else if (Numbers(line, "SIZE ") is [var columns, var rows, ..])
+            {
+                level.Columns = columns;
+                level.Rows = rows;
+            }
             else if (Numbers(line, "LIMIT ") is [_, var shots, ..]) level.Limit = Math.Max(0, shots);
             else if (Numbers(line, "COLOR LIMIT ") is [var limit, ..]) colors = limit;
             else if (Numbers(line, "STARS ") is [_, _, _] stars) level.Stars = stars;

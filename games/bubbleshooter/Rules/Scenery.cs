@@ -84,7 +84,8 @@ public sealed class Bearnadette : Component
         var cubs = mainscript.Instance!.Cubs.Count;
         if (cubs > caught && float.IsFinite(joy))
         {
-            (caught, joy) = (cubs, Joy);
+            caught = cubs;
+            joy = Joy;
             Object.Feel(Mood.Grin);
             Get<ClipPlayer>()!.Play("cheer", 0.15f);
         }

@@ -42,7 +42,12 @@ public sealed class Shot
             var isWall = toWall < length;
             length = Math.Min(length, toWall);
             foreach (var bubble in bubbles)
-                if (Distance(bubble - from, way) is { } far && far < length) (length, isWall) = (far, false);
+                if (Distance(bubble - from, way) is { } far && far < length)
+                {
+                    length = far;
+                    isWall = false;
+                }
+
             from += way * length;
             corners.Add(from);
             if (!isWall) return;

@@ -41,7 +41,12 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
 
     public override void Pause()
     {
-        if (state == GAME_STATE.PLAYING) (before, GameEvent.GameStatus) = (GameEvent.GameStatus, GameState.Pause);
+        if (state == GAME_STATE.PLAYING)
+        {
+            before = GameEvent.GameStatus;
+            GameEvent.GameStatus = GameState.Pause;
+        }
+
         base.Pause();
     }
 

@@ -110,7 +110,11 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
             if (square.Busy != null) continue;
             var far = Vector2.Distance(Flat(square.Transform), place);
             // They come from the top down.
-            if (far < least - Tie) (best, least) = (square, far);
+            if (far < least - Tie)
+            {
+                best = square;
+                least = far;
+            }
         }
 
         return best;
@@ -180,7 +184,8 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
         foreach (var ball in Balls.Reverse().ToArray())
         {
             var (from, to) = (ball.square!, GetSquare(ball.square!.row + 1, ball.square.col));
-            (from.Busy, to.Busy) = (null, ball);
+            from.Busy = null;
+            to.Busy = ball;
             ball.Transform.LocalMoveTo(to.Transform.LocalPosition, 0.3f).Ease(Ease.BounceOut);
         }
 
@@ -214,7 +219,9 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
         {
             var square = World.Create<Square>("Square", Meshes);
             square.Transform.LocalPosition = new(Transform.LocalPosition.X + col * Wide + shift, Transform.LocalPosition.Y - row * High, 0);
-            (square.row, square.col, square.offset) = (row, col, shift);
+            square.row = row;
+            square.col = col;
+            square.offset = shift;
             squares.Add(square);
         }
     }

@@ -105,11 +105,17 @@ public static partial class BuggyLevels
         AddLand(root, course.Land, places, zones, number);
         root.Sings(course.Land.Song).With<Level>(level =>
         {
-            (level.startTran, level.IsAiLevel) = (root.Group("Start").At(0, 0, -8).Object.Transform, course.Rival is not null);
-            (level.playPos, level.aiPos) = (new(-1.5f, 0, -2), new(4.2f, 0, 5));
+            level.startTran = root.Group("Start").At(0, 0, -8).Object.Transform;
+            level.IsAiLevel = course.Rival is not null;
+            level.playPos = new(-1.5f, 0, -2);
+            level.aiPos = new(4.2f, 0, 5);
         });
-        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) =
-            ($"{number} · {course.Name}", course.Thought, number == 1 ? "Drag to steer" : ""));
+        root.Group("Signs").With<Kit.GameSigns>(signs =>
+        {
+            signs.Level = $"{number} · {course.Name}";
+            signs.Goal = course.Thought;
+            signs.Hint = number == 1 ? "Drag to steer" : "";
+        });
     }
 
     /// <summary>On the way round a corner.</summary>
@@ -122,7 +128,8 @@ public static partial class BuggyLevels
     private static Place Piece(Place roads, Vector3 at, float yaw)
     {
         var piece = roads.Group("Piece").Turned(yaw);
-        (piece.Object.Transform.LocalPosition, piece.Object.Layer) = (at, LayerDefine.LAYER_TERRAIN);
+        piece.Object.Transform.LocalPosition = at;
+        piece.Object.Layer = LayerDefine.LAYER_TERRAIN;
         return piece;
     }
 
@@ -255,7 +262,8 @@ public static partial class BuggyLevels
         var board = MathF.Sqrt(High * High + Long * Long);
         var ramp = way.Group("Ramp").At(0, High / 2, 10 + Long / 2).Turned(0, -tilt)
             .With<BoxCollider>(box => (box.Size, box.Offset) = (new(11, 1, board), new(0, -0.5f, 0)));
-        (ramp.Object.Layer, ramp.Object.Tag) = (LayerDefine.LAYER_TERRAIN, TagsDefine.TagSlope);
+        ramp.Object.Layer = LayerDefine.LAYER_TERRAIN;
+        ramp.Object.Tag = TagsDefine.TagSlope;
         ramp.Sculpt("Board", wood =>
         {
             for (var i = 0; i < 6; i++)

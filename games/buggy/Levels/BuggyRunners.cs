@@ -17,9 +17,20 @@ public static partial class BuggyLevels
     private static void AddRunner(Place root, string toy, PlayerType type)
     {
         root.Object.Layer = LayerDefine.LAYER_PLAYER;
-        root.With<Walker>(walker => (walker.Radius, walker.Height, walker.StepHeight, walker.Mask) = (1.3f, 3.6f, 0.5f, LayerDefine.LAYERMASK_GROUND));
+        root.With<Walker>(walker =>
+        {
+            walker.Radius = 1.3f;
+            walker.Height = 3.6f;
+            walker.StepHeight = 0.5f;
+            walker.Mask = LayerDefine.LAYERMASK_GROUND;
+        });
         root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2.8f, 3, 3), new(0, 1.7f, 0), true));
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(2.8f, 3, 3);
+                box.Offset = new(0, 1.7f, 0);
+                box.IsTrigger = true;
+            });
         var vehicle = root.Group("Vehicle").Sized(Size);
         foreach (var (level, group) in new[] { "Wooden", "Steel", "Carbon", "Water", "Snow" }.Index())
         {
@@ -51,11 +62,20 @@ public static partial class BuggyLevels
         vehicle.With<VehicleController>();
 
         root.With<PlayerMove>(move => move.cameraTurnZoom = 3).With<PlayerCollectable>().With<PlayerAnimator>().With<PlayerFadeOut>();
-        root.With<PlayerAudioManager>(sounds => (sounds.collectableAudio, sounds.nosAudio, sounds.obstacleAudio) =
-            (Sound("power up"), Sound("rocket start"), Sound("crash")));
+        root.With<PlayerAudioManager>(sounds =>
+        {
+            sounds.collectableAudio = Sound("power up");
+            sounds.nosAudio = Sound("rocket start");
+            sounds.obstacleAudio = Sound("crash");
+        });
         if (type == PlayerType.RealRunner) AddEffects(root);
         else root.With<AIPlayer>();
-        root.With<Player>(player => (player.RunnerType, player.nosCoefficient, player.nosTime) = (type, 1.4f, 1.6f));
+        root.With<Player>(player =>
+        {
+            player.RunnerType = type;
+            player.nosCoefficient = 1.4f;
+            player.nosTime = 1.6f;
+        });
 
         SoundSource Sound(string name) => root.Sound(name).Object.Get<SoundSource>()!;
     }
@@ -102,9 +122,15 @@ public static partial class BuggyLevels
     {
         at.With<Emitter>(trail =>
         {
-            (trail.Loops, trail.PlaysWhenEnabled, trail.Rate, trail.Lifetime, trail.Speed, trail.Size) =
-                (true, false, rate, (0.3f, 0.6f), (2, 5), (size * 0.6f, size));
-            (trail.Angle, trail.Radius, trail.Pull) = (30, 0.3f, new(0, picture == "drop" ? -9 : 1, 0));
+            trail.Loops = true;
+            trail.PlaysWhenEnabled = false;
+            trail.Rate = rate;
+            trail.Lifetime = (0.3f, 0.6f);
+            trail.Speed = (2, 5);
+            trail.Size = (size * 0.6f, size);
+            trail.Angle = 30;
+            trail.Radius = 0.3f;
+            trail.Pull = new(0, picture == "drop" ? -9 : 1, 0);
             trail.Pictures = [at.SpriteOf("skin/effect/" + picture)];
         });
         return at.Object;
@@ -118,9 +144,19 @@ public static partial class BuggyLevels
         camera.With<Animator>(animator => animator.Controller = Flight()).With<FollowCamera>().With<CameraAnimatorController>();
         camera.Group("Wind").At(0, 0, 10).With<Emitter>(wind =>
         {
-            (wind.Loops, wind.PlaysWhenEnabled, wind.Rate, wind.Speed, wind.Lifetime, wind.Size) = (true, false, 14, (26, 40), (0.3f, 0.5f), (0.06f, 0.12f));
-            (wind.Source, wind.Extent, wind.SourceTurn, wind.IsLocal) = (EmitterSource.Box, new(16, 10, 0.1f), new(0, 180, 0), true);
-            (wind.Stretch, wind.FollowsWay, wind.Color) = (0.12f, true, Color.White.Fade(0.5f));
+            wind.Loops = true;
+            wind.PlaysWhenEnabled = false;
+            wind.Rate = 14;
+            wind.Speed = (26, 40);
+            wind.Lifetime = (0.3f, 0.5f);
+            wind.Size = (0.06f, 0.12f);
+            wind.Source = EmitterSource.Box;
+            wind.Extent = new(16, 10, 0.1f);
+            wind.SourceTurn = new(0, 180, 0);
+            wind.IsLocal = true;
+            wind.Stretch = 0.12f;
+            wind.FollowsWay = true;
+            wind.Color = Color.White.Fade(0.5f);
         });
         var ui = game.Group("UI").With<Canvas>(canvas => canvas.Order = 20).With<CanvasScaler>().With<CanvasRaycaster>();
         AddScreen(ui);
@@ -179,7 +215,13 @@ public static partial class BuggyLevels
         number.Rectangle.At(0, 4, 150, 54);
         widgets.Label(speed.Transform, "km/h", 19, Color.Rgb(0xCFC4F2), TextAlignment.MiddleCenter).Rectangle.At(0, 52, 150, 24);
         ui.Room("Level", 0, 0, 720, 1280)
-            .With<LevelView>(view => (view.levelText, view.speedText, view.progressBg, view.progress) = (level, number, trough.Rectangle, fill.Rectangle));
+            .With<LevelView>(view =>
+            {
+                view.levelText = level;
+                view.speedText = number;
+                view.progressBg = trough.Rectangle;
+                view.progress = fill.Rectangle;
+            });
 
         foreach (var (type, text) in new[] { (1, "Oh no!"), (2, "First!") })
             ui.Sign(text, 60, 376, 600, 92).Named(text).With<GameEndView>(view => view.EndType = type);

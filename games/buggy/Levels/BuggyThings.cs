@@ -65,7 +65,12 @@ public static partial class BuggyLevels
                 Warn(at, 9);
                 break;
             case "slider":
-                at.At(x - 3, y, z).With<RotatingTottem>(totem => (totem.isLeftRight, totem.moveDistance, totem.time) = (turned, 6, 1.3f));
+                at.At(x - 3, y, z).With<RotatingTottem>(totem =>
+                {
+                    totem.isLeftRight = turned;
+                    totem.moveDistance = 6;
+                    totem.time = 1.3f;
+                });
                 Touch(at, LayerDefine.LAYER_OBSTACLE, new(3, 5, 3)).With<CommonObstacle>();
                 AddTotem(at, 2);
                 Warn(at, 7.6f);
@@ -83,10 +88,16 @@ public static partial class BuggyLevels
             case "push":
                 at.With<BoxCollider>(box => (box.Size, box.Offset) = (new(3, 3, 3), new(0, 1.5f, 0))).With<Body3D>(body => body.Mass = 4).With<PushBox>()
                     .Put("toys/carton").Sized(2.4f);
-                (at.Object.Layer, at.Object.Tag) = (LayerDefine.LAYER_OBSTACLE, TagsDefine.TagPushBox);
+                at.Object.Layer = LayerDefine.LAYER_OBSTACLE;
+                at.Object.Tag = TagsDefine.TagPushBox;
                 break;
             case var color when Paints.TryGetValue(color, out var paint):
-                at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(6.4f, 5, 0.6f), new(0, 2.5f, 0), true))
+                at.With<BoxCollider>(box =>
+                {
+                    box.Size = new(6.4f, 5, 0.6f);
+                    box.Offset = new(0, 2.5f, 0);
+                    box.IsTrigger = true;
+                })
                     .With<GateColor>(gate => gate.colorMaterial = new("lit", Color.Rgb(paint)) { Name = "car_" + color })
                     .With<SoundSource>(sound => (sound.Sound, sound.PlaysWhenEnabled) = (way.SoundOf("splash"), false));
                 at.Sculpt("Gate", Course.PaintGate, 1.4f, main: paint).Turned(180).Sized(1.85f);
@@ -103,7 +114,12 @@ public static partial class BuggyLevels
     private static Place Touch(Place at, int layer, Vector3 size)
     {
         at.Object.Layer = layer;
-        return at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (size, new(0, size.Y / 2, 0), true));
+        return at.With<BoxCollider>(box =>
+        {
+            box.Size = size;
+            box.Offset = new(0, size.Y / 2, 0);
+            box.IsTrigger = true;
+        });
     }
 
     /// <summary>The red sign that all dangers have.</summary>

@@ -111,7 +111,12 @@ public sealed class AIPlayer : Component
         }
     }
 
-    protected override void OnCreate() => (playerMove, runner, shadow) = (Get<PlayerMove>()!, Get<Player>()!, Get<PlayerFadeOut>()!);
+    protected override void OnCreate()
+    {
+        playerMove = Get<PlayerMove>()!;
+        runner = Get<Player>()!;
+        shadow = Get<PlayerFadeOut>()!;
+    }
 
     protected override void OnFixedUpdate()
     {
@@ -119,7 +124,8 @@ public sealed class AIPlayer : Component
         {
             // The road turns him, whatever he had in mind.
             rotateTweener?.Kill();
-            (isMoveWarming, targetCollectable) = (false, null);
+            isMoveWarming = false;
+            targetCollectable = null;
             return;
         }
 
@@ -206,7 +212,8 @@ public sealed class AIPlayer : Component
 
     private void Forget()
     {
-        (isMoveWarming, targetCollectable) = (false, null);
+        isMoveWarming = false;
+        targetCollectable = null;
         Transform.Euler = playerMove.ForwardAngle;
     }
 }

@@ -199,7 +199,9 @@ public sealed class PushBox : Component
 
     protected override void OnCreate()
     {
-        (_rigidbody, beginPos, beginRotation) = (Get<Body>()!, Transform.Position, Transform.Rotation);
+        _rigidbody = Get<Body>()!;
+        beginPos = Transform.Position;
+        beginRotation = Transform.Rotation;
         EventManager.Instance.AddListener(EventDefine.Defeat, OnGameEnd);
         EventManager.Instance.AddListener(EventDefine.Win, OnGameEnd);
     }

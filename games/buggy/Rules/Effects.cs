@@ -45,8 +45,10 @@ public sealed class PlayerEffectController : Component
     protected override void OnCreate()
     {
         var updown = Transform.Find("UpDown Particles")!;
-        (upArrow, upRainbow) = (updown.Find("ArrowsUp")!, updown.Find("GlowUp")!);
-        (turnParticle, nosTran) = (Transform.Find("Turn Drift Particles")!, Transform.Find("NosParticles")!);
+        upArrow = updown.Find("ArrowsUp")!;
+        upRainbow = updown.Find("GlowUp")!;
+        turnParticle = Transform.Find("Turn Drift Particles")!;
+        nosTran = Transform.Find("NosParticles")!;
         Hide(waterUpParticle, waterDownParticle, snowUpParticle, snowDownParticle);
     }
 
@@ -109,7 +111,9 @@ public sealed class PlayerFadeOut : Component
 
     public void FadeOut()
     {
-        (isCanFadeout, curAlpha, isAdd) = (true, 1, false);
+        isCanFadeout = true;
+        curAlpha = 1;
+        isAdd = false;
         GetMaterials();
     }
 
@@ -122,7 +126,8 @@ public sealed class PlayerFadeOut : Component
             {
                 if (shown.OwnMaterial(i) is not { } own || materials.Contains(own)) continue;
                 materials.Add(own);
-                (own.Blending, own.Queue) = (Blending.Alpha, Material.Queues.Clear);
+                own.Blending = Blending.Alpha;
+                own.Queue = Material.Queues.Clear;
             }
     }
 
@@ -132,7 +137,8 @@ public sealed class PlayerFadeOut : Component
         foreach (var material in materials)
         {
             material.Color = material.Color.Fade(1);
-            (material.Blending, material.Queue) = (Blending.None, Material.Queues.Solid);
+            material.Blending = Blending.None;
+            material.Queue = Material.Queues.Solid;
         }
 
         materials.Clear();

@@ -59,8 +59,9 @@ public sealed class GameManager : BaseEntity
     {
         if (_loadCount != Assets) return;
         var air = World.Drawing.Surroundings;
-        (air.SkyTop, air.SkyLow, air.FogColor) =
-            (("#" + LevelStaticItem.CameraColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor(), ("#" + LevelStaticItem.FogColor).ToColor());
+        air.SkyTop = ("#" + LevelStaticItem.CameraColor).ToColor();
+        air.SkyLow = ("#" + LevelStaticItem.FogColor).ToColor();
+        air.FogColor = ("#" + LevelStaticItem.FogColor).ToColor();
         PartsRaceEnter.Instance.AllResourceLoadComplete();
         CurLevel!.InitPlayer();
     }

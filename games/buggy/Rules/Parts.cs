@@ -242,7 +242,8 @@ public sealed class Collectable : Landmark<Player>
     protected override void OnCreate()
     {
         StaticItem = StaticPool.Parts.GetByKey(configId)!;
-        (upgrade, downgrade) = (Transform.Find("Upgrade")!.Object, Transform.Find("Downgrade")!.Object);
+        upgrade = Transform.Find("Upgrade")!.Object;
+        downgrade = Transform.Find("Downgrade")!.Object;
         downgrade.SetActive(false);
         EventManager.Instance.AddListener<PlayerCollectable>(EventDefine.TriggerCollectable, CheckParticleEffect);
     }

@@ -155,7 +155,8 @@ public sealed class Player : Component
 
     public void OnTriggerNox()
     {
-        (IsInNos, _curNosTime) = (true, 0);
+        IsInNos = true;
+        _curNosTime = 0;
         UpdateSpeed(true);
         if (_playerEffectController != null) _playerEffectController.OnPlayNosEffect();
         if (IsReal) FollowCamera.Instance!.OnZoomOut(cameraZoomOutTime);
@@ -183,7 +184,8 @@ public sealed class Player : Component
             OnCreatePart(part.Model);
         }
 
-        (CanMove, curInvincibleTime) = (false, 0);
+        CanMove = false;
+        curInvincibleTime = 0;
         Transform.SpinTo(_playerMove.ForwardAngle + new Vector3(0, 360, 0), SpinTime).OnDone(() => CanMove = true);
         _playerFadeOut.FadeOut();
         _audioManager.PlayObstacleAudio();
@@ -253,10 +255,14 @@ public sealed class Player : Component
 
     protected override void OnCreate()
     {
-        (_playerMove, _playerCollectable, _playerEffectController) = (Get<PlayerMove>()!, Get<PlayerCollectable>()!, Get<PlayerEffectController>());
-        (_vehicleController, _playerAnimator, _playerFadeOut) =
-            (GetBelow<VehicleController>(true)!, GetBelow<PlayerAnimator>(true)!, GetBelow<PlayerFadeOut>(true)!);
-        (_audioManager, _aiPlayer) = (Get<PlayerAudioManager>()!, Get<AIPlayer>());
+        _playerMove = Get<PlayerMove>()!;
+        _playerCollectable = Get<PlayerCollectable>()!;
+        _playerEffectController = Get<PlayerEffectController>();
+        _vehicleController = GetBelow<VehicleController>(true)!;
+        _playerAnimator = GetBelow<PlayerAnimator>(true)!;
+        _playerFadeOut = GetBelow<PlayerFadeOut>(true)!;
+        _audioManager = Get<PlayerAudioManager>()!;
+        _aiPlayer = Get<AIPlayer>();
         _vehicleController.MovePlayer = this;
         AISpeed = IsReal ? 1 : Manager.LevelStaticItem.AiSpeed / 100f;
         EventManager.Instance.AddListener(EventDefine.Start, OnStartGame);
@@ -313,7 +319,8 @@ public sealed class Player : Component
             if (wall.Object.Tag != TagsDefine.TagWall) continue;
             _playerMove.OnTurnForward(this, false);
             _playerMove.InitStartMousePos();
-            (WallTran, _playerMove.IsColliderWall) = (wall.Transform, true);
+            WallTran = wall.Transform;
+            _playerMove.IsColliderWall = true;
         }
     }
 
@@ -327,7 +334,8 @@ public sealed class Player : Component
             if (template == null || level == null) return;
             var part = World.Instantiate(template, level.Transform).Transform;
             var place = Transform.Position;
-            (part.Position, part.Euler) = (place + Vector3.UnitY * 5, _playerMove.ForwardAngle);
+            part.Position = place + Vector3.UnitY * 5;
+            part.Euler = _playerMove.ForwardAngle;
             var end = place + forward * World.Dice.Range(10, 50);
             part.Sequence().Append(part.MoveXTo(end.X, 0.5f).Ease(Ease.Linear)).Join(part.MoveZTo(end.Z, 0.5f).Ease(Ease.Linear))
                 .Insert(0, part.MoveYTo(place.Y + 8, 1 / 6f).Ease(Ease.CircOut)).Insert(0.25f, part.MoveYTo(place.Y, 1 / 3f).Ease(Ease.CircIn))

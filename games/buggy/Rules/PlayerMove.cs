@@ -109,7 +109,8 @@ public sealed class PlayerMove : Component
         if (runner.IsReal) camera.OnLateUpdate();
         forwardAngle.Y += type == TurnAroundType.Left ? -90 : 90;
         eulerAngles.Y = forwardAngle.Y;
-        (IsTurnAround, isDrag) = (true, false);
+        IsTurnAround = true;
+        isDrag = false;
         if (runner.IsReal)
         {
             camera.SetParent(Transform, false);
@@ -119,7 +120,8 @@ public sealed class PlayerMove : Component
         // At an even pace, so that the way is a part of a circle, as the road is.
         Transform.TurnTo(forwardAngle, turnTime).Ease(Ease.Linear).OnDone(() =>
         {
-            (IsColliderWall, IsTurnAround) = (false, false);
+            IsColliderWall = false;
+            IsTurnAround = false;
             completion?.Invoke();
             if (!runner.IsReal) return;
             camera.SetParent(GameManager.Instance!.Transform, true);
@@ -138,7 +140,12 @@ public sealed class PlayerMove : Component
     public void OnEndSlopeTween()
     {
         slopTween?.Finish();
-        if (isUpSlope) (isUpSlope, eulerAngles.X) = (false, 0);
+        if (isUpSlope)
+        {
+            isUpSlope = false;
+            eulerAngles.X = 0;
+        }
+
         Transform.Euler = eulerAngles;
     }
 
@@ -199,7 +206,8 @@ public sealed class PlayerMove : Component
 
         if (eulerAngles.X != 0)
         {
-            (isUpSlope, eulerAngles.X) = (false, 0);
+            isUpSlope = false;
+            eulerAngles.X = 0;
             slopTween?.Finish();
             slopTween = Transform.TurnTo(eulerAngles, PitchTime);
         }

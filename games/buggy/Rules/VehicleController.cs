@@ -99,7 +99,8 @@ public sealed class VehicleController : Component
         foreach (var name in partNames)
             if (name != "Wheel") partDict[name] = null;
         partDict[Front] = partDict[Back] = null;
-        (arrow, role) = (Transform.Find("Arrow"), Transform.Find("Figure"));
+        arrow = Transform.Find("Arrow");
+        role = Transform.Find("Figure");
         if (arrow != null) arrow.Object.SetActive(true);
     }
 

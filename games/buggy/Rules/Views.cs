@@ -28,7 +28,8 @@ public sealed class LevelView : Component
 
     public void OnReset()
     {
-        (speedText.Content, speedText.Color) = ("0", Color.White);
+        speedText.Content = "0";
+        speedText.Color = Color.White;
         SetWidth(-1);
     }
 

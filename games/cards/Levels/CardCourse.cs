@@ -42,7 +42,12 @@ internal sealed class CardCourse(Place course)
         var saw = course.Group("Saw").At(x, 0, z).With<Hazard>();
         saw.Put("toys/saw slot").Turned(180);
         var blade = saw.Put("toys/saw disc").At(0, 0.55f, 0).Sized(1.25f);
-        saw.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.5f, 1.6f, 0.5f), new(0, 0.8f, 0), true));
+        saw.With<BoxCollider>(box =>
+        {
+            box.Size = new(1.5f, 1.6f, 0.5f);
+            box.Offset = new(0, 0.8f, 0);
+            box.IsTrigger = true;
+        });
         saw.With<RotateSawController>(turning => (turning.Blade, turning.Way) = (blade.Object.Transform, way));
         return this;
     }
@@ -59,7 +64,12 @@ internal sealed class CardCourse(Place course)
         var arm = course.Group("Hammer").At(x, 0.2f, z);
         arm.Put("toys/mallet").Turned(90, 0, side * 90).Sized(1.5f);
         arm.With<HammerController>(hammer => hammer.Begins = begins).With<Hazard>();
-        arm.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2.6f, 0.9f, 0.9f), new(-side * 1.3f, 0.5f, 0), true));
+        arm.With<BoxCollider>(box =>
+        {
+            box.Size = new(2.6f, 0.9f, 0.9f);
+            box.Offset = new(-side * 1.3f, 0.5f, 0);
+            box.IsTrigger = true;
+        });
         return this;
     }
 
@@ -67,7 +77,12 @@ internal sealed class CardCourse(Place course)
     public CardCourse Gates(int left, int right, bool leftIsRate = false, bool rightIsRate = false)
     {
         var (a, b) = (Gate(left, -1.95f, leftIsRate), Gate(right, 1.95f, rightIsRate));
-        if (a != null && b != null) (a.Beside, b.Beside) = (b, a);
+        if (a != null && b != null)
+        {
+            a.Beside = b;
+            b.Beside = a;
+        }
+
         return this;
     }
 
@@ -103,13 +118,23 @@ internal sealed class CardCourse(Place course)
     {
         load.Put("toys/bomb").Turned(180).Sized(1.3f);
         load.With<Hazard>(bomb => bomb.Explodes = true);
-        load.With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.75f, new(0, 0.6f, 0), true));
+        load.With<SphereCollider>(ball =>
+        {
+            ball.Radius = 0.75f;
+            ball.Offset = new(0, 0.6f, 0);
+            ball.IsTrigger = true;
+        });
     }, 0);
 
     public CardCourse Pad(float x)
     {
         var pad = course.Put("toys/track trampoline").At(x, 0.05f, z).Sized(0.95f).With<JumpController>();
-        pad.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.6f, 1.4f, 1.6f), new(0, 0.6f, 0), true));
+        pad.With<BoxCollider>(box =>
+        {
+            box.Size = new(3.6f, 1.4f, 1.6f);
+            box.Offset = new(0, 0.6f, 0);
+            box.IsTrigger = true;
+        });
         return this;
     }
 
@@ -125,8 +150,18 @@ internal sealed class CardCourse(Place course)
         var ropes = Enumerable.Range(1, 6).Reverse().Select(i => post.Object.Transform.Find($"rope {i}")!.Object).ToList();
         // The first one is down: he can breathe.
         ropes[0].SetActive(false);
-        post.With<RopePeopleController>(tied => (tied.Ropes, tied.maleRed, tied.textTmp) = (ropes, friend.Part<PlayerController>(), help.Object));
-        post.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.7f, 2.2f, 1.2f), new(0, 1.1f, 0), true));
+        post.With<RopePeopleController>(tied =>
+        {
+            tied.Ropes = ropes;
+            tied.maleRed = friend.Part<PlayerController>();
+            tied.textTmp = help.Object;
+        });
+        post.With<BoxCollider>(box =>
+        {
+            box.Size = new(1.7f, 2.2f, 1.2f);
+            box.Offset = new(0, 1.1f, 0);
+            box.IsTrigger = true;
+        });
         return this;
     }
 
@@ -142,8 +177,13 @@ internal sealed class CardCourse(Place course)
     {
         if (number == 0) return null;
         var gate = Frame(x, number > 0 ? "toys/blue gate" : "toys/red gate", $"{number:+0;-0}", out var caption);
-        return gate.Part<DoorTrigger>(door => (door.Number, door.IsRate, door.Sign, door.Caption) =
-            (number, isRate, gate.Object.Transform[0], caption));
+        return gate.Part<DoorTrigger>(door =>
+        {
+            door.Number = number;
+            door.IsRate = isRate;
+            door.Sign = gate.Object.Transform[0];
+            door.Caption = caption;
+        });
     }
 
     private Place Frame(float x, string toy, string text, out TextRenderer caption)
@@ -154,7 +194,12 @@ internal sealed class CardCourse(Place course)
         sign.Put(toy).Turned(180).Sized(1.6f).Object.Transform.FindDeep("number")!.Object.SetActive(false);
         Words(sign.Group("Number").At(0, 3, -0.35f), 96).Text = text;
         caption = Words(sign.Group("Caption").At(0, 2.34f, -0.35f), 42);
-        return gate.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.3f, 3, 0.4f), new(0, 1.5f, 0), true));
+        return gate.With<BoxCollider>(box =>
+        {
+            box.Size = new(3.3f, 3, 0.4f);
+            box.Offset = new(0, 1.5f, 0);
+            box.IsTrigger = true;
+        });
     }
 
     private static TextRenderer Words(Place place, float size) => place.Part<TextRenderer>(text =>
@@ -169,7 +214,12 @@ internal sealed class CardCourse(Place course)
         rope.Sculpt("Hanging rope", made => made.Can(0.07f, 7, 0.02f).At(y: 4.4f).Cloth(0xF3E2C0), 1);
         var load = rope.Group("Load").At(0, 3.1f, 0);
         fill(load);
-        rope.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 1.4f, 0.5f), new(0, 1.2f, 0), true));
+        rope.With<BoxCollider>(box =>
+        {
+            box.Size = new(0.9f, 1.4f, 0.5f);
+            box.Offset = new(0, 1.2f, 0);
+            box.IsTrigger = true;
+        });
         rope.With<HangingRope>(hanging => (hanging.Load, hanging.Floor) = (load.Object.Transform, floor));
         return this;
     }
@@ -181,6 +231,11 @@ internal sealed class CardCourse(Place course)
     private void Bad(string toy, float x, float size, Vector3 room)
     {
         var bad = course.Put(toy).At(x, 0, z).Turned(180).Sized(size).With<Hazard>();
-        bad.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (room / size, new(0, room.Y / size / 2, 0), true));
+        bad.With<BoxCollider>(box =>
+        {
+            box.Size = room / size;
+            box.Offset = new(0, room.Y / size / 2, 0);
+            box.IsTrigger = true;
+        });
     }
 }

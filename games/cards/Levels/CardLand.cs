@@ -54,8 +54,12 @@ internal sealed class CardLand(Place shelf)
     /// <summary>Dark enough for lanterns, and light enough for her blue dress.</summary>
     private static void Dusk(Surroundings air)
     {
-        (air.SkyTop, air.SkyLow, air.FogColor) = (Color.Rgb(0x34358A), Color.Rgb(0xB98AD2), Color.Rgb(0xB98AD2));
-        (air.Sun, air.Shade, air.Bounce) = (new(1.02f, 0.92f, 0.98f), Color.Rgb(0xA79CE6), Color.Rgb(0xA386C0));
+        air.SkyTop = Color.Rgb(0x34358A);
+        air.SkyLow = Color.Rgb(0xB98AD2);
+        air.FogColor = Color.Rgb(0xB98AD2);
+        air.Sun = new(1.02f, 0.92f, 0.98f);
+        air.Shade = Color.Rgb(0xA79CE6);
+        air.Bounce = Color.Rgb(0xA386C0);
     }
 
     private static Paving Pave(float end, Color earth, Color strip)

@@ -70,8 +70,13 @@ public static class CardLevels
         var group = follow.Group("Group").With<PeopleController>().With<PosLimit>();
         CardRunners.Add(group, "male_01 (1)", "miss presto").Turned(180);
         var eye = group.Group("Main Camera").At(0, 5, -5.1f).Turned(0, 23).With<SoundListener>().Part<Camera>(eye => eye.FieldOfView = 60);
-        course.With<SlideController>(slide => (slide.target, slide.Follow, slide.targetPoint, slide.mainCamera) =
-            (group.Object.Transform, follow.Part<SplineFollower>(), target.Object.Transform, eye));
+        course.With<SlideController>(slide =>
+        {
+            slide.target = group.Object.Transform;
+            slide.Follow = follow.Part<SplineFollower>();
+            slide.targetPoint = target.Object.Transform;
+            slide.mainCamera = eye;
+        });
         land.Lay(course, end + 16, number);
     }
 
@@ -95,9 +100,15 @@ public static class CardLevels
             .Select((guest, i) => stage.Put($"close/{guest}").At((i - 2.5f) * 0.9f, -0.62f + i % 2 * 0.1f, -4).Sized(0.7f).Knows("idle", "cheer").Plays("idle")
             .Part<ClipPlayer>()).ToArray();
         var eye = stage.Group("Marker").At(0, 3.5f, -7.7f).Turned(0, 8).Part<TestCamera>(camera => camera.Enabled = false);
-        var play = stage.Part<StagePlay>(show => (show.lightLeft, show.lightRight, show.Rabbit, show.Pack, show.Eye, show.Audience) =
-            (toy.Object.Transform.Find("left light")!, toy.Object.Transform.Find("right light")!, rabbit.Object.Transform, pack.Object.Transform, eye,
-                audience));
+        var play = stage.Part<StagePlay>(show =>
+        {
+            show.lightLeft = toy.Object.Transform.Find("left light")!;
+            show.lightRight = toy.Object.Transform.Find("right light")!;
+            show.Rabbit = rabbit.Object.Transform;
+            show.Pack = pack.Object.Transform;
+            show.Eye = eye;
+            show.Audience = audience;
+        });
         return (target, play);
     }
 
@@ -127,9 +138,22 @@ public static class CardLevels
         });
         var contents = new[] { "money bag", "duck" }.Select(inside => box.Put($"toys/{inside}").At(0, 0.6f, 0).Turned(180).Sized(0.7f).Hidden().Object)
             .ToArray();
-        box.With<BoxCollider>(hit => (hit.Size, hit.Offset, hit.IsTrigger) = (new(1.6f, 1.4f, 1.1f), new(0, 0.7f, 0), true));
-        box.With<BoxController>(made => (made.Body, made.Lid, made.colPrefab, made.rowPrefab, made.Contents, made.Number, made.isprobabilityDisable) =
-            (body.Object.Transform, Part("lid"), column, row, contents, number, mayBeEmpty));
+        box.With<BoxCollider>(hit =>
+        {
+            hit.Size = new(1.6f, 1.4f, 1.1f);
+            hit.Offset = new(0, 0.7f, 0);
+            hit.IsTrigger = true;
+        });
+        box.With<BoxController>(made =>
+        {
+            made.Body = body.Object.Transform;
+            made.Lid = Part("lid");
+            made.colPrefab = column;
+            made.rowPrefab = row;
+            made.Contents = contents;
+            made.Number = number;
+            made.isprobabilityDisable = mayBeEmpty;
+        });
         return box.Object;
     }
 
@@ -138,7 +162,12 @@ public static class CardLevels
         var rope = shelf.Group($"obstacleRope_01_{color}".ToLowerInvariant());
         rope.Put("toys/velvet barrier").Turned(180);
         rope.With<RopeA>(made => made.colorType = color)
-            .With<BoxCollider>(hit => (hit.Size, hit.Offset, hit.IsTrigger) = (new(3.4f, 1.6f, 0.4f), new(0, 0.8f, 0), true));
+            .With<BoxCollider>(hit =>
+            {
+                hit.Size = new(3.4f, 1.6f, 0.4f);
+                hit.Offset = new(0, 0.8f, 0);
+                hit.IsTrigger = true;
+            });
         return rope.Object;
     }
 }

@@ -8,7 +8,13 @@ internal static class CardRunners
     public static Place Add(Place above, string name, string toy)
     {
         var runner = above.Group(name)
-            .With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset, body.IsTrigger) = (0.42f, 1.8f, new(0, 0.9f, 0), true));
+            .With<CapsuleCollider>(body =>
+            {
+                body.Radius = 0.42f;
+                body.Height = 1.8f;
+                body.Offset = new(0, 0.9f, 0);
+                body.IsTrigger = true;
+            });
         var figure = runner.Put($"close/{toy}").Knows("idle", "run", "fly", "sit", "cheer").Plays("idle");
         var card = runner.Group("Card").At(0.15f, 1.05f, 0.9f).Hidden().With<CardTrigger>().With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         Card(card.Group("One"), 0);

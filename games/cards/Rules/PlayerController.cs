@@ -63,7 +63,9 @@ public sealed class PlayerController : Component, ITriggerHooks
     public void PlayerDeath()
     {
         if (IsDead || CardRunEnter.Instance.isFinish) return;
-        (IsDead, isGameOver, isMoveTarget) = (true, true, false);
+        IsDead = true;
+        isGameOver = true;
+        isMoveTarget = false;
         Get<Collider>()!.Enabled = false;
         Act("sit");
         Figure.Object.Feel(Mood.Sad);
@@ -121,7 +123,8 @@ public sealed class PlayerController : Component, ITriggerHooks
     /// <summary>Goes to its place on the stage, turns to the audience and bows.</summary>
     internal void TakeTheStage(Vector3 place)
     {
-        (isGameOver, isMoveTarget) = (true, false);
+        isGameOver = true;
+        isMoveTarget = false;
         Transform.JumpTo(place, 2.2f, WalkTime).OnDone(() =>
         {
             Transform.SpinBy(new(0, 180, 0), TurnTime);

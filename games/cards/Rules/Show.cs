@@ -25,7 +25,8 @@ public sealed class AudioManager : ComponentSingleton<AudioManager>
 
         if (idle.Count == 0) allAudioSource.Add(Object.Add<SoundSource>());
         var free = idle.Count == 0 ? allAudioSource[^1] : idle[0];
-        (free.Sound, free.Pitch) = (allClips[subScript], pitch);
+        free.Sound = allClips[subScript];
+        free.Pitch = pitch;
         free.Play();
     }
 }

@@ -27,7 +27,8 @@ public sealed class SlideController : Component
 
     public void Begin()
     {
-        (isSlide, Follow.IsMoving) = (true, true);
+        isSlide = true;
+        Follow.IsMoving = true;
         foreach (var runner in Group.Runners)
         {
             runner.Transform.LocalTurnTo(Vector3.Zero, 0.2f);
@@ -57,7 +58,12 @@ public sealed class SlideController : Component
     protected override void OnUpdate()
     {
         var input = World.Input;
-        if (input.WentDown) (_down, _downPos) = (true, input.Position);
+        if (input.WentDown)
+        {
+            _down = true;
+            _downPos = input.Position;
+        }
+
         if (input.WentUp) _down = false;
         if (_down && isSlide)
         {

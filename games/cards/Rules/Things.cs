@@ -211,8 +211,11 @@ public sealed class SalvaorController : Component
         first.Transform.LocalMoveXTo(first.distanceX, JoinTime).OnDone(() =>
         {
             if (self.IsDead || first.IsDead) return;
-            (first.isMoveTarget, self.isMoveTarget) = (true, true);
-            (self.forwardDistance, self.throwRate, self.isDoubleForm) = (first.forwardDistance, first.throwRate, first.isDoubleForm);
+            first.isMoveTarget = true;
+            self.isMoveTarget = true;
+            self.forwardDistance = first.forwardDistance;
+            self.throwRate = first.throwRate;
+            self.isDoubleForm = first.isDoubleForm;
             group.Get<PosLimit>()!.Set(PeopleController.Together);
         });
         CallLater(() =>

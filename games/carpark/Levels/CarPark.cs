@@ -69,7 +69,8 @@ public static class CarPark
         foreach (var (number, (name, mood)) in Places.Index())
         {
             var place = Land(name, mood, 10 + number);
-            (place.IsDefault, place.Page) = (number == 0, number < 3 ? StorePageName.Page1 : StorePageName.Page2);
+            place.IsDefault = number == 0;
+            place.Page = number < 3 ? StorePageName.Page1 : StorePageName.Page2;
             store.Products.Add(place);
         }
 
@@ -171,8 +172,10 @@ public static class CarPark
         var hit = car.Burst("hit").At(0, 0.9f, length / 2 + 0.1f);
         car.With<MovableController>(control =>
         {
-            (control.movableRenderer, control.collidablePart) = (model.Object.Get<MeshRenderer>()!, swinging.Object.Transform);
-            (control.exhaustParticle, control.hitParticle) = (exhaust, hit.Object.Get<Emitter>());
+            control.movableRenderer = model.Object.Get<MeshRenderer>()!;
+            control.collidablePart = swinging.Object.Transform;
+            control.exhaustParticle = exhaust;
+            control.hitParticle = hit.Object.Get<Emitter>();
         });
         return car.Object;
     }
@@ -191,8 +194,13 @@ public static class CarPark
         exhaust.With<Emitter>(puffs =>
         {
             puffs.Pictures.Add(exhaust.Art<Sprite>("skin/effect/soft-dot"));
-            (puffs.Loops, puffs.PlaysWhenEnabled, puffs.RatePerUnit, puffs.Lifetime, puffs.Size) = (true, false, 1.1f, new(0.4f, 0.7f), new(1.1f, 2));
-            (puffs.Speed, puffs.Radius) = (0.6f, 0.2f);
+            puffs.Loops = true;
+            puffs.PlaysWhenEnabled = false;
+            puffs.RatePerUnit = 1.1f;
+            puffs.Lifetime = new(0.4f, 0.7f);
+            puffs.Size = new(1.1f, 2);
+            puffs.Speed = 0.6f;
+            puffs.Radius = 0.2f;
             puffs.SizeOverLife = Curve.Smooth((0, 0.3f), (0.3f, 1), (0.7f, 0.9f), (1, 0));
         });
         return exhaust.Object.Get<Emitter>()!;
@@ -215,7 +223,9 @@ public static class CarPark
         new Paving().Band(0.3f, 0.06f, Paving.Cream, [.. Ring(0.95f)]).On(bollard.Group("Hole"));
         bollard.With<ObstacleController>(control =>
         {
-            (control.isMoving, control.movablePart, control.blockingCollider) = (true, post.Object.Transform, bollard.Object.Get<BoxCollider>());
+            control.isMoving = true;
+            control.movablePart = post.Object.Transform;
+            control.blockingCollider = bollard.Object.Get<BoxCollider>();
             control.movementData.AddRange(
             [
                 new(Ease.Type.BackOut, 0.4f, Vector3.Zero, true), new(Ease.Type.Linear, 1.6f, Vector3.Zero, true),

@@ -49,10 +49,21 @@ internal static class CarParkLand
         var marks = new Material("parking") { Name = "Parking marks", Queue = Material.Queues.Solid + 350, Blending = Blending.Alpha, WritesDepth = false };
         land.With<EnvironmentController>(all =>
         {
-            (all.leftEnvironment, all.topEnvironment, all.rightEnvironment, all.bottomEnvironment) = (lawns[0], lawns[1], lawns[2], lawns[3]);
-            (all.topRoad, all.rightRoad, all.bottomRoad) = (roads[1].Object.Transform, roads[2].Object.Transform, roads[3].Object.Transform);
-            (all.leftBorder, all.topBorder, all.rightBorder, all.bottomBorder) = (borders[0], borders[1], borders[2], borders[3]);
-            (all.leftOutRoadEndPoint, all.topRoadEndPoint, all.rightRoadEndPoint, all.bottomRoadEndPoint) = (ends[0], ends[1], ends[2], ends[3]);
+            all.leftEnvironment = lawns[0];
+            all.topEnvironment = lawns[1];
+            all.rightEnvironment = lawns[2];
+            all.bottomEnvironment = lawns[3];
+            all.topRoad = roads[1].Object.Transform;
+            all.rightRoad = roads[2].Object.Transform;
+            all.bottomRoad = roads[3].Object.Transform;
+            all.leftBorder = borders[0];
+            all.topBorder = borders[1];
+            all.rightBorder = borders[2];
+            all.bottomBorder = borders[3];
+            all.leftOutRoadEndPoint = ends[0];
+            all.topRoadEndPoint = ends[1];
+            all.rightRoadEndPoint = ends[2];
+            all.bottomRoadEndPoint = ends[3];
             all.bottomParking = Strip(land.Group("Bottom parking"), -1, mood, marks);
             all.middleParking = Strip(land.Group("Middle parking"), 0, mood, null);
             all.topParking = Strip(land.Group("Top parking"), 0, mood, marks);
@@ -66,7 +77,11 @@ internal static class CarParkLand
 
     private static void SetDay(Surroundings own, Surroundings day)
     {
-        (own.SkyTop, own.SkyLow, own.Shade, own.Bounce, own.Sun) = (day.SkyTop, day.SkyLow, day.Shade, day.Bounce, day.Sun);
+        own.SkyTop = day.SkyTop;
+        own.SkyLow = day.SkyLow;
+        own.Shade = day.Shade;
+        own.Bounce = day.Bounce;
+        own.Sun = day.Sun;
         // Boards are lit from the side, so that each thing has its shadow beside it.
         own.ToSun = new(-0.75f, 1, -0.15f);
     }
@@ -131,7 +146,12 @@ internal static class CarParkLand
         var way = road.Group("Way").Turned(side * 90);
         way.Group("End").At(-2.25f, 0, 60);
         var middle = Vector3.Transform(new(-1.5f, 1, Far / 2), Rotation.FromEuler(0, side * 90, 0));
-        road.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (side % 2 == 0 ? new(3, 2, Far) : new(Far, 2, 3), middle, true));
+        road.With<BoxCollider>(box =>
+        {
+            box.Size = side % 2 == 0 ? new(3, 2, Far) : new(Far, 2, 3);
+            box.Offset = middle;
+            box.IsTrigger = true;
+        });
 
         var dashes = new Paving();
         for (var z = 1.4f; z < Far; z += 3.2f) dashes.Area(-2.34f, z, -2.16f, z + 1.7f, -0.01f, Paving.White);
@@ -176,8 +196,13 @@ internal static class CarParkLand
         title.Rectangle.Pin(0.5f, 0.5f).Put(0, 100, 800, 400);
         var tap = land.Widgets.PictureLabel(canvas.Transform, "Tap to play", 80);
         tap.Rectangle.Pin(0.5f, 0.5f).Put(0, -260, 800, 160);
-        land.With<EnvironmentStartPanel>(panel => (panel.startCanvas, panel.startCanvasGroup, panel.titleImage, panel.tapToPlayText) =
-            (canvas, group, title, tap));
+        land.With<EnvironmentStartPanel>(panel =>
+        {
+            panel.startCanvas = canvas;
+            panel.startCanvasGroup = group;
+            panel.titleImage = title;
+            panel.tapToPlayText = tap;
+        });
     }
 
     private static void AddWinPanel(Place land)
@@ -191,7 +216,13 @@ internal static class CarParkLand
         next.Rectangle.Pin(0.5f, 0.5f).Put(0, -260, 500, 180);
         var buttons = next.Object.Add<CanvasGroup>();
         land.With<EnvironmentWinPanel>(panel =>
-            (panel.winCanvas, panel.winCanvasGroup, panel.coinImage, panel.coinsText, panel.buttons) = (canvas, group, coin, count, buttons));
+        {
+            panel.winCanvas = canvas;
+            panel.winCanvasGroup = group;
+            panel.coinImage = coin;
+            panel.coinsText = count;
+            panel.buttons = buttons;
+        });
         next.Clicked.Bound.Add(land.Object.Get<EnvironmentController>()!, nameof(EnvironmentController.GetX3Click));
     }
 

@@ -11,7 +11,12 @@ internal static class CarParkProps
     public static void AddTrafficLight(Place lawn, float x, float z)
     {
         var light = Prop(lawn, "Traffic light", "traffic light", x, z, out var toy);
-        light.With<TrafficLight>(all => (all.topColoredLight, all.middleColoredLight, all.bottomColoredLight) = (Lamp("red"), Lamp("yellow"), Lamp("green")));
+        light.With<TrafficLight>(all =>
+        {
+            all.topColoredLight = Lamp("red");
+            all.middleColoredLight = Lamp("yellow");
+            all.bottomColoredLight = Lamp("green");
+        });
         Teach(light, [("Slight Rotation Trigger", Sway(4, 1.6f), true), ("Tap Rotation Trigger", Sway(16, 1.8f), true)]);
 
         SceneObject Lamp(string color) => toy.Object.Transform.Find(color)!.Object;

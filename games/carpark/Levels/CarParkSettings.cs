@@ -13,7 +13,9 @@ internal static class CarParkSettings
         var screen = game.Group("Settings").With<Canvas>(canvas => canvas.Order = 12).With<CanvasScaler>().With<CanvasRaycaster>();
         var panel = screen.Part<SettingsPanel>(settings =>
         {
-            (settings.xPanelPosition, settings.yPanelPosition, settings.elementSpace) = (-Margin, Bottom + Step, -Step);
+            settings.xPanelPosition = -Margin;
+            settings.yPanelPosition = Bottom + Step;
+            settings.elementSpace = -Step;
             settings.settingsAnimation = new SettingsScaleAnimation { Name = "Settings come", elementDelay = 0.06f, elementMovementDuration = 0.2f };
         });
         var beside = new SceneObject("Beside the settings", typeof(Rectangle));
@@ -38,7 +40,8 @@ internal static class CarParkSettings
             var button = Button(name, on);
             var made = button.Object.Add<T>();
             made.imageRef = button.Object.GetAllBelow<Image>(true)[^1];
-            (made.activeSprite, made.disableSprite) = (widgets.Picture("icon/" + on), widgets.Picture("icon/" + off));
+            made.activeSprite = widgets.Picture("icon/" + on);
+            made.disableSprite = widgets.Picture("icon/" + off);
             button.Clicked.Bound.Add(made, nameof(SettingsToggleButton.OnClick));
             panel.settingsButtonsInfo.Add(new(made));
         }

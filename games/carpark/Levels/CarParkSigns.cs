@@ -43,8 +43,12 @@ internal static class CarParkSigns
         var black = Screen(game, "Black", 50);
         var panel = black.Group("Panel").With<Image>(image => (image.Color, image.CatchesPointer) = (Color.Black, false));
         ((Rectangle)panel.Object.Transform).Fill();
-        game.With<UIController>(all => (all.gameUI, all.BlackFadeCanvas, all.BlackFadePanel) =
-            (control, black.Object.Get<Canvas>()!, panel.Object.Get<Image>()!));
+        game.With<UIController>(all =>
+        {
+            all.gameUI = control;
+            all.BlackFadeCanvas = black.Object.Get<Canvas>()!;
+            all.BlackFadePanel = panel.Object.Get<Image>()!;
+        });
         AddTutorial(game, taught);
 
         // It is held below its place, so that 470 units up are there.
@@ -103,7 +107,12 @@ internal static class CarParkSigns
         var lessons = new TutorialDatabase();
         lessons.tutorials.Add(new() { level = taught, steps = [new(0, SwipeDirection.Top)] });
         game.With<TutorialController>(tutorial =>
-            (tutorial.database, tutorial.tutorialCanvas, tutorial.pointerImage, tutorial.way) = (lessons, canvas.Object.Get<Canvas>()!, hand, fade));
+        {
+            tutorial.database = lessons;
+            tutorial.tutorialCanvas = canvas.Object.Get<Canvas>()!;
+            tutorial.pointerImage = hand;
+            tutorial.way = fade;
+        });
     }
 
     private static Place Screen(Place game, string name, int order) =>

@@ -68,12 +68,19 @@ internal static class CarParkStore
         shop.openButton = open.Rectangle;
         game.With<UIAnimations>(moves =>
         {
-            (moves.rotationsDelay, moves.jumpPositionDeltaY, moves.jumpAnimationDuration, moves.jumpEaseType) = (0.07f, 18, 0.14f, Ease.Type.QuadOut);
-            (moves.targetScale, moves.scaleDuration, moves.scaleDuration_2, moves.fullRotationDuration) = (1.12f, 0.15f, 0.6f, 0.5f);
+            moves.rotationsDelay = 0.07f;
+            moves.jumpPositionDeltaY = 18;
+            moves.jumpAnimationDuration = 0.14f;
+            moves.jumpEaseType = Ease.Type.QuadOut;
+            moves.targetScale = 1.12f;
+            moves.scaleDuration = 0.15f;
+            moves.scaleDuration_2 = 0.6f;
+            moves.fullRotationDuration = 0.5f;
         });
 
         var screen = Screen("Store", 110);
-        (shop.StoreCanvas, shop.AnimationConfig) = (screen.Get<Canvas>()!, Motions());
+        shop.StoreCanvas = screen.Get<Canvas>()!;
+        shop.AnimationConfig = Motions();
         var night = widgets.Show(screen, "panel/night", "Night");
         night.Rectangle.Fill(-40, -40, -40, -40);
         night.CatchesPointer = true;
@@ -107,8 +114,10 @@ internal static class CarParkStore
         coins.Object.Name = "Free coins";
         coins.Rectangle.At(350, 476, 300, 96);
         coins.Clicked.Bound.Add(shop, nameof(StoreUIController.GetCoinsForAds));
-        (shop.UnlockRandomButtonObject, shop.UnlockRandomPriceText, shop.GetCoinsButtonObject, shop.CoinsForAdsText) =
-            (surprise.Object, surprise.Label!, coins.Object, coins.Label!);
+        shop.UnlockRandomButtonObject = surprise.Object;
+        shop.UnlockRandomPriceText = surprise.Label!;
+        shop.GetCoinsButtonObject = coins.Object;
+        shop.CoinsForAdsText = coins.Label!;
 
         var purse = widgets.Show(screen, "pill/night", "Purse");
         shop.CoinsPanelTransform = purse.Rectangle.Pin(0.5f, 1).Put(0, -50, 200, 60);
@@ -121,7 +130,8 @@ internal static class CarParkStore
         shop.CloseButton.Clicked.Bound.Add(shop, nameof(StoreUIController.CloseStoreButton));
 
         var templates = game.Group("Store templates").Hidden().Object.Transform;
-        (shop.StoreItemPrefab, shop.PagePrefab) = (Item(), Page());
+        shop.StoreItemPrefab = Item();
+        shop.PagePrefab = Page();
         var dot = widgets.Show(templates, "badge/plum", "Dot");
         shop.PageDotPrefab = dot.Object;
         ((Rectangle)shop.PageDotPrefab.Transform).Size = new(18);
@@ -132,8 +142,12 @@ internal static class CarParkStore
             var button = widgets.Button(panel.Transform, text, Tone.Sand, new(310, 72), 30);
             button.Rectangle.At(20 + place * 330, 18, 310, 72);
             var tab = button.Object.Add<StoreTab>();
-            (tab.type, tab.frontPanelText, tab.backPanelImage) = (type, button.Label!, button.GetBelow<Image>(true)!);
-            (tab.backNeutralColor, tab.frontNeutralColor, tab.frontSelectedColor) = (Color.Rgb(0xD9CCE8), Look.InkSoft, Look.Ink);
+            tab.type = type;
+            tab.frontPanelText = button.Label!;
+            tab.backPanelImage = button.GetBelow<Image>(true)!;
+            tab.backNeutralColor = Color.Rgb(0xD9CCE8);
+            tab.frontNeutralColor = Look.InkSoft;
+            tab.frontSelectedColor = Look.Ink;
             button.Clicked.Bound.Add(tab, nameof(StoreTab.OnClick));
             shop.TabsList.Add(tab);
         }
@@ -144,12 +158,15 @@ internal static class CarParkStore
             frame.Rectangle.Size = new(Tile);
             frame.CatchesPointer = true;
             var item = frame.Object.Add<StoreItemUI>();
-            (item.outlineImage, item.productImage) = (frame, widgets.Show(frame.Transform, game.Art<Sprite>("portraits/car"), "Product"));
+            item.outlineImage = frame;
+            item.productImage = widgets.Show(frame.Transform, game.Art<Sprite>("portraits/car"), "Product");
             item.productImage.Rectangle.Fill(14, 14, 14, 14);
             var mark = widgets.PictureLabel(frame.Transform, "?", 72);
             mark.Rectangle.Fill();
-            (item.questionMarkObject, item.lockedImageColor) = (mark.Object, Color.Rgb(0x4A3A72));
-            (item.outlineColorSelected, item.outlineColorNeutral) = (Color.Rgb(0xFFC94D), Color.White);
+            item.questionMarkObject = mark.Object;
+            item.lockedImageColor = Color.Rgb(0x4A3A72);
+            item.outlineColorSelected = Color.Rgb(0xFFC94D);
+            item.outlineColorNeutral = Color.White;
             frame.Object.Add<Button>().Clicked.Bound.Add(item, nameof(StoreItemUI.OnClick));
             return frame.Object;
         }
@@ -159,7 +176,10 @@ internal static class CarParkStore
             var page = Room(templates, "Page");
             page.Size = new(Width - 80, 330);
             var grid = page.Object.Add<GridLayout>();
-            (grid.CellSize, grid.Spacing, grid.Columns, grid.Alignment) = (new(Tile - 20), new(16), 4, TextAlignment.MiddleCenter);
+            grid.CellSize = new(Tile - 20);
+            grid.Spacing = new(16);
+            grid.Columns = 4;
+            grid.Alignment = TextAlignment.MiddleCenter;
             page.Object.Add<StorePage>().gridLayourGroup = grid;
             return page.Object;
         }
@@ -169,7 +189,9 @@ internal static class CarParkStore
             var coin = widgets.Show(templates, game.Art<Sprite>("portraits/coin"), "Flying coin");
             coin.Rectangle.Size = new(56);
             var cloud = screen.Object.Add<CurrencyCloudController>();
-            (cloud.mainCanvas, cloud.coinsPrefab, cloud.coinsTargetRectTransform) = (shop.StoreCanvas, coin.Object, shop.CoinsPanelTransform);
+            cloud.mainCanvas = shop.StoreCanvas;
+            cloud.coinsPrefab = coin.Object;
+            cloud.coinsTargetRectTransform = shop.CoinsPanelTransform;
             cloud.coinsContainerRectTransform = Room(screen, "Cloud");
             cloud.coinSprites.Add(coin.Sprite!);
             cloud.floatingText = widgets.PictureLabel(screen, "", 48);

@@ -72,7 +72,8 @@ public sealed class CameraController : Component
                     : bounds.Max.Z));
             // What reaches behind the camera has left the picture as well.
             if (seen.Z <= 0) return false;
-            (low, high) = (Vector2.Min(low, new(seen.X, seen.Y)), Vector2.Max(high, new(seen.X, seen.Y)));
+            low = Vector2.Min(low, new(seen.X, seen.Y));
+            high = Vector2.Max(high, new(seen.X, seen.Y));
         }
 
         return high.X > 0 && low.X < 1 && high.Y > 0 && low.Y < 1;

@@ -101,7 +101,9 @@ public sealed class Coin : Component, IContactHooks, ITriggerHooks
 
     private void Disable()
     {
-        (collided, forceEnabled, timeAlive) = (false, false, 0);
+        collided = false;
+        forceEnabled = false;
+        timeAlive = 0;
         Transform.LocalScale = Vector3.One;
     }
 }

@@ -34,7 +34,8 @@ public sealed class Driver : Component
     /// <param name="seconds">Then he feels as all do who wait here.</param>
     public void Feel(Mood now, float seconds = Grudge)
     {
-        (felt, until) = (now, Clock.Time + seconds);
+        felt = now;
+        until = Clock.Time + seconds;
         Transform.LocalScale = size;
         Transform.PunchScale(size * new Vector3(-0.15f, 0.3f, -0.15f), 0.45f, 4);
     }

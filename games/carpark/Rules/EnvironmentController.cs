@@ -115,7 +115,9 @@ public sealed class EnvironmentController : Component
     public void ShowWinPanel(Level level, int amountOfCoins)
     {
         UITouchHandler.Enabled = false;
-        (additionalCoinsAnimation, collectedAmount, winAmountOfCoins) = (false, 0, amountOfCoins);
+        additionalCoinsAnimation = false;
+        collectedAmount = 0;
+        winAmountOfCoins = amountOfCoins;
         EnvironmentWinPanel.Show(level);
         if (coinsGatherTrigger != null)
         {
@@ -159,7 +161,8 @@ public sealed class EnvironmentController : Component
 
     protected override void OnCreate()
     {
-        (EnvironmentWinPanel, EnvironmentStartPanel) = (Get<EnvironmentWinPanel>()!, Get<EnvironmentStartPanel>()!);
+        EnvironmentWinPanel = Get<EnvironmentWinPanel>()!;
+        EnvironmentStartPanel = Get<EnvironmentStartPanel>()!;
         // Each environment fades its own marks.
         var shared = parkingPatternMaterial;
         parkingPatternMaterial = (Material)shared.Copy();

@@ -24,7 +24,9 @@ public sealed class EnvironmentWinPanel : Component
     {
         winCanvas.Object.SetActive(true);
         winCanvas.Rectangle.Size = new(level.Size.x * 100, level.Size.y * 100);
-        (winCanvasGroup.Opacity, buttons.Opacity, buttons.IsInteractive) = (0, 0, false);
+        winCanvasGroup.Opacity = 0;
+        buttons.Opacity = 0;
+        buttons.IsInteractive = false;
         SetCoinsAmount(0);
         winCanvasGroup.DOFade(1, FadeSeconds);
     }

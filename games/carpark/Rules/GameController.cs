@@ -226,7 +226,8 @@ public sealed class GameController : Component
         LevelController.Init();
         ActualLevelId = Math.Clamp(ActualLevelId, 0, LevelDatabase.LevelsCount - 1);
         StartLevel(ActualLevelId, withLogo: true);
-        (StartStage, WinStage) = (true, false);
+        StartStage = true;
+        WinStage = false;
     }
 
     /// <summary>The counter goes on although the levels begin again.</summary>

@@ -35,7 +35,8 @@ public sealed class GameUIController : Component
     {
         levelText.Content = $"LEVEL {level + 1}";
         if (!isAsking) hint.GetBelow<Text>()!.Content = LevelController.CurrentLevel.hint;
-        (isLost, shownCars) = (false, -1);
+        isLost = false;
+        shownCars = -1;
     }
 
     /// <summary>In place of the cars that are left.</summary>

@@ -141,7 +141,8 @@ public sealed class LevelController : Component
     {
         // Cars that were on their way back stay away.
         instance.replay?.Stop();
-        (isReplaying, UITouchHandler.Enabled) = (false, false);
+        isReplaying = false;
+        UITouchHandler.Enabled = false;
         UIController.SetReplayButtonVisibility(false);
         UIController.SetSkipButtonVisibility(false);
     }
@@ -211,7 +212,8 @@ public sealed class LevelController : Component
 
     private static IEnumerator ReplayLevelCoroutine()
     {
-        (isReplaying, Bumps) = (true, 0);
+        isReplaying = true;
+        Bumps = 0;
         yield return LevelObjectsSpawner.HideBounceCars();
         yield return LevelObjectsSpawner.SpawnBounceCars();
         isReplaying = false;

@@ -12,7 +12,12 @@ public enum FinishStage
 /// <summary>Where a leaving car began its present stage, and where it will end.</summary>
 public record struct FinishSnap(FinishStage stage, Vector3 position, Vector3 euler, Vector3 finishPosition)
 {
-    public void Save(FinishStage stage, Vector3 position, Vector3 euler) => (this.stage, this.position, this.euler) = (stage, position, euler);
+    public void Save(FinishStage stage, Vector3 position, Vector3 euler)
+    {
+        this.stage = stage;
+        this.position = position;
+        this.euler = euler;
+    }
 }
 
 /// <summary>All that makes another car go on as this one would.</summary>
@@ -31,8 +36,12 @@ public sealed partial class MovableController
     {
         Init(data, state.Color);
         Transform.SetPose(state.Position, state.Rotation);
-        (speed, movementDirection, isMoving, isMovingBackwards) = (state.Speed, state.MovementDirection, state.IsMoving, state.IsMovingBackwards);
-        (Road, IsFinishing) = (state.Road, state.Leaving is not null);
+        speed = state.Speed;
+        movementDirection = state.MovementDirection;
+        isMoving = state.IsMoving;
+        isMovingBackwards = state.IsMovingBackwards;
+        Road = state.Road;
+        IsFinishing = state.Leaving is not null;
         if (state.Leaving is not { } snap) return;
         finishSnap = snap;
         Transform.SetPose(snap.position, Engine.Rotation.FromEuler(snap.euler));

@@ -69,7 +69,11 @@ public sealed partial class MovableController : Component, ITriggerHooks
         Data = data;
         Transform.Rotation = Rotation.FromEuler(0, data.Angle, 0);
         Transform.Position = LevelController.CurrentLevel.PlaceOf(data.MovableObject.Size, data.Position, data.Angle, out offset);
-        (isMoving, isCollisionMovement, speed, movementDirection, IsInteractable) = (false, false, 0, Vector3.Zero, true);
+        isMoving = false;
+        isCollisionMovement = false;
+        speed = 0;
+        movementDirection = Vector3.Zero;
+        IsInteractable = true;
         // It may have been taken away in the middle of a swing.
         collidablePart.LocalEuler = upright;
         movableRenderer.Values.Set("_Albedo", Vector4.Zero);
@@ -87,7 +91,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
         movementDirection = (isAcross ? delta.X : delta.Y) > 0 ? -axis : axis;
         isMovingBackwards = Vector3.Dot(movementDirection, Transform.Forward) < 0;
         stopping?.Kill();
-        (speed, isMoving) = (0, true);
+        speed = 0;
+        isMoving = true;
         StartRoutine(Shine());
         GameAudioController.VibrateShort();
     }
@@ -104,7 +109,11 @@ public sealed partial class MovableController : Component, ITriggerHooks
     public void Disable()
     {
         Object.SetActive(false);
-        (isMoving, IsFinishing, isCollisionMovement, IsTilting, IsWaitingForOtherCarToPass) = (false, false, false, false, false);
+        isMoving = false;
+        IsFinishing = false;
+        isCollisionMovement = false;
+        IsTilting = false;
+        IsWaitingForOtherCarToPass = false;
     }
 
     /// <summary>Another car has driven into it.</summary>
@@ -135,7 +144,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (!isMoving || IsFinishing || isCollisionMovement) return;
-        (IsFinishing, Road) = (true, other.Transform);
+        IsFinishing = true;
+        Road = other.Transform;
         if (driver != null) driver.Feel(Mood.Grin, float.MaxValue);
         GameAudioController.PlayDrivingAwayAudio();
         StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)));

@@ -117,7 +117,12 @@ public sealed class TutorialController : Component
         instance.Teach();
     }
 
-    protected override void OnCreate() => (Only<TutorialController>.Instance, Active, CurrentStepId) = (this, false, -1);
+    protected override void OnCreate()
+    {
+        Only<TutorialController>.Instance = this;
+        Active = false;
+        CurrentStepId = -1;
+    }
 
     private void Teach()
     {

@@ -139,7 +139,8 @@ public sealed class CarParkCoreTests : IDisposable
     {
         var template = new SceneObject("Message", typeof(Rectangle), typeof(CanvasGroup), typeof(Text), typeof(FloatingMessage));
         var (message, panel) = (template.Get<FloatingMessage>()!, template.Get<CanvasGroup>()!);
-        (message.panel, message.text) = (panel, template.Get<Text>()!);
+        message.panel = panel;
+        message.text = template.Get<Text>()!;
         Inside(() => new FloatingMessageInitModule { canvas = template }.CreateComponent(host.Game.World!.FindAll<Initialiser>().Single()));
         panel = host.Game.World!.FindAll<FloatingMessage>().Single().panel;
         Assert.Equal(0, panel.Opacity);

@@ -15,7 +15,8 @@ public sealed class CarParkControlsTests : IDisposable
     {
         using var _ = stage.World.Use();
         var moves = stage.World.Create<UIAnimations>("Moves");
-        (moves.rotationsAmount, moves.rotationsDelay) = (4, 0.05f);
+        moves.rotationsAmount = 4;
+        moves.rotationsDelay = 0.05f;
         var sign = Sign("Sign");
         sign.AnchoredPosition = new(30, 50);
         var (highest, widest) = (0f, 0f);
@@ -63,8 +64,10 @@ public sealed class CarParkControlsTests : IDisposable
         var toggle = place.Object.Add<SmartToggle>();
         var knob = toggle.movableElementGraphic = Part("Knob").Add<Image>();
         toggle.movableElement = knob.Rectangle.Put(0, 0, 80, 80);
-        (toggle.enableText, toggle.disableText) = (Part("On").Add<Text>(), Part("Off").Add<Text>());
-        (toggle.activeOnTextColor, toggle.activeOffTextColor) = (Color.White, Color.Black);
+        toggle.enableText = Part("On").Add<Text>();
+        toggle.disableText = Part("Off").Add<Text>();
+        toggle.activeOnTextColor = Color.White;
+        toggle.activeOffTextColor = Color.Black;
         place.Object.SetActive(true);
         var told = new List<bool>();
         toggle.OnStateChanged += told.Add;

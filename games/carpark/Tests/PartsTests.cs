@@ -37,13 +37,16 @@ public sealed class CarParkPartsTests : IDisposable
         {
             var holder = new SceneObject("Links", typeof(Rectangle));
             var panel = holder.Add<SettingsPanel>();
-            (panel.settingsAnimation, panel.yPanelPosition, panel.elementSpace) = (animation, 500, 100);
+            panel.settingsAnimation = animation;
+            panel.yPanelPosition = 500;
+            panel.elementSpace = 100;
             var links = new SettingsLinkButton[3];
             for (var i = 0; i < links.Length; i++)
             {
                 var link = links[i] = new SceneObject($"Link {i}", typeof(Rectangle)).Add<SettingsLinkButton>();
                 link.Transform.SetParent(holder.Transform, keepPose: false);
-                (link.isActive, link.url) = (i != 1, $"https://example.com/{i}");
+                link.isActive = i != 1;
+                link.url = $"https://example.com/{i}";
                 panel.settingsButtonsInfo.Add(new(link));
             }
 
@@ -74,7 +77,9 @@ public sealed class CarParkPartsTests : IDisposable
         using var _ = World.Use();
         var (sign, told) = (new SceneObject("Toggle", typeof(Rectangle), typeof(Image)), new List<bool>());
         var toggle = sign.Add<GourdleToggle>();
-        (toggle.trueSprite, toggle.falseSprite, toggle.clickOnly) = (new Sprite { Name = "on" }, new Sprite { Name = "off" }, clickOnly);
+        toggle.trueSprite = new Sprite { Name = "on" };
+        toggle.falseSprite = new Sprite { Name = "off" };
+        toggle.clickOnly = clickOnly;
         toggle.onValueChange.Add(told.Add);
         sign.Transform.SetParent(World.Create<Canvas>("Canvas").Transform, keepPose: false);
         Assert.Equal("on", sign.Get<Image>()!.Sprite!.Name);
@@ -93,7 +98,9 @@ public sealed class CarParkPartsTests : IDisposable
         using var _ = World.Use();
         var (sign, clicks) = (new SceneObject("Button", typeof(Rectangle), typeof(Image), typeof(Animator)), 0);
         var button = sign.Add<UXButtonAnimator>();
-        (button.graphic, button.animator, button.animationType) = (sign.Get<Image>()!, sign.Get<Animator>(), AnimationType.Animator);
+        button.graphic = sign.Get<Image>()!;
+        button.animator = sign.Get<Animator>();
+        button.animationType = AnimationType.Animator;
         button.animator!.Controller = new()
         {
             Parameters = [new("PointerDown", ParameterKind.Trigger), new("PointerUp", ParameterKind.Trigger)],

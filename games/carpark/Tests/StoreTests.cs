@@ -108,7 +108,9 @@ public class CarParkStoreTests
         Assert.True(StoreController.TryToBuyProduct(bought));
         Check(bought);
         var tile = world.Create("Tile", null, typeof(StoreItemUI)).Get<StoreItemUI>()!;
-        (tile.productImage, tile.outlineImage, tile.questionMarkObject) = (tile.Object.Add<Image>(), tile.Object.Get<Image>()!, world.Create("Mark"));
+        tile.productImage = tile.Object.Add<Image>();
+        tile.outlineImage = tile.Object.Get<Image>()!;
+        tile.questionMarkObject = world.Create("Mark");
         tile.Init(old, false);
         tile.OnClick();
         Check(old);

@@ -91,13 +91,15 @@ public static class CartsArena
         foreach (var part in level.Object.GetAllBelow<Collider>(true))
             if (part.Name == "Core") part.Object.Layer = GameManager.Steel;
 
-        (fight.itemParent, fight.enemyController) = (ours.Part<ItemParentBehaviour>(), theirs.Part<EnemyController>());
+        fight.itemParent = ours.Part<ItemParentBehaviour>();
+        fight.enemyController = theirs.Part<EnemyController>();
         fight.ballPrefab = AddBead(lent, "ink bead").Object;
         fight.ballPrefab.SetLayer(GameManager.Ours);
         fight.suiPrefab = AddChips(lent).Object;
         fight.AllprefabsParent = things.Object.Transform;
         var track = duel.Pier > 0 ? duel.Pier - 0.8f : duel.Place == "castle yard" ? 3.8f : Track;
-        (fight.LB, fight.RB) = (level.Group("LB").At(0, 0, track).Object.Transform, level.Group("RB").At(0, 0, -track).Object.Transform);
+        fight.LB = level.Group("LB").At(0, 0, track).Object.Transform;
+        fight.RB = level.Group("RB").At(0, 0, -track).Object.Transform;
         fight.GameWInPar = Party(level).Object;
         var ring = level.Flat("skin/hint/touch").At(0, 0.03f, 0).Turned(0, 90).Hidden();
         ring.Flat("skin/hint/touch");
@@ -135,7 +137,12 @@ public static class CartsArena
 
         ground.At(0, -2, 0);
         var pier = level.Group("Pier")
-            .With<BoxCollider>(floor => (floor.Size, floor.Offset, floor.Surface) = (new(6, 0.6f, 2 * duel.Pier), new(0, -0.3f, 0), new(0.1f)));
+            .With<BoxCollider>(floor =>
+            {
+                floor.Size = new(6, 0.6f, 2 * duel.Pier);
+                floor.Offset = new(0, -0.3f, 0);
+                floor.Surface = new(0.1f);
+            });
         pier.Object.Tag = RoleController.Ground;
         for (var i = 0; i < 3; i++)
         {
@@ -179,9 +186,20 @@ public static class CartsArena
             var ball = chariot.Group("Ball").At(0, y, -side * x).Turned(turn, 90)
                 .With<SphereCollider>(shape => (shape.Radius, shape.Offset) = (0.16f, new(0, 0, ahead)));
             ball.Put("toys/fine flail").Sized(0.58f);
-            ball.With<Body3D>(body => (body.Kind, body.Mass, body.Frozen, body.CanSleep, body.SpinDrag) =
-                (BodyKind.Kinematic, 6, Axes.MoveX | Axes.TurnY | Axes.TurnZ, false, 0.3f));
-            ball.With<ArmController>(swing => (swing.IsFree, swing.mount, swing.mass) = (false, arm.Part<ArmController>(), 6));
+            ball.With<Body3D>(body =>
+            {
+                body.Kind = BodyKind.Kinematic;
+                body.Mass = 6;
+                body.Frozen = Axes.MoveX | Axes.TurnY | Axes.TurnZ;
+                body.CanSleep = false;
+                body.SpinDrag = 0.3f;
+            });
+            ball.With<ArmController>(swing =>
+            {
+                swing.IsFree = false;
+                swing.mount = arm.Part<ArmController>();
+                swing.mass = 6;
+            });
             AddEdge(ball, ahead, up, size);
             Pale(arm, side);
             return;
@@ -221,7 +239,13 @@ public static class CartsArena
     private static Place AddCannonball(Place lent)
     {
         var ball = lent.Group("Cannonball").Hidden().With<SphereCollider>(shape => shape.Radius = 0.14f);
-        ball.With<Body3D>(body => (body.Mass, body.GravityShare, body.Detection, body.Frozen) = (1.5f, 0.25f, Detection.Continuous, Axes.MoveX))
+        ball.With<Body3D>(body =>
+        {
+            body.Mass = 1.5f;
+            body.GravityShare = 0.25f;
+            body.Detection = Detection.Continuous;
+            body.Frozen = Axes.MoveX;
+        })
             .With<BallController>();
         ball.Put("toys/cannonball").At(0, -0.14f, 0).Sized(0.5f);
         return ball;
@@ -240,7 +264,12 @@ public static class CartsArena
         emoji.Flat("skin/icon/heart", 60);
         rider.With<SphereCollider>(seat => seat.Radius = 0.2f)
             .With<BoxCollider>(body => (body.Size, body.Offset) = (new(0.4f, 0.85f, 0.36f), new(0, 0.68f, 0)));
-        rider.With<RoleController>(role => (role.emoji, role.isEnemy, role.mass) = (emoji.Object.Transform, side < 0, 50));
+        rider.With<RoleController>(role =>
+        {
+            role.emoji = emoji.Object.Transform;
+            role.isEnemy = side < 0;
+            role.mass = 50;
+        });
     }
 
     /// <summary>Ours waits for a line.</summary>
@@ -290,8 +319,12 @@ public static class CartsArena
         var half = (duel.Theirs.Seat.Y + hat) / 2;
         level.Group("RawImageCamera").At(eyes, half, -duel.Apart - 0.1f).Turned(90).With<Camera>(camera =>
         {
-            (camera.IsMain, camera.Clearing, camera.Depth, camera.LayerMask) = (false, Clearing.Depth, 1, 1 << GameManager.Enemies);
-            (camera.FieldOfView, camera.Area) = (2 * MathF.Atan(half / away) * 180 / MathF.PI, new(0.2f, 0.607f, 0.8f, 0.265f));
+            camera.IsMain = false;
+            camera.Clearing = Clearing.Depth;
+            camera.Depth = 1;
+            camera.LayerMask = 1 << GameManager.Enemies;
+            camera.FieldOfView = 2 * MathF.Atan(half / away) * 180 / MathF.PI;
+            camera.Area = new(0.2f, 0.607f, 0.8f, 0.265f);
         });
     }
 
@@ -308,7 +341,12 @@ public static class CartsArena
         var (board, (middle, size)) = (level.Group("Board").At(0, 0, duel.Apart).Turned(90), View(duel.Ours));
         fight.Wall = board.Flat("skin/paper/grid", -30).At(middle, 1.25f * size, 0.4f).Turned(0, 0, -1.2f).Sized(0.54f * size).Object;
         var pencil = board.Put("toys/pencil").Turned(0, 0, -32).Sized(0.62f).At(0, -9, -0.7f);
-        board.With<Pen>(pen => (pen.Pencil, pen.Width, pen.LeastStep) = (pencil.Object.Transform, 0.2f, 0.06f));
+        board.With<Pen>(pen =>
+        {
+            pen.Pencil = pencil.Object.Transform;
+            pen.Width = 0.2f;
+            pen.LeastStep = 0.06f;
+        });
         board.With<DrawLineManager>(draw => draw.inkNum = duel.Ink);
         board.InkLine(0.2f).With<LineController>();
         var answer = duel.Ours.Lines[0];
@@ -320,7 +358,8 @@ public static class CartsArena
         var hand = board.Put("toys/pencil").Turned(0, 0, -32).Sized(0.62f).At(0, 0, -0.7f);
         board.With<Level1Guide>(guide =>
         {
-            (guide.hand, guide.guideLine) = (hand.Object.Transform, dots.Object);
+            guide.hand = hand.Object.Transform;
+            guide.guideLine = dots.Object;
             guide.targetArr = [.. answer.Select(point => board.Group("Point").At(point.X, point.Y, -0.7f).Object.Transform)];
         });
     }
@@ -333,8 +372,17 @@ public static class CartsArena
         level.With<LevelEnter>(enter =>
         {
             enter.itemList = level.Part<ScrollRectItem>();
-            if (duel.IsHurried) (enter.Patience, enter.WayTime) = (6, 9);
-            if (duel.Place == "castle yard") (enter.Farthest, enter.Fall) = (4.6f, 7);
+            if (duel.IsHurried)
+            {
+                enter.Patience = 6;
+                enter.WayTime = 9;
+            }
+
+            if (duel.Place == "castle yard")
+            {
+                enter.Farthest = 4.6f;
+                enter.Fall = 7;
+            }
         });
         var ink = level.Group("Ink").Part<GoalBar>();
         var ring = level.Picture("skin/hint/touch", 285, 1090, 150, 150).Hidden();
@@ -344,9 +392,12 @@ public static class CartsArena
         var steer = level.Sign("Swipe to drive", 160, 1060, 400, 34).Hidden();
         level.With<UIManager>(shown =>
         {
-            (shown.startButton, shown.inkImg, shown.goal) =
-                (button.Object.Get<Button>()!, ink, sign.Object.GetAllBelow<Text>(true).First(static text => text.Content == "Build a chariot"));
-            (shown.GuideF, shown.GuideC, shown.GuideT) = (hand.Object.Get<Graphic>()!, ring.Object.Get<Graphic>()!, steer.Object);
+            shown.startButton = button.Object.Get<Button>()!;
+            shown.inkImg = ink;
+            shown.goal = sign.Object.GetAllBelow<Text>(true).First(static text => text.Content == "Build a chariot");
+            shown.GuideF = hand.Object.Get<Graphic>()!;
+            shown.GuideC = ring.Object.Get<Graphic>()!;
+            shown.GuideT = steer.Object;
             shown.EnemyImg = level.Object.Transform.Find("RawImageCamera")!.Object;
         });
     }

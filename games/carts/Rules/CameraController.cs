@@ -58,7 +58,9 @@ public sealed class CameraController : Component
     public void FocusTarget()
     {
         tweener?.Kill();
-        (isChange, isend, speed) = (false, true, FocusSpeed);
+        isChange = false;
+        isend = true;
+        speed = FocusSpeed;
     }
 
     public void FocusTarget(Vector3 to)
@@ -72,7 +74,9 @@ public sealed class CameraController : Component
         ChangeTarget(ours, theirs);
         ChangePosition(Side, true);
         ChangeRotation(new(4, 90, 0));
-        (isChange, keepsFirst, speed) = (true, true, 3);
+        isChange = true;
+        keepsFirst = true;
+        speed = 3;
         ChangeSpeed(20, 5);
     }
 
@@ -81,7 +85,10 @@ public sealed class CameraController : Component
     {
         ChangeTarget(one, other);
         ChangePosition(Side, false);
-        (isChange, keepsFirst, speed, farthest) = (true, false, 2, Waiting);
+        isChange = true;
+        keepsFirst = false;
+        speed = 2;
+        farthest = Waiting;
     }
 
     protected override void OnStart()

@@ -150,7 +150,12 @@ public abstract class Chariot : Component
     {
         var (place, size, shape, middle) = (node.Transform, node.Transform.WorldScale.X * Reach, default(Probe), Vector3.Zero);
         if (node.Get<BoxCollider>() is { } box) shape = Probe.Box(box.Size * size, place.Rotation);
-        if (node.Get<SphereCollider>() is { } ball) (shape, middle) = (Probe.Ball(ball.Radius * size), ball.Offset);
+        if (node.Get<SphereCollider>() is { } ball)
+        {
+            shape = Probe.Ball(ball.Radius * size);
+            middle = ball.Offset;
+        }
+
         if (node.Get<CapsuleCollider>() is { } capsule) shape = Probe.Capsule(capsule.Radius * size, capsule.Height * size, place.Rotation);
         World.Physics3D.OverlapAll(shape, place.ToWorld(middle), 1 << node.Object.Layer, triggers: false, into: near);
     }
@@ -162,17 +167,26 @@ public abstract class Chariot : Component
         var body = World.Create<Body3D>("Heap", Transform);
         body.Transform.Position = middle;
         foreach (var node in heap) node.Transform.Parent = body.Transform;
-        (body.Frozen, body.CanSleep, body.SpinDrag) = (isLoose ? Axes.None : Axes.MoveX | Axes.TurnY | Axes.TurnZ, false, 1.5f);
+        body.Frozen = isLoose ? Axes.None : Axes.MoveX | Axes.TurnY | Axes.TurnZ;
+        body.CanSleep = false;
+        body.SpinDrag = 1.5f;
         Weigh(body, heap);
-        (body.Velocity, body.Spin) = (velocity, spin);
+        body.Velocity = velocity;
+        body.Spin = spin;
         bodies.Add(body);
     }
 
     private static void Weigh(Body3D body, List<BaseNode> heap)
     {
         var (mass, middle) = (0f, Vector3.Zero);
-        foreach (var node in heap) (mass, middle) = (mass + node.mass, middle + node.Transform.Position * node.mass);
-        (body.Mass, body.CenterOfMass) = (mass, body.Transform.ToLocal(middle / mass));
+        foreach (var node in heap)
+        {
+            mass += node.mass;
+            middle += node.Transform.Position * node.mass;
+        }
+
+        body.Mass = mass;
+        body.CenterOfMass = body.Transform.ToLocal(middle / mass);
     }
 }
 

@@ -82,7 +82,8 @@ public sealed class DrawLineManager : Component
 
     private void Begin()
     {
-        (isdraw, olength) = (false, lineLength);
+        isdraw = false;
+        olength = lineLength;
         PlayPreset(PresetType.Warning);
     }
 
@@ -99,7 +100,8 @@ public sealed class DrawLineManager : Component
         if (Vector2.Distance(tip, lastPos) < step) return;
         isdraw = true;
         OnStartDraw?.Invoke();
-        (SoundTime, lineLength) = (Clock.Time + Keep, olength + (int)(pen.Stroke.Length / step + 0.01f));
+        SoundTime = Clock.Time + Keep;
+        lineLength = olength + (int)(pen.Stroke.Length / step + 0.01f);
         UIManager._uiManager!.ChangeInkFillAmount(1 - lineLength / (float)inkNum);
         if (!isPlayingSound) AudioManager.instance!.PlayAudio(AudioType.draw, true);
         isPlayingSound = true;

@@ -200,7 +200,12 @@ public sealed class GameManager : Component
     /// <summary>Nothing moves him any more.</summary>
     public void LockRole(RoleController role)
     {
-        foreach (var body in ChariotOf(role).Object.GetAllBelow<Body3D>()) (body.Velocity, body.Spin, body.Kind) = (default, default, BodyKind.Kinematic);
+        foreach (var body in ChariotOf(role).Object.GetAllBelow<Body3D>())
+        {
+            body.Velocity = default;
+            body.Spin = default;
+            body.Kind = BodyKind.Kinematic;
+        }
     }
 
     public void AddWheel(WheelController wheel) => (wheel.GetAbove<ItemParentBehaviour>() != null ? wheelsP : wheelsE).Add(wheel);
@@ -257,7 +262,8 @@ public sealed class GameManager : Component
         DieCircle.Object.SetActive(true);
         foreach (var (picture, size, delay) in new[] { (DieCircle, 2f, 0f), (inner.Get<SpriteRenderer>()!, 0.7f, 0.5f) })
         {
-            (picture.Color, picture.Transform.LocalScale) = (color, Vector3.Zero);
+            picture.Color = color;
+            picture.Transform.LocalScale = Vector3.Zero;
             picture.Transform.ScaleTo(size, Late).Ease(Ease.Linear).Delay(delay).OnDone(() => ring.LocalScale = Vector3.Zero);
             picture.Animate(() => picture.Color, next => picture.Color = next, color.Fade(delay), Late).Ease(Ease.Linear).Delay(delay);
         }
@@ -278,7 +284,8 @@ public sealed class GameManager : Component
         var input = World.Input;
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position))
         {
-            (ispress, lastX) = (true, input.Position.X);
+            ispress = true;
+            lastX = input.Position.X;
             Sounds.PlayAudio(AudioType.engine, true);
         }
 
@@ -295,7 +302,8 @@ public sealed class GameManager : Component
         }
 
         if (!input.WentUp) return;
-        (ispress, speed) = (false, 0);
+        ispress = false;
+        speed = 0;
         Sounds.StopAudio(AudioType.engine);
     }
 

@@ -33,7 +33,8 @@ public sealed class LevelEnter : Component
     /// <summary>From now on nobody may take his time.</summary>
     public void StartTimer()
     {
-        (timeC, isTimeIn) = (LTimer.CreateTimer(this, Patience, CreateWheel), true);
+        timeC = LTimer.CreateTimer(this, Patience, CreateWheel);
+        isTimeIn = true;
         if (isend) return;
         isend = true;
         Fight.gameStartEvent2 -= StartTimer;
@@ -44,7 +45,8 @@ public sealed class LevelEnter : Component
     {
         if (Fight.state != GameState.Battle) return;
         isTimeIn = false;
-        (wheel1, wheel2) = (Roll(Farthest, -360), Roll(-Farthest, 360));
+        wheel1 = Roll(Farthest, -360);
+        wheel2 = Roll(-Farthest, 360);
         AudioManager.instance!.PlayAudio(AudioType.gear, true);
         World.Sounds.Play("warning");
         if (Fight.state == GameState.Battle) Fight.cameraController.Widen(wheel1.Transform, wheel2.Transform);
@@ -83,7 +85,8 @@ public sealed class LevelEnter : Component
     private SceneObject Roll(float from, float turn)
     {
         var wheel = World.Instantiate(wheelP, Transform.Find("objectRoot"));
-        (wheel.Transform.LocalPosition, wheel.Transform.LocalScale) = (new(0, 1 + Fall, from), new(3));
+        wheel.Transform.LocalPosition = new(0, 1 + Fall, from);
+        wheel.Transform.LocalScale = new(3);
         Drop(wheel);
         wheel.Transform.LocalMoveZTo(0, WayTime).Ease(Ease.Linear).In(TweenPass.FixedStep);
         for (var i = 2; i < wheel.Transform.ChildCount; i++) wheel.Transform[i].SpinBy(new(turn, 0, 0), TurnTime).Ease(Ease.Linear).Loop();

@@ -53,7 +53,8 @@ public sealed class RoleController : BaseItem, IContactHooks, ITriggerHooks
         World.Effects.Play("explosion", from, 0.35f);
         var side = Transform.Position.Z >= other.Transform.Position.Z ? 1 : -1;
         var body = GetAbove<Body3D>()!;
-        (body.Velocity, body.Spin) = (new(0, 6.4f, side * 0.9f), new(side * 330, 0, 0));
+        body.Velocity = new(0, 6.4f, side * 0.9f);
+        body.Spin = new(side * 330, 0, 0);
         Figure.Play("scared");
         Object.Feel(Mood.Surprised);
         this.StartDelayCall(1.9f, () => LookAt(other));
@@ -97,7 +98,8 @@ public sealed class RoleController : BaseItem, IContactHooks, ITriggerHooks
 
     private void Fall(AudioType sound)
     {
-        (isOut, Fate) = (true, sound);
+        isOut = true;
+        Fate = sound;
         var winner = Fight.OtherSide(this);
         Fight.GameOver(this);
         Fight.DisintegrateCarByRole(this);
@@ -112,9 +114,11 @@ public sealed class RoleController : BaseItem, IContactHooks, ITriggerHooks
             // It falls for itself.
             seat.Parent = Fight.AllprefabsParent;
             seat.Object.Add<CapsuleCollider>();
-            (seat.Get<CapsuleCollider>()!.Radius, seat.Get<CapsuleCollider>()!.Height) = (0.3f, 0.7f);
+            seat.Get<CapsuleCollider>()!.Radius = 0.3f;
+            seat.Get<CapsuleCollider>()!.Height = 0.7f;
             var body = seat.Object.Add<Body3D>();
-            (body.Velocity, body.Spin) = (new(0, 4, isEnemy ? -1.5f : 1.5f), new(200, 40, 0));
+            body.Velocity = new(0, 4, isEnemy ? -1.5f : 1.5f);
+            body.Spin = new(200, 40, 0);
         }
 
         Eye.ChangeTarget(Transform);
@@ -129,7 +133,8 @@ public sealed class RoleController : BaseItem, IContactHooks, ITriggerHooks
         if (GetAbove<Body3D>() is { } body) body.Kind = BodyKind.Kinematic;
         foreach (var shape in Object.GetAllBelow<Collider>()) shape.Enabled = false;
         var place = Transform.Position;
-        (Transform.Position, Transform.Rotation) = (new(-0.3f, SitHeight, place.Z), Quaternion.Identity);
+        Transform.Position = new(-0.3f, SitHeight, place.Z);
+        Transform.Rotation = Quaternion.Identity;
         World.Effects.Play("dust", Transform.Position, 0.6f);
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 1.1f, 0), 0.5f);
         World.Sounds.Play("land");

@@ -71,7 +71,8 @@ public sealed class UIManager : Component
 
     protected override void OnStart()
     {
-        (buttonOscale, fvec) = (startButton.Transform.LocalScale, GuideF.Transform.LocalPosition);
+        buttonOscale = startButton.Transform.LocalScale;
+        fvec = GuideF.Transform.LocalPosition;
         startButton.Clicked.Add(() =>
         {
             if (GameManager._gameManager!.isCreatBall != 0) return;

@@ -21,17 +21,26 @@ public sealed class Meadow
     /// <param name="grass">"ripe", "meadow" or "heather".</param>
     public Meadow(Place root, string grass)
     {
-        (this.root, this.grass) = (root, grass);
+        this.root = root;
+        this.grass = grass;
         root.Light("day");
         root.Song("toy march");
-        (fields, block, top, ours, theirs) = (Part("Field"), Part("Ways"), Part("Keep"), Part("Ours"), Part("Theirs"));
+        fields = Part("Field");
+        block = Part("Ways");
+        top = Part("Keep");
+        ours = Part("Ours");
+        theirs = Part("Theirs");
         fields.With<GrassInitDigHole>();
         var recruit = Man(root, "crowd/blue guard", false).Named("Recruit").Hidden();
         var controller = root.Part<GrassGameController>(game => game.SodierPrefab = recruit.Object);
         main = root.Part<GrassRaidMain>(level =>
         {
-            (level.basicRoot, level.blockRoot, level.topBlockRoot) = (fields.Object.Transform, block.Object.Transform, top.Object.Transform);
-            (level.sodiersRoot, level.enemyRoot, level.gameController) = (ours.Object.Transform, theirs.Object.Transform, controller);
+            level.basicRoot = fields.Object.Transform;
+            level.blockRoot = block.Object.Transform;
+            level.topBlockRoot = top.Object.Transform;
+            level.sodiersRoot = ours.Object.Transform;
+            level.enemyRoot = theirs.Object.Transform;
+            level.gameController = controller;
         });
     }
 
@@ -66,7 +75,12 @@ public sealed class Meadow
         gate.Group("Stand").At(0, -16, y * Depth - 30).Turned(0, -20).Put(isGood ? "toys/good gate" : "toys/bad gate").Turned(180).Sized(54);
         var text = gate.Group("Board").At(0, 126, y * Depth - 150).Sized(62).Group("Number").Part<TextRenderer>(letters =>
             letters.Settings = letters.Settings with { Color = Color.White, OutlineWidth = 8, OutlineColor = Look.Ink });
-        gate.With<GrassRaidChangeNum>(sign => (sign.textMesh, sign.num, sign.pos) = (text, number, new(x - Middle, y)));
+        gate.With<GrassRaidChangeNum>(sign =>
+        {
+            sign.textMesh = text;
+            sign.num = number;
+            sign.pos = new(x - Middle, y);
+        });
         return this;
     }
 
@@ -87,7 +101,12 @@ public sealed class Meadow
         var bush = slot.Group("Bush").With<PingPangMoveEffect>(slide => slide.speed = 90);
         bush.With<BoxCollider2D>(body => (body.Size, body.IsTrigger) = (new(70, 34), true)).With<DTAType>(type => type.entityType = DTAEntityType.BlockNumSUB);
         Bush(bush, 0, y);
-        slot.With<DTAGear>(gear => (gear.Pos, gear.Size, gear.Gear) = (new(x - Middle, y), new(70, way), bush.Object.Transform));
+        slot.With<DTAGear>(gear =>
+        {
+            gear.Pos = new(x - Middle, y);
+            gear.Size = new(70, way);
+            gear.Gear = bush.Object.Transform;
+        });
         return this;
     }
 
@@ -104,8 +123,11 @@ public sealed class Meadow
         var (left, right) = (Curb(), Curb());
         sides.With<GrassRaidRoadSide>(road =>
         {
-            (road.roadSideLeftSprite, road.roadSideRightSprite, road.roadSize) = (left, right, new(length, width));
-            (road.roadSideLeftEdgeCollider2D, road.roadSideRightEdgeCollider2D) = (left.Get<EdgeCollider2D>()!, right.Get<EdgeCollider2D>()!);
+            road.roadSideLeftSprite = left;
+            road.roadSideRightSprite = right;
+            road.roadSize = new(length, width);
+            road.roadSideLeftEdgeCollider2D = left.Get<EdgeCollider2D>()!;
+            road.roadSideRightEdgeCollider2D = right.Get<EdgeCollider2D>()!;
             road.roadLeftSpritePath = road.roadRightSpritePath = left.Sprite!.Name;
         });
         return this;
@@ -124,8 +146,13 @@ public sealed class Meadow
         {
             var plant = top.Group("Plant").At(0, 0, y * Depth);
             var picture = plant.Flat($"skin/castle/{grass}-tuft").Sized(100).Part<SpriteRenderer>();
-            plant.With<GrassRaidPlant>(shown => (shown.spriteRender, shown.spritePath, shown.size, shown.pos) =
-                (picture, picture.Sprite!.Name, new(1.3f, 1.1f), new(x - Middle, y)));
+            plant.With<GrassRaidPlant>(shown =>
+            {
+                shown.spriteRender = picture;
+                shown.spritePath = picture.Sprite!.Name;
+                shown.size = new(1.3f, 1.1f);
+                shown.pos = new(x - Middle, y);
+            });
         }
 
         return this;
@@ -170,8 +197,11 @@ public sealed class Meadow
         var height = MathF.Max(1280, foesAt + AboveFoes);
         var eye = root.FlatCamera(640).At(0, 640, 0).Part<Camera>(camera => camera.Far = 6000);
         var follow = eye.Object.Add<DTACameraFollow>();
-        (follow.cam, follow.minPos, follow.maxPos) = (eye, new(-Middle, 0), new(Middle, height));
-        (main.camera, main.gameController.MainCamera) = (eye, eye);
+        follow.cam = eye;
+        follow.minPos = new(-Middle, 0);
+        follow.maxPos = new(Middle, height);
+        main.camera = eye;
+        main.gameController.MainCamera = eye;
         var count = (int)MathF.Ceiling((height + Beyond) / FieldHeight);
         // The end looks a little beyond it.
         for (var i = 0; i < count; i++) Field((i + 0.5f) * (height + Beyond) / count, (height + Beyond) / count);
@@ -183,8 +213,14 @@ public sealed class Meadow
         var keep = top.Group("Castle").At(0, foesAt + 112, (foesAt + 112) * Depth).Turned(0, -28);
         var castle = keep.Put("toys/red castle").Turned(180).Sized(Keep);
         var shout = root.Sign("The gate gives way!", 40, 1040, 640, 54).Hidden();
-        root.With<CastleShow>(show => (show.Controller, show.Eye, show.Keep, show.Gate, show.Shout) =
-            (main.gameController, follow, castle.Object.Transform, castle.Object.Transform.FindDeep("gate")!, shout.Object));
+        root.With<CastleShow>(show =>
+        {
+            show.Controller = main.gameController;
+            show.Eye = follow;
+            show.Keep = castle.Object.Transform;
+            show.Gate = castle.Object.Transform.FindDeep("gate")!;
+            show.Shout = shout.Object;
+        });
         CountHeads();
         var signs = root.Signs(goal, hint);
         if (!isFirst) return;
@@ -200,7 +236,12 @@ public sealed class Meadow
         root.Picture("portraits/blue guard", 238, 113, 50, 50);
         root.Picture("portraits/red guard", 432, 113, 50, 50);
         var (ours, theirs) = (Number(288), Number(362));
-        root.With<HeadCount>(count => (count.Controller, count.Ours, count.Theirs) = (main.gameController, ours, theirs));
+        root.With<HeadCount>(count =>
+        {
+            count.Controller = main.gameController;
+            count.Ours = ours;
+            count.Theirs = theirs;
+        });
 
         Text Number(float x) => root.Label("", x, 117, 70, 44, 32).Part<Text>(text => text.Color = Color.White);
     }
@@ -230,8 +271,14 @@ public sealed class Meadow
             foreach (var (name, color) in new[] { ("_Wall", wall), ("_Ground", ground), ("_Track", track) }) shown.Values.Set(name, Color.Rgb(color));
         });
         var (outline, brush) = (field.Group("Outline").At(0, 0, middle * Depth), field.Group("Brush"));
-        field.With<GrassEntity>(entity => (entity.Size, entity.BigGrass, entity.ColliderRoot, entity.BrushRoot, entity.GrassPrefab) =
-            (new(2 * Middle, height), picture.Object.Transform, outline.Object.Transform, brush.Object.Transform, Tuft()));
+        field.With<GrassEntity>(entity =>
+        {
+            entity.Size = new(2 * Middle, height);
+            entity.BigGrass = picture.Object.Transform;
+            entity.ColliderRoot = outline.Object.Transform;
+            entity.BrushRoot = brush.Object.Transform;
+            entity.GrassPrefab = Tuft();
+        });
     }
 
     private SceneObject Tuft()
@@ -257,7 +304,13 @@ public sealed class Meadow
 
     private static Place Embody(Place man, BodyKind kind)
     {
-        man.With<Body2D>(body => (body.Kind, body.GravityShare, body.Frozen, body.CanSleep) = (kind, 0, Axes.TurnZ, false));
+        man.With<Body2D>(body =>
+        {
+            body.Kind = kind;
+            body.GravityShare = 0;
+            body.Frozen = Axes.TurnZ;
+            body.CanSleep = false;
+        });
         return man.With<CircleCollider2D>(shape => (shape.Radius, shape.Surface) = (Body, new(0) { FrictionMixing = Mixing.Least }));
     }
 

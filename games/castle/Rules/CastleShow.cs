@@ -85,7 +85,8 @@ public sealed class CastleShow : Component
             var (body, far) = (soldier.Get<Body2D>()!, Vector2.Distance(soldier.Transform.Position.AsVector2(), door));
             if (far > MarchReach) continue;
             soldier.Enabled = false;
-            (body.Kind, body.Velocity) = (BodyKind.Kinematic, default);
+            body.Kind = BodyKind.Kinematic;
+            body.Velocity = default;
             var way = soldier.Transform.MoveTo(new(door, soldier.Transform.Position.Z), far / MarchSpeed).Ease(Ease.Linear).Delay(next);
             way.OnDone(() => soldier.Transform.ScaleTo(0, 0.1f));
             next += MarchGap;

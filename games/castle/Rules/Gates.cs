@@ -97,7 +97,12 @@ public static class GrassRaidHelp
     public static void SetSpriteSizeAndCollider(Transform? transform, float w, float h)
     {
         if (transform == null) return;
-        if (transform.Object.Get<SpriteRenderer>() is { } picture) (picture.Style, picture.Size) = (SpriteStyle.Sliced, new(w, h));
+        if (transform.Object.Get<SpriteRenderer>() is { } picture)
+        {
+            picture.Style = SpriteStyle.Sliced;
+            picture.Size = new(w, h);
+        }
+
         if (transform.Object.Get<EdgeCollider2D>() is { } edge)
             edge.Points = [new(-w / 2, h / 2), new(w / 2, h / 2), new(w / 2, -h / 2), new(-w / 2, -h / 2), new(-w / 2, h / 2)];
     }

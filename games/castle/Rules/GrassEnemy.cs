@@ -69,7 +69,8 @@ public sealed class GrassEnemy : Component
         var way = (soldier.Transform.Position - Transform.Position) with { Z = 0 };
         if (!GrassRaidHelp.IsBlocked(Transform, way))
         {
-            (rigid.Kind, rigid.Velocity) = (BodyKind.Dynamic, Vector3.Normalize(way) * chaseSpeed);
+            rigid.Kind = BodyKind.Dynamic;
+            rigid.Velocity = Vector3.Normalize(way) * chaseSpeed;
             return;
         }
 

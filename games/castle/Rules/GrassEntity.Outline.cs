@@ -123,8 +123,8 @@ public sealed partial class GrassEntity
             // Over the field, below all that stands on it; lower ones in front.
             tuft.Get<SpriteRenderer>()!.Order = TuftOrder - (int)((corner.Y + Size.Y / 2) / 20);
             tuft.Transform.SetParent(ColliderRoot, false);
-            (tuft.Transform.LocalPosition, tuft.Transform.LocalScale) =
-                (new(corner, corner.Y * 0.5f), new(GrassGloabelSetting.GRASS_SCALE, GrassGloabelSetting.GRASS_SCALE, 1));
+            tuft.Transform.LocalPosition = new(corner, corner.Y * 0.5f);
+            tuft.Transform.LocalScale = new(GrassGloabelSetting.GRASS_SCALE, GrassGloabelSetting.GRASS_SCALE, 1);
         }
     }
 

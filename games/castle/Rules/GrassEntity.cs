@@ -75,7 +75,8 @@ public sealed partial class GrassEntity : Component
         var pointer = World.Input.Position;
         if (!isTwoPoints)
         {
-            (isTwoPoints, secondDrawPoint) = (true, pointer);
+            isTwoPoints = true;
+            secondDrawPoint = pointer;
             return;
         }
 
@@ -85,7 +86,8 @@ public sealed partial class GrassEntity : Component
         segments = Math.Max(segments, (int)MathF.Ceiling(Vector2.Distance(pointer, secondDrawPoint) / DigRadius));
         var points = Beizier(firstDrawPoint, secondDrawPoint, pointer, segments);
         foreach (var point in points) Dig(point);
-        (secondDrawPoint, firstDrawPoint) = (pointer, points[^2]);
+        secondDrawPoint = pointer;
+        firstDrawPoint = points[^2];
     }
 
     public void OnUpDraw() => isTwoPoints = isMowing = false;

@@ -98,7 +98,12 @@ public sealed class GrassGameController : Component
     {
         var (first, highest) = (default(GrassSodier), float.NegativeInfinity);
         foreach (var soldier in _allSodiers)
-            if (soldier.Transform.Position.Y is var height && height > highest) (first, highest) = (soldier, height);
+            if (soldier.Transform.Position.Y is var height && height > highest)
+            {
+                first = soldier;
+                highest = height;
+            }
+
         return first;
     }
 
@@ -166,7 +171,12 @@ public sealed class GrassGameController : Component
         }
 
         fields = Object.GetAllBelow<GrassEntity>();
-        foreach (var field in fields) (field.Controller, field.MainCamera) = (this, MainCamera);
+        foreach (var field in fields)
+        {
+            field.Controller = this;
+            field.MainCamera = MainCamera;
+        }
+
         DTAAudioManager.GetSingleton().PlayDTABgMusic();
     }
 
@@ -181,7 +191,8 @@ public sealed class GrassGameController : Component
 
     private void End(bool isWin)
     {
-        (IsGameOver, IsWon) = (true, isWin);
+        IsGameOver = true;
+        IsWon = isWin;
         CallLater(() =>
         {
             DTAAudioManager.GetSingleton().StopDTABgMusic();

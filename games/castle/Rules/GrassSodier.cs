@@ -60,7 +60,8 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
     public void Die(emDieType type)
     {
         if (isDie) return;
-        (isDie, dieType) = (true, type);
+        isDie = true;
+        dieType = type;
         ChangeState(EnumCharacterState.eDie);
         Controller.RecreaceSodier(this);
         if (type != emDieType.eFight) DTAAudioManager.GetSingleton().PlayDTADie();
@@ -127,7 +128,8 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
     {
         if (Controller.FristEnemy is var enemy && enemy == null)
         {
-            (rigid.Kind, rigid.Velocity) = (BodyKind.Kinematic, default);
+            rigid.Kind = BodyKind.Kinematic;
+            rigid.Velocity = default;
             return;
         }
 
@@ -135,7 +137,8 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
         if (way.Y < 0) rigid.GravityShare = 0;
         else
         {
-            (rigid.Kind, rigid.GravityShare) = (BodyKind.Dynamic, Weight);
+            rigid.Kind = BodyKind.Dynamic;
+            rigid.GravityShare = Weight;
             if (!enemy.isFighting || GrassRaidHelp.IsBlocked(Transform, way)) return;
         }
 
@@ -188,7 +191,9 @@ internal static class Fall
     /// <param name="fights">There is a moment of dust before he goes.</param>
     public static void Leave(Component who, Body2D body, MeadowFigure figure, SceneObject helmet, bool fights)
     {
-        (body.Kind, body.Velocity, body.GravityShare) = (BodyKind.Kinematic, default, 0);
+        body.Kind = BodyKind.Kinematic;
+        body.Velocity = default;
+        body.GravityShare = 0;
         who.Get<CircleCollider2D>()!.Enabled = false;
         var (object_, world, place, parent) = (who.Object, who.World, who.Transform.Position, who.Transform.Parent!);
         figure.Enabled = false;

@@ -53,6 +53,7 @@ public sealed class MeadowFigure : Component
             Toy.LocalEuler = Toy.LocalEuler with { Z = step * HopLean };
         }
 
-        (isRunning, wasGlad) = (runs, isGlad);
+        isRunning = runs;
+        wasGlad = isGlad;
     }
 }

@@ -29,7 +29,8 @@ public sealed class GrassRaidRoad : Component
 
     public void RefreshWay()
     {
-        (roadSprite.Style, roadSprite.Size) = (SpriteStyle.Tiled, new(RoadSize.X, RoadSize.Y * 2));
+        roadSprite.Style = SpriteStyle.Tiled;
+        roadSprite.Size = new(RoadSize.X, RoadSize.Y * 2);
         roadSprite.Transform.LocalPosition = new(0, RoadSize.Y * 0.5f, roadSprite.Transform.LocalPosition.Z);
     }
 
@@ -85,7 +86,8 @@ public sealed class DTAGear : Component
         if (Bg != null) Bg.Size = Bg.Size with { Y = Size.Y };
         if (Gear.Object.Get<PingPangMoveEffect>() is not { } slide) return;
         if (Size.Y == 0) slide.speed = 0;
-        (slide.minVector, slide.maxVector) = (new(0, -Size.Y / 2), new(0, Size.Y / 2));
+        slide.minVector = new(0, -Size.Y / 2);
+        slide.maxVector = new(0, Size.Y / 2);
     }
 
     protected override void OnStart() => Refresh();

@@ -89,7 +89,8 @@ public sealed class SoundMgr : Component
 
     protected override void OnCreate()
     {
-        (bgSource, soundSource) = (World.Create<SoundSource>("musicBg", Transform), World.Create<SoundSource>("soundGo", Transform));
+        bgSource = World.Create<SoundSource>("musicBg", Transform);
+        soundSource = World.Create<SoundSource>("soundGo", Transform);
         bgSource.Loops = true;
     }
 }

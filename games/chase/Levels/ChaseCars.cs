@@ -65,7 +65,13 @@ internal static class ChaseCars
         if (!look.IsPolice)
         {
             var squeal = car.Group("Squeal")
-                .With<SoundSource>(tyres => (tyres.Sound, tyres.Loops, tyres.Volume, tyres.Group) = (car.SoundOf("drift loop"), true, 0, Motors));
+                .With<SoundSource>(tyres =>
+                {
+                    tyres.Sound = car.SoundOf("drift loop");
+                    tyres.Loops = true;
+                    tyres.Volume = 0;
+                    tyres.Group = Motors;
+                });
             whole.With<Sway>(sway => sway.squeal = squeal.Object.Get<SoundSource>());
         }
 
@@ -110,7 +116,12 @@ internal static class ChaseCars
             var wheel = part.Group("Wheel").At(x, y, 0);
             Loosen(wheel, 1.3f);
             wheel.Group("Turning").At(0, 0, -0.6f)
-                .With<Tumble>(tumble => (tumble.Height, tumble.Seconds, tumble.Turns) = (3 + i, 0.6f + i * 0.1f, new(450, 90, 0)))
+                .With<Tumble>(tumble =>
+                {
+                    tumble.Height = 3 + i;
+                    tumble.Seconds = 0.6f + i * 0.1f;
+                    tumble.Turns = new(450, 90, 0);
+                })
                 .Put("toys/steel wheel").Sized(1.3f);
         }
 
@@ -118,32 +129,64 @@ internal static class ChaseCars
         {
             var officer = part.Group("Officer").At(1.6f, -1, 0);
             Loosen(officer, 5);
-            officer.Group("Turning").With<Tumble>(tumble => (tumble.Height, tumble.Seconds, tumble.Turns, tumble.standsUp) = (6.5f, 0.9f, new(0, 0, 720), true))
+            officer.Group("Turning").With<Tumble>(tumble =>
+            {
+                tumble.Height = 6.5f;
+                tumble.Seconds = 0.9f;
+                tumble.Turns = new(0, 0, 720);
+                tumble.standsUp = true;
+            })
                 .Group("Upright").Turned(0, -90).Put("toys/police officer").Turned(180, -34).Sized(1.5f).Plays("dizzy").Feels(Mood.Surprised);
         }
 
         part.Flat("skin/effect/soft-dot", TrackOrder + 1).At(0, 0, -0.04f).Sized(7).With<SpriteRenderer>(soot => soot.Color = Color.Rgb(0x3B2A63, 0.6f));
         part.Group("Smoke").At(0, 0, -height).With<Emitter>(smoke =>
         {
-            (smoke.Loops, smoke.Rate, smoke.Lifetime, smoke.Speed, smoke.Size) = (true, 7, (1, 1.5f), 0.6f, (1.2f, 2));
-            (smoke.Source, smoke.Radius, smoke.Turn, smoke.Pull, smoke.Order) = (EmitterSource.Circle, 0.7f, (0, 360), new(1.2f, 4, -3), LightOrder);
-            (smoke.SizeOverLife, smoke.ColorOverLife) = (Curve.Flat((0, 0.4f), (1, 1)), new((0, Color.Rgb(0x6F639B, 0.75f)), (1, Color.Rgb(0xC9C0E6, 0))));
+            smoke.Loops = true;
+            smoke.Rate = 7;
+            smoke.Lifetime = (1, 1.5f);
+            smoke.Speed = 0.6f;
+            smoke.Size = (1.2f, 2);
+            smoke.Source = EmitterSource.Circle;
+            smoke.Radius = 0.7f;
+            smoke.Turn = (0, 360);
+            smoke.Pull = new(1.2f, 4, -3);
+            smoke.Order = LightOrder;
+            smoke.SizeOverLife = Curve.Flat((0, 0.4f), (1, 1));
+            smoke.ColorOverLife = new((0, Color.Rgb(0x6F639B, 0.75f)), (1, Color.Rgb(0xC9C0E6, 0)));
         });
     }
 
     private static void Loosen(Place piece, float drag) =>
-        piece.With<Body2D>(body => (body.GravityShare, body.Drag, body.SpinDrag, body.FastestSpin) = (0, drag, 4, 200));
+        piece.With<Body2D>(body =>
+        {
+            body.GravityShare = 0;
+            body.Drag = drag;
+            body.SpinDrag = 4;
+            body.FastestSpin = 200;
+        });
 
     private static void AddDust(Emitter dust)
     {
-        (dust.Loops, dust.RatePerUnit, dust.Lifetime, dust.Speed, dust.Size) = (true, 0.5f, (0.45f, 0.8f), 0.6f, (0.9f, 1.7f));
-        (dust.Source, dust.Radius, dust.Turn, dust.Order) = (EmitterSource.Circle, 0.9f, (0, 360), TrackOrder + 2);
-        (dust.SizeOverLife, dust.ColorOverLife) = (Curve.Flat((0, 0.4f), (1, 1)), new((0, Color.White.Fade(0.7f)), (1, Color.White.Fade(0))));
+        dust.Loops = true;
+        dust.RatePerUnit = 0.5f;
+        dust.Lifetime = (0.45f, 0.8f);
+        dust.Speed = 0.6f;
+        dust.Size = (0.9f, 1.7f);
+        dust.Source = EmitterSource.Circle;
+        dust.Radius = 0.9f;
+        dust.Turn = (0, 360);
+        dust.Order = TrackOrder + 2;
+        dust.SizeOverLife = Curve.Flat((0, 0.4f), (1, 1));
+        dust.ColorOverLife = new((0, Color.White.Fade(0.7f)), (1, Color.White.Fade(0)));
     }
 
     private static void AddTrack(Place marker, bool isShort) => marker.With<TrailRenderer>(track =>
     {
-        (track.Seconds, track.Step, track.Order, track.IsFlat) = (isShort ? 1.1f : 2.4f, 0.35f, TrackOrder, true);
+        track.Seconds = isShort ? 1.1f : 2.4f;
+        track.Step = 0.35f;
+        track.Order = TrackOrder;
+        track.IsFlat = true;
         track.Look = new() { StartWidth = 0.42f, EndWidth = 0.42f, StartColor = Color.Rgb(0x3B2A63, 0.42f), EndColor = Color.Rgb(0x3B2A63, 0) };
     });
 
@@ -154,8 +197,15 @@ internal static class ChaseCars
         {
             roof.Group("Light").At(x, 0, -0.2f).With<Emitter>(light =>
             {
-                (light.Loops, light.Duration, light.Delay, light.Lifetime, light.Speed, light.Size) = (true, 0.5f, delay, 0.3f, 0, 2.6f);
-                (light.IsLocal, light.Order, light.Color) = (true, LightOrder, Color.Rgb(color, 0.8f));
+                light.Loops = true;
+                light.Duration = 0.5f;
+                light.Delay = delay;
+                light.Lifetime = 0.3f;
+                light.Speed = 0;
+                light.Size = 2.6f;
+                light.IsLocal = true;
+                light.Order = LightOrder;
+                light.Color = Color.Rgb(color, 0.8f);
                 light.ColorOverLife = new((0, Color.White), (1, Color.White.Fade(0)));
                 light.Bursts.Add(new(0, 1));
             });
@@ -178,7 +228,10 @@ internal static class ChaseCars
         shell.Flat("skin/effect/soft-dot", LightOrder + 1).At(0, 0, -2).Sized(2.6f).With<SpriteRenderer>(ball => ball.Color = Color.Rgb(0x2E2145));
         shell.Group("Trail").At(0, 0, -2).With<TrailRenderer>(trail =>
         {
-            (trail.Seconds, trail.Step, trail.Order, trail.IsFlat) = (0.12f, 0.1f, LightOrder, true);
+            trail.Seconds = 0.12f;
+            trail.Step = 0.1f;
+            trail.Order = LightOrder;
+            trail.IsFlat = true;
             trail.Look = new() { StartWidth = 0.7f, EndWidth = 0, StartColor = Color.Rgb(0xFFE97A), EndColor = Color.Rgb(0xFF7A2E, 0) };
         });
         shell.With<CircleCollider2D>(ball => (ball.Radius, ball.IsTrigger) = (0.4f, true));
@@ -187,9 +240,12 @@ internal static class ChaseCars
         var aim = car.Group("Aim").Flat("skin/hint/touch", LightOrder + 2).At(0, 0, -3.4f).Named("Aim");
         car.With<Tank>(tank =>
         {
-            (tank.centerGun, tank.bulletOutPos) = (gun.Object.Transform, muzzle.Object.Transform);
-            (tank.aim, tank.bullet) = (aim.Object.Get<SpriteRenderer>()!, shell.Object.Get<Bullet>()!);
-            (tank.white, tank.red) = (Color.White, Color.Rgb(0xFF5B45));
+            tank.centerGun = gun.Object.Transform;
+            tank.bulletOutPos = muzzle.Object.Transform;
+            tank.aim = aim.Object.Get<SpriteRenderer>()!;
+            tank.bullet = shell.Object.Get<Bullet>()!;
+            tank.white = Color.White;
+            tank.red = Color.Rgb(0xFF5B45);
         });
     }
 }

@@ -72,7 +72,8 @@ public static class ChaseLevels
         map.Group("Ground").Sized(TileScale).With<SpriteRenderer>(ground => (ground.Order, ground.Material) = (GroundOrder, Soil));
         map.With<MapMoveManager>(ground =>
         {
-            (ground.camTran, ground.nightColor) = (camera.Object.Transform, Color.Rgb(0xE4DEFF));
+            ground.camTran = camera.Object.Transform;
+            ground.nightColor = Color.Rgb(0xE4DEFF);
             ground.quarters.AddRange(ChaseQuarters.Paths);
             ground.mapList.AddRange(new Sprite?[ground.quarters.Count]);
             ground.air = level.Group("Air").Object.Transform;
@@ -118,11 +119,17 @@ public static class ChaseLevels
 
         panel.With<GamePanel>(shown =>
         {
-            (shown.CountText, shown.startText, shown.wBGText, shown.tankText, shown.oneMore) =
-                (TextOf(count), TextOf(start), TextOf(hint), TextOf(tank), TextOf(more));
-            (shown.healthImage, shown.heartImage) = (bar.Object.Get<Bar>()!.Fill!, [ImageOf(whole), ImageOf(broken)]);
-            (shown.leftFinger, shown.rightFinger) = ((Rectangle)left.Object.Transform, (Rectangle)right.Object.Transform);
-            (shown.leftRings, shown.rightRings) = (leftRings, rightRings);
+            shown.CountText = TextOf(count);
+            shown.startText = TextOf(start);
+            shown.wBGText = TextOf(hint);
+            shown.tankText = TextOf(tank);
+            shown.oneMore = TextOf(more);
+            shown.healthImage = bar.Object.Get<Bar>()!.Fill!;
+            shown.heartImage = [ImageOf(whole), ImageOf(broken)];
+            shown.leftFinger = (Rectangle)left.Object.Transform;
+            shown.rightFinger = (Rectangle)right.Object.Transform;
+            shown.leftRings = leftRings;
+            shown.rightRings = rightRings;
         });
         game.Group("Show").With<CrashShow>(show => show.panel = panel.Object.Get<GamePanel>()!);
     }
@@ -136,7 +143,9 @@ public static class ChaseLevels
         siren.Picture("skin/badge/enemy", 10, 10, 80, 80);
         siren.Picture("portraits/police car", 12, 12, 76, 76);
         var place = (Rectangle)siren.Object.Transform;
-        (place.AnchorMin, place.AnchorMax, place.Pivot) = (default, default, new(0.5f));
+        place.AnchorMin = default;
+        place.AnchorMax = default;
+        place.Pivot = new(0.5f);
         return place;
     }
 

@@ -52,7 +52,8 @@ internal static partial class ChaseQuarters
 
     private static void Build(Place made, Plan plan)
     {
-        (plan.Light.ToSun, plan.Light.ShadowDistance) = (ToSun, 90);
+        plan.Light.ToSun = ToSun;
+        plan.Light.ShadowDistance = 90;
         made.With<SceneLight>(light => light.Surroundings = plan.Light);
         made.Song(plan.Song);
         var templates = made.Group("Templates").Hidden();
@@ -60,9 +61,13 @@ internal static partial class ChaseQuarters
         plan.Fill(clutter);
         made.With<Quarter>(place =>
         {
-            (place.goal, place.title, place.isDark, place.clutter) = (plan.Goal, plan.Title, plan.IsDark, clutter.Object.Get<Clutter>()!);
-            (place.ground, place.block, place.blockPlaces) =
-                (made.SpriteOf($"skin/chase/{plan.Name}"), Block(templates, plan.Block, plan.BlockWidth), [.. plan.BlockPlaces]);
+            place.goal = plan.Goal;
+            place.title = plan.Title;
+            place.isDark = plan.IsDark;
+            place.clutter = clutter.Object.Get<Clutter>()!;
+            place.ground = made.SpriteOf($"skin/chase/{plan.Name}");
+            place.block = Block(templates, plan.Block, plan.BlockWidth);
+            place.blockPlaces = [.. plan.BlockPlaces];
         });
     }
 
@@ -76,7 +81,14 @@ internal static partial class ChaseQuarters
         if (toy == "")
         {
             var hole = made.Flat("skin/chase/crack", -18).At(0, 0, -0.03f).Sized(2.6f).Hidden();
-            return block.Part<Roadblock>(ice => (ice.isIce, ice.hole, ice.reach, ice.effect, ice.sound) = (true, hole.Object, 6.5f, "splash", "ice crack"));
+            return block.Part<Roadblock>(ice =>
+            {
+                ice.isIce = true;
+                ice.hole = hole.Object;
+                ice.reach = 6.5f;
+                ice.effect = "splash";
+                ice.sound = "ice crack";
+            });
         }
 
         var (low, high) = made.Group("Measure").Put($"toys/{toy}").Extent();

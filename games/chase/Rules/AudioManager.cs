@@ -25,7 +25,9 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     public void PlayBkMusic(string name)
     {
         if (bkMusic == null || GetSoundClipByName(name) is not { } clip) return;
-        (bkMusic.Sound, bkMusic.Loops, bkMusic.Volume) = (clip, true, BKValue);
+        bkMusic.Sound = clip;
+        bkMusic.Loops = true;
+        bkMusic.Volume = BKValue;
         bkMusic.Play();
     }
 
@@ -54,7 +56,9 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
         }
 
         var source = Object.Add<SoundSource>();
-        (source.Sound, source.Loops, source.Volume) = (clip, isLoop, soundValue * CarChaseEnter.soundVolume);
+        source.Sound = clip;
+        source.Loops = isLoop;
+        source.Volume = soundValue * CarChaseEnter.soundVolume;
         source.Play();
         soundAudioList.Add(source);
         callBack?.Invoke(source);

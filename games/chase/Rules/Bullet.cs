@@ -26,7 +26,10 @@ public sealed class Bullet : Component, ITriggerHooks
 
     public void StartShoot(float _speed, Vector3 direction)
     {
-        (speed, dir, length, isShooting) = (_speed, Vector3.Normalize(direction), 0, true);
+        speed = _speed;
+        dir = Vector3.Normalize(direction);
+        length = 0;
+        isShooting = true;
         Transform.TurnNose(dir);
         Show(true);
     }

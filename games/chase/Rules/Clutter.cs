@@ -23,7 +23,8 @@ public sealed class Clutter : Component
     public void Put((int X, int Y) tile, Vector3 position)
     {
         if (Tile == tile) return;
-        (Tile, Transform.Position) = (tile, position);
+        Tile = tile;
+        Transform.Position = position;
         foreach (var thing in things) thing.Stand();
     }
 

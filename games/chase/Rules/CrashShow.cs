@@ -18,7 +18,12 @@ public sealed class CrashShow : SingletonBehaviour<CrashShow>
         if (Vector3.Distance(place, player) > Sight) return;
         World.Effects.Play("burst", place with { Z = -4 }, 3.4f);
         if (!counts) return;
-        if (World.Clock.Scale is 1 or Slowest) (World.Clock.Scale, slow) = (Slowest, SlowSeconds);
+        if (World.Clock.Scale is 1 or Slowest)
+        {
+            World.Clock.Scale = Slowest;
+            slow = SlowSeconds;
+        }
+
         World.Effects.Play("stars", place with { Z = -4 }, 2.6f);
         CarCamFollow.Instance!.LeanTo(place);
     }

@@ -26,7 +26,9 @@ public sealed class DestoryEffect : Component
         pieces.CollectBelow(part, true);
         pieces.CollectBelow(partRigs, true);
         var bang = Transform.Find("Destory")!.Object;
-        (_particleSystem, audioSource, loopAudioSource) = (bang.Get<Emitter>()!, bang.Get<SoundSource>()!, Get<SoundSource>());
+        _particleSystem = bang.Get<Emitter>()!;
+        audioSource = bang.Get<SoundSource>()!;
+        loopAudioSource = Get<SoundSource>();
     }
 
     // The last word of a frame on how loud the motor is.

@@ -36,7 +36,8 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
 
     public void InitEnemyManager(PlayerController _player, EnemyStateMachine enemyPrefab, int difficulty)
     {
-        (player, prefab) = (_player, enemyPrefab);
+        player = _player;
+        prefab = enemyPrefab;
         (maxCount, needKillCount) = difficulty switch
         {
             3 => (5, 5),

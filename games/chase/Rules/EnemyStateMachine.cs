@@ -38,7 +38,8 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
     /// <summary>It stays at its place behind the player until the chase begins.</summary>
     public void Escort(Transform player, Vector3 place)
     {
-        (playerTransform, escort) = (player, place);
+        playerTransform = player;
+        escort = place;
         Get<Collider>()!.Enabled = false;
     }
 
@@ -46,7 +47,9 @@ public sealed class EnemyStateMachine : Component, ITriggerHooks
     {
         if (escort != null) Get<Collider>()!.Enabled = true;
         escort = null;
-        (playerTransform, speed, initFinished) = (player, World.Dice.Range(19f, 23f) + MoreSpeed, true);
+        playerTransform = player;
+        speed = World.Dice.Range(19f, 23f) + MoreSpeed;
+        initFinished = true;
         Enter(EnemyState.distantfollow);
     }
 

@@ -50,7 +50,9 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
 
     public void Init(int levelId, Dictionary<string, Action> _btnNames)
     {
-        (level, btnNames, gameIsFinish) = (levelId, _btnNames, false);
+        level = levelId;
+        btnNames = _btnNames;
+        gameIsFinish = false;
         LoadDataFromCsv(dataText_.Text);
         InitPlayer(levelId);
         InitEnemy(levelId);

@@ -77,7 +77,9 @@ public sealed class GamePanel : Component
     {
         startText.Object.SetActive(true);
         Pulse(startText.Transform);
-        (leftT, rightT, duobiT) = (CarChaseEnter.leftT, CarChaseEnter.rightT, CarChaseEnter.duobiT);
+        leftT = CarChaseEnter.leftT;
+        rightT = CarChaseEnter.rightT;
+        duobiT = CarChaseEnter.duobiT;
         foreach (var hidden in new[] { Transform[0].Object, Transform[1][1].Object, Transform[2].Object, tankText.Object, Bubble }) hidden.SetActive(false);
     }
 
@@ -126,7 +128,9 @@ public sealed class GamePanel : Component
             return;
         }
 
-        (latest, latestAt, latestCount) = (World.Instantiate(oneMore, oneMore.Transform.Parent), Clock.Time, 1);
+        latest = World.Instantiate(oneMore, oneMore.Transform.Parent);
+        latestAt = Clock.Time;
+        latestCount = 1;
         var shown = latest.Rectangle;
         shown.Object.SetActive(true);
         shown.PutOver(place with { Z = -3 });

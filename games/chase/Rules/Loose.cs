@@ -43,7 +43,9 @@ public sealed class Loose : Component
 
     protected override void OnCreate()
     {
-        (rest, upright, scale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+        rest = Transform.LocalPosition;
+        upright = Transform.LocalRotation;
+        scale = Transform.LocalScale;
         Enabled = false;
     }
 
@@ -51,7 +53,8 @@ public sealed class Loose : Component
     public void Stand()
     {
         if (IsStanding && !Enabled) return;
-        (IsStanding, Enabled) = (true, false);
+        IsStanding = true;
+        Enabled = false;
         Transform.SetLocalPose(rest, upright, scale);
     }
 
@@ -59,14 +62,22 @@ public sealed class Loose : Component
     {
         if (IsSoft)
         {
-            if (!Enabled) (speed, height) = (default, 1);
-            (Enabled, pressed) = (true, StaysFlat);
+            if (!Enabled)
+            {
+                speed = default;
+                height = 1;
+            }
+
+            Enabled = true;
+            pressed = StaysFlat;
             return;
         }
 
         var side = Vector3.Dot(Transform.Position - car.Position, car.Right) < 0 ? -PushAside : PushAside;
         var push = car.Up * Push + car.Right * side + new Vector3(World.Dice.InCircle() * 4, 0);
-        (IsStanding, Enabled, height) = (false, true, 0);
+        IsStanding = false;
+        Enabled = true;
+        height = 0;
         speed = push with { Z = Throw * World.Dice.Range(0.8f, 1.3f) };
         axis = Vector3.Normalize(new(-speed.Y, speed.X, World.Dice.Range(-4f, 4f)));
         spin = World.Dice.Range(420f, 800f);
@@ -82,7 +93,8 @@ public sealed class Loose : Component
     {
         if ((pressed -= delta) > 0)
         {
-            (height, speed.Z) = (Maths.Blend(height, Flat, 40 * delta), 0);
+            height = Maths.Blend(height, Flat, 40 * delta);
+            speed.Z = 0;
         }
         else
         {
@@ -107,7 +119,8 @@ public sealed class Loose : Component
         if (height < floor && speed.Z < 0)
         {
             height = floor;
-            (speed, spin) = (new(speed.X * Friction, speed.Y * Friction, -speed.Z * Bounce), spin * Friction);
+            speed = new(speed.X * Friction, speed.Y * Friction, -speed.Z * Bounce);
+            spin *= Friction;
             if (speed.Z < Still) Enabled = false;
         }
 

@@ -80,8 +80,12 @@ public sealed class MapMoveManager : Component
         if (quarter != null) quarter.Object.Destroy();
         quarter = chosen;
         foreach (var lamps in World.FindAll<Headlight>(inactive: true)) lamps.Object.SetActive(quarter.isDark);
-        if (World.Find<GameSigns>() is var signs && signs != null) (signs.Goal, signs.Level)
-            = (quarter.goal, $"{CarChaseEnter.Instance.levelId} · {quarter.title}");
+        if (World.Find<GameSigns>() is var signs && signs != null)
+        {
+            signs.Goal = quarter.goal;
+            signs.Level = $"{CarChaseEnter.Instance.levelId} · {quarter.title}";
+        }
+
         for (var i = 0; i < 9; i++) clutter.Add(World.Instantiate(quarter.clutter, Transform));
         if (quarter.block != null)
             for (var i = 0; i < 9 * Math.Min(blockCount, quarter.blockPlaces.Count); i++) blocks.Add(World.Instantiate(quarter.block, Transform));
@@ -89,7 +93,8 @@ public sealed class MapMoveManager : Component
 
     private void Lay(int x, int y)
     {
-        (lastx, lasty) = (x, y);
+        lastx = x;
+        lasty = y;
         for (var i = 0; i < mapPool.Count; i++)
         {
             var (column, row) = (x + i / 3 - 1, y + i % 3 - 1);

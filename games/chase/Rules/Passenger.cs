@@ -16,7 +16,12 @@ public sealed class Passenger : Component
         if ((wait -= Clock.UnscaledDelta) > 0 || GameManager.Instance is not { IsDestroyed: false, gameIsFinish: false } game) return;
         wait = Look;
         var police = game.enemyManager;
-        if (police.currentKillCount > wrecks) (wrecks, glad) = (police.currentKillCount, Glad);
+        if (police.currentKillCount > wrecks)
+        {
+            wrecks = police.currentKillCount;
+            glad = Glad;
+        }
+
         var isNear = police.enemyList.Exists(car => !car.isDie && !car.TransitionByDistanceExceed(TooNear));
         var now = glad > 0 ? Mood.Grin : isNear ? Mood.Scared : Mood.Smile;
         if (now == mood) return;

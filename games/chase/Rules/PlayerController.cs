@@ -35,8 +35,10 @@ public sealed class PlayerController : Component
     protected override void OnCreate()
     {
         if (Transform.Find("Track") is not { } track) return;
-        (left, right) = (track[0], track[1]);
-        (leftOrg, rightOrg) = (left.LocalPosition, right.LocalPosition);
+        left = track[0];
+        right = track[1];
+        leftOrg = left.LocalPosition;
+        rightOrg = right.LocalPosition;
     }
 
     protected override void OnStart()
@@ -83,6 +85,10 @@ public sealed class PlayerController : Component
     {
         turning = way;
         CtrlTrack(way != 0, way > 0);
-        if (way != 0) (rotationOffset, lerpfloat) = (FirstOffset, 0);
+        if (way != 0)
+        {
+            rotationOffset = FirstOffset;
+            lerpfloat = 0;
+        }
     }
 }

@@ -30,7 +30,8 @@ public sealed class Roadblock : Component, ITriggerHooks
 
     public void Put((int X, int Y, int Index) place, Vector3 position)
     {
-        (Place, Transform.Position) = (place, position);
+        Place = place;
+        Transform.Position = position;
         Object.SetActive(!Burst.Contains(place));
     }
 

@@ -68,7 +68,8 @@ public sealed class Tank : Component
     public void AimAnimation()
     {
         World.Motion.Kill(AimTweens);
-        (aim.Transform.LocalScale, aim.Color) = (new(3), white);
+        aim.Transform.LocalScale = new(3);
+        aim.Color = white;
         this.Sequence().Insert(0, aim.Transform.ScaleTo(4, 0.8f).PingPong(2)).Insert(0.5f, aim.ColorTo(red, 1)).Named(AimTweens);
     }
 

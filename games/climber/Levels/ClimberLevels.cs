@@ -57,9 +57,14 @@ public static class ClimberLevels
         var camera = root.Camera().At(Back, Height, 0).Turned(-90, 2).Part<CameraManager>(eye =>
         {
             eye.designFieldOfView = 34;
-            (eye.Target, eye.Lag, eye.Follows) = (snake.cameraPoint, 0.25f, new(1, 0.5f, 0.3f));
-            (eye.startCamera, eye.gameCamera, eye.flyCamera) = (new(Back - 1.5f, 2.4f, 0), new(Back, 2.4f, 0), new(Back * 0.86f, 0.6f, 0));
-            (eye.Lowest, eye.Highest) = (new(30, Height - 0.8f, 6.5f - plan.Reach), new(Back, Height + 0.8f, plan.Reach - 6.5f));
+            eye.Target = snake.cameraPoint;
+            eye.Lag = 0.25f;
+            eye.Follows = new(1, 0.5f, 0.3f);
+            eye.startCamera = new(Back - 1.5f, 2.4f, 0);
+            eye.gameCamera = new(Back, 2.4f, 0);
+            eye.flyCamera = new(Back * 0.86f, 0.6f, 0);
+            eye.Lowest = new(30, Height - 0.8f, 6.5f - plan.Reach);
+            eye.Highest = new(Back, Height + 0.8f, plan.Reach - 6.5f);
         });
         snake.reachAside = plan.Reach - HalfHead;
 
@@ -70,8 +75,14 @@ public static class ClimberLevels
             signs.Level = $"{number} · {plan.Name}";
             if (number == 1) signs.Hand = root.Picture("skin/hint/point", 440, 900, 116, 96).With<GuideHand>(hand => hand.Way = new(80, 80)).Object;
         });
-        root.With<LevelGameController>(level => (level.levelID, level.snake, level.uiGame, level.cameraManager, level.endPoint) =
-            (number, snake, panel, camera, wall.Cake));
+        root.With<LevelGameController>(level =>
+        {
+            level.levelID = number;
+            level.snake = snake;
+            level.uiGame = panel;
+            level.cameraManager = camera;
+            level.endPoint = wall.Cake;
+        });
     }
 
     private static UIGame Panel(Place root)
@@ -88,7 +99,14 @@ public static class ClimberLevels
         var fail = root.Room("Fail", 0, 0, 720, 1280);
         var circle = fail.Picture("skin/effect/ring", 0, 0, 1200, 1200).With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xE8473F), false));
         ((Rectangle)circle.Object.Transform).Pin(0.5f, 0.5f).Put(0, 0, 1200, 1200);
-        return panel.Part<UIGame>(made => (made.joystick, made.flyProgressSlider, made.flightBar, made.CookSign, made.failPanel, made.failCircle) =
-            (stick, way, flight, cook.Object.Get<Text>()!, fail.Object, (Rectangle)circle.Object.Transform));
+        return panel.Part<UIGame>(made =>
+        {
+            made.joystick = stick;
+            made.flyProgressSlider = way;
+            made.flightBar = flight;
+            made.CookSign = cook.Object.Get<Text>()!;
+            made.failPanel = fail.Object;
+            made.failCircle = (Rectangle)circle.Object.Transform;
+        });
     }
 }

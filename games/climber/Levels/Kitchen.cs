@@ -25,11 +25,25 @@ internal sealed class KitchenWall
         var table = kitchen.Ground("kitchen table").With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.ShadowStrength, air.ShadowSoftness, air.ShadowDistance, air.ToSun) = (0.5f, 0.16f, 60, new(0.8f, 0.85f, -0.55f));
+            air.ShadowStrength = 0.5f;
+            air.ShadowSoftness = 0.16f;
+            air.ShadowDistance = 60;
+            air.ToSun = new(0.8f, 0.85f, -0.55f);
             // The air of a kitchen is clear.
             (air.FogStart, air.FogEnd) = (60, 200);
-            if (hour == Hour.Evening) (air.Sun, air.Shade, air.Bounce) = (new(1, 0.83f, 0.7f), Color.Rgb(0x9C8BDB), Color.Rgb(0xC08FB8));
-            if (hour == Hour.Midnight) (air.Sun, air.Shade, air.Bounce) = (new(0.95f, 0.95f, 1.05f), Color.Rgb(0x888AE6), Color.Rgb(0x9693D6));
+            if (hour == Hour.Evening)
+            {
+                air.Sun = new(1, 0.83f, 0.7f);
+                air.Shade = Color.Rgb(0x9C8BDB);
+                air.Bounce = Color.Rgb(0xC08FB8);
+            }
+
+            if (hour == Hour.Midnight)
+            {
+                air.Sun = new(0.95f, 0.95f, 1.05f);
+                air.Shade = Color.Rgb(0x888AE6);
+                air.Bounce = Color.Rgb(0x9693D6);
+            }
         });
         table.Object.Tag = Tags.ground;
         var wall = kitchen.Group("Wall").At(0, 0, 2);
@@ -80,7 +94,12 @@ internal sealed class KitchenWall
     {
         if (top > 0) Shelf(x, top, length);
         var cake = kitchen.Put("toys/big cake").At(x, top, 0.2f).Turned(180).Sized(0.9f);
-        cake.Named("Cake").With<BoxCollider>(room => (room.Size, room.Offset, room.IsTrigger) = (new(2.6f, 2.6f, 2), new(0, 1.4f, 0), true));
+        cake.Named("Cake").With<BoxCollider>(room =>
+        {
+            room.Size = new(2.6f, 2.6f, 2);
+            room.Offset = new(0, 1.4f, 0);
+            room.IsTrigger = true;
+        });
         cake.Object.Tag = Tags.finish;
         Cake = cake.Object.Transform;
         return this;
@@ -107,7 +126,11 @@ internal sealed class KitchenWall
             var count = (int)MathF.Round(length / 2.2f);
             for (var i = 0; i < count; i++) figure.Put("toys/wafer").At((i - (count - 1) / 2f) * length / count, 0, 0).Turned(180);
             Firm(wafer, new(length, 0.5f, 1.7f), 0.25f, Tags.vanishing).With<TouchDisappearObject>(ground =>
-                (ground.figure, ground.disappearTime, ground.reshowInterval) = (figure.Object.Transform, Holds, Gone));
+            {
+                ground.figure = figure.Object.Transform;
+                ground.disappearTime = Holds;
+                ground.reshowInterval = Gone;
+            });
         }
 
         return this;
@@ -124,9 +147,20 @@ internal sealed class KitchenWall
         var blade = root.Of(knife.Object);
         blade.Object.Tag = Tags.blade;
         // The snake feels what is a little farther away than its skin.
-        var edge = blade.Part<BoxCollider>(room => (room.Size, room.Offset, room.IsTrigger) = (new(1.4f, 0.8f, 2), new(0, -0.05f, 0), true));
+        var edge = blade.Part<BoxCollider>(room =>
+        {
+            room.Size = new(1.4f, 0.8f, 2);
+            room.Offset = new(0, -0.05f, 0);
+            room.IsTrigger = true;
+        });
         var low = cleaver.Group("Low").At(0, 0.95f, 0);
-        cleaver.With<Guillotine>(made => (made.knife, made.knifeCollider, made.lowestPoint, made.intervalDuration) = (knife, edge, low.Object.Transform, rest));
+        cleaver.With<Guillotine>(made =>
+        {
+            made.knife = knife;
+            made.knifeCollider = edge;
+            made.lowestPoint = low.Object.Transform;
+            made.intervalDuration = rest;
+        });
         Danger(x - 0.1f, y + 5.1f);
         return this;
     }
@@ -136,11 +170,22 @@ internal sealed class KitchenWall
     {
         var place = kitchen.Group("Wheel");
         var knife = place.Put("toys/pizza wheel").At(low.X, low.Y, 0.2f).Turned(180).Named("Hob");
-        knife.With<SphereCollider>(room => (room.Radius, room.Offset, room.IsTrigger) = (0.6f, new(0, 0.8f, 0), true));
+        knife.With<SphereCollider>(room =>
+        {
+            room.Radius = 0.6f;
+            room.Offset = new(0, 0.8f, 0);
+            room.IsTrigger = true;
+        });
         knife.Object.Tag = Tags.blade;
         var (lowest, highest) = (place.Group("LowPos").At(low.X, low.Y, 0.2f), place.Group("HighPos").At(high.X, high.Y, 0.2f));
-        place.With<Hob>(made => (made.knife, made.lowestPoint, made.highestPoint, made.wheel, made.rollSpeed) =
-            (knife.Object.Transform, lowest.Object.Transform, highest.Object.Transform, knife.Object.Transform.Find("wheel"), speed));
+        place.With<Hob>(made =>
+        {
+            made.knife = knife.Object.Transform;
+            made.lowestPoint = lowest.Object.Transform;
+            made.highestPoint = highest.Object.Transform;
+            made.wheel = knife.Object.Transform.Find("wheel");
+            made.rollSpeed = speed;
+        });
         return this;
     }
 
@@ -167,7 +212,12 @@ internal sealed class KitchenWall
     {
         var fan = kitchen.Group("Fan").At(x, 0, 0);
         fan.Object.Tag = Tags.wind;
-        fan.With<BoxCollider>(room => (room.Size, room.Offset, room.IsTrigger) = (new(width, top, 3), new(0, top / 2, 0), true));
+        fan.With<BoxCollider>(room =>
+        {
+            room.Size = new(width, top, 3);
+            room.Offset = new(0, top / 2, 0);
+            room.IsTrigger = true;
+        });
         fan.Sculpt("Grille", grille =>
         {
             grille.Box(width, 0.3f, 2, 0.1f).At(y: 0.15f).Metal(0x9FB0CC);
@@ -178,11 +228,23 @@ internal sealed class KitchenWall
         blades.With<AutoRotate>(turning => (turning.rotateAxis, turning.rotateSpeed) = (Vector3.UnitY, 700));
         var air = fan.Group("Air").At(0, 0.5f, 0).Part<Emitter>(wind =>
         {
-            (wind.Loops, wind.Rate, wind.Speed, wind.Lifetime, wind.Size) = (true, 14, (6, 9), (top * Size / 8, top * Size / 8), (0.08f, 0.14f));
-            (wind.Source, wind.Extent, wind.Stretch, wind.FollowsWay, wind.Color) =
-                (EmitterSource.Box, new(width * Size * 0.9f, 0.1f, 1), 0.12f, true, Color.White.Fade(0.55f));
+            wind.Loops = true;
+            wind.Rate = 14;
+            wind.Speed = (6, 9);
+            wind.Lifetime = (top * Size / 8, top * Size / 8);
+            wind.Size = (0.08f, 0.14f);
+            wind.Source = EmitterSource.Box;
+            wind.Extent = new(width * Size * 0.9f, 0.1f, 1);
+            wind.Stretch = 0.12f;
+            wind.FollowsWay = true;
+            wind.Color = Color.White.Fade(0.55f);
         });
-        fan.With<Fan>(made => (made.windLevel, made.windParticle, made.windForce) = (top * Size, air, 0.25f));
+        fan.With<Fan>(made =>
+        {
+            made.windLevel = top * Size;
+            made.windParticle = air;
+            made.windForce = 0.25f;
+        });
         return this;
     }
 
@@ -216,7 +278,12 @@ internal sealed class KitchenWall
                 can.Can(0.57f, 0.7f, 0.03f).At(y: 0.55f).Plastic(i % 2 == 0 ? 0x5CB6E4 : (Toys.ToyColor)0x8F7BE0);
             }, 1);
             tin.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.1f, 1.1f, 1.1f), new(0, 0.55f, 0)));
-            tin.With<Body3D>(body => (body.Kind, body.Mass, body.Frozen) = (BodyKind.Kinematic, 8, Axes.MoveX | Axes.TurnY | Axes.TurnZ))
+            tin.With<Body3D>(body =>
+            {
+                body.Kind = BodyKind.Kinematic;
+                body.Mass = 8;
+                body.Frozen = Axes.MoveX | Axes.TurnY | Axes.TurnZ;
+            })
                 .With<TriggerDynamicRigid>();
         }
 

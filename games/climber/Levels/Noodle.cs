@@ -31,18 +31,33 @@ internal static class Noodle
         var pieces = broken.Group("Pieces");
         pieces.Group("Start");
         var skin = Tube(broken);
-        broken.With<BrokenSnake>(made => (made.bodyRenderer, made.root, made.bodyRadius, made.bodyRadiusCurve) =
-            (skin, pieces.Object.Transform, Radius, Curve.Smooth((0, 0.8f), (0.6f, 0.75f), (1, 0.3f))));
+        broken.With<BrokenSnake>(made =>
+        {
+            made.bodyRenderer = skin;
+            made.root = pieces.Object.Transform;
+            made.bodyRadius = Radius;
+            made.bodyRadiusCurve = Curve.Smooth((0, 0.8f), (0.6f, 0.75f), (1, 0.3f));
+        });
 
         var body = Tube(snake);
         var eye = snake.Group("Seen");
         var made = snake.Part<Snake>(made =>
         {
-            (made.head, made.root, made.wingGO, made.bodyRenderer) = (head.Object.Get<Body3D>()!, bones.Object.Transform, wings.Object, body);
-            (made.snakeBodyTemplate, made.SnakeTailTemplate, made.brokenSnakeTemplate) = (part.Object, tail.Object, broken.Object);
-            (made.cameraPoint, made.eatEffectClip, made.snakeSectionInterval) = (eye.Object.Transform, gulp, -Interval);
-            (made.bodyRadiusCurve, made.speedAddCurve, made.growAroundBodyCount) = (Profile, Curve.Constant(0.86f), Steps);
-            (made.minContactGroundBodyCount, made.speed) = (Snake.SupportFor(places.Count - 1), 6);
+            made.head = head.Object.Get<Body3D>()!;
+            made.root = bones.Object.Transform;
+            made.wingGO = wings.Object;
+            made.bodyRenderer = body;
+            made.snakeBodyTemplate = part.Object;
+            made.SnakeTailTemplate = tail.Object;
+            made.brokenSnakeTemplate = broken.Object;
+            made.cameraPoint = eye.Object.Transform;
+            made.eatEffectClip = gulp;
+            made.snakeSectionInterval = -Interval;
+            made.bodyRadiusCurve = Profile;
+            made.speedAddCurve = Curve.Constant(0.86f);
+            made.growAroundBodyCount = Steps;
+            made.minContactGroundBodyCount = Snake.SupportFor(places.Count - 1);
+            made.speed = 6;
         });
         wings.With<SnakeWings>(pair => pair.snake = made);
         return made;
@@ -50,17 +65,21 @@ internal static class Noodle
 
     private static SoftTube Tube(Place place) => place.Part<SoftTube>(tube =>
     {
-        (tube.Steps, tube.Sides) = (Steps, 22);
+        tube.Steps = Steps;
+        tube.Sides = 22;
         tube.Coat = [Skin, Skin, Skin, Skin, Stripe, Band, Band, Stripe, Skin, Skin];
     });
 
     private static Place Part<T>(Place place, string name, int layer) where T : SnakePart
     {
         var part = place.Group(name).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
-        (part.Object.Tag, part.Object.Layer) = (Tags.own, layer);
+        part.Object.Tag = Tags.own;
+        part.Object.Layer = layer;
         part.With<CapsuleCollider>(room => (room.Radius, room.Height) = (Radius, 0));
         var feeler = part.Object.Add<CapsuleCollider>();
-        (feeler.Radius, feeler.Height, feeler.IsTrigger) = (Radius * 1.4f, 0, true);
+        feeler.Radius = Radius * 1.4f;
+        feeler.Height = 0;
+        feeler.IsTrigger = true;
         return part.With<T>(made => made.contactTrigger = feeler);
     }
 }

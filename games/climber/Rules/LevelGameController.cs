@@ -89,7 +89,8 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     protected override void OnStart()
     {
         Foods = World.FindAll<Food>();
-        (totalJourney, longest) = ((int)Distance(), snake.Length + Foods.Length);
+        totalJourney = (int)Distance();
+        longest = snake.Length + Foods.Length;
         uiGame.UpdateJourneySlider(0);
         CallLater(nameof(EnterGameCamera), Look);
     }

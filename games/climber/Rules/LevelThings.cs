@@ -75,7 +75,12 @@ public sealed class Guillotine : LevelThing
     /// <summary>Seconds until it falls; 0 while it is under way.</summary>
     public float Free => isStartTime && isFallTarget ? duration - intervalTimer : 0;
 
-    protected override void OnCreate() => (nextPos, originPos, nextSpeed) = (lowestPoint.Position, knife.Position, fallSpeed);
+    protected override void OnCreate()
+    {
+        nextPos = lowestPoint.Position;
+        originPos = knife.Position;
+        nextSpeed = fallSpeed;
+    }
 
     protected override void Go()
     {
@@ -83,7 +88,8 @@ public sealed class Guillotine : LevelThing
         {
             intervalTimer += Clock.Delta;
             if (intervalTimer < duration) return;
-            (isStartTime, intervalTimer) = (false, 0);
+            isStartTime = false;
+            intervalTimer = 0;
             if (isFallTarget) World.Sounds.Play("whoosh 2", 0.5f);
             return;
         }
@@ -93,7 +99,9 @@ public sealed class Guillotine : LevelThing
         if (isFallTarget) World.Sounds.Play("knife hit", 0.5f);
         isFallTarget = !isFallTarget;
         (nextPos, nextSpeed, duration) = isFallTarget ? (lowestPoint.Position, fallSpeed, intervalDuration) : (originPos, liftSpeed, stayDuration);
-        (canCut, isStartTime, knifeCollider.IsTrigger) = (isFallTarget, true, isFallTarget);
+        canCut = isFallTarget;
+        isStartTime = true;
+        knifeCollider.IsTrigger = isFallTarget;
     }
 }
 
@@ -114,7 +122,12 @@ public sealed class Hob : LevelThing
 
     [NotStored] public bool canCut = true;
 
-    protected override void OnCreate() => (lowPos, highPos, nextPos) = (lowestPoint.Position, highestPoint.Position, highestPoint.Position);
+    protected override void OnCreate()
+    {
+        lowPos = lowestPoint.Position;
+        highPos = highestPoint.Position;
+        nextPos = highestPoint.Position;
+    }
 
     protected override void Go()
     {
@@ -127,7 +140,11 @@ public sealed class Hob : LevelThing
 
         if (canCut) return;
         cutTimer += Clock.Delta;
-        if (cutTimer >= cutInterval) (cutTimer, canCut) = (0, true);
+        if (cutTimer >= cutInterval)
+        {
+            cutTimer = 0;
+            canCut = true;
+        }
     }
 }
 
@@ -187,7 +204,8 @@ public sealed class Food : LevelThing
     protected override void OnStart()
     {
         base.OnStart();
-        (originPos, targetPos) = (Transform.Position, Transform.Position + new Vector3(0, floatDistance, 0));
+        originPos = Transform.Position;
+        targetPos = Transform.Position + new Vector3(0, floatDistance, 0);
     }
 
     protected override void Go()
@@ -244,7 +262,10 @@ public sealed class TouchDisappearObject : Component, ITriggerHooks
 
     private void Break()
     {
-        (disappearTimer, isStartDisappear, isStartReshow, isDisappear) = (0, false, true, true);
+        disappearTimer = 0;
+        isStartDisappear = false;
+        isStartReshow = true;
+        isDisappear = true;
         ground.Enabled = false;
         figure.Object.SetActive(false);
         World.Sounds.Play("wood break", 0.5f);
@@ -255,7 +276,9 @@ public sealed class TouchDisappearObject : Component, ITriggerHooks
 
     private void Return()
     {
-        (disappearTimer, isStartReshow, isDisappear) = (0, false, false);
+        disappearTimer = 0;
+        isStartReshow = false;
+        isDisappear = false;
         ground.Enabled = true;
         figure.Object.SetActive(true);
         figure.LocalEuler = figure.LocalEuler with { Z = 0 };

@@ -72,7 +72,8 @@ public sealed partial class Snake
         // A new tail closes what is left.
         var last = spineList[^1];
         var tail = MakePart(SnakeTailTemplate, last.Node.Place);
-        (tail.Node.Velocity, spineList[^1]) = (last.Node.Velocity, tail);
+        tail.Node.Velocity = last.Node.Velocity;
+        spineList[^1] = tail;
         last.Object.Destroy();
 
         var count = spineList.Count;

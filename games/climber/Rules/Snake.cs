@@ -88,7 +88,8 @@ public sealed partial class Snake : Component
             }
 
             if (flyScore < flyNeedScore) return;
-            (isFly, flyTimer) = (true, flyDuration);
+            isFly = true;
+            flyTimer = flyDuration;
             Spread();
             Level.SwitchToFlyCamera(0.5f);
         }
@@ -124,7 +125,12 @@ public sealed partial class Snake : Component
     /// <summary>In its last moments it only goes on by itself, and slowly.</summary>
     public void Calm(float left)
     {
-        foreach (var node in chain.Nodes) (node.Drive, node.Drag, node.Velocity) = (null, 5, node.Velocity * left);
+        foreach (var node in chain.Nodes)
+        {
+            node.Drive = null;
+            node.Drag = 5;
+            node.Velocity *= left;
+        }
     }
 
     /// <summary>After it has grown or was cut.</summary>
@@ -140,9 +146,11 @@ public sealed partial class Snake : Component
 
     protected override void OnStart()
     {
-        (nextPosX, flyTimer) = (swingRange, flyDuration);
+        nextPosX = swingRange;
+        flyTimer = flyDuration;
         wingGO.SetActive(false);
-        (chain.Distance, chain.SharpestBend) = (-snakeSectionInterval, twistMaxAngleX);
+        chain.Distance = -snakeSectionInterval;
+        chain.SharpestBend = twistMaxAngleX;
         Rebuild();
         Shape(2.5f);
         foreach (var part in Parts) part.Node.Place = part.Node.Last = part.Transform.Position;
@@ -211,7 +219,9 @@ public sealed partial class Snake : Component
         flyTimer -= Clock.Delta;
         flyScore = flyTimer / flyDuration * flyNeedScore;
         if (flyTimer > 0) return;
-        (isFly, flyScore, flyTimer) = (false, 0, flyDuration);
+        isFly = false;
+        flyScore = 0;
+        flyTimer = flyDuration;
         Fold();
         Level.SwitchToGameCamera(0.5f);
     }
@@ -247,9 +257,13 @@ public sealed partial class Snake : Component
         void Set(SnakePart part, float profile, float mass, float drag, float spinDrag)
         {
             var body = part.Get<Body3D>()!;
-            (body.Mass, body.Drag, body.SpinDrag) = (mass, drag, spinDrag);
+            body.Mass = mass;
+            body.Drag = drag;
+            body.SpinDrag = spinDrag;
             var radius = MathF.Max(colliderMaxRadius * profile, colliderMinRadius);
-            (part.Node.Radius, part.Node.Mass, part.Node.Drag) = (radius, mass, drag);
+            part.Node.Radius = radius;
+            part.Node.Mass = mass;
+            part.Node.Drag = drag;
             foreach (var room in part.Object.GetAll<CapsuleCollider>()) room.Radius = radius * (room.IsTrigger ? triggerRadiusScale : 1);
         }
     }

@@ -25,7 +25,8 @@ public abstract class SnakePart : Component, ITriggerHooks
     public void InitContactCount()
     {
         grounds.Clear();
-        (isConnectGround, connectCount) = (false, 0);
+        isConnectGround = false;
+        connectCount = 0;
     }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
@@ -96,7 +97,8 @@ public abstract class SnakePart : Component, ITriggerHooks
     {
         var weight = grounds.Count > 0 ? WeightOf(grounds[0].Object.Tag) : 0;
         var more = weight - connectCount;
-        (isConnectGround, connectCount) = (weight > 0, weight);
+        isConnectGround = weight > 0;
+        connectCount = weight;
         if (more != 0) snakeController.ChangeContactGroundCount(more);
     }
 }

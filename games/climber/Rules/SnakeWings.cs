@@ -23,6 +23,7 @@ public sealed class SnakeWings : Component
         Transform.Rotation = Rotation.FromEuler(0, way.Z >= 0 ? 20 : 160, 0);
         time += Clock.Delta * (snake.joystick.Value == default ? 9 : 15);
         var angle = MathF.Sin(time) * Beat;
-        (left.LocalEuler, right.LocalEuler) = (new(0, 0, 24 + angle), new(0, 0, -24 - angle));
+        left.LocalEuler = new(0, 0, 24 + angle);
+        right.LocalEuler = new(0, 0, -24 - angle);
     }
 }

@@ -63,7 +63,12 @@ public sealed class SoftChain
         raised = 1;
         while (raised < Nodes.Count && Nodes[raised].Touched == null) raised++;
         var small = seconds / SmallSteps;
-        foreach (var node in Nodes) (node.Last, node.Touched) = (node.Place, null);
+        foreach (var node in Nodes)
+        {
+            node.Last = node.Place;
+            node.Touched = null;
+        }
+
         for (var i = 0; i < SmallSteps; i++)
         {
             foreach (var node in Nodes) Move(node, small);
@@ -92,7 +97,8 @@ public sealed class SoftChain
 
     private static void Move(ChainNode node, float seconds)
     {
-        (node.Before, node.Normal) = (node.Place, default);
+        node.Before = node.Place;
+        node.Normal = default;
         if (node.Drive is { } drive) node.Velocity = drive;
         else
         {
@@ -144,7 +150,8 @@ public sealed class SoftChain
             }
 
             var normal = Flat(Vector3.Transform(way, rock.Turn));
-            (node.Touched, node.Normal) = (rock.Collider, normal);
+            node.Touched = rock.Collider;
+            node.Normal = normal;
             node.Place += normal * depth;
             if (node.Drive is not null) continue;
             var slide = Flat(node.Place - node.Before - rock.Speed * seconds);
@@ -160,7 +167,12 @@ public sealed class SoftChain
         rocks.Clear();
         if (Nodes.Count == 0) return;
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var node in Nodes) (low, high) = (Vector3.Min(low, node.Place), Vector3.Max(high, node.Place));
+        foreach (var node in Nodes)
+        {
+            low = Vector3.Min(low, node.Place);
+            high = Vector3.Max(high, node.Place);
+        }
+
         world.Physics3D.OverlapAll(Probe.Box(high - low + new Vector3(3)), (low + high) / 2, 1, triggers: false, near);
         foreach (var collider in near)
         {

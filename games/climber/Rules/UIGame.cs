@@ -52,7 +52,10 @@ public sealed class UIGame : Component
     public void InitLevelUI()
     {
         if (VoduduvIdevarEnter.Instance is { HasPrompts: true } entry && World.Find<GameSigns>() is { IsDestroyed: false } signs)
-            (signs.Goal, signs.Hint) = (entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2, entry.promptStr3);
+        {
+            signs.Goal = entry.levelId == 1 ? entry.promptStr1 : entry.promptStr2;
+            signs.Hint = entry.promptStr3;
+        }
     }
 
     protected override void OnLateUpdate()

@@ -33,6 +33,7 @@ public sealed class VoduduvIdevarEnter : GameEntry<VoduduvIdevarEnter>
     private void Take(ref string text, string value)
     {
         if (value == "") return;
-        (text, HasPrompts) = (value, true);
+        text = value;
+        HasPrompts = true;
     }
 }

@@ -60,8 +60,11 @@ public static class ColouringLevels
         painting.Mask = cutOut.Group("Mask").Part<SpriteRenderer>(mask => (mask.Order, mask.Color) = (-23, Color.Rgb(0x8C7BD6)));
 
         var pen = AddPen(level, cutOut, drawing);
-        (painting.pen, pen.painting) = (pen, painting);
-        (shown.painting, shown.pen, shown.painter) = (painting, pen, painter.Part<ClipPlayer>());
+        painting.pen = pen;
+        pen.painting = painting;
+        shown.painting = painting;
+        shown.pen = pen;
+        shown.painter = painter.Part<ClipPlayer>();
         shown.cutOut = cutOut.Part<CutOut>(loose => (loose.edge, loose.hole) = (edge.Object, hole.Object));
         shown.Cross = AddMark(cutOut, 0x2CC295, 2).Object.Transform;
         shown.Dot = AddMark(cutOut, 0xFFB01F, 2.6f).Object.Transform;
@@ -73,7 +76,12 @@ public static class ColouringLevels
     {
         var pen = picture.Group("Pen");
         var pencil = pen.Put("toys/pencil").Turned(0, 0, -32).Sized(1.5f / Size).At(0, 0, -4);
-        var follower = pen.Part<SplineFollower>(way => (way.Origin, way.Turns, way.IsMoving) = (picture.Object.Transform, false, false));
+        var follower = pen.Part<SplineFollower>(way =>
+        {
+            way.Origin = picture.Object.Transform;
+            way.Turns = false;
+            way.IsMoving = false;
+        });
         var line = picture.InkLine(InkWidth * Size).Hidden();
         foreach (var stroke in line.Object.GetAllBelow<LineRenderer>(true))
         {
@@ -81,7 +89,12 @@ public static class ColouringLevels
             if (drawing.IsDark && stroke.Object == line.Object) stroke.Look.Color = Glow;
         }
 
-        var tracing = pen.Part<Pen>(trace => (trace.LinePrefab, trace.follower, trace.pencil) = (line.Object, follower, pencil.Object.Transform));
+        var tracing = pen.Part<Pen>(trace =>
+        {
+            trace.LinePrefab = line.Object;
+            trace.follower = follower;
+            trace.pencil = pencil.Object.Transform;
+        });
         foreach (var way in drawing.Ways)
         {
             tracing.wayPaths.Add(new(way, SplineKind.Straight));
@@ -99,7 +112,9 @@ public static class ColouringLevels
     {
         var panel = level.Group("Crayons");
         shown.ChooseColorPanel = panel.Object;
-        (shown.Color1btn, shown.Color2btn, shown.Color3btn) = (Stand(-3.2f, 0), Stand(-1.75f, 1), Stand(-0.3f, 2));
+        shown.Color1btn = Stand(-3.2f, 0);
+        shown.Color2btn = Stand(-1.75f, 1);
+        shown.Color3btn = Stand(-0.3f, 2);
         var brush = level.Group("Brush").At(0, 0, -4).Hidden();
         foreach (var color in colors)
         {
@@ -136,7 +151,8 @@ public static class ColouringLevels
         shown.UndoMask = level.Picture("skin/hint/touch", 592, 776, 120, 120)
             .With<Image>(ring => (ring.Color, ring.CatchesPointer) = (Color.Rgb(0xFFB01F), false)).Object.Transform;
         var around = (Rectangle)shown.UndoMask;
-        (around.Pivot, around.LocalScale) = (new(0.5f), Vector3.Zero);
+        around.Pivot = new(0.5f);
+        around.LocalScale = Vector3.Zero;
         shown.finger = level.Flat("skin/hint/grab", 60).At(0, 0, -6).Hidden().Object.Transform;
         var start = level.HintPill(225, 1176, 270).Named("Tap to start");
         start.Label("Hold to draw", 64, 10, 190).With<Text>(text => text.Color = Color.White);
@@ -145,7 +161,12 @@ public static class ColouringLevels
         shown.BrushDraw = level.Sound("paint loop").Part<SoundSource>(loop => loop.Loops = true);
         var song = level.Song(drawing.Place == "playroom" ? "lullaby" : "lazy afternoon").Part<SoundSource>();
         var panel = level.Part<GamePanel>();
-        level.With<LevelEnter>(enter => (enter.GamePanel, enter.levelName, enter.music) = (panel, name, song));
+        level.With<LevelEnter>(enter =>
+        {
+            enter.GamePanel = panel;
+            enter.levelName = name;
+            enter.music = song;
+        });
     }
 
     private static Place AddMark(Place at, int color, float size)
@@ -155,8 +176,14 @@ public static class ColouringLevels
     }
 
     private static void AddStroke(Place at, Vector3[] way, Color color, float width, int order) => at.Group("Stroke").With<LineRenderer>(stroke =>
-        (stroke.IsInWorld, stroke.Order, stroke.Points, stroke.Look.Color, stroke.Look.Width, stroke.IsClosed) =
-            (false, order, [.. way], color, width * Size, true));
+    {
+        stroke.IsInWorld = false;
+        stroke.Order = order;
+        stroke.Points = [.. way];
+        stroke.Look.Color = color;
+        stroke.Look.Width = width * Size;
+        stroke.IsClosed = true;
+    });
 
     private static Place Show(Place at, Sprite sprite, float x, float y, int order) =>
         at.Group("Piece").At(x, y, 0).With<SpriteRenderer>(shown => (shown.Sprite, shown.Order) = (sprite, order));

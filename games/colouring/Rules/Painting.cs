@@ -90,7 +90,9 @@ public sealed class Painting : Component
         {
             if (Vector2.DistanceSquared(new(x, y), middle) >= piexlcount * piexlcount || !PiexlIsLucency(x, y, ink)) continue;
             Lay(texture, laid, x, y, color);
-            (low, high, hasPrint) = (Math.Min(low, y), Math.Max(high, y), true);
+            low = Math.Min(low, y);
+            high = Math.Max(high, y);
+            hasPrint = true;
             count++;
         }
 
@@ -125,12 +127,15 @@ public sealed class Painting : Component
             texture.Pixels.AsSpan((y * texture.Width + x) * 4, 4).Fill(opacity);
         }
 
-        (piece.Sprite, piece.Color) = (new(texture, pixelsPerUnit: source.PixelsPerUnit), Color.White);
+        piece.Sprite = new(texture, pixelsPerUnit: source.PixelsPerUnit);
+        piece.Color = Color.White;
     }
 
     public void SetPaintOn(int index)
     {
-        (count, hasPrint, PaintPieceIndex) = (0, false, index);
+        count = 0;
+        hasPrint = false;
+        PaintPieceIndex = index;
         if (CurImage == null) return;
         CopyTexture();
         PrintPointCount = laid.Count(static dot => dot != 0);
@@ -154,7 +159,8 @@ public sealed class Painting : Component
     {
         var (place, piece) = (Mask.Transform, CurImage!);
         Mask.KillTweens();
-        (Mask.Sprite, place.LocalPosition) = (blank[PaintPieceIndex], piece.Transform.LocalPosition);
+        Mask.Sprite = blank[PaintPieceIndex];
+        place.LocalPosition = piece.Transform.LocalPosition;
         Mask.Object.SetActive(true);
         Mask.Color = Mask.Color.Fade(0.1f);
         Mask.Animate(() => Mask.Color, next => Mask.Color = next, Mask.Color.Fade(0.42f), 0.5f).Ease(Ease.SineInOut).PingPong();
@@ -202,7 +208,8 @@ public sealed class Painting : Component
         var input = World.Input;
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position))
         {
-            (mouseDown, lastPos) = (true, Below(input.Position));
+            mouseDown = true;
+            lastPos = Below(input.Position);
             CancelMask();
         }
 

@@ -91,7 +91,8 @@ public sealed class Pen : Component
     public void Resume()
     {
         pencil.Object.SetActive(true);
-        (state, tweenerOrSplineover) = (PenState.Pause, false);
+        state = PenState.Pause;
+        tweenerOrSplineover = false;
         ShowWhichSpline(wayindex);
     }
 
@@ -133,7 +134,8 @@ public sealed class Pen : Component
     /// <summary>The end of the line is reached.</summary>
     public void SPlineOver()
     {
-        (state, tweenerOrSplineover) = (PenState.Tranlate, true);
+        state = PenState.Tranlate;
+        tweenerOrSplineover = true;
         points[^1] = Way.At(1);
         if (wayindex == 0 && TracePaintEnter.Instance.Teaches(static data => data.Tutorial4))
         {
@@ -262,7 +264,9 @@ public sealed class Pen : Component
     private void BeginWay()
     {
         ShowWhichSpline(wayindex);
-        (follower.Path, follower.Fraction, state) = (Way, 0, PenState.Pause);
+        follower.Path = Way;
+        follower.Fraction = 0;
+        state = PenState.Pause;
         follower.Place();
         LastDire = Way.DirectionAt(0);
         Show.SetCross();
@@ -270,7 +274,8 @@ public sealed class Pen : Component
 
     private void ClearLine()
     {
-        (points, linepointCount) = ([Way.At(0), Way.At(0)], 0);
+        points = [Way.At(0), Way.At(0)];
+        linepointCount = 0;
         foreach (var stroke in lines[^1].GetAllBelow<LineRenderer>(true)) stroke.Points = points;
         Spikes[^1] = false;
     }

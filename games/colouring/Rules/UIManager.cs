@@ -112,7 +112,8 @@ public sealed class UIManager : Component
     {
         var brush = Brush.Transform;
         brush.KillTweens();
-        (brush.Position, brush.LocalScale) = (to with { Z = brush.Position.Z }, Vector3.One);
+        brush.Position = to with { Z = brush.Position.Z };
+        brush.LocalScale = Vector3.One;
         var lean = Math.Clamp(way.X * 0.6f, -14, 14);
         brush.LocalEuler = new(0, 0, float.Lerp(Maths.Repeat(brush.LocalEuler.Z + 180, 360) - 180, -lean, 0.3f));
     }
@@ -150,7 +151,12 @@ public sealed class UIManager : Component
         cutOut.Loosen();
         if (TracePaintEnter.Instance is { levelId: 1, originData: { } data } entry)
         {
-            (data.Tutorial1, data.Tutorial2, data.Tutorial3, data.Tutorial4, data.Tutorial5, data.Tutorial6) = (1, 1, 1, 1, 1, 1);
+            data.Tutorial1 = 1;
+            data.Tutorial2 = 1;
+            data.Tutorial3 = 1;
+            data.Tutorial4 = 1;
+            data.Tutorial5 = 1;
+            data.Tutorial6 = 1;
             entry.Save();
         }
 
@@ -284,7 +290,8 @@ public sealed class UIManager : Component
             UndoOprate();
         });
         SetUndo(false);
-        (PenDraw.Volume, BrushDraw.Volume) = (TracePaintEnter.SoundVolume, TracePaintEnter.SoundVolume);
+        PenDraw.Volume = TracePaintEnter.SoundVolume;
+        BrushDraw.Volume = TracePaintEnter.SoundVolume;
     }
 
     /// <summary>Up the scale.</summary>

@@ -27,7 +27,9 @@ public static partial class CrowdLevels
         {
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
             parts.Add(new(at, new(sin, cos), bend.At - from, turn));
-            (at, turn, from) = (at + new Vector2(sin, cos) * (bend.At - from), turn + bend.Degrees, bend.At);
+            at += new Vector2(sin, cos) * (bend.At - from);
+            turn += bend.Degrees;
+            from = bend.At;
         }
 
         return parts;
@@ -156,9 +158,15 @@ public static partial class CrowdLevels
     private static SceneObject Light(Place templates, CrowdLand land) => templates.Group("Light").With<SceneLight>(light =>
     {
         var air = light.Surroundings;
-        (air.SkyTop, air.SkyLow, air.Shade, air.Bounce) =
-            (Color.Rgb(land.Sky.Top), Color.Rgb(land.Sky.Low), Color.Rgb(land.Light.Shade), Color.Rgb(land.Light.Bounce));
-        (air.Fog, air.FogColor, air.FogStart, air.FogEnd, air.ShadowDistance) = (FogKind.Linear, air.SkyLow, 38, 130, 50);
+        air.SkyTop = Color.Rgb(land.Sky.Top);
+        air.SkyLow = Color.Rgb(land.Sky.Low);
+        air.Shade = Color.Rgb(land.Light.Shade);
+        air.Bounce = Color.Rgb(land.Light.Bounce);
+        air.Fog = FogKind.Linear;
+        air.FogColor = air.SkyLow;
+        air.FogStart = 38;
+        air.FogEnd = 130;
+        air.ShadowDistance = 50;
         if (land.Sun is { } sun) air.Sun = sun;
     }).Object;
 }

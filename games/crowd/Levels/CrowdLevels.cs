@@ -46,10 +46,20 @@ public static partial class CrowdLevels
         var actor = Figure(templates.Group("Member"));
         level.With<RunLevel>(run =>
         {
-            (run.AvatarData, run.AnimationData, run.uiData, run.Actor) = (avatars, motions, Screens(templates, HasYears(track)), actor.Object);
-            (run.LightRoot, run.Startpingtai, run.UpLevelAudio) = (Light(templates, track.Land), StartPlatform(templates, track.Land), level.SoundOf("evolve"));
+            run.AvatarData = avatars;
+            run.AnimationData = motions;
+            run.uiData = Screens(templates, HasYears(track));
+            run.Actor = actor.Object;
+            run.LightRoot = Light(templates, track.Land);
+            run.Startpingtai = StartPlatform(templates, track.Land);
+            run.UpLevelAudio = level.SoundOf("evolve");
         });
-        level.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) = ($"{number} · {track.Land.Name}", "Storm the fort", track.Hint));
+        level.Group("Signs").With<GameSigns>(signs =>
+        {
+            signs.Level = $"{number} · {track.Land.Name}";
+            signs.Goal = "Storm the fort";
+            signs.Hint = track.Hint;
+        });
         level.Song(track.Land.Song);
         AddLand(level.Group("Land"), track);
         // Each straight part has its own place, from the middle of one bend to the middle of the next.
@@ -64,7 +74,11 @@ public static partial class CrowdLevels
                 if (piece is not Bend && piece.At >= from && piece.At < bend.At)
                     Add(way.Group($"{piece.GetType().Name} {piece.At}").At(0, 0, piece.At - from), piece, track.Land);
             if (isLast) AddEnd(way.Group("End").At(0, 0, track.Length - from), track);
-            else (way, from) = (AddBend(way.Group("Bend").At(0, 0, bend.At - from), bend.Degrees), bend.At);
+            else
+            {
+                way = AddBend(way.Group("Bend").At(0, 0, bend.At - from), bend.Degrees);
+                from = bend.At;
+            }
         }
 
         return level.Object;
@@ -80,7 +94,12 @@ public static partial class CrowdLevels
     private static Place AddBend(Place corner, int degrees)
     {
         var next = corner.Group("Way").Turned(degrees);
-        corner.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, -Half - 1), true))
+        corner.With<BoxCollider>(box =>
+        {
+            box.Size = new(2 * Half, 4, 1);
+            box.Offset = new(0, 1, -Half - 1);
+            box.IsTrigger = true;
+        })
             .With<Turn>(turn => (turn.OutForward, turn.time) = (next.Group("Out").At(0, 0, Half + 1).Object.Transform, 1.4f));
         var arrows = new Paving();
         for (var z = -2.4f; z < 3; z += 1.8f) arrows.Band(0.7f, 0.02f, Color.White, (-1.8f, z - 1), (0, z + 0.8f), (1.8f, z - 1));
@@ -90,14 +109,20 @@ public static partial class CrowdLevels
 
     private static Place Figure(Place root) => root.With<ActorBase>(actor =>
     {
-        (actor.render, actor.logic) = (root.Group("render").Object.Transform, root.Group("logic").Object.Transform);
+        actor.render = root.Group("render").Object.Transform;
+        actor.logic = root.Group("logic").Object.Transform;
         actor.Radius = 0.42f;
     });
 
     private static ActorBase Enemy(Place at, EnemyType kind)
     {
         var enemy = Figure(at.Group("Enemy")).Turned(180);
-        return enemy.Part<ActorBase>(actor => (actor.ActorType, actor.EnemyType, actor.CanFire) = (ActorType.EnemyActor, kind, true));
+        return enemy.Part<ActorBase>(actor =>
+        {
+            actor.ActorType = ActorType.EnemyActor;
+            actor.EnemyType = kind;
+            actor.CanFire = true;
+        });
     }
 
     private static void Add(Place at, TrackPiece piece, CrowdLand land)
@@ -106,7 +131,8 @@ public static partial class CrowdLevels
         {
             case Gates(_, var left, var right):
                 var (a, b) = (Gate(at.Group("Left").At(-Lane, 0, 0), left), Gate(at.Group("Right").At(Lane, 0, 0), right));
-                (a.FriendDoor, b.FriendDoor) = (b, a);
+                a.FriendDoor = b;
+                b.FriendDoor = a;
                 break;
             case SlidingGate(_, var sign):
                 var slider = at.Group("Slider");
@@ -123,34 +149,56 @@ public static partial class CrowdLevels
                 });
                 break;
             case Saw(_, var x):
-                at.Group("Saw").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.9f, 2, 0.5f), new(0, 0.8f, 0), true))
+                at.Group("Saw").At(x, 0, 0).With<BoxCollider>(box =>
+                {
+                    box.Size = new(1.9f, 2, 0.5f);
+                    box.Offset = new(0, 0.8f, 0);
+                    box.IsTrigger = true;
+                })
                     .With<DamageActor>()
                     .Put("crowd/circular saw").Sized(1.5f);
                 Warn(at, x, 2.5f);
                 break;
             case Spinner(_, var x, var speed):
                 var turning = at.Group("Spinner").At(x, 0, 0).With<CustomRotate>(turn => turn.Speed = new(0, speed, 0));
-                turning.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4.6f, 1, 0.5f), new(0, 0.8f, 0), true)).With<DamageActor>();
+                turning.With<BoxCollider>(box =>
+                {
+                    box.Size = new(4.6f, 1, 0.5f);
+                    box.Offset = new(0, 0.8f, 0);
+                    box.IsTrigger = true;
+                }).With<DamageActor>();
                 turning.Put("crowd/spinning bar").Sized(1.2f);
                 Warn(at, x, 2);
                 break;
             case Drum(_, var x, var bullets):
                 at.Group("Drum").At(x, 0, 0).With<youtong>(drum =>
                 {
-                    (drum.num, drum.Radius, drum.baoZha, drum.baoZhaAudio) =
-                        (bullets, 0.6f, at.Art<SceneObject>("effects/explosion"), at.SoundOf("explosion 1"));
+                    drum.num = bullets;
+                    drum.Radius = 0.6f;
+                    drum.baoZha = at.Art<SceneObject>("effects/explosion");
+                    drum.baoZhaAudio = at.SoundOf("explosion 1");
                 }).Put("crowd/oil drum").Sized(0.9f);
                 for (var i = 0; i < 5; i++) Enemy(at.Group("Place").At(x - 1.6f + i * 0.8f, 0, 1.4f), EnemyType.HongSeEnemy);
                 break;
             case Lost(_, var x, var count):
                 for (var i = 0; i < count; i++)
                     at.Group("Lost").At(x + i % 2 * 0.9f - 0.4f, 0, i * 1.1f).Turned(180)
-                        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 1.6f, 0.9f), new(0, 0.8f, 0), true))
+                        .With<BoxCollider>(box =>
+                        {
+                            box.Size = new(0.9f, 1.6f, 0.9f);
+                            box.Offset = new(0, 0.8f, 0);
+                            box.IsTrigger = true;
+                        })
                         .With<qiujiuxiaoren>().Put("crowd/hostage").Sized(0.62f);
                 break;
             case Bridge(_, var x, var count):
                 var bridge = at.Group("Bridge")
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 2 * Span), new(0, 0.8f, 0), true));
+                    .With<BoxCollider>(box =>
+                    {
+                        box.Size = new(2 * Half, 2, 2 * Span);
+                        box.Offset = new(0, 0.8f, 0);
+                        box.IsTrigger = true;
+                    });
                 var planks = bridge.Put("toys/drop bridge").At(0, -0.63f, 0);
                 planks.Object.Transform.LocalScale = new(Half / 1.85f, Span / 1.95f, Span / 1.95f);
                 // The first one that one comes to is the rear one of the toy.
@@ -162,28 +210,57 @@ public static partial class CrowdLevels
                 SceneObject Plank(string part) => planks.Object.Transform.FindDeep(part)!.Object;
             case Divider(_, var length):
                 var wall = at.Group("Wall").At(0, 0, length / 2)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, length), new(0, 1, 0), true));
+                    .With<BoxCollider>(box =>
+                    {
+                        box.Size = new(2, 3, length);
+                        box.Offset = new(0, 1, 0);
+                        box.IsTrigger = true;
+                    });
                 wall.With<bianjie>(edge => edge.HalfLength = length / 2);
                 for (var z = 2f; z < length; z += 4)
                     foreach (var side in new[] { -1, 1 }) wall.Put($"crowd/{land.Kerb}").At(side * 0.12f, 0, z - length / 2).Turned(side < 0 ? 180 : 0);
                 break;
             case Boost(_, var x):
-                at.Group("Strip").At(x, 0, 0).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 3), new(0, 1, 0), true))
+                at.Group("Strip").At(x, 0, 0).With<BoxCollider>(box =>
+                {
+                    box.Size = new(3, 3, 3);
+                    box.Offset = new(0, 1, 0);
+                    box.IsTrigger = true;
+                })
                     .With<UpGrade>()
                     .Put("crowd/speed strip").Sized(1.5f);
                 break;
             case Copies(_, var x, var number):
                 var copier = at.Group("Copier").At(x, 0, 0)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.6f, 2, 0.8f), new(0, 1, 0), true)).With<SplitGroup>();
+                    .With<BoxCollider>(box =>
+                    {
+                        box.Size = new(3.6f, 2, 0.8f);
+                        box.Offset = new(0, 1, 0);
+                        box.IsTrigger = true;
+                    }).With<SplitGroup>();
                 copier.Put("toys/copy gate").Turned(180).Object.Transform.LocalScale = new(2, 1.2f, 1.2f);
-                copier.With<ToSplit>(split => (split.SplitNum, split.SplitGroup, split.text) =
-                    (number, copier.Object.Get<SplitGroup>()!, Number(copier, 3.25f, 1.1f)));
+                copier.With<ToSplit>(split =>
+                {
+                    split.SplitNum = number;
+                    split.SplitGroup = copier.Object.Get<SplitGroup>()!;
+                    split.text = Number(copier, 3.25f, 1.1f);
+                });
                 break;
             case Swallower(_, var x, var hunger):
                 var tower = at.Group("Tower").At(x, 0, 0)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 3, 2.4f), new(0, 1.5f, 0), true));
+                    .With<BoxCollider>(box =>
+                    {
+                        box.Size = new(3, 3, 2.4f);
+                        box.Offset = new(0, 1.5f, 0);
+                        box.IsTrigger = true;
+                    });
                 var walls = tower.Put("toys/tower").Turned(180).Sized(1.4f);
-                tower.With<EnemyHome>(home => (home.EnemyNum, home.text, home.TowerRender) = (hunger, Number(tower, 4.6f, 1.3f), walls.Object));
+                tower.With<EnemyHome>(home =>
+                {
+                    home.EnemyNum = hunger;
+                    home.text = Number(tower, 4.6f, 1.3f);
+                    home.TowerRender = walls.Object;
+                });
                 break;
             case Rifles(_, var x, var count):
                 for (var i = 0; i < count; i++)
@@ -191,7 +268,12 @@ public static partial class CrowdLevels
                 break;
             case Trap(_, var count):
                 var spikes = at.Group("Spikes").At(0, -1, 6)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 1, 2), new(0, 0.5f, 0), true)).With<dicixianjing>();
+                    .With<BoxCollider>(box =>
+                    {
+                        box.Size = new(2 * Half, 1, 2);
+                        box.Offset = new(0, 0.5f, 0);
+                        box.IsTrigger = true;
+                    }).With<dicixianjing>();
                 for (var i = 0; i < 5; i++) spikes.Put("crowd/spike strip").At(-4.8f + i * 2.4f, 0, 0).Sized(1.1f);
                 Plate(at, 2 * Half, spikes.Object.Get<dicixianjing>()!, 2);
                 var group = at.Group("Guards").At(0, 0, 8);
@@ -200,7 +282,12 @@ public static partial class CrowdLevels
                     guards.TargetState = AttackState.MoveAttack;
                     for (var i = 0; i < count; i++) guards.Enemies.Add(Enemy(group.Group("Place").At(i * 1.2f - count * 0.55f, 0, 2), EnemyType.HongSeEnemy));
                 });
-                group.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 4), new(0, 1, -9), true));
+                group.With<BoxCollider>(box =>
+                {
+                    box.Size = new(2 * Half, 4, 4);
+                    box.Offset = new(0, 1, -9);
+                    box.IsTrigger = true;
+                });
                 break;
         }
     }
@@ -220,8 +307,18 @@ public static partial class CrowdLevels
     {
         var plate = at.Group("Plate").Turned(0, 90);
         plate.Put("crowd/floor button").Turned(0, -90).Sized(1.6f);
-        at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width, 3, 2), new(0, 1, 0), true))
-            .With<xianjingTrigger>(trigger => (trigger.xianjing, trigger.time, trigger.Button) = (trap, time, plate.Object));
+        at.With<BoxCollider>(box =>
+        {
+            box.Size = new(width, 3, 2);
+            box.Offset = new(0, 1, 0);
+            box.IsTrigger = true;
+        })
+            .With<xianjingTrigger>(trigger =>
+            {
+                trigger.xianjing = trap;
+                trigger.time = time;
+                trigger.Button = plate.Object;
+            });
     }
 
     private static TextRenderer Number(Place at, float height, float size) =>
@@ -238,10 +335,17 @@ public static partial class CrowdLevels
         var toy = sign[0] is '-' or '÷' ? "loss gate" : kind == 0 ? "people gate" : "years gate";
         var gate = at.Put($"toys/{toy}").Turned(180).Named("Gate");
         CollisionDoor? door = null;
-        at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Lane - 0.4f, 3, 0.6f), new(0, 1.5f, 0), true)).With<CollisionDoor>(made =>
+        at.With<BoxCollider>(box =>
+        {
+            box.Size = new(2 * Lane - 0.4f, 3, 0.6f);
+            box.Offset = new(0, 1.5f, 0);
+            box.IsTrigger = true;
+        }).With<CollisionDoor>(made =>
         {
             made.Init(type, number);
-            (made.Root, made.Numtext, made.text) = (gate.Object, Sign("Number", 4.02f, number < 1000 ? 1.5f : 1.36f), Sign("Unit", 3.16f, 0.52f));
+            made.Root = gate.Object;
+            made.Numtext = Sign("Number", 4.02f, number < 1000 ? 1.5f : 1.36f);
+            made.text = Sign("Unit", 3.16f, 0.52f);
             door = made;
         });
         return door!;
@@ -262,13 +366,24 @@ public static partial class CrowdLevels
     {
         var last = track.Last;
         var line = end.Group("Line");
-        end.Group("Arrival").At(0, 0, -4).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true))
+        end.Group("Arrival").At(0, 0, -4).With<BoxCollider>(box =>
+        {
+            box.Size = new(2 * Half, 4, 1);
+            box.Offset = new(0, 1, 0);
+            box.IsTrigger = true;
+        })
             .With<EndTrigger>(trigger => (trigger.endPosition, trigger.jianju) = (line.Object.Transform, 0.74f));
         Chequer(end, -1.6f);
         var guard = end.Group("Guard").At(0, 0, -4);
-        guard.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 4, 1), new(0, 1, 0), true)).With<ChangeEnemyState>(group =>
+        guard.With<BoxCollider>(box =>
         {
-            (group.TargetState, group.bEnd) = (track.Patrols ? AttackState.MoveAttack : AttackState.Attack, true);
+            box.Size = new(2 * Half, 4, 1);
+            box.Offset = new(0, 1, 0);
+            box.IsTrigger = true;
+        }).With<ChangeEnemyState>(group =>
+        {
+            group.TargetState = track.Patrols ? AttackState.MoveAttack : AttackState.Attack;
+            group.bEnd = true;
             for (var i = 0; i < last.Length; i++)
             {
                 var (row, place) = Math.DivRem(i, 7);
@@ -281,7 +396,11 @@ public static partial class CrowdLevels
         if (!track.Patrols) return;
         end.Group("Arena").At(0, 0, Field - 4).With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 1), new(0, 1, 0)))
             .With<EndEnemyMove>(arena =>
-            (arena.MidPos, arena.LeftPos, arena.RightPos) = (Post(0), Post(-4.5f), Post(4.5f)));
+            {
+                arena.MidPos = Post(0);
+                arena.LeftPos = Post(-4.5f);
+                arena.RightPos = Post(4.5f);
+            });
 
         Transform Post(float x) => end.Group("Post").At(x, 0, Field - 5).Object.Transform;
     }
@@ -305,7 +424,8 @@ public static partial class CrowdLevels
             root.Pin(0, 0).Put(360, 640, 260, 150);
             root.Pivot = new(0.5f, 0);
             var people = widgets.Label(root, "1", 92, Color.White, TextAlignment.MiddleCenter);
-            (people.OutlineWidth, people.OutlineColor) = (6, Look.Ink);
+            people.OutlineWidth = 6;
+            people.OutlineColor = Look.Ink;
             people.Rectangle.At(0, hasYears ? 0 : 34, 260, 96);
             var pill = widgets.Show(root, "pill/night", "Age");
             pill.Rectangle.At(66, 96, 128, 42);
@@ -314,7 +434,10 @@ public static partial class CrowdLevels
             years.Rectangle.Fill(38, 0, 12, 0);
             pill.Object.SetActive(hasYears);
             var bar = screen.Add<UIHeadBar>();
-            (bar.Root, bar.PeopleText, bar.YearsText, bar.Group) = (root, people, years, sign.Get<CanvasGroup>()!);
+            bar.Root = root;
+            bar.PeopleText = people;
+            bar.YearsText = years;
+            bar.Group = sign.Get<CanvasGroup>()!;
         });
         Add(UIType.UIBlood, screen =>
         {

@@ -129,7 +129,9 @@ public sealed class ActorBase : Actor<ActorBase, ActorType>
     {
         if (!bLive) return;
         IsAlive = false;
-        (IsLed, IsTangible, bloodNum) = (true, false, 0);
+        IsLed = true;
+        IsTangible = false;
+        bloodNum = 0;
         Transform.KillTweens();
         AvatarActor!.ChangeColor();
         animationComponent.PlayAnimation(RunLevel.Instance!.AnimationData.DeadClip);

@@ -29,7 +29,8 @@ public sealed class AvatarComponent : ComponentBase
     private void Link()
     {
         var model = Avatar!.Get<AvatarActor>()!;
-        (model.Owner, Owner.AvatarActor) = (Owner, model);
+        model.Owner = Owner;
+        Owner.AvatarActor = model;
     }
 }
 

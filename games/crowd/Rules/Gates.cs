@@ -60,7 +60,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         {
             base.OnStart();
             if (Sum.IsFactor && DeltaNum == 1) DeltaNum = 2;
-            (Numtext.Text, text.Text) = (Sum.ToString(), UnitWord.Trim());
+            Numtext.Text = Sum.ToString();
+            text.Text = UnitWord.Trim();
             var hidden = IsGood ? RedDoor : GreenDoor;
             if (hidden != null) hidden.SetActive(false);
             if (OutNumtext != null) OutNumtext.Text = Numtext.Text;

@@ -185,7 +185,8 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         protected override void OnTouch(CrowdMember member)
         {
             if (member is not ActorBase { ActorType: ActorType.EnemyActor, bLive: true } actor || !known.Add(actor)) return;
-            (actor.bUseMovement, actor.IsLed) = (false, true);
+            actor.bUseMovement = false;
+            actor.IsLed = true;
             Go(Transform, () => Go(MidPos, () => RandomMove(actor, World.Dice.Value > 0.5f, liangbianshijian * 0.5f)));
 
             void Go(Transform to, Action then)

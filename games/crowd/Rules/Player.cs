@@ -96,7 +96,8 @@ public sealed class Player : CrowdLeader<ActorBase>
     public void AddActorToFormation(ActorBase inActors)
     {
         inActors.movementComponent.target = null;
-        (inActors.ActorType, inActors.CanFire) = (ActorType.PlayerActor, true);
+        inActors.ActorType = ActorType.PlayerActor;
+        inActors.CanFire = true;
         inActors.Transform.LocalPosition = Rings.At(BeLedActors.Count, 1);
         BeLedActors.Add(inActors);
         inActors.Object.Layer = World.Layers.Find(Static.LayerName.PlayerActor);

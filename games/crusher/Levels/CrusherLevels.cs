@@ -59,14 +59,19 @@ public static class CrusherLevels
         var saw = AddArm(level);
         saw.With<MoveCtrl>(head =>
         {
-            (head.scope, head.thumb, head.FuelBar, head.stars) = (panel.Ring, panel.Knob, panel.Fuel, panel.Stars);
-            (head.lowest, head.highest) = (new(-3.6f, BeltTop + SawRadius * 0.6f), new(3.6f, 10.3f));
+            head.scope = panel.Ring;
+            head.thumb = panel.Knob;
+            head.FuelBar = panel.Fuel;
+            head.stars = panel.Stars;
+            head.lowest = new(-3.6f, BeltTop + SawRadius * 0.6f);
+            head.highest = new(3.6f, 10.3f);
         });
 
         level.Group("Building").At(0, BeltTop, 0).With<SoundSource>(sound => (sound.Sound, sound.PlaysWhenEnabled) = (level.SoundOf("wood break"), false))
             .With<BreakerManager>(manager =>
             {
-                (manager.TotalFuelCount, manager.gameProcessBar) = (fuel, panel.Progress);
+                manager.TotalFuelCount = fuel;
+                manager.gameProcessBar = panel.Progress;
                 (manager.breakerScene, manager.frame) = Paint(templates, building);
                 manager.breakerMtl = new Surface(0.35f, 0.1f);
             });
@@ -118,16 +123,26 @@ public static class CrusherLevels
         saw.Object.Tag = NameCode.tag1;
         saw.At(Start.X, Start.Y, 0).With<BaseRotation>(turning => turning.direction = DirectionEnum.Z);
         saw.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<HingeJoint>(joint => joint.Anchor = new(0, 0, ArmDepth));
-        saw.Sound("saw loop").With<SoundSource>(motor => (motor.Loops, motor.PlaysWhenEnabled, motor.Volume) = (true, true, 0));
+        saw.Sound("saw loop").With<SoundSource>(motor =>
+        {
+            motor.Loops = true;
+            motor.PlaysWhenEnabled = true;
+            motor.Volume = 0;
+        });
         saw.Put("toys/saw head").At(0, 0, -0.5f).Turned(180).Sized(SawRadius / 0.8f);
         // The wider one cuts, the other one pushes what is loose out of the way.
         var rims = saw.Object.GetAll<CapsuleCollider>();
-        (rims[0].IsTrigger, rims[0].Radius, rims[0].Height) = (true, SawRadius, 2 * SawRadius);
-        (rims[1].Radius, rims[1].Height) = (SawRadius * 0.7f, SawRadius * 1.4f);
+        rims[0].IsTrigger = true;
+        rims[0].Radius = SawRadius;
+        rims[0].Height = 2 * SawRadius;
+        rims[1].Radius = SawRadius * 0.7f;
+        rims[1].Height = SawRadius * 1.4f;
 
         var tool = level.Object.Add<OrvoTool>();
-        (tool.armEnd, tool.armMid) = (AddLink(level, "Link", along + bend).Object, AddLink(level, "Link ", along).Object);
-        (tool.armStart, tool.saw) = (AddLink(level, "Last link", along - bend).Object, saw.Object);
+        tool.armEnd = AddLink(level, "Link", along + bend).Object;
+        tool.armMid = AddLink(level, "Link ", along).Object;
+        tool.armStart = AddLink(level, "Last link", along - bend).Object;
+        tool.saw = saw.Object;
         tool.armEnd.Transform.LocalPosition = new(Foot, ArmDepth);
         tool.AddArm();
         tool.armMid.DestroyNow();
@@ -140,7 +155,12 @@ public static class CrusherLevels
     private static Place AddLink(Place level, string name, float turn)
     {
         var link = level.Group(name).Turned(0, 0, turn).With<Body3D>(body => body.Mass = 1);
-        link.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.4f, LinkLength, 0.3f), new(0, LinkLength / 2, 0), true));
+        link.With<BoxCollider>(box =>
+        {
+            box.Size = new(0.4f, LinkLength, 0.3f);
+            box.Offset = new(0, LinkLength / 2, 0);
+            box.IsTrigger = true;
+        });
         link.Object.Layer = NameCode.LayerL16;
         link.Group("Next").At(0, LinkLength, 0);
         link.Put("toys/arm link");
@@ -159,7 +179,12 @@ public static class CrusherLevels
         {
             belts.Group("Belt").With<MeshRenderer>(belt => (belt.Mesh, belt.Material) = (BeltMesh(side), BeltLook)).With<Converyor>();
             var pipe = level.Group("Pipe").At(side * (BeltEnd + 0.4f), 0, 0).With<Pipeline>();
-            pipe.With<BoxCollider>(mouth => (mouth.Size, mouth.Offset, mouth.IsTrigger) = (new(1.7f, 2, 1.6f), new(side * 0.5f, 1, 0), true));
+            pipe.With<BoxCollider>(mouth =>
+            {
+                mouth.Size = new(1.7f, 2, 1.6f);
+                mouth.Offset = new(side * 0.5f, 1, 0);
+                mouth.IsTrigger = true;
+            });
             pipe.Put("toys/suction pipe").At(-side * 0.4f, 0, 0).Turned(side < 0 ? 0 : 180);
             level.Group("Edge").At(side * 7, 7, 0).With<ClearBreaker>().With<BoxCollider>(edge => (edge.Size, edge.IsTrigger) = (new(3, 20, 6), true));
         }

@@ -42,7 +42,8 @@ internal sealed class CrusherPanel
     private static Text Small(Place label, TextAlignment alignment)
     {
         var text = label.Object.Get<Text>()!;
-        (text.Color, text.Alignment) = (Look.InkSoft, alignment);
+        text.Color = Look.InkSoft;
+        text.Alignment = alignment;
         return text;
     }
 
@@ -65,8 +66,14 @@ internal sealed class CrusherPanel
         foreach (var place in Loop) tips.Group("Way").At(place.X * 45 + 58, place.Y * 45 + 12, 0);
         tips.Picture("skin/hint/touch", 230, 5, 140, 140);
         var hint = tips.HintPill(40, 206, 520);
-        hint.Label("", 60, 0, 440, 60).With<Text>(text => (text.Color, text.LeastSize, text.Wraps) = (Color.White, 17, false));
+        hint.Label("", 60, 0, 440, 60).With<Text>(text =>
+        {
+            text.Color = Color.White;
+            text.LeastSize = 17;
+            text.Wraps = false;
+        });
         tips.Picture("skin/hint/point", 240, 60, 116, 96).With<Prompt>();
-        (Panel.tips, Panel.tips1) = (tips.Object, hint.Object.GetBelow<Text>());
+        Panel.tips = tips.Object;
+        Panel.tips1 = hint.Object.GetBelow<Text>();
     }
 }

@@ -48,7 +48,10 @@ public sealed class Breaker : Component, ITriggerHooks
         blinking?.Restart();
         blinking?.Kill();
         rg = Object.Add<Body3D>();
-        (rg.Mass, rg.Drag, rg.SpinDrag, rg.Frozen) = (level.singleBreakerMass, Drag, Drag, Axes.MoveZ);
+        rg.Mass = level.singleBreakerMass;
+        rg.Drag = Drag;
+        rg.SpinDrag = Drag;
+        rg.Frozen = Axes.MoveZ;
         World.Effects.Play("chips", Transform.Position, color: (Color)Get<MeshRenderer>()!.Values.Get("_Color", Vector4.One));
         level.AddDropCount();
     }

@@ -56,10 +56,12 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     public void Init()
     {
         var building = World.Instantiate(breakerScene, Transform).Transform;
-        (building.LocalPosition, building.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        building.LocalPosition = Vector3.Zero;
+        building.LocalRotation = Quaternion.Identity;
         AddRigidbody(building);
         breakerCount = Transform[0].ChildCount;
-        (dropCount, gameProcessBar.Fill) = (0, 0);
+        dropCount = 0;
+        gameProcessBar.Fill = 0;
         hold = new(Transform[0], frame == null ? null : World.Instantiate(frame, Transform).Transform);
     }
 

@@ -23,6 +23,8 @@ public sealed class FPS : Component
         framesCount++;
         if (leftTime > 0) return;
         fpsText.Content = $"FPS: {framesCount / accumTime:f0}\r\nGameTime:{gameTime}";
-        (framesCount, accumTime, leftTime) = (0, 0, updateTimeT);
+        framesCount = 0;
+        accumTime = 0;
+        leftTime = updateTimeT;
     }
 }

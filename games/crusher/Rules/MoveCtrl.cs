@@ -86,7 +86,8 @@ public sealed class MoveCtrl : Component
 
     private void BeginDraw()
     {
-        (canMove, touchPos) = (true, World.Input.Position);
+        canMove = true;
+        touchPos = World.Input.Position;
         ShowJoystick(true);
         GameSigns.HideHint(World);
         scope.Transform.Position = thumb.Transform.Position = new(touchPos, 0);

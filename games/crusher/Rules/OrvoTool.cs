@@ -50,7 +50,9 @@ public sealed class OrvoTool : Component
         if (go.Get<HingeJoint>() != null) return;
         go.Add<HingeJoint>();
         var body = go.Get<Body>()!;
-        (body.GravityShare, body.SpinDrag, body.Frozen) = (0, AngularDrag, Flat);
+        body.GravityShare = 0;
+        body.SpinDrag = AngularDrag;
+        body.Frozen = Flat;
     }
 
     public static void SetConnectedBody(SceneObject parent, SceneObject child)

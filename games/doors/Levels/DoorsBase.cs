@@ -67,26 +67,42 @@ public static partial class DoorsLevels
         foreach (var x in new[] { -2.4f, 2.4f }) camera.Burst("confetti").At(x, -1, 11);
         return camera.Part<CameraController>(eye =>
         {
-            (eye.offset, eye.rotateAlways) = (new(0, 0.6f, 8), false);
-            (eye.distance, eye.maxDistance) = (17, 17);
+            eye.offset = new(0, 0.6f, 8);
+            eye.rotateAlways = false;
+            eye.distance = 17;
+            eye.maxDistance = 17;
         });
     }
 
     private static PlayerController AddPlayer(Place root, CameraController camera)
     {
         var player = root.Group("Player").With<SplineFollower>(way => way.IsMoving = false).With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.7f, 1.4f, 0.4f), new(0, 0.8f, 0), true));
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(0.7f, 1.4f, 0.4f);
+                box.Offset = new(0, 0.8f, 0);
+                box.IsTrigger = true;
+            });
         var ben = player.Put("close/rubber ben").Turned(168).With<BlobShadow>(spot => spot.Radius = 0.8f);
         ben.With<Animator>(animator => animator.Controller = Life(root)).With<PlayerAnimator>(made => made.animator = ben.Object.Get<Animator>()!)
             .With<RubberBody>();
-        ben.With<Figure>(figure => (figure.Enabled, figure.Rises, figure.Mass) = (false, false, 60));
+        ben.With<Figure>(figure =>
+        {
+            figure.Enabled = false;
+            figure.Rises = false;
+            figure.Mass = 60;
+        });
         var target = player.Group("CameraTarget").At(0, 1.5f, 0).Object;
-        (camera.target, camera.rotationSpace) = (target, target);
+        camera.target = target;
+        camera.rotationSpace = target;
         var runner = player.Part<PlayerController>(made =>
         {
-            (made._playerAnimator, made.activeRagdoll, made._pathFollower) =
-                (ben.Object.Get<PlayerAnimator>()!, ben.Object.Get<Figure>()!, player.Object.Get<SplineFollower>()!);
-            (made.cameraController, made.skinnedMeshRenderer, made.cameraTarget) = (camera, ben.Object.Get<RubberBody>()!, target);
+            made._playerAnimator = ben.Object.Get<PlayerAnimator>()!;
+            made.activeRagdoll = ben.Object.Get<Figure>()!;
+            made._pathFollower = player.Object.Get<SplineFollower>()!;
+            made.cameraController = camera;
+            made.skinnedMeshRenderer = ben.Object.Get<RubberBody>()!;
+            made.cameraTarget = target;
             made.particleSystems = [.. new[] { "leaves", "chips" }.Select(effect => player.Burst(effect).At(0, 1.3f, 0.3f).Object.GetBelow<Emitter>()!)];
         });
         return runner;
@@ -105,7 +121,10 @@ public static partial class DoorsLevels
         progress.Rectangle.Pin(0.5f, 1).Put(0, -118, 380, 38);
         var fill = widgets.Show(progress.Transform, "bar/energy", "Progress");
         fill.Rectangle.At(112, 8, 256, 22);
-        (fill.Kind, fill.FillMethod, fill.FillOrigin, fill.Fill) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left, 0);
+        fill.Kind = ImageKind.Filled;
+        fill.FillMethod = FillMethod.Horizontal;
+        fill.FillOrigin = FillOrigin.Left;
+        fill.Fill = 0;
         var level = widgets.Label(progress.Transform, "Level", 20, Color.White, TextAlignment.MiddleCenter);
         level.Rectangle.At(6, 4, 104, 30);
         screen.With<UIManager>(signs => (signs.GuideImage, signs.levelNumText) = (guide.Object, level));
@@ -118,7 +137,12 @@ public static partial class DoorsLevels
         next.Object.SetActive(false);
         root.Of(player.Object).Group("Tip").At(0, 1, 12).With<Body3D>(body => body.Kind = BodyKind.Kinematic)
             .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 1, 0.6f), true))
-            .With<TipColController>(tip => (tip.TipNode, tip.playerController, tip.sprites) = (picture, player, sprites));
+            .With<TipColController>(tip =>
+            {
+                tip.TipNode = picture;
+                tip.playerController = player;
+                tip.sprites = sprites;
+            });
     }
 
     private static void AddSounds(Place place)
@@ -132,7 +156,12 @@ public static partial class DoorsLevels
     {
         var gate = root.Group("Start");
         foreach (var x in new[] { -Half - 0.2f, Half + 0.2f }) gate.Put("toys/flag").At(x, 0, 0).Sized(1.9f);
-        gate.Group("Line").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 3, 0.3f), new(0, 1.5f, 0), true))
+        gate.Group("Line").With<BoxCollider>(box =>
+        {
+            box.Size = new(2 * Half, 3, 0.3f);
+            box.Offset = new(0, 1.5f, 0);
+            box.IsTrigger = true;
+        })
             .With<ObstacleController>(line => line.obstacleType = ObstacleType.End1);
         Board(root, Land.Kitchen with { Board = 0xF49A8A }, 0, FinishLength + 14);
         for (var i = 0; i < 3; i++) root.Put("toys/finish line").At((i - 1) * 2.33f, 0, 0.4f).Sized(0.585f);

@@ -57,8 +57,12 @@ public static partial class DoorsLevels
         AddLand(root, land, z + FinishLength, number);
         root.Sings(land.Song).With<LevelEnter>(level => level.trackPath = track.Group("Path")
             .Part<TrackPath>(path => path.Way = new([new(0, 0, 0), new(0, 0, z), new(0, 0, z + FinishLength)], SplineKind.Straight)));
-        root.Group("Signs").With<Kit.GameSigns>(signs => (signs.Level, signs.Goal, signs.Hint) =
-            ($"{number} · {plan.Name}", plan.Thought, number == 1 ? "Drag left or right" : ""));
+        root.Group("Signs").With<Kit.GameSigns>(signs =>
+        {
+            signs.Level = $"{number} · {plan.Name}";
+            signs.Goal = plan.Thought;
+            signs.Hint = number == 1 ? "Drag left or right" : "";
+        });
         return root.Object;
     }
 
@@ -144,7 +148,12 @@ public static partial class DoorsLevels
 
                 var panel = sheet.Sculpt("Panel", ice => ice.Box(Width - .08f, .3f, Deep - .08f, .1f).At(y: -.15f)
                     .Plastic((row + i) % 2 == 0 ? 0xBFEFFF : 0xD9F7FF), 1.2f).At(x, 0, ahead);
-                panel.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Width - 0.5f, 1, Deep - 0.5f), new(0, 0.5f, 0), true))
+                panel.With<BoxCollider>(box =>
+                {
+                    box.Size = new(Width - 0.5f, 1, Deep - 0.5f);
+                    box.Offset = new(0, 0.5f, 0);
+                    box.IsTrigger = true;
+                })
                     .With<ObstacleController>(made => made.obstacleType = ObstacleType.Ice);
                 var pieces = panel.Group("IceB").Hidden();
                 for (var part = 0; part < 3; part++)
@@ -166,7 +175,12 @@ public static partial class DoorsLevels
     private static Place Food(Place at, bool isBurger)
     {
         var food = at.Group(isBurger ? "Hamburger" : "Cucumber")
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 1.4f, 0.6f), new(0, 0.6f, 0), true));
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(1, 1.4f, 0.6f);
+                box.Offset = new(0, 0.6f, 0);
+                box.IsTrigger = true;
+            });
         food.With<ItemController>(item => (item.itemType, item.weith) = isBurger ? (ItemType.Hamburger, 8) : (ItemType.Cucumber, -8));
         var look = food.Put(isBurger ? "toys/burger" : "toys/cucumber").Turned(isBurger ? 180 : 200, isBurger ? -14 : 0, isBurger ? 0 : 14).Sized(0.95f);
         look.With<BlobShadow>(spot => spot.Radius = 0.7f);
@@ -177,7 +191,12 @@ public static partial class DoorsLevels
     /// <param name="trigger">From the thing to where it begins to matter.</param>
     private static Place Obstacle(Place at, ObstacleType type, float trigger, float signHeight, float width = 2 * Half)
     {
-        at.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width, 3, 0.3f), new(0, 1.5f, trigger), true));
+        at.With<BoxCollider>(box =>
+        {
+            box.Size = new(width, 3, 0.3f);
+            box.Offset = new(0, 1.5f, trigger);
+            box.IsTrigger = true;
+        });
         var sign = at.Group("Sign").At(0, signHeight, 0);
         SceneObject Side(string name, string tone, string icon)
         {
@@ -187,14 +206,24 @@ public static partial class DoorsLevels
             return side.Object;
         }
 
-        at.With<ObstacleController>(made => (made.obstacleType, made.tipNode, made.tipNodeG, made.tipNodeR) =
-            (type, sign.Object, Side("Passes", "good", "check"), Side("Fails", "enemy", "cross")));
+        at.With<ObstacleController>(made =>
+        {
+            made.obstacleType = type;
+            made.tipNode = sign.Object;
+            made.tipNodeG = Side("Passes", "good", "check");
+            made.tipNodeR = Side("Fails", "enemy", "cross");
+        });
         return at;
     }
 
     /// <summary>A line that changes something, without a sign.</summary>
     private static Place Mark(Place track, ObstacleType type, float z) => track.Group(type.ToString()).At(0, 0, z)
-        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 3, 0.3f), new(0, 1.5f, 0), true))
+        .With<BoxCollider>(box =>
+        {
+            box.Size = new(2 * Half, 3, 0.3f);
+            box.Offset = new(0, 1.5f, 0);
+            box.IsTrigger = true;
+        })
         .With<ObstacleController>(made => made.obstacleType = type);
 
     private static void Hole(Place track, Land land, float x, float z)
@@ -204,7 +233,12 @@ public static partial class DoorsLevels
     }
 
     private static void Trap(Place track, float x, float z, float width, float length) => track.Group("Hole").At(x, 0, z)
-        .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width - 0.9f, 2, length - 0.9f), new(0, 1, 0), true))
+        .With<BoxCollider>(box =>
+        {
+            box.Size = new(width - 0.9f, 2, length - 0.9f);
+            box.Offset = new(0, 1, 0);
+            box.IsTrigger = true;
+        })
         .With<ObstacleController>(made => made.obstacleType = ObstacleType.LogBridgeFail);
 
     /// <summary>All but the ground, and what flies round his ears.</summary>
@@ -245,18 +279,26 @@ public static partial class DoorsLevels
         {
             var names = sides == "rr" ? new[] { ("ice cream", "Ice cream"), ("hot dog", "Barbecue") } : [("bicycle", "Bicycle"), ("water", "Water")];
             foreach (var (door, (toy, name)) in new[] { green, red }.Zip(names))
-                (Sign(door).Sprite, Label(door).Text) = (pair.SpriteOf($"portraits/{toy}"), name);
+            {
+                Sign(door).Sprite = pair.SpriteOf($"portraits/{toy}");
+                Label(door).Text = name;
+            }
+
             return;
         }
 
         pair.With<DoorController>(doors =>
         {
-            (doors.isRight, doors.isLeft) = (sides == "rs", sides == "sr");
-            (doors.spriteRendererGreen, doors.textGreen, doors.spriteRendererRed, doors.textRed) = (Sign(green), Label(green), Sign(red), Label(red));
-            (doors.imagesGreen, doors.imageNameGreen) =
-                ([.. Pictures(pair, "stairs", "bicycle", "grip mat", "stretch shoe", "water")], ["Stairs", "Bicycle", "Yoga", "Running", "Water"]);
-            (doors.imagesRed, doors.imageNameRed) =
-                ([.. Pictures(pair, "phone", "ice cream", "bench", "hot dog", "soda")], ["Games", "Ice cream", "Sofa", "Barbecue", "Milk tea"]);
+            doors.isRight = sides == "rs";
+            doors.isLeft = sides == "sr";
+            doors.spriteRendererGreen = Sign(green);
+            doors.textGreen = Label(green);
+            doors.spriteRendererRed = Sign(red);
+            doors.textRed = Label(red);
+            doors.imagesGreen = [.. Pictures(pair, "stairs", "bicycle", "grip mat", "stretch shoe", "water")];
+            doors.imageNameGreen = ["Stairs", "Bicycle", "Yoga", "Running", "Water"];
+            doors.imagesRed = [.. Pictures(pair, "phone", "ice cream", "bench", "hot dog", "soda")];
+            doors.imageNameRed = ["Games", "Ice cream", "Sofa", "Barbecue", "Milk tea"];
         });
 
         static SpriteRenderer Sign(Place door) => door.Object.Transform[1].Get<SpriteRenderer>()!;
@@ -269,7 +311,12 @@ public static partial class DoorsLevels
     /// <summary>Its wall, the sign on its shelf, the sparkle in its hole, and its label.</summary>
     private static Place Door(Place door, string shape)
     {
-        door.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3.3f, 3, 0.4f), new(0, 1.5f, 0), true));
+        door.With<BoxCollider>(box =>
+        {
+            box.Size = new(3.3f, 3, 0.4f);
+            box.Offset = new(0, 1.5f, 0);
+            box.IsTrigger = true;
+        });
         door.With<ItemController>(item => (item.itemType, item.weith) = shape == "slim" ? (ItemType.DoorGreen, -25) : (ItemType.DoorRed, 25));
         door.Put($"toys/{shape} door").Turned(180);
         door.Flat("portraits/star", 1).At(0, 3.55f, 0).Sized(1).Named("Sign");

@@ -66,12 +66,18 @@ public sealed class CameraController : Component
 
     public Vector3 GetAngles() => new(x, y, z);
 
-    public void SetAngles(float x, float y, float z) => (this.x, this.y, this.z) = (x, y, z);
+    public void SetAngles(float x, float y, float z)
+    {
+        this.x = x;
+        this.y = y;
+        this.z = z;
+    }
 
     public void SetAngles(Quaternion turn)
     {
         var angles = Rotation.ToEuler(turn);
-        (x, y) = (angles.X, angles.Y);
+        x = angles.X;
+        y = angles.Y;
     }
 
     /// <summary>For a moment one sees from the front how he bursts through.</summary>
@@ -93,9 +99,16 @@ public sealed class CameraController : Component
     protected override void OnCreate()
     {
         var angles = Transform.Euler;
-        (x, y, z) = (angles.X > 180 ? angles.X - 360 : angles.X, angles.Y, angles.Z);
-        (distanceTarget, smoothPosition) = (distance, Transform.Position);
-        if (rotationSpace != null) (lastUp, lastForward) = (rotationSpace.Transform.Up, rotationSpace.Transform.Forward);
+        x = angles.X > 180 ? angles.X - 360 : angles.X;
+        y = angles.Y;
+        z = angles.Z;
+        distanceTarget = distance;
+        smoothPosition = Transform.Position;
+        if (rotationSpace != null)
+        {
+            lastUp = rotationSpace.Transform.Up;
+            lastForward = rotationSpace.Transform.Forward;
+        }
     }
 
     protected override void OnUpdate()

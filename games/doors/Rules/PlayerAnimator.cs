@@ -93,5 +93,11 @@ public sealed class PlayerAnimator : Component
             World.Sounds.Play("step wood", 0.45f);
     }
 
-    internal void Forget() => (OnAnimationEnd, OnJumpStart, OnJumpPasue, Strode) = (null, null, null, null);
+    internal void Forget()
+    {
+        OnAnimationEnd = null;
+        OnJumpStart = null;
+        OnJumpPasue = null;
+        Strode = null;
+    }
 }

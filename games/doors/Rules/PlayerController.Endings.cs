@@ -76,8 +76,10 @@ public sealed partial class PlayerController
 
     private void FallFromBar()
     {
-        (isHorizontalBar, _pathFollower.Speed) = (false, 1);
-        (Manager.gameState, FailedAt) = (GameState.End, ObstacleController.ObstacleType.HorizontalBarStart);
+        isHorizontalBar = false;
+        _pathFollower.Speed = 1;
+        Manager.gameState = GameState.End;
+        FailedAt = ObstacleController.ObstacleType.HorizontalBarStart;
         _playerAnimator.PlayerAnimationOnce(AnimationType.SwingFail, Blend, 1);
         AtEnd(GameFail5);
     }
@@ -85,7 +87,8 @@ public sealed partial class PlayerController
     private void FallFromBridge()
     {
         isBrige = false;
-        (Manager.gameState, FailedAt) = (GameState.End, ObstacleController.ObstacleType.LogBridgeStart);
+        Manager.gameState = GameState.End;
+        FailedAt = ObstacleController.ObstacleType.LogBridgeStart;
         _pathFollower.IsMoving = false;
         Collapse(isFollowed: false);
         Tilt(60, 0.5f, 5);
@@ -95,7 +98,8 @@ public sealed partial class PlayerController
     private void BreakIn(IceBehaviour sheet)
     {
         if (Manager.gameState != GameState.Gaming) return;
-        (_pathFollower.Speed, isIce) = (0, false);
+        _pathFollower.Speed = 0;
+        isIce = false;
         Once(AnimationType.CarefulFall);
         AtEnd(GameFail3);
         sheet.Break();

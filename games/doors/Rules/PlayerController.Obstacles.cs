@@ -66,7 +66,9 @@ public sealed partial class PlayerController
     private void RunHome()
     {
         _playerAnimator.PlayerAnimation(playerWeith <= Heavy ? AnimationType.Run : AnimationType.RunFat, Blend, 1);
-        (_pathFollower.Speed, isRunning, isRotate) = (4, true, false);
+        _pathFollower.Speed = 4;
+        isRunning = true;
+        isRotate = false;
     }
 
     private void JumpOver()
@@ -74,7 +76,8 @@ public sealed partial class PlayerController
         Once(AnimationType.Jump);
         AtEnd(EndJump2);
         AtJump(StartJump);
-        (_pathFollower.Speed, isRotate) = (0, false);
+        _pathFollower.Speed = 0;
+        isRotate = false;
         Play(AudioType.jump2);
     }
 
@@ -87,7 +90,8 @@ public sealed partial class PlayerController
         var rest = gap.Transform.Position.Z + 0.4f - Transform.Position.Z;
         fallSpeed = Math.Clamp(rest / 0.4f, 0, 4);
         AtJump(StartJump2);
-        (_pathFollower.Speed, isRotate) = (0, false);
+        _pathFollower.Speed = 0;
+        isRotate = false;
         AtEnd(GameFail3);
         Tilt(40, 1);
     }
@@ -95,7 +99,8 @@ public sealed partial class PlayerController
     private void Climb(ObstacleController wall)
     {
         Once(AnimationType.Clamber);
-        (canMove, isRotate) = (false, false);
+        canMove = false;
+        isRotate = false;
         this.Animate(() => _pathFollower.Speed, value => _pathFollower.Speed = value, 0, 0.2f).OnDone(() => Play(AudioType.wall3));
         AtEnd(EndJump3);
         RiseWithHim();
@@ -118,7 +123,8 @@ public sealed partial class PlayerController
         Tilt(-30, 1, -0.5f);
         if (playerWeith < Round)
         {
-            (isRotate, isHorizontalBar) = (false, true);
+            isRotate = false;
+            isHorizontalBar = true;
             return;
         }
 
@@ -132,7 +138,8 @@ public sealed partial class PlayerController
 
     private void LetGo(ObstacleController bars)
     {
-        (isRotate, isHorizontalBar) = (true, false);
+        isRotate = true;
+        isHorizontalBar = false;
         // The eye goes through them after him.
         Glassy.Fade(bars.Object.GetAllBelow<MeshRenderer>());
         Once(AnimationType.SwingEnd);
@@ -141,7 +148,8 @@ public sealed partial class PlayerController
 
     private void Tiptoe()
     {
-        (_pathFollower.Speed, isIce) = (2, true);
+        _pathFollower.Speed = 2;
+        isIce = true;
         _playerAnimator.PlayerAnimation(AnimationType.CarefulWalk, Blend, 1);
     }
 
@@ -160,10 +168,13 @@ public sealed partial class PlayerController
 
     private void StartBridge(ObstacleController bridge)
     {
-        (canMove, isBrige, isBrigecan) = (false, true, false);
+        canMove = false;
+        isBrige = true;
+        isBrigecan = false;
         _pathFollower.Speed = 1.5f;
         _playerAnimator.PlayerAnimation(AnimationType.LogBridge, Blend, 1);
-        (_pathFollower.Turns, cameraController.rotationSpace) = (false, bridge.Object);
+        _pathFollower.Turns = false;
+        cameraController.rotationSpace = bridge.Object;
         targetRot = GetLimitRot(0);
         _playerAnimator.Transform.LocalEuler = targetRot;
         LTimer.CreateTimer(this, 0.5f, () => isBrigecan = true);
@@ -176,7 +187,8 @@ public sealed partial class PlayerController
         isBrige = false;
         WalkOn();
         Transform.LocalEuler = Vector3.Zero;
-        (_pathFollower.Turns, cameraController.rotationSpace) = (true, cameraTarget);
+        _pathFollower.Turns = true;
+        cameraController.rotationSpace = cameraTarget;
         rotateForward();
     }
 

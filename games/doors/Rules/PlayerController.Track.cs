@@ -124,7 +124,8 @@ public sealed partial class PlayerController
 
     public void EndJump3()
     {
-        (canMove, isRotate) = (true, true);
+        canMove = true;
+        isRotate = true;
         WalkOn();
     }
 

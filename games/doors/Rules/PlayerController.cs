@@ -88,7 +88,9 @@ public sealed partial class PlayerController : Component, ITriggerHooks
 
     public void SetSpline()
     {
-        (_pathFollower.Path, _pathFollower.Origin, _pathFollower.IsMoving) = (Manager.GetSpline().Way, Manager.GetSpline().Transform, false);
+        _pathFollower.Path = Manager.GetSpline().Way;
+        _pathFollower.Origin = Manager.GetSpline().Transform;
+        _pathFollower.IsMoving = false;
         _pathFollower.Place();
     }
 
@@ -98,7 +100,8 @@ public sealed partial class PlayerController : Component, ITriggerHooks
         Manager.gameState = GameState.Gaming;
         _playerAnimator.PlayerAnimation(AnimationType.Walk, Blend, 1);
         _playerAnimator.Transform.LocalTurnTo(Vector3.Zero, 0.25f);
-        (_pathFollower.IsMoving, _pathFollower.Speed) = (true, WalkSpeed);
+        _pathFollower.IsMoving = true;
+        _pathFollower.Speed = WalkSpeed;
         UIManager.instance!.HideGuildImage();
         AudioManager.instance!.PlayAudio(AudioManager.AudioType.Click);
         cameraController.Animate(() => cameraController.offset, value => cameraController.offset = value, new Vector3(0, 1, 6), 0.5f).Ease(Ease.Linear);
@@ -106,7 +109,8 @@ public sealed partial class PlayerController : Component, ITriggerHooks
 
     public void OnPlayerMoveStart(Vector2 point)
     {
-        (LastMousePostion, isMove) = (point, true);
+        LastMousePostion = point;
+        isMove = true;
         if (Manager.gameState == GameState.Start) OnStart();
     }
 

@@ -28,7 +28,9 @@ public sealed class PlayerManager : Component
 
     public void Init(int levelNum, TrackPath path, SceneObject[] cucumberPar, SceneObject[] hamburgerPar)
     {
-        (this.levelNum, trackPath, gameState) = (levelNum, path, GameState.Start);
+        this.levelNum = levelNum;
+        trackPath = path;
+        gameState = GameState.Start;
         OnInit?.Invoke();
     }
 

@@ -21,7 +21,9 @@ public sealed class RubberBody : Component
 
     protected override void OnCreate()
     {
-        (belly, left, right) = (Transform.FindDeep("belly")!, Transform.FindDeep("left arm")!, Transform.FindDeep("right arm")!);
+        belly = Transform.FindDeep("belly")!;
+        left = Transform.FindDeep("left arm")!;
+        right = Transform.FindDeep("right arm")!;
         shoulder = right.LocalPosition.X;
         Show();
     }

@@ -248,7 +248,10 @@ internal static class Glassy
             for (var i = 0; i < shown.Materials.Count; i++)
             {
                 if (shown.OwnMaterial(i) is not { } own) continue;
-                (own.Color, own.Blending, own.Queue, own.WritesDepth) = (own.Color.Fade(Pale.A), Blending.Alpha, Material.Queues.Clear, false);
+                own.Color = own.Color.Fade(Pale.A);
+                own.Blending = Blending.Alpha;
+                own.Queue = Material.Queues.Clear;
+                own.WritesDepth = false;
                 shown.Animate(() => own.Color.A, alpha => own.Color = own.Color.Fade(alpha), 0, Seconds / 2).Delay(Seconds / 2);
             }
 

@@ -52,7 +52,8 @@ public sealed class DoorController : Component
 
     private void Show(SpriteRenderer sign, TextRenderer label, LangToText? words, Sprite picture, string name)
     {
-        (sign.Sprite, label.Text) = (picture, name);
+        sign.Sprite = picture;
+        label.Text = name;
         if (isRandom && words != null && Keys.TryGetValue(name, out var key)) words.ID = key;
     }
 }

@@ -37,16 +37,27 @@ public static class DressupLevels
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             sounds.mOneShotSource = sounds.Object.GetOrAdd<SoundSource>();
-            (sounds.game_win, sounds.game_lose, sounds.player_dead, sounds.trigger_spring) =
-                (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("sad"), game.SoundOf("trampoline"));
-            (sounds.buff_common, sounds.buff_chumaogao, sounds.buff_clean_man, sounds.buff_locker_room) =
-                (game.SoundOf("foam"), game.SoundOf("bubble pops"), game.SoundOf("giggle"), game.SoundOf("zipper"));
-            (sounds.debuff_cao, sounds.debuff_dirty_man, sounds.debuff_locker_room, sounds.debuff_zhanmaotang) =
-                (game.SoundOf("splash"), game.SoundOf("pig"), game.SoundOf("sad"), game.SoundOf("leaves"));
+            sounds.game_win = game.SoundOf("win short");
+            sounds.game_lose = game.SoundOf("oh");
+            sounds.player_dead = game.SoundOf("sad");
+            sounds.trigger_spring = game.SoundOf("trampoline");
+            sounds.buff_common = game.SoundOf("foam");
+            sounds.buff_chumaogao = game.SoundOf("bubble pops");
+            sounds.buff_clean_man = game.SoundOf("giggle");
+            sounds.buff_locker_room = game.SoundOf("zipper");
+            sounds.debuff_cao = game.SoundOf("splash");
+            sounds.debuff_dirty_man = game.SoundOf("pig");
+            sounds.debuff_locker_room = game.SoundOf("sad");
+            sounds.debuff_zhanmaotang = game.SoundOf("leaves");
         });
         Poppy(game.Group("Player").At(0, 0, -6));
         var (bar, tips, view) = Interface(game);
-        game.With<LoadManager>().With<LevelEnter>(level => (level.mHpBar, level.mHpTipMgr, level.mBattleView) = (bar, tips, view));
+        game.With<LoadManager>().With<LevelEnter>(level =>
+        {
+            level.mHpBar = bar;
+            level.mHpTipMgr = tips;
+            level.mBattleView = view;
+        });
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
     }
 
@@ -54,8 +65,19 @@ public static class DressupLevels
     {
         player.Object.Layer = LayerDefine.LAYER_PLAYER;
         player.Group("MatchTarget").At(0, 2.7f, 2.1f);
-        player.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.Surface) = (0.4f, 1.9f, new(0, 0.95f, 0), new(0, 0)));
-        player.With<Body3D>(body => (body.Kind, body.Frozen, body.CanSleep) = (BodyKind.Kinematic, Axes.Turn, false));
+        player.With<CapsuleCollider>(shape =>
+        {
+            shape.Radius = 0.4f;
+            shape.Height = 1.9f;
+            shape.Offset = new(0, 0.95f, 0);
+            shape.Surface = new(0, 0);
+        });
+        player.With<Body3D>(body =>
+        {
+            body.Kind = BodyKind.Kinematic;
+            body.Frozen = Axes.Turn;
+            body.CanSleep = false;
+        });
         var girl = player.Group("model").Group("girl");
         foreach (var (i, toy) in Poppies.Index())
         {
@@ -79,10 +101,16 @@ public static class DressupLevels
             .Hidden();
         player.With<PlayerMove>(move => (move.JumpForce, move.JumpSpeed_X) = (7, 400)).With<Player>(runner =>
         {
-            (runner.Hairs, runner.Fx_RemoveMao, runner.Fx_Tixvdao) = (lumps, fallen.Object, brush.Object);
-            (runner.Fx_BadSmell, runner.Fx_BestSkin) = (Effect("dust", 0.3f), Effect("shine", 1.2f));
-            (runner.Fx_AddMan, runner.Fx_MinusMan, runner.Fx_Drool, runner.Fx_Cry, runner.Fx_Foam) =
-                (Effect("hearts", 1.6f), Effect("splash", 1), Effect("stars", 1.4f), Effect("pieces", 1.2f), Effect("bubbles", 0.8f));
+            runner.Hairs = lumps;
+            runner.Fx_RemoveMao = fallen.Object;
+            runner.Fx_Tixvdao = brush.Object;
+            runner.Fx_BadSmell = Effect("dust", 0.3f);
+            runner.Fx_BestSkin = Effect("shine", 1.2f);
+            runner.Fx_AddMan = Effect("hearts", 1.6f);
+            runner.Fx_MinusMan = Effect("splash", 1);
+            runner.Fx_Drool = Effect("stars", 1.4f);
+            runner.Fx_Cry = Effect("pieces", 1.2f);
+            runner.Fx_Foam = Effect("bubbles", 0.8f);
         });
 
         Emitter[] Effect(string name, float height) => [.. player.Burst(name).At(0, height, 0).Object.GetAllBelow<Emitter>(true)];
@@ -102,7 +130,11 @@ public static class DressupLevels
         var hand = game.Picture("skin/hint/grab", 330, 1010, 116, 96).With<GuideHand>(drag => drag.Way = new(-190, 0));
         var signs = game.Group("Signs").With<GameSigns>(signs => (signs.Hints, signs.Hand) = ([.. Track.All.Select(track => track.Hint)], hand.Object));
         var view = signs.Part<BattleView>(shown =>
-            (shown.Text_LV, shown.Names, shown.Text_Tip) = (level, [.. Track.All.Select(track => track.Name)], tip.Object));
+        {
+            shown.Text_LV = level;
+            shown.Names = [.. Track.All.Select(track => track.Name)];
+            shown.Text_Tip = tip.Object;
+        });
 
         var frame = game.Room("State", 0, 0, 200, 200);
         Centre(frame);
@@ -114,15 +146,25 @@ public static class DressupLevels
         var fill = bar.Part<Bar>().Fill!;
         var shown = frame.Part<HpBar>(state =>
         {
-            (state.hpBar, state.hpText, state.tar) = (fill, name, star);
-            (state.imange1, state.imange2, state.imange3, state.imange4, state.imange5) =
-                (Art("theirs"), Art("energy"), Art("energy"), Art("ours"), Art("good"));
+            state.hpBar = fill;
+            state.hpText = name;
+            state.tar = star;
+            state.imange1 = Art("theirs");
+            state.imange2 = Art("energy");
+            state.imange3 = Art("energy");
+            state.imange4 = Art("ours");
+            state.imange5 = Art("good");
         });
         frame.Hidden();
 
         var tips = game.Group("Tips")
-            .Part<HpTipMgr>(made => (made.addHpTip, made.minusHpTip, made.add_Def, made.minus_Def) =
-            (Tip("Gain", 0xB6F5C2), Tip("Loss", 0xFFB3A6), new(150, 260), new(-150, 260)));
+            .Part<HpTipMgr>(made =>
+            {
+                made.addHpTip = Tip("Gain", 0xB6F5C2);
+                made.minusHpTip = Tip("Loss", 0xFFB3A6);
+                made.add_Def = new(150, 260);
+                made.minus_Def = new(-150, 260);
+            });
         return (shown, tips, view);
 
         Sprite Art(string kind) => game.Art<Sprite>($"skin/bar/{kind}");

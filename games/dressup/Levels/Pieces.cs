@@ -102,7 +102,12 @@ public static class Pieces
     }
 
     private static void Box(Place root, Vector3 size, Vector3 offset) =>
-        root.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size, offset, new(0, 0)));
+        root.With<BoxCollider>(box =>
+        {
+            box.Size = size;
+            box.Offset = offset;
+            box.Surface = new(0, 0);
+        });
 
     private static void Fence(Place rail, Vector3 size, Vector3 offset)
     {
@@ -113,7 +118,12 @@ public static class Pieces
     private static Place Trigger(Place root, Vector3 size, Vector3 offset = default)
     {
         root.Object.Layer = LayerDefine.LAYER_Tigger;
-        return root.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (size, offset, true));
+        return root.With<BoxCollider>(box =>
+        {
+            box.Size = size;
+            box.Offset = offset;
+            box.IsTrigger = true;
+        });
     }
 
     /// <returns>What is seen of it.</returns>
@@ -126,12 +136,24 @@ public static class Pieces
     private static void Person(Place root, string toy, float size, int points, string thing)
     {
         root.Object.Layer = LayerDefine.LAYER_Tigger;
-        root.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.IsTrigger) = (0.45f, 1.8f, new(0, 0.9f, 0), true));
+        root.With<CapsuleCollider>(shape =>
+        {
+            shape.Radius = 0.45f;
+            shape.Height = 1.8f;
+            shape.Offset = new(0, 0.9f, 0);
+            shape.IsTrigger = true;
+        });
         var greeting = thing == "" ? "frolic" : "wave";
         var look = root.Put($"toys/{toy}").Sized(size).Knows("idle", "walk", greeting).Feels(points > 0 ? Mood.Grin : Mood.Usual)
             .With<MakesWay>(person => person.Near = Behind);
         if (thing != "") root.Of(look.Object.Transform.FindDeep("left hand")!.Object).Put($"toys/{thing}").At(0, -0.1f, 0.1f).Sized(0.5f);
-        root.With<ManBuff>(man => (man.mAni, man.ChangeHp, man.MoveSpeed, man.Greeting) = (look.Part<ClipPlayer>(), points, 1.6f, greeting));
+        root.With<ManBuff>(man =>
+        {
+            man.mAni = look.Part<ClipPlayer>();
+            man.ChangeHp = points;
+            man.MoveSpeed = 1.6f;
+            man.Greeting = greeting;
+        });
     }
 
     private static void Spring(Place root)
@@ -164,7 +186,14 @@ public static class Pieces
         var player = booth.Part<ClipPlayer>(motion => (motion.Clips, motion.PlaysOnStart) = ([open, shake], false));
         var question = root.Group("Question").At(0, 3.5f, 0);
         Trigger(root, new(2, 2, 0.4f), new(0, 1, -1)).With<HuanYi>(room =>
-            (room.addRate, room.minusRate, room.addHp, room.minusHp, room.Curtain, room.Question) = (60, 40, 20, -10, player, question.Object));
+        {
+            room.addRate = 60;
+            room.minusRate = 40;
+            room.addHp = 20;
+            room.minusHp = -10;
+            room.Curtain = player;
+            room.Question = question.Object;
+        });
         question.Part<TextRenderer>(text => (text.Text, text.Settings) = ("?", text.Settings with { Size = 110, OutlineWidth = 10, OutlineColor = Look.Ink }));
         question.With<Nod>(nod => nod.Way = 0.15f).With<MakesWay>(sign => sign.Near = Behind);
     }
@@ -213,7 +242,12 @@ public static class Pieces
         Trigger(root.Group("Beside"), new(Half - free, 2 * height, 0.4f), new((Half + free) / 2, height, near + 0.35f))
             .Part<TiziTrigger>(end => end.isEnd = true);
         var edge = Trigger(root.Group("Edge"), new(2.2f, 1.4f, 0.3f), new(x, height + 0.7f, far + 0.2f)).Part<GaoTaiTrigger>();
-        root.With<GaoTai>(tower => (tower.tizi1, tower.tizi2, tower.gaotai) = (foot, top, edge));
+        root.With<GaoTai>(tower =>
+        {
+            tower.tizi1 = foot;
+            tower.tizi2 = top;
+            tower.gaotai = edge;
+        });
     }
 
     /// <param name="good">On which side she gets clean.</param>
@@ -252,7 +286,9 @@ public static class Pieces
         Trigger(mat, new(wide, 1, 0.3f), new(0, 0.5f, near));
         return mat.Part<JiaoBuPart>(part =>
         {
-            (part.changeHp, part.mMode, part.maoRoot) = (isGood ? 12 : -12, isGood ? JiaoBuPartMode.Add : JiaoBuPartMode.Minus, things.Object.Transform);
+            part.changeHp = isGood ? 12 : -12;
+            part.mMode = isGood ? JiaoBuPartMode.Add : JiaoBuPartMode.Minus;
+            part.maoRoot = things.Object.Transform;
             part.onFormat();
         });
     }
@@ -278,7 +314,13 @@ public static class Pieces
 
         Emitter[] near = [.. new[] { -1.6f, 1.6f }.SelectMany(x => Burst("confetti", x, 0.6f, ball + 0.4f))];
         Emitter[] far = [.. new[] { -2.7f, 2.7f }.SelectMany(x => Burst("fireworks", x, 7.6f, ball + 16))];
-        root.With<Finish>(finish => (finish.endObj, finish.fxComp1, finish.fxComp2, finish.Guests) = (end.Object.Transform, near, far, guests));
+        root.With<Finish>(finish =>
+        {
+            finish.endObj = end.Object.Transform;
+            finish.fxComp1 = near;
+            finish.fxComp2 = far;
+            finish.Guests = guests;
+        });
 
         Emitter[] Burst(string effect, float x, float y, float z) => [.. root.Burst(effect).At(x, y, z).Object.GetAllBelow<Emitter>(true)];
     }

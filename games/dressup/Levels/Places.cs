@@ -49,10 +49,15 @@ internal static class Places
         land.With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.FogStart, air.FogEnd) = (35, 110);
+            air.FogStart = 35;
+            air.FogEnd = 110;
             if (!isEvening) return;
-            (air.SkyTop, air.SkyLow, air.FogColor) = (Color.Rgb(0x6A5AC8), Color.Rgb(0xFFB48C), Color.Rgb(0xFFB48C));
-            (air.Sun, air.Shade, air.Bounce) = (new(1.12f, 0.92f, 0.76f), Color.Rgb(0xA79CE6), Color.Rgb(0xB8A0B4));
+            air.SkyTop = Color.Rgb(0x6A5AC8);
+            air.SkyLow = Color.Rgb(0xFFB48C);
+            air.FogColor = Color.Rgb(0xFFB48C);
+            air.Sun = new(1.12f, 0.92f, 0.76f);
+            air.Shade = Color.Rgb(0xA79CE6);
+            air.Bounce = Color.Rgb(0xB8A0B4);
         });
     }
 }

@@ -134,7 +134,8 @@ internal sealed record Track(string Name, string Hint, string Place, int Need, s
             }
 
             place = At(side * Bend, length + Bend);
-            (yaw, length) = (yaw + side * 90, 0);
+            yaw += side * 90;
+            length = 0;
         }
     }
 

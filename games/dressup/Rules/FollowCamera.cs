@@ -17,7 +17,10 @@ public sealed class FollowCamera : ComponentSingleton<FollowCamera>
     public void SetTarget(Transform tar, bool follow)
     {
         this.KillTweens();
-        (_target, canFollow, up, away) = (tar, follow, distanceUp, distanceAway);
+        _target = tar;
+        canFollow = follow;
+        up = distanceUp;
+        away = distanceAway;
     }
 
     /// <summary>To look into her face.</summary>

@@ -25,7 +25,9 @@ public sealed class HpTipMgr : Component
     {
         OnReSet();
         if (demage <= 0) return;
-        (mTarget, mTargetCount, mCount) = (player, demage, 0);
+        mTarget = player;
+        mTargetCount = demage;
+        mCount = 0;
         CallLater(nameof(showTipSingle), 0, Math.Min(total / demage, LongestInterval));
     }
 

@@ -60,7 +60,9 @@ public sealed partial class Player
     public void OnJiaoBu(int hp, JiaoBuPart part)
     {
         IsJiaoBu = true;
-        (Rig.Velocity, Rig.Kind, Get<CapsuleCollider>()!.Enabled) = (default, BodyKind.Kinematic, false);
+        Rig.Velocity = default;
+        Rig.Kind = BodyKind.Kinematic;
+        Get<CapsuleCollider>()!.Enabled = false;
         Begin(ref Sq_JiaoBu)
             .Append(Model.LocalMoveTo(new(LyingAside, 0, 0), ToTarget)).Join(Go(part.getStartPos(), ToTarget))
             .Call(() =>
@@ -88,7 +90,8 @@ public sealed partial class Player
             .Call(() =>
             {
                 IsJiaoBu = false;
-                (Rig.Kind, Get<CapsuleCollider>()!.Enabled) = (BodyKind.Dynamic, true);
+                Rig.Kind = BodyKind.Dynamic;
+                Get<CapsuleCollider>()!.Enabled = true;
                 OnAddHp(hp, -1);
                 part.JiaoBuComplete();
             });
@@ -112,7 +115,8 @@ public sealed partial class Player
     public void OnFinish(Vector3 endPos, Finish finish)
     {
         IsFinish = true;
-        (Rig.Velocity, Rig.Kind) = (default, BodyKind.Kinematic);
+        Rig.Velocity = default;
+        Rig.Kind = BodyKind.Kinematic;
         finish.Look();
         Begin(ref Sq_Finish).Append(Transform.MoveTo(endPos, HomeTime).Ease(Ease.QuadOut)).Call(() =>
         {

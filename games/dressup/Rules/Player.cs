@@ -95,7 +95,8 @@ public sealed partial class Player : Component
 
     public void Init()
     {
-        (InitPosition, InitRotation) = (Transform.Position, Transform.Euler);
+        InitPosition = Transform.Position;
+        InitRotation = Transform.Euler;
         ReSet();
         PlaceBar(immediately: true);
     }
@@ -107,18 +108,32 @@ public sealed partial class Player : Component
         foreach (var part in new[] { Fx_BadSmell, Fx_BestSkin, Fx_AddMan, Fx_MinusMan, Fx_Drool, Fx_Cry, Fx_Foam }.SelectMany(parts => parts)) part.Stop();
         Fx_Tixvdao.SetActive(false);
         Fx_RemoveMao.SetActive(false);
-        (IsTizi, IsTiziFly, IsSpring, IsFoam, IsHuanyi, IsJiaoBu, IsHitMan, IsFinish, IsDead) = (false, false, false, false, false, false, false, false, false);
+        IsTizi = false;
+        IsTiziFly = false;
+        IsSpring = false;
+        IsFoam = false;
+        IsHuanyi = false;
+        IsJiaoBu = false;
+        IsHitMan = false;
+        IsFinish = false;
+        IsDead = false;
         Transform.KillTweens();
-        (Transform.Position, Transform.Euler) = (InitPosition, InitRotation);
-        (Rig.Velocity, Rig.Kind, Get<CapsuleCollider>()!.Enabled) = (default, BodyKind.Kinematic, true);
+        Transform.Position = InitPosition;
+        Transform.Euler = InitRotation;
+        Rig.Velocity = default;
+        Rig.Kind = BodyKind.Kinematic;
+        Get<CapsuleCollider>()!.Enabled = true;
         Model.KillTweens();
         Girl.KillTweens();
-        (Model.LocalPosition, Girl.LocalPosition, Girl.LocalEuler) = (default, default, new(0, WaitingTurn, 0));
+        Model.LocalPosition = default;
+        Girl.LocalPosition = default;
+        Girl.LocalEuler = new(0, WaitingTurn, 0);
         CurLevelEnter.mHpBar.Object.SetActive(false);
         CurLevelEnter.mHpTipMgr.OnReSet();
         FollowCamera.Instance!.SetTarget(Transform.Find("MatchTarget")!, true);
         curlevelSI = StaticPool.Levels.GetByKey(CurLevelEnter.curLv)!;
-        (curHp, CurCleanLayer) = (curlevelSI.m_initialScore, 0);
+        curHp = curlevelSI.m_initialScore;
+        CurCleanLayer = 0;
         UpdateSkin();
         UpdateHair(false);
         ShowScore();

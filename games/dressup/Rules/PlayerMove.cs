@@ -38,7 +38,10 @@ public sealed class PlayerMove : Component
     public void ReSet()
     {
         turnForwardTweener?.Finish();
-        (isDrag, isTurnAround, eulerAngles, forwardAngle) = (false, false, Transform.Euler, default);
+        isDrag = false;
+        isTurnAround = false;
+        eulerAngles = Transform.Euler;
+        forwardAngle = default;
         mModel.Euler = default;
     }
 
@@ -80,7 +83,9 @@ public sealed class PlayerMove : Component
     {
         if (isTurnAround) return;
         var angle = turnType == TurnAroundType.Right ? 90 : -90;
-        (isTurnAround, mTurnType, TurnAround_Wandao) = (true, turnType, wandao);
+        isTurnAround = true;
+        mTurnType = turnType;
+        TurnAround_Wandao = wandao;
         forwardAngle.Y += angle;
         eulerAngles.Y = forwardAngle.Y;
         endForward = Vector3.Transform(Transform.Forward, Rotation.FromEuler(0, angle, 0));

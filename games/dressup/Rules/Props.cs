@@ -9,10 +9,21 @@ public class BaseProp : Component
     [field: NotStored] public int Init_Int1 { get; private set; }
     [field: NotStored] public float Init_Float1 { get; private set; }
 
-    public virtual void FirstInit(Vector3 position, Vector3 rotation, Vector3 scale, int int1, float float1) =>
-        (InitPosition, InitRotation, InitScale, Init_Int1, Init_Float1) = (position, rotation, scale, int1, float1);
+    public virtual void FirstInit(Vector3 position, Vector3 rotation, Vector3 scale, int int1, float float1)
+    {
+        InitPosition = position;
+        InitRotation = rotation;
+        InitScale = scale;
+        Init_Int1 = int1;
+        Init_Float1 = float1;
+    }
 
-    public virtual void ReSet() => (Transform.Position, Transform.Euler, Transform.LocalScale) = (InitPosition, InitRotation, InitScale);
+    public virtual void ReSet()
+    {
+        Transform.Position = InitPosition;
+        Transform.Euler = InitRotation;
+        Transform.LocalScale = InitScale;
+    }
 }
 
 /// <summary>Something on the track that the runner enters.</summary>
@@ -116,7 +127,8 @@ public sealed class ManBuff : PlayerTrigger
     {
         base.ReSet();
         Get<CapsuleCollider>()!.Enabled = true;
-        (mType, MoveDef) = ((ManType)Init_Int1, Init_Float1);
+        mType = (ManType)Init_Int1;
+        MoveDef = Init_Float1;
         Stop();
         if (mType == ManType.Move) Move();
         else mAni.Play("idle");

@@ -21,10 +21,15 @@ public static class DribbleGame
         var song = game.Song("pirates").Object.Get<SoundSource>()!;
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
-            (sounds.mOneShotSource, sounds.mBGMSource) = (game.Group("Effects").Part<SoundSource>(), song);
-            (sounds.mStart, sounds.mBounce, sounds.mTackle, sounds.mGoal) =
-                (game.SoundOf("level start"), game.SoundOf("bounce 1"), game.SoundOf("slide"), game.SoundOf("goal net"));
-            (sounds.mVictory, sounds.mFail, sounds.mStep) = (game.SoundOf("crowd cheer"), game.SoundOf("crowd groan"), game.SoundOf("step wood"));
+            sounds.mOneShotSource = game.Group("Effects").Part<SoundSource>();
+            sounds.mBGMSource = song;
+            sounds.mStart = game.SoundOf("level start");
+            sounds.mBounce = game.SoundOf("bounce 1");
+            sounds.mTackle = game.SoundOf("slide");
+            sounds.mGoal = game.SoundOf("goal net");
+            sounds.mVictory = game.SoundOf("crowd cheer");
+            sounds.mFail = game.SoundOf("crowd groan");
+            sounds.mStep = game.SoundOf("step wood");
         });
         AddStick(game);
         AddSigns(game);
@@ -53,8 +58,14 @@ public static class DribbleGame
         game.LevelSign("Into the goal", out var level, "");
         var (first, second) = (Lesson("Steer", [(0, 0), (0.9f, 70), (1.5f, 20)], [(0, 0), (0.9f, 110), (1.5f, 150)], 1.9f),
             Lesson("Flick", [(0, 0), (1, 0)], [(0, 0), (0.5f, 0), (0.66f, 210), (1, 210)], 1.4f));
-        game.With<InGameUI>(signs => (signs.mLevelTxt, signs.mGuide1Group, signs.mGuide1Ani, signs.mGuide2Group, signs.mGuide2Ani) =
-            (level, first.Part<CanvasGroup>(), first.Part<ClipPlayer>(), second.Part<CanvasGroup>(), second.Part<ClipPlayer>()));
+        game.With<InGameUI>(signs =>
+        {
+            signs.mLevelTxt = level;
+            signs.mGuide1Group = first.Part<CanvasGroup>();
+            signs.mGuide1Ani = first.Part<ClipPlayer>();
+            signs.mGuide2Group = second.Part<CanvasGroup>();
+            signs.mGuide2Ani = second.Part<ClipPlayer>();
+        });
 
         Place Lesson(string name, (float, float)[] x, (float, float)[] y, float seconds)
         {

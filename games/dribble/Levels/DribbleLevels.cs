@@ -34,7 +34,12 @@ public static class DribbleLevels
             .With<OutOfFieldTrigger>(field =>
             {
                 field.WaterLevel = DribblePeople.WaterLevel;
-                if (pitch.Scene == Scene.Roof) (field.Effect, field.Sound, field.WaterLevel) = ("dust", "fall", -8.3f);
+                if (pitch.Scene == Scene.Roof)
+                {
+                    field.Effect = "dust";
+                    field.Sound = "fall";
+                    field.WaterLevel = -8.3f;
+                }
             });
 
         var enemies = level.Group("Enemies");
@@ -61,7 +66,12 @@ public static class DribbleLevels
         };
         // Everything is far larger here than where these places were made for.
         level.Put($"grounds/{ground}").At(x, y, z).Sized(Size)
-            .With<SceneLight>(light => (light.Surroundings.FogStart, light.Surroundings.FogEnd, light.Surroundings.ShadowDistance) = (50, 190, 75));
+            .With<SceneLight>(light =>
+            {
+                light.Surroundings.FogStart = 50;
+                light.Surroundings.FogEnd = 190;
+                light.Surroundings.ShadowDistance = 75;
+            });
         if (scene == Scene.Ice) level.Sculpt("Water", sea => sea.Box(90, .1f, 130 + farther, 0).At(0, -1.6f, 40 + farther / 2).Cloth(0x63BDE6).Even());
     }
 
@@ -133,7 +143,12 @@ public static class DribbleLevels
         var hole = level.Group("Hole").At(place.X, 0, place.Y);
         var shape = hole.Sculpt("Shape", cut => cut.Can(HoleSize, 3, 0).Even(), 1.2f).With<HoleBehaviour>();
         shape.Object.Get<MeshRenderer>()!.Enabled = false;
-        hole.Group("Range").Layered(0).With<CapsuleCollider>(range => (range.Radius, range.Height, range.IsTrigger) = (0.7f, 6, true)).With<HoleRangeTrigger>();
+        hole.Group("Range").Layered(0).With<CapsuleCollider>(range =>
+        {
+            range.Radius = 0.7f;
+            range.Height = 6;
+            range.IsTrigger = true;
+        }).With<HoleRangeTrigger>();
         // A shaft that keeps the ball on its way down.
         for (var i = 0; i < 4; i++)
         {
@@ -187,18 +202,34 @@ public static class DribbleLevels
     {
         var ball = level.Group("Ball").At(0, 1.2f, 0).Layered(GameDefine.LAYER_BALL);
         ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (1.2f, new(0.6f, 0.35f)));
-        ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.Detection) =
-            (scene == Scene.Ice ? 0.5f : 0.24f, scene == Scene.Ice ? 0.1f : 0.5f, 0.4f, Detection.Continuous));
+        ball.With<Body3D>(body =>
+        {
+            body.Mass = scene == Scene.Ice ? 0.5f : 0.24f;
+            body.Drag = scene == Scene.Ice ? 0.1f : 0.5f;
+            body.SpinDrag = 0.4f;
+            body.Detection = Detection.Continuous;
+        });
         ball.With<BlobShadow>(spot => spot.Radius = 1.4f);
         Trail("GrassTrail", 0.35f, 0.4f).With<GrassTrailBehaviour>();
         Trail("AirTrail", 0.5f, 0.75f);
-        ball.With<BallBehaviour>(made => (made.mMinShotHSpeed, made.mMaxShotHSpeed, made.mMinShotVSpeed, made.mMaxShotVSpeed) = (2, 18, 6, 13));
+        ball.With<BallBehaviour>(made =>
+        {
+            made.mMinShotHSpeed = 2;
+            made.mMaxShotHSpeed = 18;
+            made.mMinShotVSpeed = 6;
+            made.mMaxShotVSpeed = 13;
+        });
 
         return ball.Object.Get<Body3D>()!;
 
         Place Trail(string name, float seconds, float alpha) => ball.Group(name).At(0, -0.9f, 0).With<TrailRenderer>(trail =>
-            (trail.Seconds, trail.Step, trail.Look.StartWidth, trail.Look.StartColor, trail.Look.EndColor) =
-                (seconds, 0.3f, 1.5f, Color.White.Fade(alpha), Color.White.Fade(0)));
+        {
+            trail.Seconds = seconds;
+            trail.Step = 0.3f;
+            trail.Look.StartWidth = 1.5f;
+            trail.Look.StartColor = Color.White.Fade(alpha);
+            trail.Look.EndColor = Color.White.Fade(0);
+        });
     }
 
     private static void AddCrates(Place obstacles, float z)

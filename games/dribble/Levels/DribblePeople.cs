@@ -42,16 +42,32 @@ internal static class DribblePeople
     private static Place Body(Place enemies, string toy, string rest, float x, float z, bool hasWater)
     {
         var man = enemies.Group(toy).At(x, 0, z).Turned(180);
-        man.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset, body.Surface) = (0.8f, 3.4f, new(0, 1.72f, 0), new(0.15f, 0.1f)));
-        man.With<Body3D>(body => (body.Mass, body.Frozen, body.GravityShare, body.Kind) = (10, Axes.Turn, 0, BodyKind.Kinematic));
+        man.With<CapsuleCollider>(body =>
+        {
+            body.Radius = 0.8f;
+            body.Height = 3.4f;
+            body.Offset = new(0, 1.72f, 0);
+            body.Surface = new(0.15f, 0.1f);
+        });
+        man.With<Body3D>(body =>
+        {
+            body.Mass = 10;
+            body.Frozen = Axes.Turn;
+            body.GravityShare = 0;
+            body.Kind = BodyKind.Kinematic;
+        });
         man.With<WalkAgent>(agent => (agent.Radius, agent.Reach) = (0.8f, 0.5f)).With<BlobShadow>(spot => spot.Radius = 1.1f);
         var body = man.Put($"close/{toy}").Sized(Size).Feels(Engine.Mood.Grim);
         // Light enough for a ball to shove them aside.
         var figure = body.Part<Figure>(figure => (figure.Mass, figure.Rises) = (2, false));
         var bubble = man.Group("Emote").At(0, 4.9f, 0).With<FaceCamera>();
         var (back, sign) = (bubble.Flat("skin/badge/enemy", 30).Sized(1.6f), bubble.Flat("skin/icon/warning", 31).At(0, 0.03f, -0.02f).Sized(1.8f));
-        bubble.With<EmoteBehaviour>(emote => (emote.mBgRenderer, emote.mEmoteRenderer, emote.mEmoteArr) =
-            (back.Object.Get<SpriteRenderer>()!, sign.Object.Get<SpriteRenderer>()!, [.. Thoughts.Select(icon => man.SpriteOf($"skin/icon/{icon}"))]));
+        bubble.With<EmoteBehaviour>(emote =>
+        {
+            emote.mBgRenderer = back.Object.Get<SpriteRenderer>()!;
+            emote.mEmoteRenderer = sign.Object.Get<SpriteRenderer>()!;
+            emote.mEmoteArr = [.. Thoughts.Select(icon => man.SpriteOf($"skin/icon/{icon}"))];
+        });
         return man.With<Animator>(animator => animator.Controller = Life(man, rest))
             .With<RagdollBehaviour>(ragdoll => (ragdoll.mFigure, ragdoll.WaterLevel) = (figure, hasWater ? WaterLevel : -6));
     }

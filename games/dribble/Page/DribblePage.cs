@@ -53,7 +53,8 @@ internal sealed class DribblePage : GamePage
             {
                 player.Press("Again");
                 player.Until(() => IsOn && WorldManager.Instance!.Level.Ball.Transform.Position.Z < 1);
-                (eye, end) = (new(), player.World.Clock.Time + patience);
+                eye = new();
+                end = player.World.Clock.Time + patience;
             }
         }
     }

@@ -57,7 +57,11 @@ internal sealed class Dribbler
         {
             var plan = i == 0 ? old : Idea(i % 3 == 0 ? null : best, place);
             var cost = Imagine(plan, place, speed);
-            if (cost < worth) (best, worth) = (plan, cost);
+            if (cost < worth)
+            {
+                best = plan;
+                worth = cost;
+            }
         }
 
         hopeless = worth > Falls - Ahead ? hopeless + 1 : 0;
@@ -111,7 +115,15 @@ internal sealed class Dribbler
                 plan = plan.Next(goal);
             }
 
-            if (time >= flick) (speed, rise, height, flick, cost) = (speed + FlickWay(plan.First - place) * Kick, Rise, 0.01f, float.MaxValue, cost + 20);
+            if (time >= flick)
+            {
+                speed += FlickWay(plan.First - place) * Kick;
+                rise = Rise;
+                height = 0.01f;
+                flick = float.MaxValue;
+                cost += 20;
+            }
+
             Move(ref speed, ref height, ref rise, flick == float.MaxValue ? plan.First - place : null);
             if (height < 2 && !IsBlocked(place))
             {
@@ -142,11 +154,16 @@ internal sealed class Dribbler
     private void Move(ref Vector2 speed, ref float height, ref float rise, Vector2? to)
     {
         var body = Ball.Body;
-        if (height > 0) (speed, rise) = (speed * (1 - body.Drag * Step), rise * (1 - body.Drag * Step));
+        if (height > 0)
+        {
+            speed *= 1 - body.Drag * Step;
+            rise *= 1 - body.Drag * Step;
+        }
         else if (to is { } way) speed += (Way(way, speed) * Ball.mBallSpeed - speed) * (1 - MathF.Exp(-Step / (1.4f * body.Mass)));
         // It loses speed when it comes down.
         if (height > 0 && height + rise * Step <= 0) speed /= 2;
-        (height, rise) = (MathF.Max(0, height + rise * Step), rise + level.World.Physics3D.Gravity.Y * Step);
+        height = MathF.Max(0, height + rise * Step);
+        rise += level.World.Physics3D.Gravity.Y * Step;
     }
 
     private bool IsBlocked(Vector2 place)
@@ -197,7 +214,11 @@ internal sealed class Dribbler
                 if ((slideTime -= step) < 0) return false;
                 place += slide * step;
             }
-            else if (height == 0 && distance < rules.tackleDis) (slide, slideTime) = (way / distance * rules.tackleForce, SlideTime);
+            else if (height == 0 && distance < rules.tackleDis)
+            {
+                slide = way / distance * rules.tackleForce;
+                slideTime = SlideTime;
+            }
             else if (isAwake |= height == 0 && distance < rules.warningDis) place += way / distance * (rules.moveSpeed * step);
             else place += who.NavAgent.Velocity * step;
             return height < Tall && Vector2.Distance(ball, place) < Near;

@@ -42,7 +42,8 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
         set
         {
             if (value == mIsOnGroundByRaycast) return;
-            (mIsOnGroundByRaycast, mLastDirX) = (value, 0);
+            mIsOnGroundByRaycast = value;
+            mLastDirX = 0;
             mGrassTrail.Object.SetActive(value);
             mAirTrail.Object.SetActive(!value);
             if (value) ClearTrails();
@@ -51,10 +52,16 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
 
     public void ResetBall(Vector3 position)
     {
-        (IsEnable, mIsMoving, mHoleTriggerNum) = (false, false, 0);
+        IsEnable = false;
+        mIsMoving = false;
+        mHoleTriggerNum = 0;
         Transform.KillTweens();
-        (Body.Kind, IsSwimming, Get<BlobShadow>()!.Enabled) = (BodyKind.Dynamic, false, true);
-        (Body.Velocity, Body.Spin, IsOnGround) = (default, default, true);
+        Body.Kind = BodyKind.Dynamic;
+        IsSwimming = false;
+        Get<BlobShadow>()!.Enabled = true;
+        Body.Velocity = default;
+        Body.Spin = default;
+        IsOnGround = true;
         mGrassTrail.Object.SetActive(true);
         Object.Layer = GameDefine.LAYER_BALL;
         Transform.Position = position;
@@ -141,11 +148,15 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
     {
         var skin = PrefabPoolManager.Instance!.Get(GameDefine.PREFAB_KEY_DEFAULT_BALL)!;
         skin.Transform.SetParent(Transform);
-        (skin.Transform.LocalPosition, skin.Transform.LocalRotation) = (default, Quaternion.Identity);
+        skin.Transform.LocalPosition = default;
+        skin.Transform.LocalRotation = Quaternion.Identity;
         mSkin = skin.Get<SkinBehaviour>()!;
-        (Body, mSphereCollider) = (Get<Body3D>()!, Get<SphereCollider>()!);
-        (mAirTrail, mGrassTrail) = (Transform.Find("AirTrail")!.Get<TrailRenderer>()!, Transform.Find("GrassTrail")!.Get<TrailRenderer>()!);
-        (mIsOnGroundByRaycast, mAwakeTime) = (true, Clock.Time);
+        Body = Get<Body3D>()!;
+        mSphereCollider = Get<SphereCollider>()!;
+        mAirTrail = Transform.Find("AirTrail")!.Get<TrailRenderer>()!;
+        mGrassTrail = Transform.Find("GrassTrail")!.Get<TrailRenderer>()!;
+        mIsOnGroundByRaycast = true;
+        mAwakeTime = Clock.Time;
         mGrassTrail.Object.SetActive(true);
         mAirTrail.Object.SetActive(false);
     }
@@ -164,7 +175,9 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
 
     private void Swim(float height)
     {
-        (Body.Kind, IsSwimming, Get<BlobShadow>()!.Enabled) = (BodyKind.Kinematic, true, false);
+        Body.Kind = BodyKind.Kinematic;
+        IsSwimming = true;
+        Get<BlobShadow>()!.Enabled = false;
         foreach (var trail in new[] { mGrassTrail, mAirTrail }) trail.Object.SetActive(false);
         Transform.MoveYTo(height + Bob, 0.5f).Ease(Ease.SineOut)
             .OnDone(() => Transform.MoveYTo(height - Bob, 0.8f).Ease(Ease.SineInOut).Loop(kind: LoopKind.PingPong));

@@ -37,21 +37,32 @@ public sealed class CameraFollow : Component
 
     public void SwitchFollowMode(Transform followTarget, Transform lookAtTarget)
     {
-        (mFollowTarget, mLookAtTarget, mMode, mFollowOffset) = (followTarget, lookAtTarget, CameraMode.Follow, new(0, 8, 18.25f));
+        mFollowTarget = followTarget;
+        mLookAtTarget = lookAtTarget;
+        mMode = CameraMode.Follow;
+        mFollowOffset = new(0, 8, 18.25f);
         line = -Vector3.UnitZ;
     }
 
-    public void SwitchLookAtMode(Vector3 position, float duration, Transform lookAtTarget) =>
-        (mLookAtCameraPos, mDuration, mLookAtTarget, mMode, mElpase) = (position, duration, lookAtTarget, CameraMode.LookAt, 0);
+    public void SwitchLookAtMode(Vector3 position, float duration, Transform lookAtTarget)
+    {
+        mLookAtCameraPos = position;
+        mDuration = duration;
+        mLookAtTarget = lookAtTarget;
+        mMode = CameraMode.LookAt;
+        mElpase = 0;
+    }
 
     /// <summary>It looks at where the ball has gone: along the pitch at one that swims beside it, and over the edge at any other.</summary>
     public void SwitchNone()
     {
-        (mFinalLookAtPos, mMode) = (mFollowTarget.Position, CameraMode.None);
+        mFinalLookAtPos = mFollowTarget.Position;
+        mMode = CameraMode.None;
         if (MathF.Abs(mFinalLookAtPos.X) > Beside && World.Find<OutOfFieldTrigger>()!.WaterLevel > Shallow)
         {
             var place = mFinalLookAtPos;
-            (mFinalCameraPos, mFinalLookAtPos) = (place + new Vector3(0, 6.5f, -14), place + new Vector3(-1.8f * MathF.Sign(place.X), 2.5f, 8));
+            mFinalCameraPos = place + new Vector3(0, 6.5f, -14);
+            mFinalLookAtPos = place + new Vector3(-1.8f * MathF.Sign(place.X), 2.5f, 8);
             return;
         }
 

@@ -88,8 +88,10 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
     {
         NavAgent.Stop();
         RagdollAgent.StandAt(null);
-        (Transform.LocalPosition, Transform.LocalRotation) = (mOriginPos, mOriginRot);
-        (mRigidbody.Velocity, mRigidbody.Spin) = (default, default);
+        Transform.LocalPosition = mOriginPos;
+        Transform.LocalRotation = mOriginRot;
+        mRigidbody.Velocity = default;
+        mRigidbody.Spin = default;
         RagdollAgent.ClearAllForce();
         foreach (var flag in new[] { Attr_IsGoalKeeperMove, Attr_IsRush, Attr_IsWalk }) Ani.Set(flag, false);
         Ani.Set(Attr_MoveLR, 0);
@@ -110,7 +112,12 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
         NavAgent.Enabled = mode == EControlMode.NavMesh;
         mRigidbody.Kind = isSliding ? BodyKind.Dynamic : BodyKind.Kinematic;
         mRigidbody.GravityShare = isSliding ? 1 : 0;
-        if (!isSliding) (mRigidbody.Velocity, mRigidbody.Spin) = (default, default);
+        if (!isSliding)
+        {
+            mRigidbody.Velocity = default;
+            mRigidbody.Spin = default;
+        }
+
         mRigidCollider.Enabled = isSliding;
         // Whoever falls goes on half as fast.
         RagdollAgent.EnableRagdoll(mode == EControlMode.Ragdoll, speed / 2);
@@ -153,17 +160,22 @@ public sealed partial class DefenderBehaviour : Component, IContactHooks
 
     protected override void OnCreate()
     {
-        (mRigidbody, mRigidCollider, Ani, NavAgent, RagdollAgent) =
-            (Get<Body3D>()!, Get<CapsuleCollider>()!, Get<Animator>()!, Get<WalkAgent>()!, Get<RagdollBehaviour>()!);
+        mRigidbody = Get<Body3D>()!;
+        mRigidCollider = Get<CapsuleCollider>()!;
+        Ani = Get<Animator>()!;
+        NavAgent = Get<WalkAgent>()!;
+        RagdollAgent = Get<RagdollBehaviour>()!;
         Emote = GetBelow<EmoteBehaviour>(true)!;
-        (mOriginPos, mOriginRot) = (Transform.LocalPosition, Transform.LocalRotation);
+        mOriginPos = Transform.LocalPosition;
+        mOriginRot = Transform.LocalRotation;
         if (Transform.Find("HP") is { } hearts)
         {
             mHpList = [];
             foreach (var heart in hearts) mHpList.Add(heart.Object);
         }
 
-        (mCurDefenderState, mRigidCollider.Enabled) = (EDefenderState.None, false);
+        mCurDefenderState = EDefenderState.None;
+        mRigidCollider.Enabled = false;
         MakeStates();
     }
 
@@ -248,7 +260,11 @@ public sealed class RagdollBehaviour : Component
     public void ClearAllForce()
     {
         foreach (var body in mRigidbodies)
-            if (body.Enabled) (body.Velocity, body.Spin) = (default, default);
+            if (body.Enabled)
+            {
+                body.Velocity = default;
+                body.Spin = default;
+            }
     }
 
     /// <summary>Puts him on his feet, at a place or where he belongs.</summary>
@@ -257,7 +273,8 @@ public sealed class RagdollBehaviour : Component
         mFigure.Lead(0);
         IsSwimming = false;
         if (place is { } there) Transform.Position = there;
-        (mFigure.Transform.LocalPosition, mFigure.Transform.LocalRotation) = (default, Quaternion.Identity);
+        mFigure.Transform.LocalPosition = default;
+        mFigure.Transform.LocalRotation = Quaternion.Identity;
     }
 
     protected override void OnStart()

@@ -131,7 +131,8 @@ public sealed class DefenderWander : DefenderState
     public override void OnEnter(DefenderBehaviour defender)
     {
         mMoveIndex = 0;
-        (defender.NavAgent.Speed, defender.TurnsToWay) = (defender.WanderConfig.moveSpeed, true);
+        defender.NavAgent.Speed = defender.WanderConfig.moveSpeed;
+        defender.TurnsToWay = true;
         GoTo(defender, defender.WanderConfig.posArr[0]);
         defender.Ani.Set(DefenderBehaviour.Attr_IsWalk, true);
     }
@@ -178,7 +179,10 @@ public sealed class DefenderGoalKeep : DefenderState
     {
         defender.Ani.Set(DefenderBehaviour.Attr_IsGoalKeeperMove, true);
         defender.Ani.Set(DefenderBehaviour.Attr_MoveLR, 0.5f);
-        (mMoveIndex, mWaitTime, defender.TurnsToWay, defender.NavAgent.Speed) = (0, 0, false, defender.GoalKeepConfig.moveSpeed);
+        mMoveIndex = 0;
+        mWaitTime = 0;
+        defender.TurnsToWay = false;
+        defender.NavAgent.Speed = defender.GoalKeepConfig.moveSpeed;
         if (mWayPoints.Count > 0) GoTo(defender, mWayPoints[0]);
     }
 
@@ -231,7 +235,10 @@ public sealed class DefenderRush : DefenderState
     public override void OnEnter(DefenderBehaviour defender)
     {
         var agent = defender.NavAgent;
-        (agent.Speed, agent.Acceleration, agent.Reach, defender.TurnsToWay) = (defender.RushConfig.moveSpeed, Acceleration, Stopping, true);
+        agent.Speed = defender.RushConfig.moveSpeed;
+        agent.Acceleration = Acceleration;
+        agent.Reach = Stopping;
+        defender.TurnsToWay = true;
         defender.Ani.Set(DefenderBehaviour.Attr_IsRush, true);
         defender.PlayRandomEmote();
     }

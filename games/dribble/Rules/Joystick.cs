@@ -25,7 +25,11 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
         if (mIsTouching) return;
-        (mIsTouching, finger, mTouchPos, mTouchDir, mStrength) = (true, pointer.Id, pointer.Position, default, 0);
+        mIsTouching = true;
+        finger = pointer.Id;
+        mTouchPos = pointer.Position;
+        mTouchDir = default;
+        mStrength = 0;
         Level.OnJoystickDown();
         Show(pointer.Position);
     }
@@ -38,7 +42,12 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
         offset /= mScreenRatio;
         mTouchDir = Vector2.Normalize(offset);
         mStrength = offset.Length() / mMoveRadius;
-        if (mStrength > 1) (mStrength, mTouchPos) = (1, pointer.Position - mTouchDir * mMoveRadius);
+        if (mStrength > 1)
+        {
+            mStrength = 1;
+            mTouchPos = pointer.Position - mTouchDir * mMoveRadius;
+        }
+
         Show(pointer.Position);
     }
 

@@ -34,8 +34,10 @@ public sealed class GroundBehaviour : Component
 
     protected override void OnCreate()
     {
-        (mMeshRenderer, mNavMeshFilter) = (Get<MeshRenderer>()!, Transform[0].Get<MeshRenderer>()!);
-        (mOriginMesh, mOriginMats) = (mMeshRenderer.Mesh!, [.. mMeshRenderer.Materials!]);
+        mMeshRenderer = Get<MeshRenderer>()!;
+        mNavMeshFilter = Transform[0].Get<MeshRenderer>()!;
+        mOriginMesh = mMeshRenderer.Mesh!;
+        mOriginMats = [.. mMeshRenderer.Materials!];
     }
 }
 

@@ -24,7 +24,8 @@ public sealed class WorldManager : Component, IRounds
 
     public void InitBattle(int levelId)
     {
-        (mLevelId, Level) = (levelId, GetBelow<LevelBehaviour>()!);
+        mLevelId = levelId;
+        Level = GetBelow<LevelBehaviour>()!;
         Level.Init(Camera);
         CurGameState = EGameState.Ready;
         Signs.InitUI(mLevelId);

@@ -35,7 +35,12 @@ public static class DuelLevels
         game.Group("Flow").With<ProgressMgr>().With<PlatformDuelGameMgr>();
         game.Song("battle");
         var camera = game.Camera(6.1f, -11.5f, 12).With<Camera>(eye => eye.FieldOfView = 46)
-            .With<UnitCameraAdjust>(frame => (frame.xRange, frame.yRange, frame.zRange) = (new(-1.5f, 1.5f), new(5, 7.5f), new(-13, -11)));
+            .With<UnitCameraAdjust>(frame =>
+            {
+                frame.xRange = new(-1.5f, 1.5f);
+                frame.yRange = new(5, 7.5f);
+                frame.zRange = new(-13, -11);
+            });
         game.Group("Cameras").With<CameraMgr>(cameras => cameras.mainCam = camera.Object.Get<Camera>());
         game.Touch<PlatformDuelInputMgr>();
         AddSigns(game);
@@ -46,7 +51,12 @@ public static class DuelLevels
         [
             DuelWeapons.Gun(weapons, EWeaponType.GunA, "rifle"),
             DuelWeapons.Gun(weapons, EWeaponType.GunB, "machine gun", gun => (gun.force, gun.pitch) = (3, 1.25f)),
-            DuelWeapons.Gun(weapons, EWeaponType.GunC, "fat gun", gun => (gun.force, gun.bulletNum, gun.pitch) = (44, 3, 0.7f)),
+            DuelWeapons.Gun(weapons, EWeaponType.GunC, "fat gun", gun =>
+            {
+                gun.force = 44;
+                gun.bulletNum = 3;
+                gun.pitch = 0.7f;
+            }),
             DuelWeapons.Bat(weapons),
         ]));
 
@@ -66,7 +76,8 @@ public static class DuelLevels
         bout.Build(site);
         place.With<GameSigns>(signs =>
         {
-            (signs.Hint, signs.IsLate) = (bout.Hint, bout.IsHintLate);
+            signs.Hint = bout.Hint;
+            signs.IsLate = bout.IsHintLate;
             if (bout.Tap is { } tap) signs.Hand = place.Picture("skin/hint/point", tap.X, tap.Y, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f).Object;
         });
         return place.Part<JaroPlatformDuelQuibLevel>(level => (level.bulletPool, level.face) =
@@ -84,7 +95,8 @@ public static class DuelLevels
             signs.levelText1 = Small(slab.Label("", 10, 8, Width - 20, 26, 19));
             var strip = panel.Room("Bouts", Middle - 120, 112, 240, 56).With<RowLayout>(row => (row.Alignment, row.Spacing) = (TextAlignment.MiddleCenter, 10));
             for (var i = 0; i < MostBouts; i++) signs.listItem.Add(Mark(strip));
-            (signs.textWin, signs.textFail) = (Result(panel), Result(panel));
+            signs.textWin = Result(panel);
+            signs.textFail = Result(panel);
             var hint = panel.HintPill(164, 1176, 392).Named("Tutorial");
             signs.textTutorial = hint.Label("", 60, 8, 316, 44, 25).With<Text>(text => text.Color = Color.White).Object.Get<Text>();
             signs.toturial = hint.Object;
@@ -113,10 +125,18 @@ public static class DuelLevels
         game.Shape(Sea.Surface()).With<MeshRenderer>(shown => shown.CastsShadow = false);
         var home = game.Group("Home of the shark").At(0, 0, 1.2f).Object.Transform;
         var shark = game.Put("toys/shark").At(0.9f, -0.68f, 1.5f).Turned(70)
-            .With<PlatformDuelPatrol>(fish => (fish.speed, fish.areaRadius, fish.areaCenter) = (1.6f, 2.8f, home));
+            .With<PlatformDuelPatrol>(fish =>
+            {
+                fish.speed = 1.6f;
+                fish.areaRadius = 2.8f;
+                fish.areaCenter = home;
+            });
         game.Group("Water").At(0, -1.1f, 10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(900, 2, 900), true))
             .With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerStay>().With<PlatformDuelWater>(water =>
-                (water.trigger, water.inside, water.shark) =
-                    (water.Get<QuibFunc_OnTriggerEnter>(), water.Get<QuibFunc_OnTriggerStay>(), shark.Object.Get<PlatformDuelPatrol>()));
+            {
+                water.trigger = water.Get<QuibFunc_OnTriggerEnter>();
+                water.inside = water.Get<QuibFunc_OnTriggerStay>();
+                water.shark = shark.Object.Get<PlatformDuelPatrol>();
+            });
     }
 }

@@ -99,8 +99,11 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
 
         wall.With<PlatformDuelCubeBrick>(brick =>
         {
-            (brick.IntactCube, brick.preBreakCube, brick.breakCube) = (whole.Object, cracked.Object, broken.Object);
-            (brick.col, brick.col1) = (whole.Object.Get<QuibFunc_OnCollideEnter>(), cracked.Object.Get<QuibFunc_OnCollideEnter>());
+            brick.IntactCube = whole.Object;
+            brick.preBreakCube = cracked.Object;
+            brick.breakCube = broken.Object;
+            brick.col = whole.Object.Get<QuibFunc_OnCollideEnter>();
+            brick.col1 = cracked.Object.Get<QuibFunc_OnCollideEnter>();
             brick.breakForce = 9;
         });
 
@@ -130,8 +133,12 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
 
         keg.With<PlatformDuelCubeBomb>(bomb =>
         {
-            (bomb.IntactCube, bomb.breakCube, bomb.col) = (whole.Object, broken.Object, whole.Object.Get<QuibFunc_OnCollideEnter>());
-            (bomb.boomRange, bomb.boomForce, bomb.boomForcePlayer) = (2.4f, 0.6f, 22);
+            bomb.IntactCube = whole.Object;
+            bomb.breakCube = broken.Object;
+            bomb.col = whole.Object.Get<QuibFunc_OnCollideEnter>();
+            bomb.boomRange = 2.4f;
+            bomb.boomForce = 0.6f;
+            bomb.boomForcePlayer = 22;
         });
     }
 
@@ -166,8 +173,12 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
         // He gets another one.
         hand.Get<MeshRenderer>()!.Enabled = false;
         return man.With<PlatformDuelPlayer>(player =>
-            (player.ragdollRig, player.animator, player.weaponSlot, player.pelvisTf) =
-            (man.Object.Get<Figure>(), man.Object.Get<Animator>(), hand, man.Object.Transform.FindDeep("body")));
+        {
+            player.ragdollRig = man.Object.Get<Figure>();
+            player.animator = man.Object.Get<Animator>();
+            player.weaponSlot = hand;
+            player.pelvisTf = man.Object.Transform.FindDeep("body");
+        });
     }
 
     private Place Wall(float x, float top, float z, Vector3 size)

@@ -15,7 +15,9 @@ internal static class DuelWeapons
         var muzzle = model.Group("Muzzle").At(0, 0.2f, model.Extent().High.Z + 0.05f);
         return weapon.With<PlatformDuelWeaponGun>(gun =>
         {
-            (gun.meshRoot, gun.muzzle, gun.speed) = (model.Object, muzzle.Object.Transform, BulletSpeed);
+            gun.meshRoot = model.Object;
+            gun.muzzle = muzzle.Object.Transform;
+            gun.speed = BulletSpeed;
             tune?.Invoke(gun);
         }).Object.Get<PlatformDuelWeaponBase>()!;
     }

@@ -57,7 +57,8 @@ public sealed class PlatformDuelPlatform : QuibMono
             time += Clock.FixedStep;
             var turn = 2 * MathF.PI / seconds;
             var (sin, cos) = MathF.SinCos(time * turn);
-            (goal, speed) = (home + way * sin, way * (cos * turn));
+            goal = home + way * sin;
+            speed = way * (cos * turn);
         }
 
         body.AddForce((goal - Transform.Position) * Pull + (speed - body.Velocity) * Damping, Push.Acceleration);
@@ -164,7 +165,8 @@ public sealed class PlatformDuelCubeBrick : QuibMono
     public void BreakCube()
     {
         if (isBreak) return;
-        (isPreBreak, isBreak) = (true, true);
+        isPreBreak = true;
+        isBreak = true;
         Show(breakCube);
         Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("brick dust", 2, Transform.Position + new Vector3(0, 1, 0));
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("brick_break", 2);

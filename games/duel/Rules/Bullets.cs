@@ -31,7 +31,8 @@ public sealed class PlatformDuelBullet : QuibMono
     /// <summary>It has a new owner, and its way begins anew.</summary>
     public void OnShoot()
     {
-        (flight, isSpent) = (0, false);
+        flight = 0;
+        isSpent = false;
         Transform.Rotation = Rotation.Towards(Velocity);
         trail.Look.Color = player!.isPlayer ? Ours : Theirs;
     }

@@ -80,7 +80,8 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         UpdateCameraTarget();
         Framing.Arrive();
         ShowSigns(levels.curLevelList);
-        (bulletSpeedMul, aiShootTime) = (row.shootSpeed / 100f, row.shootTime / 100f);
+        bulletSpeedMul = row.shootSpeed / 100f;
+        aiShootTime = row.shootTime / 100f;
         GameStart();
     }
 

@@ -146,7 +146,9 @@ public sealed class QuibLevelMgr : QuibLevels<JaroPlatformDuelQuibLevel>
             curLevelList.Add(made);
         }
 
-        (curLevel, curLevelPartIndex, curLevelIndex) = (null, 0, index);
+        curLevel = null;
+        curLevelPartIndex = 0;
+        curLevelIndex = index;
         yield return null;
     }
 

@@ -93,7 +93,9 @@ public sealed class PlatformDuelAI : QuibMono
 
         if (left > 0) return;
         Shoot();
-        (isStart, hasWarned, timer) = (true, false, 0);
+        isStart = true;
+        hasWarned = false;
+        timer = 0;
     }
 
     private void Cover(bool isCovered)
@@ -110,7 +112,9 @@ public sealed class PlatformDuelAI : QuibMono
         while (Bout.IsPlayed)
         {
             yield return Wait.Seconds(Hiding);
-            (isStart, hasWarned, timer) = (true, false, repeatTime - Open + Warning);
+            isStart = true;
+            hasWarned = false;
+            timer = repeatTime - Open + Warning;
             Cover(false);
             yield return Wait.Seconds(Open);
             Cover(true);

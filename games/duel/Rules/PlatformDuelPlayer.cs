@@ -64,7 +64,8 @@ public sealed class PlatformDuelPlayer : QuibMono
     public void OnPointerDown()
     {
         if (!isPlayer || !Bout.IsPlayed) return;
-        (isPointerDown, pointerDownTime) = (true, 0);
+        isPointerDown = true;
+        pointerDownTime = 0;
         UseWeapon();
     }
 
@@ -120,7 +121,9 @@ public sealed class PlatformDuelPlayer : QuibMono
     public void Dead()
     {
         if (isDead) return;
-        (isDead, isPointerDown, ragdollRig!.Rises) = (true, false, false);
+        isDead = true;
+        isPointerDown = false;
+        ragdollRig!.Rises = false;
         Log.Info($"{Object.Name}死亡");
         Bout.CheckGameResult();
         Root.Any<CameraMgr>()!.Framing!.isInit = false;
@@ -210,7 +213,11 @@ public sealed class PlatformDuelPlayer : QuibMono
         {
             if (enemy.isDead) continue;
             var beside = ray.Origin + ray.Direction * ((enemy.Chest.Z - ray.Origin.Z) / ray.Direction.Z);
-            if (Vector3.Distance(beside, enemy.Chest) is var gap && gap < nearest) (nearest, place) = (gap, beside);
+            if (Vector3.Distance(beside, enemy.Chest) is var gap && gap < nearest)
+            {
+                nearest = gap;
+                place = beside;
+            }
         }
 
         nearest = float.PositiveInfinity;
@@ -218,7 +225,8 @@ public sealed class PlatformDuelPlayer : QuibMono
         {
             // He stands in the way of the eye, not of the bullet; so does the block below him.
             if (hit.Distance >= nearest || hit.Point.Z < Transform.Position.Z + 1 || hit.Object.Layer == Object.Layer) continue;
-            (nearest, place) = (hit.Distance, hit.Point);
+            nearest = hit.Distance;
+            place = hit.Point;
         }
 
         return place;

@@ -44,7 +44,8 @@ public sealed class UnitCameraAdjust : TrailingCamera
     /// <summary>Begins anew with those who fight now.</summary>
     public void SetTarget(List<Transform> targets, Transform hero)
     {
-        (listTarget, player) = (targets, hero);
+        listTarget = targets;
+        player = hero;
         Init();
     }
 
@@ -56,7 +57,12 @@ public sealed class UnitCameraAdjust : TrailingCamera
     {
         var (left, right) = (0f, 0f);
         foreach (var target in listTarget)
-            if (target != null) (left, right) = (MathF.Min(left, target.Position.X), MathF.Max(right, target.Position.X));
+            if (target != null)
+            {
+                left = MathF.Min(left, target.Position.X);
+                right = MathF.Max(right, target.Position.X);
+            }
+
         return right - left;
     }
 
@@ -97,8 +103,12 @@ public sealed class UnitCameraAdjust : TrailingCamera
         var seen = Matrix4x4.Transpose(m_cam.ViewMatrix * m_cam.ProjectionMatrix);
         var (x, y, z, w) = (Row(seen.M11, seen.M12, seen.M13, seen.M14), Row(seen.M21, seen.M22, seen.M23, seen.M24),
             Row(seen.M31, seen.M32, seen.M33, seen.M34), Row(seen.M41, seen.M42, seen.M43, seen.M44));
-        (mPlanes[0], mPlanes[1], mPlanes[2]) = (Cut(w + x), Cut(w - x), Cut(w + y));
-        (mPlanes[3], mPlanes[4], mPlanes[5]) = (Cut(w - y), Cut(w + z), Cut(w - z));
+        mPlanes[0] = Cut(w + x);
+        mPlanes[1] = Cut(w - x);
+        mPlanes[2] = Cut(w + y);
+        mPlanes[3] = Cut(w - y);
+        mPlanes[4] = Cut(w + z);
+        mPlanes[5] = Cut(w - z);
 
         static Vector4 Row(float a, float b, float c, float d) => new(a, b, c, d);
 
@@ -108,7 +118,9 @@ public sealed class UnitCameraAdjust : TrailingCamera
     protected override void OnCreate()
     {
         m_cam = Get<Camera>()!;
-        (initPos, initfieldOfView, Lag) = (Transform.Position, m_cam.FieldOfView, Slowness);
+        initPos = Transform.Position;
+        initfieldOfView = m_cam.FieldOfView;
+        Lag = Slowness;
     }
 
     protected override void OnLateUpdate()
@@ -125,7 +137,10 @@ public sealed class UnitCameraAdjust : TrailingCamera
     private void Init()
     {
         isInit = false;
-        (restart, place, view, tempCenter) = (RestartSeconds, initPos, initfieldOfView, GetCenterPosition());
+        restart = RestartSeconds;
+        place = initPos;
+        view = initfieldOfView;
+        tempCenter = GetCenterPosition();
     }
 
     private void Adjust()

@@ -68,7 +68,8 @@ public sealed class PlatformDuelPatrol : QuibMono
 
     public void AreaPatrol()
     {
-        (isPatrol, isMoveToPlayer) = (true, false);
+        isPatrol = true;
+        isMoveToPlayer = false;
         goal = areaCenter!.Position + new Vector3(World.Dice.Range(-areaRadius, areaRadius), 0, World.Dice.Range(-areaRadius, areaRadius));
         goal.Y = Transform.Position.Y;
     }
@@ -77,7 +78,10 @@ public sealed class PlatformDuelPatrol : QuibMono
     public void MoveToPlayer(Vector3 point)
     {
         if (isMoveToPlayer) return;
-        (isPatrol, isMoveToPlayer, goal, meal) = (false, true, point with { Y = Transform.Position.Y }, Meal);
+        isPatrol = false;
+        isMoveToPlayer = true;
+        goal = point with { Y = Transform.Position.Y };
+        meal = Meal;
     }
 
     protected override void OnStart() => AreaPatrol();

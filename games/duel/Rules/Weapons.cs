@@ -141,7 +141,8 @@ public sealed class PlatformDuelStick : QuibMono
     public bool Swing(Vector3 hitPoint)
     {
         if (time < RestSeconds) return false;
-        (time, target) = (0, hitPoint);
+        time = 0;
+        target = hitPoint;
         Root.Any<UIMgr>()!.levelUIPanel!.CloseTutorial();
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("whoosh", 1);
         return true;

@@ -33,12 +33,22 @@ internal sealed partial class Hall
     public MButton Button(float x, float y, int color = 0xFFC83D)
     {
         var button = root.Group("Button").At(x, y, 0)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 0.5f, Depth), new(0, 0.35f, 0), true));
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(0.9f, 0.5f, Depth);
+                box.Offset = new(0, 0.35f, 0);
+                box.IsTrigger = true;
+            });
         button.Sculpt("Base", made => made.Can(.62f, .16f, .05f).At(y: .08f).Metal(Gunmetal), 1).At(0, 0, 0.4f);
         var cap = button.Group("Cap").At(0, 0, 0.4f);
         cap.Sculpt("Cap", made => made.Can(.48f, .3f, .1f).At(y: .24f).Paint(color), 1);
         var glow = Glow(button, 0.3f);
-        return button.Part<MButton>(made => (made.btn, made.putWay, made.glow) = (cap.Object.Transform, PutWay.Press, glow));
+        return button.Part<MButton>(made =>
+        {
+            made.btn = cap.Object.Transform;
+            made.putWay = PutWay.Press;
+            made.glow = glow;
+        });
     }
 
     /// <summary>Flips at a touch, and stays so.</summary>
@@ -53,7 +63,12 @@ internal sealed partial class Hall
             made.Ball(.24f).At(y: 1).Paint(Marigold);
         }, 1);
         var glow = Glow(lever, 0.4f);
-        return lever.Part<MButton>(made => (made.btn, made.putWay, made.glow) = (arm.Object.Transform, PutWay.Trigger, glow));
+        return lever.Part<MButton>(made =>
+        {
+            made.btn = arm.Object.Transform;
+            made.putWay = PutWay.Trigger;
+            made.glow = glow;
+        });
     }
 
     /// <summary>Goes to another place as long as all of these buttons are pressed.</summary>
@@ -83,7 +98,8 @@ internal sealed partial class Hall
             made.Tube(.09f, (-.3f, .3f, 0), (-.3f, .8f, 0), (0, 1, 0), (.3f, .9f, 0)).Metal(Steel);
         }, 1).At(0, 0, 0.3f);
         var machine = Machine<VedivavAzo.Lock>(gate, toX, toY, [], place);
-        (machine.closeLock, machine.openLock) = (closed.Object, open.Object);
+        machine.closeLock = closed.Object;
+        machine.openLock = open.Object;
         return this;
     }
 
@@ -106,8 +122,12 @@ internal sealed partial class Hall
         }, 1).At(0, 0, 2.4f);
         var (high, low) = (root.Group("LULimit").At(place.X, highest, 0), root.Group("RDLimit").At(place.X, lowest, 0));
         wheel.Group("Handle").At(0, 0.95f, 0).With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.8f, true)).With<Reel>(reel =>
-            (reel.center, reel.moveGo, reel.LULimit, reel.RDLimit) =
-                (wheel.Object.Transform, thing.Object.Transform, high.Object.Transform, low.Object.Transform));
+        {
+            reel.center = wheel.Object.Transform;
+            reel.moveGo = thing.Object.Transform;
+            reel.LULimit = high.Object.Transform;
+            reel.RDLimit = low.Object.Transform;
+        });
         return this;
     }
 
@@ -115,7 +135,12 @@ internal sealed partial class Hall
     public Hall Round(Place thing, float speed, params (float X, float Y)[] places)
     {
         var points = places.Select(place => root.Group("Point").At(place.X, place.Y, 0).Object.Transform).ToArray();
-        root.Group("Slider").With<SliderWay>(way => (way.points, way.moveGo, way.moveTime) = (points, thing.Object.Transform, speed));
+        root.Group("Slider").With<SliderWay>(way =>
+        {
+            way.points = points;
+            way.moveGo = thing.Object.Transform;
+            way.moveTime = speed;
+        });
         root.Sculpt("Rail", made =>
         {
             for (var i = 0; i < places.Length; i++)
@@ -130,11 +155,16 @@ internal sealed partial class Hall
         var wall = root.Group("Arm box").At(x, y, 0);
         wall.Sculpt("Box", made => made.Box(.8f, 1.1f, .8f, .12f).Paint(Cherry), 1).At(0, 0, 0.6f);
         var arm = Limb("Spring arm", wall, default, (toX, toY), isFoot: false, 1, 0xE8473F, 0xFFB0A6);
-        (arm.isExtendZhuanzi, arm.trigger.isExtended) = (true, true);
-        (arm.rope.Length, arm.rig.GravityShare) = (0.8f, 0.2f);
+        arm.isExtendZhuanzi = true;
+        arm.trigger.isExtended = true;
+        arm.rope.Length = 0.8f;
+        arm.rig.GravityShare = 0.2f;
         boy.arms.Add(arm);
         var extend = button.Object.Add<MButtonExtend>();
-        (extend.btn, extend.putWay, extend.glow, extend.extendLimb) = (button.btn, button.putWay, button.glow, arm);
+        extend.btn = button.btn;
+        extend.putWay = button.putWay;
+        extend.glow = button.glow;
+        extend.extendLimb = arm;
         button.DestroyNow();
         return this;
     }
@@ -149,7 +179,12 @@ internal sealed partial class Hall
     {
         var machine = on ?? root.Group("Machine");
         var (pivot, goal) = (root.Group("point1"), root.Group("point2").At(x, y, 0));
-        return machine.Part<T>(made => (made.mbts, made.moveGo, made.point1, made.point2) =
-            ([.. buttons], thing.Object.Transform, pivot.Object.Transform, goal.Object.Transform));
+        return machine.Part<T>(made =>
+        {
+            made.mbts = [.. buttons];
+            made.moveGo = thing.Object.Transform;
+            made.point1 = pivot.Object.Transform;
+            made.point2 = goal.Object.Transform;
+        });
     }
 }

@@ -19,8 +19,18 @@ internal sealed partial class Hall
         this.root = root;
         var camera = root.FlatCamera();
         var backdrop = root.Backdrop(mood);
-        var clock = root.Group("Time").Part<GoalBar>(bar => (bar.Icon, bar.TwoStars, bar.ThreeStars) = ("clock", 0.35f, 0.65f));
-        root.With<GameManager>(game => (game.CameraMove, game.Bar, game.Seconds) = (height > 0, clock, height > 0 ? 150 : 100));
+        var clock = root.Group("Time").Part<GoalBar>(bar =>
+        {
+            bar.Icon = "clock";
+            bar.TwoStars = 0.35f;
+            bar.ThreeStars = 0.65f;
+        });
+        root.With<GameManager>(game =>
+        {
+            game.CameraMove = height > 0;
+            game.Bar = clock;
+            game.Seconds = height > 0 ? 150 : 100;
+        });
         var sounds = root.Group("Sounds").With<AudioManager>();
         foreach (var (name, sound) in new[] { ("Success", "crown"), ("Fail", "rope snap"), ("Shoot", "cannon"), ("Boom", "explosion 2"),
             ("OpenLock", "unlock") })
@@ -75,10 +85,18 @@ internal sealed partial class Hall
         (float X, float Y) rightFoot)
     {
         var head = root.Group("Head").At(x, y, 0);
-        (head.Object.Layer, head.Object.Tag) = (LayerManager.HeadAndBody, TagManager.Head);
+        head.Object.Layer = LayerManager.HeadAndBody;
+        head.Object.Tag = TagManager.Head;
         head.With<SphereCollider>(room => (room.Radius, room.Offset) = (0.8f, new(0, 0.45f, 0)));
         // Ropes pull only what may go anywhere.
-        head.With<Body3D>(body => (body.Mass, body.Drag, body.GravityShare, body.Frozen, body.CanSleep) = (1.5f, 3.5f, 0.1f, Axes.Turn, false));
+        head.With<Body3D>(body =>
+        {
+            body.Mass = 1.5f;
+            body.Drag = 3.5f;
+            body.GravityShare = 0.1f;
+            body.Frozen = Axes.Turn;
+            body.CanSleep = false;
+        });
         var figure = head.Group("Figure");
         figure.Put("toys/stretch boy").At(0, -0.97f, -0.4f).Turned(180).Sized(1.7f);
 
@@ -105,8 +123,14 @@ internal sealed partial class Hall
         var end = root.Group(name).At(to.X, to.Y, 0);
         end.Object.Layer = LayerManager.Limb;
         end.With<SphereCollider>(room => room.Radius = 0.28f);
-        var body = end.Part<Body3D>(body => (body.Mass, body.Drag, body.GravityShare, body.Frozen, body.CanSleep) =
-            (0.5f, 1.5f, LimbsCtrl.HangingShare, Axes.Turn, false));
+        var body = end.Part<Body3D>(body =>
+        {
+            body.Mass = 0.5f;
+            body.Drag = 1.5f;
+            body.GravityShare = LimbsCtrl.HangingShare;
+            body.Frozen = Axes.Turn;
+            body.CanSleep = false;
+        });
         var figure = end.Group("Figure");
         if (isFoot) figure.Put("toys/stretch shoe").At(0, -0.36f, -0.5f).Turned(side > 0 ? 0 : 180).Sized(1.2f);
         else figure.Put("toys/stretch glove").At(0, -0.3f, -0.6f).Turned(180).Sized(1.25f);
@@ -117,19 +141,34 @@ internal sealed partial class Hall
         var strand = rope.Part<ParticleRope>(made =>
         {
             made.Way = [start, new(to.X, to.Y, 0)];
-            (made.Particles, made.Length, made.Radius, made.Mass, made.Drag) = (13, isFoot ? 1 : 1.1f, 0.12f, 0.1f, 1.5f);
-            (made.Give, made.Calming, made.Bend, made.Gravity) = (0.15f, 0.12f, 0, new(0, -4, 0));
+            made.Particles = 13;
+            made.Length = isFoot ? 1 : 1.1f;
+            made.Radius = 0.12f;
+            made.Mass = 0.1f;
+            made.Drag = 1.5f;
+            made.Give = 0.15f;
+            made.Calming = 0.12f;
+            made.Bend = 0;
+            made.Gravity = new(0, -4, 0);
             made.Ties = [new() { Particle = 0, To = head.Object.Transform, At = new(from, 0) }, new() { Particle = -1, To = end.Object.Transform }];
         });
         var (dark, light) = (color ?? (isFoot ? 0x2F6BE0 : 0x7A58D1), stripe ?? (isFoot ? 0x8DB7FF : 0xB79BF2));
         var tube = rope.Part<SoftTube>(shown =>
         {
-            (shown.Steps, shown.Sides, shown.Finish) = (4, 14, (int)Finish.Plastic);
+            shown.Steps = 4;
+            shown.Sides = 14;
+            shown.Finish = (int)Finish.Plastic;
             shown.Coat = [.. Enumerable.Range(0, 8).Select(ring => Engine.Color.Rgb(ring < 4 ? dark : light))];
         });
 
-        var limb = end.Part<LimbsCtrl>(made => (made.rig, made.rope, made.tube, made.figure, made.isFoot) =
-            (body, strand, tube, figure.Object.Transform, isFoot));
+        var limb = end.Part<LimbsCtrl>(made =>
+        {
+            made.rig = body;
+            made.rope = strand;
+            made.tube = tube;
+            made.figure = figure.Object.Transform;
+            made.isFoot = isFoot;
+        });
         var feeler = end.Group("Feeler");
         feeler.Object.Layer = LayerManager.Feeler;
         feeler.With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.5f, true));

@@ -40,7 +40,8 @@ public sealed class FingerGuide : Component
 
     protected override void OnStart()
     {
-        (canvas, finger) = (Object.GetAbove<Canvas>()!, Get<Graphic>()!);
+        canvas = Object.GetAbove<Canvas>()!;
+        finger = Get<Graphic>()!;
         if (extendTrans != null) ExtendTip(extendTrans);
         else FingerMove(FreeLimb());
     }

@@ -53,7 +53,8 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     public void GameFailed()
     {
         AudioManager.Instance!.PlayEffectAC("Fail", false);
-        (gaming, gameOver) = (false, true);
+        gaming = false;
+        gameOver = true;
         PlayerCtrl.Instance!.GameOver(Mood.Sad);
     }
 }

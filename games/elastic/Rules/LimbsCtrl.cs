@@ -49,7 +49,9 @@ public sealed class LimbsCtrl : Component
             return;
         }
 
-        (isDraging, timer, size) = (true, 0, Larger);
+        isDraging = true;
+        timer = 0;
+        size = Larger;
         Attachment.Pulls = false;
         movePos = Transform.Position;
         World.Sounds.Play("pop 2", 0.6f);
@@ -59,7 +61,8 @@ public sealed class LimbsCtrl : Component
     public void OnDrag()
     {
         if (!isDraging) return;
-        (rig.Kind, rig.GravityShare) = (BodyKind.Dynamic, 0);
+        rig.Kind = BodyKind.Dynamic;
+        rig.GravityShare = 0;
         var eye = World.MainCamera!;
         var finger = eye.ScreenToWorld(new(World.Input.Position, eye.WorldToScreen(Transform.Position).Z));
         movePos = finger with { Z = Transform.Position.Z };
@@ -68,7 +71,8 @@ public sealed class LimbsCtrl : Component
     public void OnPointerUp()
     {
         if (!isDraging) return;
-        (isDraging, size) = (false, 1);
+        isDraging = false;
+        size = 1;
         Attachment.Pulls = true;
         rig.GravityShare = HangingShare;
         trigger.catchBoundary = null;
@@ -172,7 +176,11 @@ public sealed class LimbsTrigger : Component, ITriggerHooks
                 if (catchBoundary == null) catchBoundary = near[0].Transform;
                 Hold();
             }
-            else (limb.rig.Kind, catchBoundary) = (BodyKind.Dynamic, null);
+            else
+            {
+                limb.rig.Kind = BodyKind.Dynamic;
+                catchBoundary = null;
+            }
         }
 
         PlayerCtrl.Instance!.CheckIK();

@@ -120,7 +120,11 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
         foreach (var limb in limbs.Concat(arms))
         {
             var far = Vector2.Distance(limb.Transform.Position.AsVector2(), finger.AsVector2());
-            if (far < nearest) (nearest, ctrlingLimb) = (far, limb);
+            if (far < nearest)
+            {
+                nearest = far;
+                ctrlingLimb = limb;
+            }
         }
 
         if (ctrlingLimb != null) ctrlingLimb.OnPointerDown();
@@ -147,7 +151,8 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
         if (ctrlingLimb == null || length < changeLength.X || sound > 0) return;
         var share = Math.Min((length - changeLength.X) / (changeLength.Z - changeLength.X), 1);
         sound = 0.5f - 0.3f * share;
-        (voice.Pitch, voice.Volume) = (0.8f + 0.7f * share, 0.4f + 0.6f * share);
+        voice.Pitch = 0.8f + 0.7f * share;
+        voice.Volume = 0.4f + 0.6f * share;
         voice.Play();
         if (length > changeLength.Y) World.Sounds.Play("warning", 0.5f);
     }

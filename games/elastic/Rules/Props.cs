@@ -31,15 +31,23 @@ public class Prop : Component, IContactHooks
 
     public void HoldProp(Transform trans)
     {
-        (inHand, limb, followParent) = (true, trans, null);
-        (rig.Kind, rig.GravityShare, rig.Frozen, room.IsTrigger) = (BodyKind.Dynamic, 0, Axes.All, true);
+        inHand = true;
+        limb = trans;
+        followParent = null;
+        rig.Kind = BodyKind.Dynamic;
+        rig.GravityShare = 0;
+        rig.Frozen = Axes.All;
+        room.IsTrigger = true;
         World.Sounds.Play("pop 1", 0.6f);
     }
 
     public void PutDown()
     {
         LeaveHand();
-        (rig.GravityShare, rig.Kind, rig.Frozen, room.IsTrigger) = (1, BodyKind.Dynamic, Flat, false);
+        rig.GravityShare = 1;
+        rig.Kind = BodyKind.Dynamic;
+        rig.Frozen = Flat;
+        room.IsTrigger = false;
     }
 
     /// <summary>It is used up.</summary>
@@ -51,7 +59,8 @@ public class Prop : Component, IContactHooks
 
     protected override void OnCreate()
     {
-        (rig, room) = (Get<Body3D>()!, Get<Collider>()!);
+        rig = Get<Body3D>()!;
+        room = Get<Collider>()!;
         rig.Frozen = Flat;
     }
 
@@ -72,7 +81,8 @@ public class Prop : Component, IContactHooks
     private void LeaveHand()
     {
         if (limb != null) limb.Get<LimbsTrigger>()!.limb.prop = null;
-        (inHand, limb) = (false, null);
+        inHand = false;
+        limb = null;
     }
 }
 
@@ -91,7 +101,8 @@ public sealed class Bullet : Prop, ITriggerHooks
         if (isLoaded || other.Object.Tag != TagManager.Gun) return;
         isLoaded = true;
         PutDown();
-        (rig.GravityShare, rig.Kind) = (0, BodyKind.Kinematic);
+        rig.GravityShare = 0;
+        rig.Kind = BodyKind.Kinematic;
         (Transform.Position, dir) = (other.Transform.Position, other.Transform.Up);
         other.Transform.PunchScale(new Vector3(0.25f), 0.5f);
         World.Sounds.Play("click");
@@ -101,7 +112,8 @@ public sealed class Bullet : Prop, ITriggerHooks
     public void Shoot()
     {
         shoot = true;
-        (rig.Kind, rig.GravityShare) = (BodyKind.Dynamic, 1);
+        rig.Kind = BodyKind.Dynamic;
+        rig.GravityShare = 1;
         rig.AddForce(speed * dir, Push.Impulse);
         AudioManager.Instance!.PlayEffectAC("Shoot", false);
         World.Effects.Play("muzzle", Transform.Position + dir);

@@ -61,13 +61,24 @@ public static class EvolveLevels
         var rivals = plan.Rivals.Split(' ').Select(rival => rival.Split(':').Select(int.Parse).ToArray()).ToArray();
         root.With<LevelData>(data =>
         {
-            (data.spawnTime, data.spawnLevel, data.bossLevel) =
-                ([.. rivals.Select(rival => (float)rival[0])], [.. rivals.Select(rival => rival[1])], plan.Tyrant);
-            (data.playerEvolveLevel, data.playerDamage, data.playerStartLevel) = (plan.Shapes, plan.Bites, plan.Start);
-            (data.foodLevel, data.reduceHP, data.obstacleHP, data.enemyDamage) = (plan.Food.Gives, plan.Food.Takes, plan.Hardness, 1 + number / 3);
+            data.spawnTime = [.. rivals.Select(rival => (float)rival[0])];
+            data.spawnLevel = [.. rivals.Select(rival => rival[1])];
+            data.bossLevel = plan.Tyrant;
+            data.playerEvolveLevel = plan.Shapes;
+            data.playerDamage = plan.Bites;
+            data.playerStartLevel = plan.Start;
+            data.foodLevel = plan.Food.Gives;
+            data.reduceHP = plan.Food.Takes;
+            data.obstacleHP = plan.Hardness;
+            data.enemyDamage = 1 + number / 3;
         });
         var song = root.Song("hero");
-        root.With<ArenaGameManager>(game => (game.levelID, game.finalTime, game.bgm) = (number, plan.Duel, song.Object.Get<SoundSource>()));
+        root.With<ArenaGameManager>(game =>
+        {
+            game.levelID = number;
+            game.finalTime = plan.Duel;
+            game.bgm = song.Object.Get<SoundSource>();
+        });
 
         var ground = root.Ground("jungle").With<SceneLight>(light => (light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (44, 0.06f))
             .At(0, -0.06f, 0);
@@ -103,8 +114,12 @@ public static class EvolveLevels
         var duel = root.Room("Duel", 0, 0, 720, 1280);
         var bar = duel.Bar("energy", 1, 160, 182, 400, 30);
         var button = duel.Button("Bite!", 170, 1010, 380, 130);
-        root.Group("Duel").With<PageGame>(page => (page.finalPanel, page.slider_Final, page.btn_Tap) =
-            (duel.Object, bar.Object.Get<Bar>()!, button.Object.Get<Button>()!));
+        root.Group("Duel").With<PageGame>(page =>
+        {
+            page.finalPanel = duel.Object;
+            page.slider_Final = bar.Object.Get<Bar>()!;
+            page.btn_Tap = button.Object.Get<Button>()!;
+        });
     }
 
     /// <summary>Above the meadow, below the signs.</summary>
@@ -113,8 +128,13 @@ public static class EvolveLevels
         var canvas = root.Group("Markers").With<Rectangle>().With<Canvas>(canvas => canvas.Order = 60).With<CanvasScaler>();
         var (arrows, panels, sliders, numbers) = (Area("Arrows"), Area("Levels"), Area("Bars"), Area("Numbers"));
         Middle(arrows).With<ArrowPanel>();
-        canvas.With<UIGame>(screen => (screen.levelPanelArea, screen.sliderArea, screen.numberArea, screen.ages) =
-            (panels.Object.Transform, sliders.Object.Transform, numbers.Object.Transform, pictures));
+        canvas.With<UIGame>(screen =>
+        {
+            screen.levelPanelArea = panels.Object.Transform;
+            screen.sliderArea = sliders.Object.Transform;
+            screen.numberArea = numbers.Object.Transform;
+            screen.ages = pictures;
+        });
 
         var shelf = Area("Templates").Hidden();
         var panel = Middle(shelf.Picture("skin/pill/cream", 0, 0, 60, 48)).With<Image>(pill => pill.Color = Color.Rgb(0x2CA56F));
@@ -135,11 +155,20 @@ public static class EvolveLevels
         {
             data.levelPanelPre = panel.Part<LevelPanel>(made => (made.img_Bg, made.txt_Level) = (panel.Part<Image>(), level));
             data.numberTextPre = number.Part<NumberText>(made => made.txt_Num = worth.Part<Text>());
-            data.hpSliderPre = bar.Part<HPSlider>(made => (made.slider, made.txt_HP, made.group) = (bar.Part<Bar>(), left, bar.Part<CanvasGroup>()));
+            data.hpSliderPre = bar.Part<HPSlider>(made =>
+            {
+                made.slider = bar.Part<Bar>();
+                made.txt_HP = left;
+                made.group = bar.Part<CanvasGroup>();
+            });
             data.arrowPre = arrow.Part<Arrow>(made =>
             {
-                (made.shown, made.txt_Boss, made.img_Bg, made.face) = (shown.Object, boss.Object, pill.Part<Image>(), face.Part<Image>());
-                (made.tip, made.txt_Level) = (tip.Part<Image>(), count.Part<Text>());
+                made.shown = shown.Object;
+                made.txt_Boss = boss.Object;
+                made.img_Bg = pill.Part<Image>();
+                made.face = face.Part<Image>();
+                made.tip = tip.Part<Image>();
+                made.txt_Level = count.Part<Text>();
             });
         });
 
@@ -185,8 +214,13 @@ public static class EvolveLevels
     {
         var figure = Grown(place, toy);
         var mouth = place.Group("Mouth").At(0, Creature.Height * 0.52f, Creature.Height * 0.36f);
-        return place.Part<LevelModel>(model => (model.anim, model.mouthTrans, model.levelPanelPos, model.desColor) =
-            (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, Crown(place), Color.Rgb(color)));
+        return place.Part<LevelModel>(model =>
+        {
+            model.anim = figure.Object.Get<ClipPlayer>()!;
+            model.mouthTrans = mouth.Object.Transform;
+            model.levelPanelPos = Crown(place);
+            model.desColor = Color.Rgb(color);
+        });
     }
 
     private static Transform Crown(Place creature) => creature.Group("Crown").At(0, Creature.Height * Creature.CrownShare, 0).Object.Transform;
@@ -211,7 +245,9 @@ public static class EvolveLevels
             var mouth = rival.Group("Mouth").At(0, Creature.Height * 0.52f, Creature.Height * 0.36f);
             return rival.With<Enemy>(enemy =>
             {
-                (enemy.anim, enemy.mouthTrans, enemy.portrait) = (figure.Object.Get<ClipPlayer>()!, mouth.Object.Transform, toy);
+                enemy.anim = figure.Object.Get<ClipPlayer>()!;
+                enemy.mouthTrans = mouth.Object.Transform;
+                enemy.portrait = toy;
                 enemy.levelPanelPos = Crown(rival);
                 enemy.desColor = Color.Rgb(toy == "saur tyrant" ? 0x8E4FC6 : toy == "rival cub" ? 0xF5A92E : 0xE0402F);
             }).Object;
@@ -242,7 +278,12 @@ public static class EvolveLevels
             ("daisy", 1.2f, 0xFFFFFF), ("tulip", 1.2f, 0xE0402F), ("bluebell", 1.2f, 0xA967E0), ("grass", 1.3f, 0x6CC070), ("grass", 1.6f, 0x6CC070),
             ("bush", 0.9f, 0x5FA856),
         }.Select(thing => shelf.Toy(thing.Toy).Sized(thing.Size)
-            .Part<Obstacle>(plant => (plant.type, plant.Radius, plant.desColor) = (ObstacleType.Destroy, 0.4f, Color.Rgb(thing.Color))).Object).ToList();
+            .Part<Obstacle>(plant =>
+            {
+                plant.type = ObstacleType.Destroy;
+                plant.Radius = 0.4f;
+                plant.desColor = Color.Rgb(thing.Color);
+            }).Object).ToList();
         soft.Add(Fern(shelf));
 
         // A trail leads away from the egg.
@@ -250,9 +291,14 @@ public static class EvolveLevels
         var enemies = root.Group("Enemies");
         root.With<ItemManager>(items =>
         {
-            (items.list_Food, items.list_Poison, items.list_Attack, items.list_Destroy, items.area_Enemy) =
-                (food, [poison.Object], hard, soft, enemies.Object.Transform);
-            (items.list_Obs_S, items.list_Obs_M, items.list_Obs_L) = ([boxes[0]], [boxes[1]], [boxes[2]]);
+            items.list_Food = food;
+            items.list_Poison = [poison.Object];
+            items.list_Attack = hard;
+            items.list_Destroy = soft;
+            items.area_Enemy = enemies.Object.Transform;
+            items.list_Obs_S = [boxes[0]];
+            items.list_Obs_M = [boxes[1]];
+            items.list_Obs_L = [boxes[2]];
         });
     }
 
@@ -262,13 +308,20 @@ public static class EvolveLevels
     private static Place Hard(Place place, string toy, float size, int color) =>
         place.Toy(toy).Sized(size).With<Obstacle>(thing =>
         {
-            (thing.type, thing.Radius, thing.desColor) = (ObstacleType.Attack, 0.75f, Color.Rgb(color));
+            thing.type = ObstacleType.Attack;
+            thing.Radius = 0.75f;
+            thing.desColor = Color.Rgb(color);
             thing.topTrans = place.Of(thing.Object).Group("Top").At(0, 2.4f / size, 0).Object.Transform;
         });
 
     private static SceneObject Fern(Place place) =>
         place.Sculpt("Fern", fern => fern.Tube(.2f, .03f, (0, 0, 0), (0, .7f, .5f), (0, .8f, 1.1f), (0, .5f, 1.6f)).Cloth(0x4FAE62).Around(6))
-            .With<Obstacle>(plant => (plant.type, plant.Radius, plant.desColor) = (ObstacleType.Destroy, 0.8f, Color.Rgb(0x4FAE62))).Object;
+            .With<Obstacle>(plant =>
+            {
+                plant.type = ObstacleType.Destroy;
+                plant.Radius = 0.8f;
+                plant.desColor = Color.Rgb(0x4FAE62);
+            }).Object;
 
     /// <summary>What lies on it is for whoever breaks it.</summary>
     private static SceneObject Box(Place place, string[] menu, int count)

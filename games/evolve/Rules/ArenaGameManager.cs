@@ -48,7 +48,8 @@ public sealed class ArenaGameManager : ComponentSingleton<ArenaGameManager>
     public void GameSucceeded()
     {
         if (isBack || isRetry) return;
-        (isGameOver, isSucceeded) = (true, true);
+        isGameOver = true;
+        isSucceeded = true;
         CallLater(nameof(SuccessCall), ResultDelay);
     }
 

@@ -89,7 +89,9 @@ public abstract class Creature : Component
     protected void TakePanel(Transform anchor)
     {
         var screen = UIGame.Instance!;
-        (levelPanel, addText, reduceText) = (screen.GetLevelPanel(), screen.GetNumberText(), screen.GetNumberText());
+        levelPanel = screen.GetLevelPanel();
+        addText = screen.GetNumberText();
+        reduceText = screen.GetNumberText();
         levelPanel.SetPanel(anchor, this as Player, this as Enemy);
         addText.Init(levelPanel.Transform);
         reduceText.Init(levelPanel.Transform);
@@ -101,7 +103,12 @@ public abstract class Creature : Component
         slowDownTimer = Math.Max(0, slowDownTimer - seconds);
         if (!isAttack)
         {
-            if (!canAttack && (timer += seconds) >= coldTime) (timer, canAttack) = (0, true);
+            if (!canAttack && (timer += seconds) >= coldTime)
+            {
+                timer = 0;
+                canAttack = true;
+            }
+
             return;
         }
 
@@ -127,7 +134,11 @@ public abstract class Creature : Component
 
     protected virtual void BeginBite(Obstacle at)
     {
-        (isAttack, canAttack, obstacle, biting, hasHit) = (true, false, at, 0, false);
+        isAttack = true;
+        canAttack = false;
+        obstacle = at;
+        biting = 0;
+        hasHit = false;
         Play("punch");
     }
 

@@ -112,7 +112,8 @@ public sealed class Enemy : Creature
 
     protected override void OnStart()
     {
-        (startScale, moveSpeed) = (Transform.LocalScale, isBoss ? BossSpeed : Speed);
+        startScale = Transform.LocalScale;
+        moveSpeed = isBoss ? BossSpeed : Speed;
         if (isBoss) startScale *= BossSize;
         damage = Game.data.enemyDamage;
         Resize();

@@ -51,7 +51,8 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
             + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * (World.Dice.Range(Nearest, Farthest) * Creature.Unit);
         made.SetActive(true);
         var enemy = made.Get<Enemy>()!;
-        (enemy.isBoss, enemy.level) = (isBoss, isBoss ? data.bossLevel : level);
+        enemy.isBoss = isBoss;
+        enemy.level = isBoss ? data.bossLevel : level;
         enemyList.Add(enemy);
         return enemy;
     }
@@ -156,7 +157,8 @@ public sealed class ItemPlaneManager : ComponentSingleton<ItemPlaneManager>
 
     private void GoTo((int X, int Y) location)
     {
-        (preLocation, curLocation) = (curLocation, location);
+        preLocation = curLocation;
+        curLocation = location;
         GetLocationArray((curLocation.X - preLocation.X, curLocation.Y - preLocation.Y));
         InstantiatePlane();
         distance.Position = new(location.X * TileSize, distance.Position.Y, location.Y * TileSize);
@@ -248,7 +250,8 @@ public sealed class ItemShow(Transform parent, Vector3 position, float turn)
         }
 
         if (go != null) go.Destroy();
-        (go, isDestroy) = (null, false);
+        go = null;
+        isDestroy = false;
     }
 
     public void CreateItem()

@@ -118,7 +118,8 @@ public sealed class Food : Thing
         {
             var distance = Vector3.Distance(creature.Transform.Position, Transform.Position);
             if (creature.isDead || distance >= nearest) return;
-            (nearest, pursuer) = (distance, creature.Transform);
+            nearest = distance;
+            pursuer = creature.Transform;
         }
     }
 
@@ -167,7 +168,8 @@ public sealed class Obstacle : Thing
         if (isDestroy) return;
         if (hpSlider == null)
         {
-            (hpSlider, nt) = (UIGame.Instance!.GetSlider(), UIGame.Instance.GetNumberText());
+            hpSlider = UIGame.Instance!.GetSlider();
+            nt = UIGame.Instance.GetNumberText();
             hpSlider.InitSlider(topTrans);
             nt.Init(hpSlider.Transform);
         }
@@ -238,7 +240,8 @@ public sealed class MixedOF : Component
     /// <summary>What can run does; all else is eaten.</summary>
     public void ObstacleHide(bool isPlayer, Transform mouthTrans)
     {
-        (this.isPlayer, this.mouthTrans) = (isPlayer, mouthTrans);
+        this.isPlayer = isPlayer;
+        this.mouthTrans = mouthTrans;
         foreach (var food in foodArray)
         {
             if (food == null) continue;

@@ -66,7 +66,8 @@ public sealed class LevelPanel : Component
     /// <param name="en">a rival.</param>
     public void SetPanel(Transform followTrans, Player? pl, Enemy? en)
     {
-        (followTarget, isPlayerPanel) = (followTrans, pl != null);
+        followTarget = followTrans;
+        isPlayerPanel = pl != null;
         owner = pl != null ? pl : en;
         if (isPlayerPanel) img_Bg.Color = Ours;
         OnLateUpdate();
@@ -261,7 +262,8 @@ public sealed class Arrow : Component
 
     protected override void OnCreate()
     {
-        (startColor, moveRange) = (img_Bg.Color, World.Device.ScreenSize.X / 2 - Margin);
+        startColor = img_Bg.Color;
+        moveRange = World.Device.ScreenSize.X / 2 - Margin;
         shown.SetActive(false);
     }
 

@@ -126,9 +126,12 @@ public sealed class Player : Creature
     /// <summary>The boss has come: from now on only bites count.</summary>
     public void FinalFight(Enemy enemy)
     {
-        (finalBoss, isFinalFight, isAttack) = (enemy, true, false);
+        finalBoss = enemy;
+        isFinalFight = true;
+        isAttack = false;
         if (evolving > 0) ShowShape(preState);
-        (evolving, World.Clock.Scale) = (0, 1);
+        evolving = 0;
+        World.Clock.Scale = 1;
         if (levelPanel != null) levelPanel.Size = DuelSize;
         Play("idle");
     }
@@ -145,7 +148,8 @@ public sealed class Player : Creature
 
     public void FinalFightOver()
     {
-        (isFinalFight, isFinalOver) = (false, true);
+        isFinalFight = false;
+        isFinalOver = true;
         finalBoss!.FinalFigthOver();
         if (level < finalBoss.level)
         {
@@ -220,9 +224,12 @@ public sealed class Player : Creature
     private void Evolution()
     {
         if (isFinalFight) return;
-        (shown, preState) = (preState, curState);
+        shown = preState;
+        preState = curState;
         model = levelGos[preState];
-        (mouthTrans, damage, isAttack) = (model.mouthTrans, Game.data.playerDamage[preState], false);
+        mouthTrans = model.mouthTrans;
+        damage = Game.data.playerDamage[preState];
+        isAttack = false;
         if (levelPanel != null) levelPanel.SetPanel(model.levelPanelPos, this, null);
         Game.playerInput.canOperate = true;
         World.Sounds.Play("evolve");
@@ -230,7 +237,12 @@ public sealed class Player : Creature
         World.Effects.Play("shine", Transform.Position + new Vector3(0, Height / 2 * Transform.LocalScale.Y, 0), 1.6f, Transform);
         UIGame.Instance!.ShowAge(preState);
         if (isFinalOver) ShowShape(preState);
-        else (evolving, World.Clock.Scale) = (EvolveTime, EvolveSpeed);
+        else
+        {
+            evolving = EvolveTime;
+            World.Clock.Scale = EvolveSpeed;
+        }
+
         ForgetMotion();
     }
 

@@ -56,7 +56,8 @@ public sealed class ArenaCameraManager : TrailingCamera
         around = Game.player.Transform.Position;
         var front = Game.player.Transform.Forward;
         var size = Creature.Height * Game.player.Transform.LocalScale.X;
-        (post, face) = (front * (size * 4) + new Vector3(0, size * 0.8f, 0), around + new Vector3(0, size * 0.7f, 0));
+        post = front * (size * 4) + new Vector3(0, size * 0.8f, 0);
+        face = around + new Vector3(0, size * 0.7f, 0);
         Transform.MoveTo(around + post, WinTime).Ease(Ease.Linear);
         Transform.TurnTo(Rotation.Towards(face - around - post), WinTime).Ease(Ease.Linear).OnDone(() =>
         {

@@ -27,8 +27,10 @@ public static class FootballLevels
         var pieces = game.Group("Match");
         game.With<LoadLevel>(levels =>
         {
-            (levels.InFieldPlayer, levels.PlayerGoalKeeper) = (FootballPeople.Footballer(people), FootballPeople.Keeper(people));
-            (levels.shootBallController, levels.isReadPrefabs) = (aim, true);
+            levels.InFieldPlayer = FootballPeople.Footballer(people);
+            levels.PlayerGoalKeeper = FootballPeople.Keeper(people);
+            levels.shootBallController = aim;
+            levels.isReadPrefabs = true;
             var shelf = game.Group("Set pieces").Hidden().Object.Transform;
             foreach (var (i, piece) in FootballSketches.Make(Line).Index())
             {
@@ -41,7 +43,9 @@ public static class FootballLevels
         game.Group("Breath").With<Suspense>().With<HeldBreath>(breath => (breath.Pale, breath.Music) = ([places.Transform, goal.Transform], song));
         game.With<ZodeRivizazeLevelEnter>(enter =>
         {
-            (enter.userModels, enter.allGamesPrefabsTran, enter.objectRoot) = (places, pieces.Object.Transform, game.Object.Transform);
+            enter.userModels = places;
+            enter.allGamesPrefabsTran = pieces.Object.Transform;
+            enter.objectRoot = game.Object.Transform;
             enter.uiManager = FootballPanels.Make(game, Dance(game), Confetti(game));
         });
     }
@@ -60,7 +64,12 @@ public static class FootballLevels
         Wood("Bar", 0, Bar, 0, new(2 * Half + 0.16f, 0.16f, 0.16f), 0.55f);
         Wood("Roof", 0, Bar, 0.5f, new(2 * Half, 0.06f, 0.8f), 0);
         var area = goal.Group("Area").At(0, 0.279f, 0.9f)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half - 0.3f, Bar - 0.2f, 0.8f), new(0, 0.85f, 0), true))
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(2 * Half - 0.3f, Bar - 0.2f, 0.8f);
+                box.Offset = new(0, 0.85f, 0);
+                box.IsTrigger = true;
+            })
             .With<GoalTrigger>().Part<GoalArea>();
         return goal.Part<Goal>(made =>
         {
@@ -85,10 +94,26 @@ public static class FootballLevels
         var ball = game.Group("Ball").At(0, 0.2f, 0);
         var look = ball.Put("toys/match ball").Sized(seen / 0.3f).With<BlobShadow>(spot => spot.Radius = 0.4f);
         ball.With<SphereCollider>(round => (round.Radius, round.Surface) = (0.2f, new(0.5f, 0.62f) { BounceMixing = Mixing.Most }));
-        ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.Detection) = (0.43f, 0.06f, 0.5f, Detection.Continuous));
-        ball.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth, trail.Look.StartColor, trail.Look.EndColor) =
-            (0.32f, 0.34f, Color.White.Fade(0.55f), Color.White.Fade(0)));
-        return ball.Part<Football>(made => (made.trailRenderer, made.Look, made.LookSize) = (ball.Object.Get<TrailRenderer>(), look.Object.Transform, seen));
+        ball.With<Body3D>(body =>
+        {
+            body.Mass = 0.43f;
+            body.Drag = 0.06f;
+            body.SpinDrag = 0.5f;
+            body.Detection = Detection.Continuous;
+        });
+        ball.With<TrailRenderer>(trail =>
+        {
+            trail.Seconds = 0.32f;
+            trail.Look.StartWidth = 0.34f;
+            trail.Look.StartColor = Color.White.Fade(0.55f);
+            trail.Look.EndColor = Color.White.Fade(0);
+        });
+        return ball.Part<Football>(made =>
+        {
+            made.trailRenderer = ball.Object.Get<TrailRenderer>();
+            made.Look = look.Object.Transform;
+            made.LookSize = seen;
+        });
     }
 
     /// <summary>Beside and behind the pitch, and over the goal.</summary>
@@ -174,14 +199,30 @@ public static class FootballLevels
     {
         var aim = game.Group("Aim");
         var finger = aim.Group("Finger").With<TrailRenderer>(trail =>
-            (trail.Seconds, trail.IsFlat, trail.Step, trail.Look.Width, trail.Look.Color, trail.Look.IsRound) =
-                (2, true, 0.2f, 0.2f, Color.Rgb(0xFFE97A, 0.4f), true)).Part<DrawTrailLine>();
+        {
+            trail.Seconds = 2;
+            trail.IsFlat = true;
+            trail.Step = 0.2f;
+            trail.Look.Width = 0.2f;
+            trail.Look.Color = Color.Rgb(0xFFE97A, 0.4f);
+            trail.Look.IsRound = true;
+        }).Part<DrawTrailLine>();
         var flight = aim.Group("Flight").Hidden();
         var lines = new[] { ("Shadow", 0.2f, 0.3f, Color.Rgb(0x3B2A63, 0.28f)), ("Shine", 0.36f, 0.66f, Color.Rgb(0xFFE97A, 0.45f)),
             ("Core", 0.17f, 0.32f, Color.White) }.Select((line, i) =>
-            flight.Group(line.Item1).Part<LineRenderer>(shown => (shown.Look.StartWidth, shown.Look.EndWidth, shown.Look.Color, shown.Order) =
-                (line.Item2, line.Item3, line.Item4, i + 1))).ToArray();
-        var line = flight.Part<FlightLine>(made => (made.Shadow, made.Shine, made.Core) = (lines[0], lines[1], lines[2]));
+            flight.Group(line.Item1).Part<LineRenderer>(shown =>
+            {
+                shown.Look.StartWidth = line.Item2;
+                shown.Look.EndWidth = line.Item3;
+                shown.Look.Color = line.Item4;
+                shown.Order = i + 1;
+            })).ToArray();
+        var line = flight.Part<FlightLine>(made =>
+        {
+            made.Shadow = lines[0];
+            made.Shine = lines[1];
+            made.Core = lines[2];
+        });
 
         var fan = aim.Group("Fan").Hidden();
         var dots = fan.Group("Dots");
@@ -192,10 +233,17 @@ public static class FootballLevels
                 Color = Color.Rgb(0xE8473F) };
             foreach (var (name, value) in new[] { ("_Alpha", 0.1f), ("_DeltaAngle", 120f), ("_RaderLengthRate", 0.98f), ("_RaderInsideLengthRate", 0.12f) })
                 look.Values.Set(name, value);
-            (area.Mesh, area.Material, area.CastsShadow) = (Square(3.2f), look, false);
+            area.Mesh = Square(3.2f);
+            area.Material = look;
+            area.CastsShadow = false;
         });
-        return aim.Part<ShootBallController>(made => (made.drawTrailLine, made.flight, made.scanAnim, made.raduis) =
-            (finger, line, fan.Part<ScanAnim>(), 1.6f));
+        return aim.Part<ShootBallController>(made =>
+        {
+            made.drawTrailLine = finger;
+            made.flight = line;
+            made.scanAnim = fan.Part<ScanAnim>();
+            made.raduis = 1.6f;
+        });
     }
 
     private static Mesh Square(float half)

@@ -28,9 +28,15 @@ internal static class FootballPanels
         var sign = game.Sign("Goal!", 110, 140, 500, 110).Hidden();
         return game.Group("Panels").Part<UIManager>(screen =>
         {
-            (screen.mainUiPanel, screen.scoringUiPanel, screen.levelText) = (main.Object.Get<MainUiPanel>()!, grades.Object.Get<ScoringUiPanel>()!, level);
-            (screen.guideUiPanel, screen.guideAnimatorRect, screen.guideHand) = (guide.Object, (Rectangle)pointer.Object.Transform, hand);
-            (screen.goalSign, screen.dancePoints, screen.coinfetti) = (sign.Object.Transform, dance, confetti);
+            screen.mainUiPanel = main.Object.Get<MainUiPanel>()!;
+            screen.scoringUiPanel = grades.Object.Get<ScoringUiPanel>()!;
+            screen.levelText = level;
+            screen.guideUiPanel = guide.Object;
+            screen.guideAnimatorRect = (Rectangle)pointer.Object.Transform;
+            screen.guideHand = hand;
+            screen.goalSign = sign.Object.Transform;
+            screen.dancePoints = dance;
+            screen.coinfetti = confetti;
         });
     }
 }

@@ -54,8 +54,19 @@ internal static class FootballPeople
 
     private static Place Person(Place man, AnimatorController life)
     {
-        man.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset, body.Surface) = (0.27f, 1.45f, new(0, 0.78f, 0), new(0.3f, 0.25f)));
-        man.With<Body3D>(body => (body.Mass, body.GravityShare, body.Frozen) = (60, 0, Axes.Turn | Axes.MoveY));
+        man.With<CapsuleCollider>(body =>
+        {
+            body.Radius = 0.27f;
+            body.Height = 1.45f;
+            body.Offset = new(0, 0.78f, 0);
+            body.Surface = new(0.3f, 0.25f);
+        });
+        man.With<Body3D>(body =>
+        {
+            body.Mass = 60;
+            body.GravityShare = 0;
+            body.Frozen = Axes.Turn | Axes.MoveY;
+        });
         var model = man.Group("Model");
         var body = model.Group("Body").With<Animator>(animator => animator.Controller = life).With<AnimatorEvent>().With<PlayerAnimator>()
             .With<BlobShadow>(spot => spot.Radius = 0.5f);
@@ -69,9 +80,11 @@ internal static class FootballPeople
         var disc = man.Of(model.Object).Sculpt("Disc", ring => ring.Ring(.36f, .035f).At(y: .02f).Even().Plastic(Toys.Palette.White), 2);
         return man.With<FootballPlayerSkin>(skin =>
         {
-            (skin.skinnedMeshRenderer, skin.Body) = (disc.Object.Get<MeshRenderer>()!, model[0]);
+            skin.skinnedMeshRenderer = disc.Object.Get<MeshRenderer>()!;
+            skin.Body = model[0];
             skin.clothMaterial = [Cloth(0x2F86F0), Cloth(0xE8473F)];
-            (skin.Blue, skin.Red) = ([.. ours.Select(Shirt)], [.. theirs.Select(Shirt)]);
+            skin.Blue = [.. ours.Select(Shirt)];
+            skin.Red = [.. theirs.Select(Shirt)];
         });
 
         SceneObject Shirt(string toy) => shelf.Put($"close/{toy}").Sized(Size).Object;

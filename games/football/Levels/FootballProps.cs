@@ -18,8 +18,13 @@ internal static class FootballProps
             foreach (var x in new[] { -.7f, .7f }) wood.Ball(.17f).At(x, .12f).Metal(Steel);
         }).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, height, 0.3f), new(0, height / 2, 0)));
         var way = pitch.Group("Way of the gate").At(0, 0, 7.2f);
-        way.With<AutoMoveDoor>(door => (door.modelTran, door.duration, door.startPoint, door.endPoint) =
-            (gate.Object.Transform, 2.4f, way.Group("Left").At(-aside, 0, 0).Object.Transform, way.Group("Right").At(aside, 0, 0).Object.Transform));
+        way.With<AutoMoveDoor>(door =>
+        {
+            door.modelTran = gate.Object.Transform;
+            door.duration = 2.4f;
+            door.startPoint = way.Group("Left").At(-aside, 0, 0).Object.Transform;
+            door.endPoint = way.Group("Right").At(aside, 0, 0).Object.Transform;
+        });
         pitch.Sculpt("Rail", rail => rail.Box(2 * aside + width + .3f, .05f, .3f, .02f).Metal(Steel)).At(0, 0.02f, 7.2f);
     }
 
@@ -50,6 +55,11 @@ internal static class FootballProps
                 door.Box(width / 6 - .03f, height, .14f, .05f).At((i - 2.5f) * width / 6, height / 2 + .1f).Plastic(i % 2 == 0 ? Cherry : White);
         }).At(-0.9f, 0, 10.6f).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, height, 0.25f), new(0, height / 2, 0)))
             .With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<RotateObstacle>(turn => (turn.eular, turn.duration, turn.loopType) = (new(0, 120, 0), 2.4f, LoopKind.AddUp));
+            .With<RotateObstacle>(turn =>
+            {
+                turn.eular = new(0, 120, 0);
+                turn.duration = 2.4f;
+                turn.loopType = LoopKind.AddUp;
+            });
     }
 }

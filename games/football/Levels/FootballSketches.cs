@@ -24,7 +24,9 @@ internal sealed class FootballSketches(World yard)
     private SceneObject[] MakeAll(float goal)
     {
         var tools = yard.Create<AutoCreateLevel>("Tools");
-        (tools.blueMaterial, tools.redMaterial, tools.tempPrefab) = (blue, red, MakeModel());
+        tools.blueMaterial = blue;
+        tools.redMaterial = red;
+        tools.tempPrefab = MakeModel();
         tools.levelDataSets.AddRange(Piece.All.Select(piece => Draw(piece, goal)));
         tools.AutoSetListData();
         return [.. Piece.All.Select(piece =>
@@ -69,13 +71,15 @@ internal sealed class FootballSketches(World yard)
         root.SetActive(false);
         var (model, item) = (root.Add<TempModel>(), root.Add<LevelItem>());
         root.Add<LevelData>();
-        (model.levelItem, model.footballTarn) = (item, yard.Create("Ball", root.Transform).Transform);
+        model.levelItem = item;
+        model.footballTarn = yard.Create("Ball", root.Transform).Transform;
         item.gameCamera = yard.Create<Camera>("Camera", root.Transform);
         item.gameCamera.FieldOfView = 46;
         item.gameCamera.Object.Add<CameraFollow>();
         item.gameCamera.Object.Add<SoundListener>();
         var referee = item.matchManager = yard.Create<MatchManager>("Referee", root.Transform);
-        (referee.teamHome, referee.teamAway) = (Side("Home", true), Side("Away", false));
+        referee.teamHome = Side("Home", true);
+        referee.teamAway = Side("Away", false);
         model.shootPlayer = Footballer(referee.teamHome, TeamType.Blue);
         for (var i = 0; i < Mates; i++) model.blueTeams.Add(Footballer(referee.teamHome, TeamType.Blue));
         for (var i = 0; i < Rivals; i++) model.redTeams.Add(Footballer(referee.teamAway, TeamType.Red));
@@ -103,7 +107,8 @@ internal sealed class FootballSketches(World yard)
             var person = yard.Create("Person", side.Transform);
             person.Add<FootballPlayerSkin>().teamType = shirt;
             var player = person.Add<Player>();
-            (player.pickRadius, player._distanceThreatMax) = (reach, 1.2f);
+            player.pickRadius = reach;
+            player._distanceThreatMax = 1.2f;
             // Ours come to meet a pass, theirs only notice what comes near.
             player.property.scanRadius = shirt == TeamType.Blue ? 3 : 1.3f;
             return person;
@@ -121,7 +126,8 @@ internal sealed class FootballSketches(World yard)
         eye.Get<CameraFollow>()!.lookAhead = Vector3.Normalize(eye.Transform.Forward with { Y = 0 }) * 4;
         root.Get<LevelData>()!.SetData();
         model.DestroyNow();
-        (root.Add<GameSigns>().HasButtons, root.Get<GameSigns>()!.Hint) = (false, piece.Hint);
+        root.Add<GameSigns>().HasButtons = false;
+        root.Get<GameSigns>()!.Hint = piece.Hint;
         var made = root.Copy();
         made.Name = piece.Name;
         made.SetActive(false);

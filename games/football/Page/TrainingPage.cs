@@ -23,9 +23,12 @@ internal sealed class TrainingPage : Page
         using var _ = world.Use();
         TimeSet.IsTimeRun = true;
         var eye = world.Create<Camera>("Camera");
-        (eye.FieldOfView, eye.Transform.Position, eye.Transform.Euler) = (49, new(0, 17, -16), new(46, 0, 0));
+        eye.FieldOfView = 49;
+        eye.Transform.Position = new(0, 17, -16);
+        eye.Transform.Euler = new(46, 0, 0);
         var floor = Camp.Put(world, "grounds/stadium", Vector3.Zero, 0).Add<BoxCollider>();
-        (floor.Size, floor.Offset) = (new(60, 2, 60), new(0, -1, 0));
+        floor.Size = new(60, 2, 60);
+        floor.Offset = new(0, -1, 0);
 
         var flag = Camp.Put(world, "toys/flag", Flag);
         var runner = Person<TestPlayer>(world, "footballer", new(-0.5f, 0, -5), 2.6f);
@@ -33,7 +36,8 @@ internal sealed class TrainingPage : Page
         foreach (var place in new[] { new Vector3(0.4f, 0, -0.5f), new(-1, 0, 3) })
         {
             var chaser = Person<TestCatchAI>(world, "rival defender", place);
-            (chaser.Object.Tag, chaser.targetPlayer) = ("Player", runner);
+            chaser.Object.Tag = "Player";
+            chaser.targetPlayer = runner;
             runner.testCatchAis.Add(chaser);
         }
 
@@ -55,7 +59,8 @@ internal sealed class TrainingPage : Page
         var walker = Camp.Put(world, "toys/coach", new(4.5f, 0, -3));
         walker.Add<WalkAgent>().Area = area;
         var moves = walker.Add<AIMove>();
-        (moves._agent, moves.targetPoint) = (walker.Get<WalkAgent>()!, Camp.Put(world, "toys/daisy", new(4.5f, 0, -3)).Transform);
+        moves._agent = walker.Get<WalkAgent>()!;
+        moves.targetPoint = Camp.Put(world, "toys/daisy", new(4.5f, 0, -3)).Transform;
         var dog = Camp.Put(world, "toys/dog", new(6, 0, -5));
         dog.Add<WalkAgent>().Area = area;
         dog.Add<TestNav>().targetTran = walker.Transform;
@@ -71,7 +76,8 @@ internal sealed class TrainingPage : Page
     {
         var made = Camp.Put(world, $"toys/{toy}", place, 0);
         var body = made.Add<Body3D>();
-        (body.GravityShare, body.Frozen) = (0, Axes.Turn | Axes.MoveY);
+        body.GravityShare = 0;
+        body.Frozen = Axes.Turn | Axes.MoveY;
         made.Add<BodyMovement>().Init(1, 2, 10, speed);
         made.Add<BlobShadow>();
         return made.Add<T>();

@@ -55,12 +55,18 @@ public sealed class ShootBallController : Component
         TimeSet.UpdateTimeState(false);
         fooball = GlobalObject.Instance!.Football;
         var (d, k) = (player.Transform.Forward, 4f);
-        if (Angle(d, Vector3.UnitZ) > 90 && Angle(d, mainCamera.Transform.Forward) > 90) (d, k) = (-d, 6);
+        if (Angle(d, Vector3.UnitZ) > 90 && Angle(d, mainCamera.Transform.Forward) > 90)
+        {
+            d = -d;
+            k = 6;
+        }
+
         var follow = mainCamera.Get<CameraFollow>()!;
         follow.SetCameraPoint(PlaceBehind(fooball.Position, d, k), fooball.Position + d * LookAhead, () =>
         {
             IsFirstTimeShoot = UIManager.Instance!.IsShowLine;
-            (_angle, _isOpen) = (0, true);
+            _angle = 0;
+            _isOpen = true;
             scanAnim.Show(player.Position, Rotation.Towards(-Vector3.UnitY, -player.Transform.Forward), UIManager.Instance.IsShowLine);
             if (!IsFirstTimeShoot || guidePlayer == Vector3.Zero) return;
             guideVector3 = guidePlayer;
@@ -88,7 +94,8 @@ public sealed class ShootBallController : Component
 
     public void HideScanAim()
     {
-        (_isDrawing, _isSwiping) = (false, false);
+        _isDrawing = false;
+        _isSwiping = false;
         drawTrailLine.Hide();
         flight.Hide();
         scanAnim.Hide();
@@ -151,7 +158,8 @@ public sealed class ShootBallController : Component
         fooball.Bow = FindBow(point);
         flight.Show(fooball.Position, point, fooball.Bow, holder.IsDirInArea(way));
         if (!isUp) return;
-        (_isDrawing, _isOpen) = (false, false);
+        _isDrawing = false;
+        _isOpen = false;
         drawTrailLine.Hide();
         flight.Hide();
         if (holder.IsDirInArea(way))
@@ -242,7 +250,11 @@ public sealed class DrawTrailLine : Component
     public void Init()
     {
         var trail = _trailRenderer = Object.GetOrAdd<TrailRenderer>();
-        (trail.Seconds, trail.Look.Width, trail.IsFlat, trail.Look.IsRound, trail.Step) = (duration, width, true, true, 0.2f);
+        trail.Seconds = duration;
+        trail.Look.Width = width;
+        trail.IsFlat = true;
+        trail.Look.IsRound = true;
+        trail.Step = 0.2f;
     }
 
     public void Show(Vector3 pos, Quaternion rotate)

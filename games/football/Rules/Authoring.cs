@@ -22,7 +22,8 @@ public sealed class LevelDataSet : Component
 
     public void Init(Material blue, Material red)
     {
-        (blueMaterial, redMaterial) = (blue, red);
+        blueMaterial = blue;
+        redMaterial = red;
         Init();
     }
 
@@ -189,7 +190,10 @@ public sealed class ReplaceMode : Component
             body.Transform.SetPose(old.Transform.Position, old.Transform.Rotation);
             old.Object.Name = "delete";
             var player = body.Get<Player>()!;
-            (player.pickRadius, player.property, player.speed, player.DistanceThreatMax) = (old.pickRadius, old.property, old.speed, old.DistanceThreatMax);
+            player.pickRadius = old.pickRadius;
+            player.property = old.property;
+            player.speed = old.speed;
+            player.DistanceThreatMax = old.DistanceThreatMax;
         }
     }
 

@@ -54,7 +54,12 @@ public sealed class ControlBallState : PlayerState
             return;
         }
 
-        if (!_isChangeDir && (duration -= Owner.Clock.Delta) < 0) (duration, _isChangeDir) = (CheckTime, true);
+        if (!_isChangeDir && (duration -= Owner.Clock.Delta) < 0)
+        {
+            duration = CheckTime;
+            _isChangeDir = true;
+        }
+
         if (_isChangeDir)
         {
             LookAhead();
@@ -194,7 +199,11 @@ public sealed class ShootBallState : PlayerState
         {
             if (!Owner.IsPositionInDirection((targetPos - Owner.Position).Flat(), mate.Position, PassCone)) continue;
             var distance = mate.GetDistance(targetPos.Flat());
-            if (distance < least) (receiver, least) = (mate, distance);
+            if (distance < least)
+            {
+                receiver = mate;
+                least = distance;
+            }
         }
 
         if (receiver != null) receiver.FSM!.ChangeState<ReceiveBallInField>();

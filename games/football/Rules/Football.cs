@@ -47,7 +47,11 @@ public sealed class Football : Component, IContactHooks
     /// <summary>Whatever it meets out there, it has left once.</summary>
     public void Leave()
     {
-        if (!IsOver) (IsOver, ExitHeight) = (true, Position.Y);
+        if (!IsOver)
+        {
+            IsOver = true;
+            ExitHeight = Position.Y;
+        }
     }
 
     public bool IsFlying => _isFly && owner == null;
@@ -89,7 +93,10 @@ public sealed class Football : Component, IContactHooks
         Rigidbody.Velocity = direction * ShotSpeed + aside + new Vector3(0, distance * Rise, 0);
         pullTime = distance / ShotSpeed;
         pull = pullTime > 0 ? aside * (-2 / pullTime) : default;
-        (_fallPosition, _isFly, _guardTime, Bow) = (targetPos, true, 0.1f, 0);
+        _fallPosition = targetPos;
+        _isFly = true;
+        _guardTime = 0.1f;
+        Bow = 0;
         EventCenter.Broadcast(EventType.Event1, 0);
     }
 
@@ -101,13 +108,26 @@ public sealed class Football : Component, IContactHooks
 
     public void Trap()
     {
-        (Rigidbody.Velocity, Rigidbody.Spin, _isFly, pullTime) = (default, default, false, 0);
+        Rigidbody.Velocity = default;
+        Rigidbody.Spin = default;
+        _isFly = false;
+        pullTime = 0;
         if (trailRenderer != null) trailRenderer.Clear();
     }
 
-    public void DisablePhysic() => (Rigidbody.Kind, Rigidbody.GravityShare, Rigidbody.Frozen) = (BodyKind.Kinematic, 0, Axes.All);
+    public void DisablePhysic()
+    {
+        Rigidbody.Kind = BodyKind.Kinematic;
+        Rigidbody.GravityShare = 0;
+        Rigidbody.Frozen = Axes.All;
+    }
 
-    public void EnablePhysic() => (Rigidbody.Kind, Rigidbody.GravityShare, Rigidbody.Frozen) = (BodyKind.Dynamic, 1, Axes.None);
+    public void EnablePhysic()
+    {
+        Rigidbody.Kind = BodyKind.Dynamic;
+        Rigidbody.GravityShare = 1;
+        Rigidbody.Frozen = Axes.None;
+    }
 
     public void SetCollider(bool isEnable) => SphereCollider.Enabled = isEnable;
 

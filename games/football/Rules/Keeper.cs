@@ -25,7 +25,8 @@ public sealed class WaitMainGoalKeeperState : PlayerState
 
     public override void Enter()
     {
-        (football, goal) = (Ball, GlobalObject.Instance!.Goal);
+        football = Ball;
+        goal = GlobalObject.Instance!.Goal;
         Owner.GetPlayerAnimator.SetIdle(1);
         Movement.SetTrackingOn();
     }

@@ -193,7 +193,8 @@ public class BFSM : IFSM
         PreviousState = CurrentState;
         NextState = Find(state);
         CurrentState?.Exit();
-        (CurrentState, NextState) = (NextState, null);
+        CurrentState = NextState;
+        NextState = null;
         CurrentState.Enter();
     }
 
@@ -321,7 +322,12 @@ public abstract class MonoFSM<T> : Component, IFSM where T : Component
         for (var (wait, period) = (Wait.Seconds(ManualUpdateFrequency), ManualUpdateFrequency); ;)
         {
             if (TimeSet.IsTimeRun) OnManualExecute();
-            if (period != ManualUpdateFrequency) (wait, period) = (Wait.Seconds(ManualUpdateFrequency), ManualUpdateFrequency);
+            if (period != ManualUpdateFrequency)
+            {
+                wait = Wait.Seconds(ManualUpdateFrequency);
+                period = ManualUpdateFrequency;
+            }
+
             yield return wait;
         }
     }

@@ -38,7 +38,8 @@ public sealed class ZodeRivizazeLevelEnter : Component
 
     public void Init(int levelId, Dictionary<string, Action> actions)
     {
-        (this.levelId, eventsDict) = (levelId, actions);
+        this.levelId = levelId;
+        eventsDict = actions;
         GetLoadLevel.Init(objectRoot, allGamesPrefabsTran, levelId);
         _levelItem = GetLoadLevel.LoadGame();
         cameraMain = _levelItem.gameCamera;

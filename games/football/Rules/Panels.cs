@@ -18,7 +18,8 @@ public abstract class UIBase : Component
     protected void FadeIn(Action? done = null)
     {
         Object.SetActive(true);
-        (GetCanvasGroup.Opacity, GetCanvasGroup.IsInteractive) = (0, false);
+        GetCanvasGroup.Opacity = 0;
+        GetCanvasGroup.IsInteractive = false;
         GetCanvasGroup.OpacityTo(1, FadeTime).RealTime().OnDone(() =>
         {
             GetCanvasGroup.IsInteractive = true;
@@ -121,8 +122,10 @@ public sealed class UIManager : Singleton<UIManager>
         this.mainCamera = mainCamera;
         Bind(mainUiPanel.homeBtn, actions["OnTapBackBtn"]);
         Bind(mainUiPanel.resetBtn, actions["OnTapRestBtn"]);
-        (onGameFailAction, onGameWinAction) = (actions["OnFail"], actions["OnFinish"]);
-        (IsGamePlay, this.levelId) = (true, levelId);
+        onGameFailAction = actions["OnFail"];
+        onGameWinAction = actions["OnFinish"];
+        IsGamePlay = true;
+        this.levelId = levelId;
 
         static void Bind(Button button, Action action)
         {

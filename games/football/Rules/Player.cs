@@ -70,8 +70,13 @@ public sealed class Player : Component
 
     public float DistanceThreatMax { get => _distanceThreatMax + _radius; set => _distanceThreatMax = value; }
 
-    public void SetData(NpcDate npcDate) =>
-        (property, speed, pickRadius, _distanceThreatMax) = (npcDate.FootballPlayerProperty, npcDate.Speed, npcDate.PickRadius, npcDate.DistanceThreatMax);
+    public void SetData(NpcDate npcDate)
+    {
+        property = npcDate.FootballPlayerProperty;
+        speed = npcDate.Speed;
+        pickRadius = npcDate.PickRadius;
+        _distanceThreatMax = npcDate.DistanceThreatMax;
+    }
 
     public float GetDistance(Vector3 target) => Vector3.Distance(Position, target);
 
@@ -190,8 +195,13 @@ public sealed class BodyMovement : Component
 
     public Vector3 Velocity { get => RigidBody.Velocity; set => RigidBody.Velocity = value; }
 
-    public void Init(float acceleration, float agility, float rotationSpeed, float speed) =>
-        (Acceleration, Agility, RotationSpeed, Speed) = (acceleration, agility, rotationSpeed, speed);
+    public void Init(float acceleration, float agility, float rotationSpeed, float speed)
+    {
+        Acceleration = acceleration;
+        Agility = agility;
+        RotationSpeed = rotationSpeed;
+        Speed = speed;
+    }
 
     public void SetSteeringOn() => Steer = true;
 

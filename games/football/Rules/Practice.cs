@@ -17,7 +17,8 @@ public abstract class Trainee : Component
 
     protected void Run(bool isOn)
     {
-        (BodyMovement.Track, BodyMovement.Steer) = (isOn, isOn);
+        BodyMovement.Track = isOn;
+        BodyMovement.Steer = isOn;
         if (!isOn) BodyMovement.Reset();
     }
 }
@@ -125,7 +126,12 @@ public sealed class TestBall : Trainee
         _isDown = false;
         var (nearest, least) = (default(TestPlayer), Farthest);
         foreach (var player in testPlayers)
-            if (player.DistanceTarget(p) is var distance && distance < least) (nearest, least) = (player, distance);
+            if (player.DistanceTarget(p) is var distance && distance < least)
+            {
+                nearest = player;
+                least = distance;
+            }
+
         if (nearest != null) ball.JumpTo(nearest.Transform.Position, Jump, JumpTime);
     }
 }

@@ -58,7 +58,8 @@ public sealed class CameraFollow : Component
     protected override void OnStart()
     {
         if (target == null) return;
-        (offset, farthestBack) = (Transform.Position - target.Position, target.Position.Z - 1);
+        offset = Transform.Position - target.Position;
+        farthestBack = target.Position.Z - 1;
     }
 
     protected override void OnLateUpdate()
@@ -153,7 +154,10 @@ public sealed class Coinfetti : Component
     /// <param name="callback">Called with the last one.</param>
     public void ShowConfetti(float durtaion, Action? callback)
     {
-        (_curTime, _index, _isPlay, _callBack) = (0, 0, true, callback);
+        _curTime = 0;
+        _index = 0;
+        _isPlay = true;
+        _callBack = callback;
         _duration = durtaion / Math.Max(1, GetConfetti.Length - 1);
         HideAll();
     }
@@ -181,7 +185,8 @@ public sealed class Coinfetti : Component
 
         _curTime = _duration;
         if (++_index < confetti.Length) return;
-        (_isPlay, _index) = (false, 0);
+        _isPlay = false;
+        _index = 0;
         _callBack?.Invoke();
     }
 
@@ -279,7 +284,8 @@ public sealed class DancePoints : Component
             if (!_listPlayers.Contains(player)) Add(player);
         }
 
-        (isOK, isDance) = (false, false);
+        isOK = false;
+        isDance = false;
 
         void Add(Player player)
         {
@@ -311,7 +317,8 @@ public sealed class DancePoints : Component
             if (celebrating.Add(dancer)) dancer.GetPlayerAnimator.Win(i == 0 ? 0 : 1);
             dancer.BodyMovement.SetSteeringOff();
             dancer.BodyMovement.SetTrackingOff();
-            (dancer.Position, dancer.Rotation) = (place.Position, place.Rotation);
+            dancer.Position = place.Position;
+            dancer.Rotation = place.Rotation;
         }
 
         if (isOK) isDance = true;

@@ -15,7 +15,8 @@ public sealed class LevelItem : Component
         gameCamera.Get<CameraFollow>()!.target = ball;
         ball.Object.SetActive(false);
         var data = Get<LevelData>()!;
-        (data.goalKeeperFSMObj, data.inFieldPlayerFSMObj) = (loader.PlayerGoalKeeper, loader.InFieldPlayer);
+        data.goalKeeperFSMObj = loader.PlayerGoalKeeper;
+        data.inFieldPlayerFSMObj = loader.InFieldPlayer;
         data.InitScene();
     }
 

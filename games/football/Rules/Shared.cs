@@ -182,7 +182,8 @@ public sealed class MusicManager : Component
     {
         Only<MusicManager>.Instance = this;
         if (audiosource == null) audiosource = Object.GetOrAdd<SoundSource>();
-        (audiosource.PlaysWhenEnabled, audiosource.Loops) = (false, false);
+        audiosource.PlaysWhenEnabled = false;
+        audiosource.Loops = false;
     }
 }
 

@@ -23,7 +23,8 @@ public sealed class Team : Component
         foreach (var player in Object.GetAllBelow<Player>(true))
         {
             if (!peoples.Contains(player)) peoples.Add(player);
-            (player.IsPlayerTeam, player.team) = (IsPlayer, this);
+            player.IsPlayerTeam = IsPlayer;
+            player.team = this;
         }
     }
 

@@ -100,7 +100,8 @@ public sealed class GunController : Component
     private SceneObject Launch(Vector3 aim)
     {
         var bullet = World.Instantiate(zidan, qiangkou.Position, Rotation.Towards(aim - qiangkou.Position), Level.ObjectRoot);
-        (bullet.Name, bullet.Tag) = (Harm.ToString(CultureInfo.InvariantCulture), Tags.Bullet);
+        bullet.Name = Harm.ToString(CultureInfo.InvariantCulture);
+        bullet.Tag = Tags.Bullet;
         bullet.Get<Body3D>()!.Velocity = bullet.Transform.Forward * BulletSpeed;
         return bullet;
     }
@@ -109,7 +110,8 @@ public sealed class GunController : Component
     {
         killAll = true;
         var shot = World.Instantiate(zidanTimeObject, qiangkou.Position, Rotation.Towards(aim - qiangkou.Position), Level.ObjectRoot).Get<zidanTime>()!;
-        (shot.tt, shot.Goal) = (giant, aim);
+        shot.tt = giant;
+        shot.Goal = aim;
         PlayingUIManage.Instance!.OnCloseAim();
         PlayingUIManage.Instance.Object.SetActive(false);
         Level.WuQi.Object.SetActive(false);

@@ -86,7 +86,8 @@ public sealed class LevelEnter : BriskLevel<LevelEnter>
 
     private IEnumerator End(bool isWon)
     {
-        (BeEnd, Caller) = (true, null);
+        BeEnd = true;
+        Caller = null;
         WuQi.Object.SetActive(false);
         UIManage.OnCloseAim();
         Music.Stop();

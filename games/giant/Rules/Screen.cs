@@ -86,7 +86,9 @@ public sealed class PlayingUIManage : Component
     {
         MinZhongIcon.KillTweens();
         MinZhongIcon.Transform.KillTweens();
-        (MinZhongIcon.Sprite, MinZhongIcon.Opacity, MinZhongIcon.Transform.LocalScale) = (MinzhongSprites[type], 1, Vector3.One);
+        MinZhongIcon.Sprite = MinzhongSprites[type];
+        MinZhongIcon.Opacity = 1;
+        MinZhongIcon.Transform.LocalScale = Vector3.One;
         MinZhongIcon.Object.SetActive(true);
         MinZhongIcon.Transform.PunchScale(new(0.4f), 0.3f);
         MinZhongIcon.OpacityTo(0, 0.3f).Delay(MarkSeconds);
@@ -179,6 +181,7 @@ public sealed class TaiTanXueTiao : Component
         var distance = (int)Vector3.Distance(Giant.Transform.Position, eye.Transform.Position);
         if (shownDistance != distance) Distance.Content = $"{shownDistance = distance} m";
         var aside = kept + new Vector2(place.X < size.X / 2 ? DistanceAside : -DistanceAside, 0);
-        (Face.Rectangle.AnchoredPosition, Distance.Rectangle.AnchoredPosition) = (aside, aside - new Vector2(0, BelowFace));
+        Face.Rectangle.AnchoredPosition = aside;
+        Distance.Rectangle.AnchoredPosition = aside - new Vector2(0, BelowFace);
     }
 }

@@ -91,7 +91,8 @@ public sealed class TaiTanController : Component
         foreach (var zone in Object.GetAllBelow<TaiTanCollider>()) zone.Object.Destroy();
         Transform.KillTweens();
         Transform.SetParent(Transform.Parent!.Parent);
-        (animator.Speed, Enabled) = (1, false);
+        animator.Speed = 1;
+        Enabled = false;
         animator.Play(Lying);
         Object.Feel(Mood.Sad);
         World.Sounds.Play("collapse");
@@ -168,7 +169,8 @@ public sealed class TaiTanController : Component
             piece.Add<SphereCollider>().Radius = PlateRadius;
             var away = (plate.Position - Transform.Position) with { Y = 0 };
             var body = piece.Add<Body3D>();
-            (body.Velocity, body.Spin) = (away * 3 + new Vector3(0, 9, 0), World.Dice.InSphere() * 400);
+            body.Velocity = away * 3 + new Vector3(0, 9, 0);
+            body.Spin = World.Dice.InSphere() * 400;
             piece.Destroy(PlateSeconds);
         }
 

@@ -29,8 +29,11 @@ public static class GliderGame
         AddDrawing(game);
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
-            (sounds.mVictory, sounds.mDamage, sounds.mDead) = (game.SoundOf("applause"), game.SoundOf("hurt"), game.SoundOf("crowd gasp"));
-            (sounds.mOneShotSource, sounds.mBGMSource) = (game.Group("Effects").Part<SoundSource>(), game.Group("Music").Part<SoundSource>());
+            sounds.mVictory = game.SoundOf("applause");
+            sounds.mDamage = game.SoundOf("hurt");
+            sounds.mDead = game.SoundOf("crowd gasp");
+            sounds.mOneShotSource = game.Group("Effects").Part<SoundSource>();
+            sounds.mBGMSource = game.Group("Music").Part<SoundSource>();
         });
         game.Song("circus");
         var lent = game.Group("Lent").Hidden();
@@ -67,8 +70,20 @@ public static class GliderGame
         {
             var part = bodies[name] = game.Of(all.First(place => place.Object.Name == name).Object);
             part.Object.Layer = GameDefine.LAYER_ROLE;
-            part.With<Body3D>(body => (body.Mass, body.Frozen, body.SpinDrag, body.CanSleep, body.GravityShare) = (mass, Flat, 2.5f, false, 1.6f));
-            part.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset) = (radius, MathF.Max(length, 2 * radius), new(0, middle, 0)));
+            part.With<Body3D>(body =>
+            {
+                body.Mass = mass;
+                body.Frozen = Flat;
+                body.SpinDrag = 2.5f;
+                body.CanSleep = false;
+                body.GravityShare = 1.6f;
+            });
+            part.With<CapsuleCollider>(shape =>
+            {
+                shape.Radius = radius;
+                shape.Height = MathF.Max(length, 2 * radius);
+                shape.Offset = new(0, middle, 0);
+            });
             if (from != null) part.With<HingeJoint>(joint => (joint.Other, joint.Limits) = (bodies[from].Part<Body3D>(), new(-bend, bend)));
         }
 
@@ -89,10 +104,22 @@ public static class GliderGame
         var line = drawing.InkLine(LineWidth);
         var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(1.25f).At(0, -20, -5);
         var sound = drawing.Sound("pencil loop").Part<SoundSource>(loop => loop.Loops = true);
-        drawing.With<Pen>(pen => (pen.Line, pen.Pencil, pen.Sound, pen.Width, pen.LeastStep) = (line.Object, pencil.Object.Transform, sound, LineWidth, 0.15f));
+        drawing.With<Pen>(pen =>
+        {
+            pen.Line = line.Object;
+            pen.Pencil = pencil.Object.Transform;
+            pen.Sound = sound;
+            pen.Width = LineWidth;
+            pen.LeastStep = 0.15f;
+        });
         var marker = drawing.Flat("skin/stage/alert", 30).Sized(0.7f).Hidden();
-        var wrong = drawing.Group("Wrong").Hidden().With<LineRenderer>(stroke => (stroke.IsInWorld, stroke.Order, stroke.Look.Color, stroke.Look.Width) =
-            (false, 19, Color.Rgb(0xE8473F).Fade(0.4f), 0.12f));
+        var wrong = drawing.Group("Wrong").Hidden().With<LineRenderer>(stroke =>
+        {
+            stroke.IsInWorld = false;
+            stroke.Order = 19;
+            stroke.Look.Color = Color.Rgb(0xE8473F).Fade(0.4f);
+            stroke.Look.Width = 0.12f;
+        });
         drawing.With<DrawController>(draw => (draw.mInvalidLine, draw.mInvalidCircleObj) = (wrong.Part<LineRenderer>(), marker.Object));
         var ghost = game.Group("Ghost");
         var pale = ghost.Put("toys/acrobat").Turned(180).Sized(Size).Hidden();

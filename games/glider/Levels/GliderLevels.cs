@@ -123,8 +123,9 @@ public static class GliderLevels
 
     private static LevelBehaviour Flight(Place root, Level level, Place things) => root.Part<LevelBehaviour>(flight =>
     {
-        (flight.mStartPos, flight.mFaceType, flight.things) =
-            (new(level.Start.X, level.Start.Y, 0), level.LooksLeft ? EFaceType.Left : EFaceType.Right, things.Object);
+        flight.mStartPos = new(level.Start.X, level.Start.Y, 0);
+        flight.mFaceType = level.LooksLeft ? EFaceType.Left : EFaceType.Right;
+        flight.things = things.Object;
         flight.answer = [.. level.Answer.Select(point => new Vector2(point.X, point.Y))];
     });
 }

@@ -47,8 +47,13 @@ internal sealed class GliderSite(Place level)
         var (low, high) = hammer.Extent();
         Solid(hammer.Group("Head").At(0, low.Y + 0.45f, 0), (high.X - low.X) * 0.9f, 0.9f);
         hammer.With<DamageObstacle>(blow => (blow.mIsTriggerDead, blow.mFxHitType) = (false, EFxHitType.Smoke));
-        hammer.With<RotateYoyo>(swing => (swing.mStartAngle, swing.mTargetAngle, swing.mEase, swing.mSpeedRatio) =
-            (new(0, 0, -reach), new(0, 0, reach), Ease.SineInOut, speed));
+        hammer.With<RotateYoyo>(swing =>
+        {
+            swing.mStartAngle = new(0, 0, -reach);
+            swing.mTargetAngle = new(0, 0, reach);
+            swing.mEase = Ease.SineInOut;
+            swing.mSpeedRatio = speed;
+        });
     }
 
     /// <summary>Candy floss, through which nobody can draw. Whoever flies passes before it.</summary>
@@ -93,7 +98,13 @@ internal sealed class GliderSite(Place level)
         var bat = Deadly(level.Group("Bat").At(fromX, y, 0), EFxHitType.Blood).With<SphereCollider>(disc => disc.Radius = 0.45f)
             .With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         bat.Put("toys/bat").At(0, -0.5f, 0).Turned(180).Sized(1.2f).Plays("fly").Feels(Mood.Grim);
-        bat.With<MoveYoyo>(way => (way.mStartPos, way.mTargetPos, way.mEase, way.mSpeedRatio) = (new(fromX, y, 0), new(toX, y, 0), Ease.SineInOut, speed));
+        bat.With<MoveYoyo>(way =>
+        {
+            way.mStartPos = new(fromX, y, 0);
+            way.mTargetPos = new(toX, y, 0);
+            way.mEase = Ease.SineInOut;
+            way.mSpeedRatio = speed;
+        });
     }
 
     /// <summary>Soup of one kind or another: only the hat swims.</summary>
@@ -128,7 +139,12 @@ internal sealed class GliderSite(Place level)
         Solid(gate, 0.6f, 5);
         Board(gate, 3, 0.6f, 5);
         gate.With<DamageObstacle>(blow => (blow.mIsTriggerDead, blow.mFxHitType) = (false, EFxHitType.Smoke));
-        gate.With<MoveTo>(way => (way.mStartPos, way.mTargetPos, way.mSpeedRatio) = (new(x, fromY, 0), new(x, toY, 0), speed));
+        gate.With<MoveTo>(way =>
+        {
+            way.mStartPos = new(x, fromY, 0);
+            way.mTargetPos = new(x, toY, 0);
+            way.mSpeedRatio = speed;
+        });
     }
 
     /// <summary>An arm with a saw at each end.</summary>
@@ -149,7 +165,13 @@ internal sealed class GliderSite(Place level)
     {
         var y = thing.Object.Transform.LocalPosition.Y;
         thing.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<MoveYoyo>(way => (way.mStartPos, way.mTargetPos, way.mEase, way.mSpeedRatio) = (new(fromX, y, 0), new(toX, y, 0), Ease.SineInOut, 0.6f));
+            .With<MoveYoyo>(way =>
+            {
+                way.mStartPos = new(fromX, y, 0);
+                way.mTargetPos = new(toX, y, 0);
+                way.mEase = Ease.SineInOut;
+                way.mSpeedRatio = 0.6f;
+            });
     }
 
     private static Place Deadly(Place thing, EFxHitType hit) => thing.With<DamageObstacle>(blow => (blow.mIsTriggerDead, blow.mFxHitType) = (true, hit));

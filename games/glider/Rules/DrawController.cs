@@ -17,7 +17,8 @@ public sealed class DrawController : Component, IBattleStateListener
 
     public void SetDrawInfo(Vector3 startPos, DrawCompleteEvent onComplete)
     {
-        (mOnComplete, pen.Start) = (onComplete, startPos.AsVector2());
+        mOnComplete = onComplete;
+        pen.Start = startPos.AsVector2();
         pen.Clear();
         ShowStop();
     }

@@ -23,7 +23,8 @@ public sealed class PlayerController : Component, IBattleStateListener
     public void InitStartPos(Vector3 startPos, EFaceType faceType)
     {
         Transform.Position = startPos;
-        (mCurPosIndex, mIsMoving) = (0, false);
+        mCurPosIndex = 0;
+        mIsMoving = false;
         // Never so far that one sees his back.
         if (faceType == EFaceType.Left) Transform.LocalEuler = new(0, Glance, 0);
     }
@@ -46,7 +47,9 @@ public sealed class PlayerController : Component, IBattleStateListener
 
     public void OnStartRun()
     {
-        (mCurPosIndex, mIsMoving, mElpaseTimeWhenBroken) = (0, true, 0);
+        mCurPosIndex = 0;
+        mIsMoving = true;
+        mElpaseTimeWhenBroken = 0;
         mHandle.Ani.Play();
     }
 
@@ -80,7 +83,9 @@ public sealed class PlayerController : Component, IBattleStateListener
     {
         mHandle.Transform.LocalMoveTo(Vector3.Zero, duration);
         mRole.ResetTrans(duration);
-        (mMovePosArr, mMovePosNum, mIsMoving) = ([], 0, false);
+        mMovePosArr = [];
+        mMovePosNum = 0;
+        mIsMoving = false;
         mHandle.Ani.Stop();
     }
 
@@ -105,7 +110,8 @@ public sealed class PlayerController : Component, IBattleStateListener
                 break;
             }
 
-            (place, budget) = (next, budget - distance);
+            place = next;
+            budget -= distance;
             if (++mCurPosIndex >= mMovePosNum - 1) OnMoveComplete();
         }
 
@@ -167,7 +173,13 @@ public sealed class RoleBehaviour : Component
     /// <summary>He hangs freely, and looks as he should.</summary>
     public void StartReady()
     {
-        foreach (var body in mBodyList) (body.Kind, body.Detection, body.Drag) = (BodyKind.Dynamic, Detection.Discrete, 0.3f);
+        foreach (var body in mBodyList)
+        {
+            body.Kind = BodyKind.Dynamic;
+            body.Detection = Detection.Discrete;
+            body.Drag = 0.3f;
+        }
+
         Paint(Color.White);
         Object.Feel(Mood.Grin);
     }
@@ -177,7 +189,8 @@ public sealed class RoleBehaviour : Component
         IsDead = false;
         foreach (var (i, body) in mBodyList.Index())
         {
-            (body.Kind, body.Detection) = (BodyKind.Kinematic, Detection.Off);
+            body.Kind = BodyKind.Kinematic;
+            body.Detection = Detection.Off;
             body.Transform.LocalMoveTo(poses[i].Place, t);
             body.Transform.LocalTurnTo(poses[i].Turn, t);
         }
@@ -187,7 +200,8 @@ public sealed class RoleBehaviour : Component
 
     public void TriggerDead()
     {
-        (IsDead, mIsCheckY) = (true, true);
+        IsDead = true;
+        mIsCheckY = true;
         Object.Feel(Mood.Sad);
     }
 

@@ -100,7 +100,8 @@ public sealed class WorldManager : Component, IRounds
     protected override void OnCreate()
     {
         Only<WorldManager>.Instance = this;
-        (mDrawCtrl, mPlayerCtrl) = (GetBelow<DrawController>()!, GetBelow<PlayerController>()!);
+        mDrawCtrl = GetBelow<DrawController>()!;
+        mPlayerCtrl = GetBelow<PlayerController>()!;
     }
 
     private void Begin(LevelBehaviour flight)

@@ -26,7 +26,8 @@ public static class GuardLevels
         var levels = game.Group("Levels");
         levels.With<ShieldGameMgr>(manager =>
         {
-            (manager.front, manager.back) = (Curtain(game, "Front curtain", 20, -5, isClosed: true), Curtain(game, "Back curtain", -50, 0, isClosed: false));
+            manager.front = Curtain(game, "Front curtain", 20, -5, isClosed: true);
+            manager.back = Curtain(game, "Back curtain", -50, 0, isClosed: false);
             for (var i = 0; i < GuardPlans.All.Length; i++) manager.levels.Add(Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, GuardPlans.All[i]));
         });
     }
@@ -43,8 +44,11 @@ public static class GuardLevels
             signs.Hint = number switch { 1 => "Draw above the blocks", 2 => "Draw one line to help", _ => "" });
         return place.Part<SaveQuibLevel>(level =>
         {
-            (level.levelIndex, level.levelPrefix, level.guide) = (number, plan.Name, guide.Object);
-            (level.solution, level.mistake) = (Points(plan.Way), Points(plan.Mistake));
+            level.levelIndex = number;
+            level.levelPrefix = plan.Name;
+            level.guide = guide.Object;
+            level.solution = Points(plan.Way);
+            level.mistake = Points(plan.Mistake);
             for (var i = 1; i < level.solution.Count; i++) level.ink += Vector2.Distance(level.solution[i - 1], level.solution[i]) * Plenty;
         });
 
@@ -56,7 +60,8 @@ public static class GuardLevels
         const float height = 15.4f;
         var all = game.Group(name).At(0, 0, z);
         var curtain = all.Part<Curtain>();
-        (curtain.left, curtain.right) = (Half(-1), Half(1));
+        curtain.left = Half(-1);
+        curtain.right = Half(1);
         return curtain;
 
         Transform Half(int side)
@@ -72,29 +77,60 @@ public static class GuardLevels
         game.Touch<ShieldInputMgr>();
         var pencil = game.Put("toys/pencil").Turned(0, 0, -32).Sized(1.1f).At(0, -20, -4);
         var drawing = game.Group("Drawing")
-            .With<SoundSource>(source => (source.Sound, source.Loops, source.PlaysWhenEnabled) = (game.SoundOf("pencil loop"), true, false));
-        var line = drawing.InkLine(LineWidth).With<Line>().With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled) = (1, 1, false));
+            .With<SoundSource>(source =>
+            {
+                source.Sound = game.SoundOf("pencil loop");
+                source.Loops = true;
+                source.PlaysWhenEnabled = false;
+            });
+        var line = drawing.InkLine(LineWidth).With<Line>().With<Body2D>(body =>
+        {
+            body.Drag = 1;
+            body.SpinDrag = 1;
+            body.Enabled = false;
+        });
         line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f));
         line.Object.Layer = LayerUtily.LineLayer;
         var last = game.Group("Last line").Hidden()
-            .With<LineRenderer>(line => (line.Order, line.Look.Color, line.Look.Width) = (12, Color.White.Fade(0.4f), 0.16f));
+            .With<LineRenderer>(line =>
+            {
+                line.Order = 12;
+                line.Look.Color = Color.White.Fade(0.4f);
+                line.Look.Width = 0.16f;
+            });
         drawing.With<Pen>(pen =>
         {
-            (pen.Enabled, pen.Width, pen.LeastStep, pen.Blocks, pen.InkEnd) = (false, LineWidth, LineWidth / 2, PhysicsSpace.Visible, InkEnd.GoesOn);
-            (pen.Line, pen.Pencil, pen.Sound, pen.Bar) =
-                (line.Object, pencil.Object.Transform, drawing.Object.Get<SoundSource>(), game.Object.GetBelow<GoalBar>());
+            pen.Enabled = false;
+            pen.Width = LineWidth;
+            pen.LeastStep = LineWidth / 2;
+            pen.Blocks = PhysicsSpace.Visible;
+            pen.InkEnd = InkEnd.GoesOn;
+            pen.Line = line.Object;
+            pen.Pencil = pencil.Object.Transform;
+            pen.Sound = drawing.Object.Get<SoundSource>();
+            pen.Bar = game.Object.GetBelow<GoalBar>();
         });
         drawing.With<DrawLine>().With<LineMgr>(manager =>
-            (manager.line, manager.way, manager.last) = (line.Object.Get<LineRenderer>(), drawing.Object.Get<DrawLine>(), last.Object.Get<LineRenderer>()));
+        {
+            manager.line = line.Object.Get<LineRenderer>();
+            manager.way = drawing.Object.Get<DrawLine>();
+            manager.last = last.Object.Get<LineRenderer>();
+        });
     }
 
     private static void AddShow(Place game)
     {
         game.Group("Sound").With<SoundSource>(source => source.PlaysWhenEnabled = false).With<AudioMgr>(sounds =>
-            (sounds.boom, sounds.pound, sounds.win) = (game.SoundOf("explosion 2"), game.SoundOf("hit hard"), game.SoundOf("win short")));
+        {
+            sounds.boom = game.SoundOf("explosion 2");
+            sounds.pound = game.SoundOf("hit hard");
+            sounds.win = game.SoundOf("win short");
+        });
         game.Group("Effects of things").With<EffectMgr>(effects =>
         {
-            (effects.hitEffect, effects.bloodEffect, effects.boomEffect) = (Effect("hit"), Effect("stars"), Effect("explosion"));
+            effects.hitEffect = Effect("hit");
+            effects.bloodEffect = Effect("stars");
+            effects.boomEffect = Effect("explosion");
             effects.victoryEffect = Effect("confetti");
             effects.victoryEffect.Transform.LocalPosition = new(0, 2, -3);
         });
@@ -111,7 +147,12 @@ public static class GuardLevels
         var (level, title) = (sign.Label("", 10, 8, 280, 28, 19), sign.Label("", 10, 32, 280, 38, 26));
         level.Object.Get<Text>()!.Color = Look.InkSoft;
         var signs = game.Group("Interface");
-        signs.With<TopUI>(bar => (bar.help, bar.level, bar.title) = ((Rectangle)bubble.Object.Transform, level.Object.Get<Text>(), title.Object.Get<Text>()));
+        signs.With<TopUI>(bar =>
+        {
+            bar.help = (Rectangle)bubble.Object.Transform;
+            bar.level = level.Object.Get<Text>();
+            bar.title = title.Object.Get<Text>();
+        });
         signs.With<UIMgr>(all => all.TopUI = signs.Object.Get<TopUI>());
     }
 }

@@ -57,7 +57,12 @@ internal sealed class GuardSite(Place level)
         var figure = hero.Put($"close/{toy}").At(0, -size.Y / 2, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
         var light = hero.Flat("skin/stage/spotlight", -4).At(0, 2.9f, 0).Sized(1.55f).Hidden();
         var exit = level.Flat("skin/stage/trapdoor", -9).At(x, top, 0).Hidden();
-        hero.With<Player>(player => (player.ani, player.spotlight, player.trapdoor) = (figure.Object.Get<ClipPlayer>(), light.Object, exit.Object));
+        hero.With<Player>(player =>
+        {
+            player.ani = figure.Object.Get<ClipPlayer>();
+            player.spotlight = light.Object;
+            player.trapdoor = exit.Object;
+        });
     }
 
     public void Stone(float x, float y, float radius = 0.68f) 
@@ -89,8 +94,12 @@ internal sealed class GuardSite(Place level)
         bullet.Disc("paint ball", 0.28f, 4);
         bullet.With<CircleCollider2D>(disc => disc.Radius = 0.28f).With<Body2D>(body => body.Mass = 0.3f).With<Bullet>();
         var muzzle = man.Group("Muzzle").At(MathF.Sign(heroX - x) * 0.9f, 0.15f, 0);
-        man.With<NpcGun>(gun => (gun.ani, gun.gunTran, gun.bulletPre) =
-            (figure.Object.Get<ClipPlayer>(), muzzle.Object.Transform, bullet.Object.Get<Bullet>()));
+        man.With<NpcGun>(gun =>
+        {
+            gun.ani = figure.Object.Get<ClipPlayer>();
+            gun.gunTran = muzzle.Object.Transform;
+            gun.bulletPre = bullet.Object.Get<Bullet>();
+        });
     }
 
     /// <param name="aim">Where its bomb flies in an arc; straight at the character without one.</param>
@@ -180,7 +189,10 @@ internal sealed class GuardSite(Place level)
     private static SceneObject Rope(Place thing, float y) => thing.Group("Rope").With<LineRenderer>(line =>
     {
         line.Points.AddRange([default, new(0, Ceiling - y, 0)]);
-        (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, -5, Color.Rgb(0x8A5A44), 0.09f);
+        line.IsInWorld = false;
+        line.Order = -5;
+        line.Look.Color = Color.Rgb(0x8A5A44);
+        line.Look.Width = 0.09f;
     }).Object;
 
     private void Animal<T>(string toy, float x, float top, Vector2 size, float scale, params string[] motions) where T : Runner

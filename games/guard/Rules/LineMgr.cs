@@ -59,12 +59,14 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
         pen.Clear();
         last!.Object.SetActive(last.Points.Count > 1);
         body.Enabled = false;
-        (line!.Transform.LocalPosition, line.Transform.LocalRotation) = (default, Quaternion.Identity);
+        line!.Transform.LocalPosition = default;
+        line.Transform.LocalRotation = Quaternion.Identity;
     }
 
     protected override void OnStart()
     {
-        (body, pen) = (line!.Get<Body2D>()!, Get<Pen>()!);
+        body = line!.Get<Body2D>()!;
+        pen = Get<Pen>()!;
         pen.Done += DrawFinish;
         Root.WhenReady(() =>
         {
@@ -86,8 +88,11 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
         last.Points.Clear();
         for (var i = 0; i <= LastSteps; i++) last.Points.Add(way!.splineShape.At((float)i / LastSteps));
         Strokes.MakeSolid(line!.Object, pen.Width);
-        (body.Mass, body.GravityShare, body.Enabled) = (pen.Stroke.Length, Gravity, true);
-        (body.Velocity, body.Spin) = (default, default);
+        body.Mass = pen.Stroke.Length;
+        body.GravityShare = Gravity;
+        body.Enabled = true;
+        body.Velocity = default;
+        body.Spin = default;
         Vibrate(HapticType.SoftImpact);
         Game.StartShowing();
     }

@@ -57,7 +57,8 @@ public sealed class Player : QuibMono
 
     public void Death(DeathType type)
     {
-        (IsDead, deathType) = (true, type);
+        IsDead = true;
+        deathType = type;
         if (type == DeathType.Fall)
         {
             Get<Collider2D>()!.IsTrigger = true;

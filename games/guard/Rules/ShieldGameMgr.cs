@@ -94,7 +94,8 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
     public void Lose()
     {
         if (!IsGaming) return;
-        (IsGaming, IsShowing) = (false, false);
+        IsGaming = false;
+        IsShowing = false;
         Signs.UpdateHelpState(false);
         checkSuccessCoroutine?.Stop();
         failing = StartRoutine(FailGame());
@@ -107,7 +108,9 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
     private void Build()
     {
-        (IsGaming, IsShowing, IsSuccess) = (true, false, false);
+        IsGaming = true;
+        IsShowing = false;
+        IsSuccess = false;
         curLevel = World.Instantiate(levels[curLevelIndex - 1], Transform);
         curLevel.Object.SetActive(true);
         Player = curLevel.GetBelow<Player>();
@@ -129,7 +132,9 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
 
     private void SuccessGame()
     {
-        (IsGaming, IsShowing, IsSuccess) = (false, false, true);
+        IsGaming = false;
+        IsShowing = false;
+        IsSuccess = true;
         Signs.UpdateHelpState(false);
         Root.Any<AudioMgr>()!.PlaySound(AudioType.Win);
         Root.Any<VibrationMgr>()!.PlayPreset(HapticType.Success);

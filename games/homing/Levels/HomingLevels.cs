@@ -44,12 +44,26 @@ public static class HomingLevels
         var drums = new[] { -1.95f, 1.95f }.Select(x => root.Group("Drum").At(x, 0.2f, Fold - 1.05f).Object.Transform).ToArray();
         var hasBurrs = Array.Exists(map.Rows, row => row.Contains('*'));
         var (light, dark) = hasBurrs ? (0xC9D96B, 0x5F8A3C) : (0xF0DDBB, 0xB9743F);
-        var rope = root.Group("Rope").With<ParticleRope>(made => (made.Radius, made.Mass, made.Friction, made.Drag, made.Bend, made.Give) =
-            (0.13f, 2, 0.05f, 1, 0.05f, 0.002f))
-            .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Lay) = (Color.Rgb(light), Color.Rgb(dark), 20)).Hidden();
+        var rope = root.Group("Rope").With<ParticleRope>(made =>
+        {
+            made.Radius = 0.13f;
+            made.Mass = 2;
+            made.Friction = 0.05f;
+            made.Drag = 1;
+            made.Bend = 0.05f;
+            made.Give = 0.002f;
+        })
+            .With<RopeTube>(tube =>
+            {
+                tube.Light = Color.Rgb(light);
+                tube.Dark = Color.Rgb(dark);
+                tube.Lay = 20;
+            }).Hidden();
         var pen = root.Group("DrawLine").At(0, 0.12f, 0).Turned(0, 90).Part<Pen>(made =>
         {
-            (made.Width, made.Is3D, made.LeastStep) = (0.16f, true, 0.15f);
+            made.Width = 0.16f;
+            made.Is3D = true;
+            made.LeastStep = 0.15f;
             made.Blocks = made.Slides = (1 << SheepHomingLevel.NoLine) | (1 << SheepHomingLevel.Herd);
         });
         pen.Line = root.Of(pen.Object).InkLine(0.2f).Object;
@@ -62,8 +76,15 @@ public static class HomingLevels
             .ToArray() is { Length: > 0 } water)
             Pond(root, water.Average(place => place.X), water.Average(place => place.Z), isAtEdge: water.Min(place => place.X) < Edge);
         root.With<SheepHomingLevel>(level =>
-            (level.Pen, level.Drums, level.Door, level.Rope, level.laoTou, level.Time, level.CatchesByTouch) =
-                (pen, drums, door.Object.Transform, rope.Object.Get<ParticleRope>()!, shepherd.Object, time, hasBurrs));
+        {
+            level.Pen = pen;
+            level.Drums = drums;
+            level.Door = door.Object.Transform;
+            level.Rope = rope.Object.Get<ParticleRope>()!;
+            level.laoTou = shepherd.Object;
+            level.Time = time;
+            level.CatchesByTouch = hasBurrs;
+        });
     }
 
     /// <param name="soil">What is left of a hedge.</param>
@@ -116,7 +137,13 @@ public static class HomingLevels
         var body = figure.Put("close/" + toy).Turned(180 - x * 9, -8).Sized(size);
         body.Object.Transform.Find("figure")!.Find("head")!.LocalEuler = new(-12, 0, 0);
         animal.With<CapsuleCollider>(room => (room.Radius, room.Height) = (0.3f, 3));
-        animal.With<Body3D>(made => (made.Kind, made.Frozen, made.Drag, made.GravityShare) = (BodyKind.Kinematic, Axes.MoveY | Axes.Turn, 4, 0));
+        animal.With<Body3D>(made =>
+        {
+            made.Kind = BodyKind.Kinematic;
+            made.Frozen = Axes.MoveY | Axes.Turn;
+            made.Drag = 4;
+            made.GravityShare = 0;
+        });
         animal.With<Animals>(made => (made.AnimalsType, made.Figure) = (type, figure.Object.Transform));
     }
 
@@ -129,7 +156,11 @@ public static class HomingLevels
         root.Group("Light").Light(evening.Light).With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.HasShadows, air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength, air.Fog) = (true, 45, 0.14f, 0.8f, FogKind.None);
+            air.HasShadows = true;
+            air.ShadowDistance = 45;
+            air.ShadowSoftness = 0.14f;
+            air.ShadowStrength = 0.8f;
+            air.Fog = FogKind.None;
         });
         var sky = root.Group("Sky").At(0, middle.Y + (far - 60) * sin, middle.Z + (60 - far) * cos).Turned(0, down);
         sky.Flat($"skin/{evening.Sky}/sky", -100).Sized(3);

@@ -169,7 +169,8 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     private void ShowEnd(string name, string motion, Mood mood)
     {
         if (GameEnd) return;
-        (GameEnd, IsHauling) = (true, false);
+        GameEnd = true;
+        IsHauling = false;
         EventManager.DispatchEvent(name);
         laoTou.Get<ClipPlayer>()!.Play(motion, 0.2f);
         laoTou.Feel(mood);

@@ -31,12 +31,17 @@ public static class HoopsLevels
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
             sounds.mOneShotSource = sounds.Object.GetOrAdd<SoundSource>();
-            (sounds.mBall_rim, sounds.mBall_post, sounds.mBall_bouncing, sounds.mBall_goal) =
-                (game.SoundOf("goal post"), game.SoundOf("goal post"), game.SoundOf("bounce 1"), game.SoundOf("coin cup 3"));
-            (sounds.mWin, sounds.mFail, sounds.mTrampoline, sounds.mBox_hit) =
-                (game.SoundOf("win short"), game.SoundOf("oh"), game.SoundOf("trampoline"), game.SoundOf("hit hard"));
-            (sounds.mTNT_explode, sounds.mGlass_crack, sounds.mGlass_break) =
-                (game.SoundOf("explosion 1"), game.SoundOf("ice crack"), game.SoundOf("glass break"));
+            sounds.mBall_rim = game.SoundOf("goal post");
+            sounds.mBall_post = game.SoundOf("goal post");
+            sounds.mBall_bouncing = game.SoundOf("bounce 1");
+            sounds.mBall_goal = game.SoundOf("coin cup 3");
+            sounds.mWin = game.SoundOf("win short");
+            sounds.mFail = game.SoundOf("oh");
+            sounds.mTrampoline = game.SoundOf("trampoline");
+            sounds.mBox_hit = game.SoundOf("hit hard");
+            sounds.mTNT_explode = game.SoundOf("explosion 1");
+            sounds.mGlass_crack = game.SoundOf("ice crack");
+            sounds.mGlass_break = game.SoundOf("glass break");
         });
         game.Group("Signs").With<GameSigns>(signs => signs.Hints = [.. Race.All.Select(race => race.Hint)]);
         var player = Jumper<Player>(game, "Stickman", "runner", 1.3f, false);
@@ -52,7 +57,10 @@ public static class HoopsLevels
         })]));
         game.With<LoadManager>().With<LevelEnter>(race =>
         {
-            (race.mPlayer, race.mAi, race.mCameraFollow, race.FlyHeight) = (player, rival, camera.Part<DaroVovaCameraFollow>(), 9);
+            race.mPlayer = player;
+            race.mAi = rival;
+            race.mCameraFollow = camera.Part<DaroVovaCameraFollow>();
+            race.FlyHeight = 9;
             race.Music = game.Song("toy march").Object.Get<SoundSource>()!;
             race.mBattleView = Interface(game);
         });
@@ -63,7 +71,11 @@ public static class HoopsLevels
         var ground = game.Group("Ground").Turned(180).Put("grounds/space camp").With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.FogStart, air.FogEnd, air.Sun, air.Shade, air.Bounce) = (40, 130, new(1.2f, 1.13f, 1.02f), Color.Rgb(0xC3B4F4), Color.Rgb(0xB79FDC));
+            air.FogStart = 40;
+            air.FogEnd = 130;
+            air.Sun = new(1.2f, 1.13f, 1.02f);
+            air.Shade = Color.Rgb(0xC3B4F4);
+            air.Bounce = Color.Rgb(0xB79FDC);
             air.ToSun = new(0.55f, 0.85f, 0.8f);
         });
         // The second half is played while the sun goes down.
@@ -104,8 +116,14 @@ public static class HoopsLevels
         var time = game.Label("", 0, 0, 10).Hidden().Object.Get<Text>()!;
         return bar.Part<BattleView>(view =>
         {
-            (view.Text_LV, view.Names, view.Text_Tip, view.Text_Time) = (level, [.. Race.All.Select(race => race.Name)], tip, time);
-            (view.Icon_Player, view.Icon_Ai, view.p2, view.p3) = (icons[0], icons[1], two, three);
+            view.Text_LV = level;
+            view.Names = [.. Race.All.Select(race => race.Name)];
+            view.Text_Tip = tip;
+            view.Text_Time = time;
+            view.Icon_Player = icons[0];
+            view.Icon_Ai = icons[1];
+            view.p2 = two;
+            view.p3 = three;
         });
 
         SceneObject Marks(string name, params float[] places)
@@ -131,9 +149,14 @@ public static class HoopsLevels
         ball.With<Ball>(thrown => thrown.isAI = isAI).Object.Layer = BallLayer;
         return man.Part<T>(made =>
         {
-            (made.isAI, made.mBallRoot, made.BallPrefab, made.mAnimator) = (isAI, hands.Object.Transform, ball.Object, model.Object.Get<ClipPlayer>()!);
+            made.isAI = isAI;
+            made.mBallRoot = hands.Object.Transform;
+            made.BallPrefab = ball.Object;
+            made.mAnimator = model.Object.Get<ClipPlayer>()!;
             made.Look = look.Object.Transform;
-            (made.Jump_Height, made.Jump_CostTime, made.privotY) = (3.2f, 0.75f, new(0, 0.62f, 0));
+            made.Jump_Height = 3.2f;
+            made.Jump_CostTime = 0.75f;
+            made.privotY = new(0, 0.62f, 0);
         });
     }
 }

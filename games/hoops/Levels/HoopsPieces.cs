@@ -112,7 +112,13 @@ public static class HoopsPieces
         var car = root.Group("Lifting_02").At(0, Race.Ring, 0);
         var cup = Basket(car.Group("Cup"));
         Pole(root, cup);
-        root.With<Lifting>(lift => (lift.moveObj, lift.Basket, lift.MinY, lift.MaxY) = (car.Object.Transform, cup, Race.Ring - 0.9f, Race.Ring + 1));
+        root.With<Lifting>(lift =>
+        {
+            lift.moveObj = car.Object.Transform;
+            lift.Basket = cup;
+            lift.MinY = Race.Ring - 0.9f;
+            lift.MaxY = Race.Ring + 1;
+        });
     }
 
     private static void Slide(Place root)
@@ -146,7 +152,12 @@ public static class HoopsPieces
         var (stack, follow) = Boxes(root, -2, 1);
         var board = Board(root.Group("Backboard"), 2.95f, -1.5f);
         Posts(board.Group("Mast").At(0, 2.95f, -1.5f), 4.2f);
-        root.With<BackboardWithStackBox>(part => (part.Board, part.Boxes, part.Follow) = (board.Object.Get<Backboard>()!, stack, follow));
+        root.With<BackboardWithStackBox>(part =>
+        {
+            part.Board = board.Object.Get<Backboard>()!;
+            part.Boxes = stack;
+            part.Follow = follow;
+        });
     }
 
     private static void CupStack(Place root)
@@ -161,7 +172,12 @@ public static class HoopsPieces
         }, 1.5f);
         var (stack, follow) = Boxes(root, 0, 0.5f);
         var cup = Basket(root.Group("Cup"), 1);
-        root.With<CupWithStackBox>(part => (part.Basket, part.Boxes, part.Follow) = (cup, stack, follow));
+        root.With<CupWithStackBox>(part =>
+        {
+            part.Basket = cup;
+            part.Boxes = stack;
+            part.Follow = follow;
+        });
     }
 
     /// <param name="up">From the top of the boxes to the place that is followed.</param>
@@ -169,8 +185,11 @@ public static class HoopsPieces
     {
         var kinds = root.Group("Kinds").Hidden();
         var stack = root.Group("BoxCtrl").At(0, 0, z).Part<BoxCtrl>(boxes =>
-            (boxes.Ori_NorMal_Long, boxes.Ori_NorMal_Short, boxes.Ori_NorMal_TNT) =
-                (Box("StackBox_Long", 2, Royal), Box("StackBox_Short", 1, Good), Box("StackBox_TNT", 1, Cherry)));
+        {
+            boxes.Ori_NorMal_Long = Box("StackBox_Long", 2, Royal);
+            boxes.Ori_NorMal_Short = Box("StackBox_Short", 1, Good);
+            boxes.Ori_NorMal_TNT = Box("StackBox_TNT", 1, Cherry);
+        });
         var follow = root.Group("Follow").With<BoxCollider>(rest => (rest.Size, rest.Offset) = (new(1, 0.2f, 1), new(0, 0.1f - up, z)))
             .With<Body3D>(body => (body.Frozen, body.CanSleep) = (Axes.Turn | Axes.MoveX | Axes.MoveZ, false));
         follow.Object.Layer = Following;
@@ -206,7 +225,12 @@ public static class HoopsPieces
                 shape.Ball(.34f).Plastic(Marigold);
             }, 1.5f);
             var cup = Basket(arm.Group("Cup").At(-Race.Lane, 0, 0));
-            arm.With<BossHoopStandPart>(part => (part.mState, part.Hoop, part.Basket) = (side, cup.Hoop, cup));
+            arm.With<BossHoopStandPart>(part =>
+            {
+                part.mState = side;
+                part.Hoop = cup.Hoop;
+                part.Basket = cup;
+            });
         }
     }
 
@@ -236,7 +260,8 @@ public static class HoopsPieces
         var whole = root.Put(toy);
         var found = whole.Object.Transform.FindDeep(part)!;
         found.SetParent(root.Object.Transform, keepPose: false);
-        (found.LocalPosition, found.LocalScale) = (default, new(Size));
+        found.LocalPosition = default;
+        found.LocalScale = new(Size);
         whole.Object.DestroyNow();
         return found.Object;
     }

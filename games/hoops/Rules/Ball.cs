@@ -16,7 +16,8 @@ public sealed class Ball : Component, IContactHooks
     public void Throw(Vector3 force)
     {
         if (Get<Body3D>() is not { IsDestroyed: false } body) return;
-        (isThrown, count) = (true, Bounces);
+        isThrown = true;
+        count = Bounces;
         body.Kind = BodyKind.Dynamic;
         body.AddTorque(new(-1, 0, 0), Push.Impulse);
         body.Velocity = force;

@@ -89,7 +89,8 @@ public sealed class Turntable : BasePart
     public override void OnReSet()
     {
         base.OnReSet();
-        (Transform.Euler, turns) = (default, 0);
+        Transform.Euler = default;
+        turns = 0;
         foreach (var cup in cups) cup.OnReSet();
     }
 

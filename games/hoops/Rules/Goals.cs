@@ -107,9 +107,11 @@ public class BasePart : Component
     {
         foreach (var trigger in triggers) trigger.Reset();
         foreach (var part in hidden) part.Enabled = true;
-        (hidden, IsSinking) = ([], false);
+        hidden = [];
+        IsSinking = false;
         Transform.KillTweens();
-        (Transform.Position, Transform.Euler) = (Init_Pos, Init_Rot);
+        Transform.Position = Init_Pos;
+        Transform.Euler = Init_Rot;
     }
 
     /// <summary>Nobody needs it any more, and it would stand before the camera.</summary>

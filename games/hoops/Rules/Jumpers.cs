@@ -53,7 +53,8 @@ public abstract class BaseMan : Component
     public virtual void init()
     {
         var pieces = Enumerable.Range(0, curLevelEnter.Transform.ChildCount).Select(i => curLevelEnter.Transform[i].Object).ToArray();
-        (mTrampoIndex, mPlayerState) = (0, PlayerState.Stand);
+        mTrampoIndex = 0;
+        mPlayerState = PlayerState.Stand;
         Trampolines.Clear();
         Trampolines.AddRange(pieces.Where(piece => piece.Name.Contains("Trampoline")).Select(piece => piece.Get<Trampoline>()!)
             .Where(stop => stop.isAI == isAI).OrderByDescending(stop => stop.Transform.Position.Z));
@@ -97,7 +98,8 @@ public abstract class BaseMan : Component
     public void Stand(Vector3 place)
     {
         Still();
-        (Transform.Position, Transform.Euler) = (place, default);
+        Transform.Position = place;
+        Transform.Euler = default;
     }
 
     public virtual void OnReSet()
@@ -120,7 +122,9 @@ public abstract class BaseMan : Component
 
     public void onFlyToNextStep(Vector3 targetPos)
     {
-        (curTrampoPos, mPlayerState, flown) = (targetPos, PlayerState.Flying, 0);
+        curTrampoPos = targetPos;
+        mPlayerState = PlayerState.Flying;
+        flown = 0;
         Still();
         var from = Transform.Position;
         Glide(LevelEnter.Bezier2Path(from, curLevelEnter.Above(from, targetPos), targetPos), FlySeconds, onFlyOver);
@@ -327,7 +331,9 @@ public sealed class AIPlayer : BaseMan
     {
         base.init();
         curlevelSI = StaticPool.Levels.GetByKey(curLevelEnter.curLv)!;
-        (CanShoot, lastShootTime, defTime) = (false, 0, curlevelSI.AiShotInterval);
+        CanShoot = false;
+        lastShootTime = 0;
+        defTime = curlevelSI.AiShotInterval;
     }
 
     public void MoveToNext(int index)
@@ -378,12 +384,14 @@ public sealed class AIPlayer : BaseMan
     protected override void onFlyOver()
     {
         base.onFlyOver();
-        (CanShoot, defTime) = (false, curlevelSI.AiShotInterval);
+        CanShoot = false;
+        defTime = curlevelSI.AiShotInterval;
     }
 
     private void Decide()
     {
-        (CanShoot, lastShootTime) = (true, 0);
+        CanShoot = true;
+        lastShootTime = 0;
         mAnimator.Object.Feel(getCompNum() >= curLevelEnter.mPlayer.getCompNum() ? Mood.Grim : Mood.Sad);
         World.Sounds.Play("gear", 0.4f);
         var (hits, low, high) = (World.Dice.Range(0, 100) <= getCurRate(), Low, Low + Jump_Height);

@@ -206,14 +206,22 @@ public sealed class DaroVovaCameraFollow : Component
 
     public void Init(Transform tar)
     {
-        (target, isFollow, offset) = (tar, false, Transform.Position - tar.Position);
-        (initPos, initAngle) = (Transform.Position, Transform.Rotation);
+        target = tar;
+        isFollow = false;
+        offset = Transform.Position - tar.Position;
+        initPos = Transform.Position;
+        initAngle = Transform.Rotation;
     }
 
     public void OnReSet()
     {
         Transform.KillTweens();
-        if (target != null) (Transform.Position, Transform.Rotation) = (initPos, initAngle);
+        if (target != null)
+        {
+            Transform.Position = initPos;
+            Transform.Rotation = initAngle;
+        }
+
         isFollow = false;
     }
 

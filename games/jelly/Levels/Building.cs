@@ -104,9 +104,13 @@ public static partial class JellyLevels
         {
             game.jellyGameCamera = camera.Object.Get<Camera>()!;
             game.jellyTemplateParent = drops.Object.Transform;
-            (game.line, game.guideHand, game.vfxFairWork) = (line.Object.Transform, hand.Object.Transform, fireworks.Object);
-            (game.cherries, game.nearness) = (cherries.Object, view / WidestView);
-            (game.leftWall, game.rightWall) = (Brim("Left", left), Brim("Right", -left));
+            game.line = line.Object.Transform;
+            game.guideHand = hand.Object.Transform;
+            game.vfxFairWork = fireworks.Object;
+            game.cherries = cherries.Object;
+            game.nearness = view / WidestView;
+            game.leftWall = Brim("Left", left);
+            game.rightWall = Brim("Right", -left);
             game.jellyList.AddRange(templates);
             game.shelf = shelf.Object.Transform;
             game.sfxList.AddRange(new[] { "pop 1", "swipe", "boing", "confetti", "oh", "error" }.Select(root.SoundOf));

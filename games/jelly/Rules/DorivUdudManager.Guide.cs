@@ -41,7 +41,12 @@ public sealed partial class DorivUdudManager
         var (hand, circle) = (button.Transform[0], button.Transform[1]);
 
         showTurn = this.Sequence()
-            .Call(() => (hand.LocalPosition, hand.LocalScale, circle.LocalScale) = (new(0.78f, -0.88f, 0), Vector3.One, new(0.5f)))
+            .Call(() =>
+            {
+                hand.LocalPosition = new(0.78f, -0.88f, 0);
+                hand.LocalScale = Vector3.One;
+                circle.LocalScale = new(0.5f);
+            })
             .Append(hand.ScaleTo(0.8f, 0.4f)).Join(circle.ScaleTo(0.7f, 0.4f));
         showPull = this.Sequence()
             .Call(() => (hand.LocalPosition, hand.LocalScale) = (new(0.94f, 0.54f, 0), Vector3.One))

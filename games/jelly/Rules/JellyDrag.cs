@@ -41,7 +41,9 @@ public sealed class JellyDrag : Grip
     {
         Level.ChangeJellyStartPosEvent += OnChangeStartPosEvent;
         picture = Get<SpriteRenderer>()!;
-        (startPos, z, Transform.LocalScale) = (Transform.Position, Transform.Euler.Z, DorivUdudManager.originScale);
+        startPos = Transform.Position;
+        z = Transform.Euler.Z;
+        Transform.LocalScale = DorivUdudManager.originScale;
     }
 
     protected override void OnDestroy()
@@ -55,7 +57,10 @@ public sealed class JellyDrag : Grip
         Transform.ScaleTo(DorivUdudManager.targetScale, LiftTime);
         Level.PlaySFX(JellySound.Take);
         World.Device.Rumble(0.3f, 0.05f);
-        (isLifted, isDrag, lift, picture.Order) = (false, false, 0, RestingOrder + 1);
+        isLifted = false;
+        isDrag = false;
+        lift = 0;
+        picture.Order = RestingOrder + 1;
     }
 
     protected override void OnPull()
@@ -86,7 +91,8 @@ public sealed class JellyDrag : Grip
         Transform.MoveTo(startPos, LiftTime).OnDone(() => picture.Order = RestingOrder);
         FadeImageAppear(null);
         if (!isLifted) return;
-        (isLifted, isCanRotate) = (false, false);
+        isLifted = false;
+        isCanRotate = false;
         Get<Collider>()!.Enabled = false;
         Level.CreateJelly(jellyType, Transform.Position, DropHeight, z);
         Object.SetActive(false);

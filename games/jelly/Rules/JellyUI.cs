@@ -57,7 +57,8 @@ public sealed class JellyUI : Component, IPointerDown, IDrag, IPointerUp
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
         Transform.ScaleTo(DorivUdudManager.targetScale, MoveTime);
-        (mouseStartPos, isReachMax) = (pointer.Position, null);
+        mouseStartPos = pointer.Position;
+        isReachMax = null;
     }
 
     void IDrag.OnDrag(PointerEvent pointer)
@@ -82,7 +83,8 @@ public sealed class JellyUI : Component, IPointerDown, IDrag, IPointerUp
     private void Rise(bool isUp)
     {
         if (isUp == isReachMax) return;
-        (isReachMax, isCanCreateJelly) = (isUp, isUp);
+        isReachMax = isUp;
+        isCanCreateJelly = isUp;
         if (isUp) Transform.ScaleTo(DorivUdudManager.targetScale, MoveTime);
         else fadeImage.SetActive(false);
         rise?.Kill();

@@ -59,9 +59,13 @@ public static class BreakfastLevels
         });
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
-            (sounds.mVictory, sounds.mFail, sounds.mAttract) = (game.SoundOf("crowd cheer"), game.SoundOf("sad"), game.SoundOf("slurp"));
-            (sounds.mOneShotSource, sounds.mBGMSource) = (game.Group("Effects").Part<SoundSource>(), game.Group("Music").Part<SoundSource>());
-            (sounds.mMealSource, sounds.mBGM) = (game.Sound("pop 1").Part<SoundSource>(), game.Art<Sound>("songs/lazy afternoon"));
+            sounds.mVictory = game.SoundOf("crowd cheer");
+            sounds.mFail = game.SoundOf("sad");
+            sounds.mAttract = game.SoundOf("slurp");
+            sounds.mOneShotSource = game.Group("Effects").Part<SoundSource>();
+            sounds.mBGMSource = game.Group("Music").Part<SoundSource>();
+            sounds.mMealSource = game.Sound("pop 1").Part<SoundSource>();
+            sounds.mBGM = game.Art<Sound>("songs/lazy afternoon");
         });
         var lent = game.Group("Lent").Hidden();
         game.Group("Pool").With<PrefabPoolManager>(pool => (pool.RootTrans, pool.mPrefabArr) = (lent.Object.Transform,
@@ -92,9 +96,12 @@ public static class BreakfastLevels
         var board = game.Group("Board").Part<ArenaBoard>();
         game.With<InGameUI>(screen =>
         {
-            (screen.board, screen.signs) = (board, game.Object.GetBelow<GameSigns>(true)!);
-            (screen.mEatTipTxt, screen.mEatTxt) = (tip.Object.Get<Text>()!, eaten.Object.Get<Text>()!);
-            (screen.names, screen.hints) = ([.. Plans.Select(plan => plan.Name)], [.. Plans.Select(plan => plan.Hint)]);
+            screen.board = board;
+            screen.signs = game.Object.GetBelow<GameSigns>(true)!;
+            screen.mEatTipTxt = tip.Object.Get<Text>()!;
+            screen.mEatTxt = eaten.Object.Get<Text>()!;
+            screen.names = [.. Plans.Select(plan => plan.Name)];
+            screen.hints = [.. Plans.Select(plan => plan.Hint)];
         });
     }
 
@@ -109,15 +116,25 @@ public static class BreakfastLevels
             (shown.CastsShadow, shown.Material) = (false, new("jelly") { Queue = Material.Queues.Solid + 10 }));
         return rig.Part<CameraFollow>(eye =>
         {
-            (eye.mAngleTrans, eye.mMainCamera, eye.mLiquidTrans, eye.Lag) = (arm.Object.Transform, main, skin.Object.Transform, 0.06f);
-            (eye.mHeightCamera, eye.mColorCamera) = (Above("Heights", Liquid.HeightLayer), Above("Colors", Liquid.ColorLayer));
-            (eye.mAngleCurve, eye.mDistance1Curve, eye.mDistance2Curve) = (Curve.Flat((0, 0), (1, 1)), Curve.Flat((0, 0), (1, 1)), Curve.Flat((0, 0), (1, 1)));
+            eye.mAngleTrans = arm.Object.Transform;
+            eye.mMainCamera = main;
+            eye.mLiquidTrans = skin.Object.Transform;
+            eye.Lag = 0.06f;
+            eye.mHeightCamera = Above("Heights", Liquid.HeightLayer);
+            eye.mColorCamera = Above("Colors", Liquid.ColorLayer);
+            eye.mAngleCurve = Curve.Flat((0, 0), (1, 1));
+            eye.mDistance1Curve = Curve.Flat((0, 0), (1, 1));
+            eye.mDistance2Curve = Curve.Flat((0, 0), (1, 1));
         });
 
         Camera Above(string name, int layer) => game.Group(name).Turned(0, 90).Part<Camera>(camera =>
         {
-            (camera.IsMain, camera.IsFlat, camera.Depth, camera.LayerMask) = (false, true, -1, 1 << layer);
-            (camera.Clearing, camera.Background) = (Clearing.Color, default);
+            camera.IsMain = false;
+            camera.IsFlat = true;
+            camera.Depth = -1;
+            camera.LayerMask = 1 << layer;
+            camera.Clearing = Clearing.Color;
+            camera.Background = default;
         });
     }
 
@@ -148,8 +165,12 @@ public static class BreakfastLevels
         var (height, color) = Spots(role, .74f);
         return role.With<T>(jelly =>
         {
-            (jelly.mHeadTrans, jelly.calm, jelly.hungry) = (head.Object.Transform, calm.Object, hungry.Object);
-            (jelly.mHeightSprite, jelly.mColorSprite, jelly.mEyeBackRendererArr) = (height, color, lids);
+            jelly.mHeadTrans = head.Object.Transform;
+            jelly.calm = calm.Object;
+            jelly.hungry = hungry.Object;
+            jelly.mHeightSprite = height;
+            jelly.mColorSprite = color;
+            jelly.mEyeBackRendererArr = lids;
         });
     }
 
@@ -198,10 +219,15 @@ public static class BreakfastLevels
         var (height, color) = Spots(soft, radius);
         return drop.With<Drop>(made =>
         {
-            (made.body, made.hard, made.soft, made.mConnectSpeed) = (body.Object.Transform, hard.Object, soft.Object, speed);
+            made.body = body.Object.Transform;
+            made.hard = hard.Object;
+            made.soft = soft.Object;
+            made.mConnectSpeed = speed;
             made.height = (radius > 0.5f ? 1.5f : 1.2f) * radius;
-            (made.mHeightSprite, made.mColorSprite) = (height, color);
-            (made.mHeightLine, made.mColorLine) = (Thread(Liquid.HeightLayer, HeightThread), Thread(Liquid.ColorLayer, ColorThread));
+            made.mHeightSprite = height;
+            made.mColorSprite = color;
+            made.mHeightLine = Thread(Liquid.HeightLayer, HeightThread);
+            made.mColorLine = Thread(Liquid.ColorLayer, ColorThread);
             made.mHeightLine.Look.Color = Liquid.HeightOf(0.1f, ThreadWidth);
         });
 
@@ -211,7 +237,9 @@ public static class BreakfastLevels
             thread.Object.Layer = layer;
             return thread.Part<LineRenderer>(line =>
             {
-                (line.Material, line.Look.IsRound, line.Look.Width) = (look, false, ThreadWidth * Liquid.Reach);
+                line.Material = look;
+                line.Look.IsRound = false;
+                line.Look.Width = ThreadWidth * Liquid.Reach;
                 // Thin in the middle, like anything that one draws out.
                 line.Look.Widths = Curve.Flat((0, 1.4f), (0.5f, 1), (1, 1.2f));
             });
@@ -236,7 +264,8 @@ public static class BreakfastLevels
         // Its eyes stay on top of what melts.
         drop.hard.Transform.SetParent(drop.body);
         drop.hard.Feel(Mood.Scared);
-        (drop.hard, drop.isHead) = (drop.soft, true);
+        drop.hard = drop.soft;
+        drop.isHead = true;
         return morsel;
     }
 

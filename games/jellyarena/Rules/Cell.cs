@@ -22,7 +22,9 @@ public sealed class Cell : Component
 
     public void Begin(RoleBehaviour owner, Vector2 place)
     {
-        (Owner, Place, birth) = (owner, place, 0);
+        Owner = owner;
+        Place = place;
+        birth = 0;
         UpdateColor(owner.RoleColor);
     }
 

@@ -58,7 +58,12 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
 
     public void OnRecoverToPool()
     {
-        (IsThere, GroupID, Role, mAttractTrans, LineState, before) = (false, -1, null, null, ELineState.None, default);
+        IsThere = false;
+        GroupID = -1;
+        Role = null;
+        mAttractTrans = null;
+        LineState = ELineState.None;
+        before = default;
         hard.SetActive(true);
         soft.SetActive(false);
     }
@@ -66,7 +71,10 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
     /// <summary>It lies there for everybody.</summary>
     public void SetEmptyDrop(Color color)
     {
-        (IsThere, Role, mAttractTrans, LineState) = (true, null, null, ELineState.None);
+        IsThere = true;
+        Role = null;
+        mAttractTrans = null;
+        LineState = ELineState.None;
         if (GroupID < 0) Melt();
         // A head that was nearly swallowed is still somebody's.
         if (!isHead || before == default) before = color;
@@ -78,7 +86,10 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
 
     public void StartAttract(RoleBehaviour role, Transform trans)
     {
-        (Role, mAttractTrans, LineState, mConnectLength) = (role, trans, ELineState.Fetch, 0);
+        Role = role;
+        mAttractTrans = trans;
+        LineState = ELineState.Fetch;
+        mConnectLength = 0;
         mColorLine.Look.Color = role.RoleColor;
         mColorLine.Enabled = mHeightLine.Enabled = true;
         role.AddDrop(this);
@@ -99,7 +110,9 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
             mConnectLength += mConnectSpeed * seconds;
             if (distance <= mConnectLength)
             {
-                (mConnectLength, whole, LineState) = (distance, Math.Max(distance, 0.3f), ELineState.Pull);
+                mConnectLength = distance;
+                whole = Math.Max(distance, 0.3f);
+                LineState = ELineState.Pull;
                 before = mColorSprite.Color;
                 Melt();
                 AddAttractFx(role.RoleColor);
@@ -118,7 +131,8 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
         }
 
         var end = start + way * mConnectLength;
-        (line[0], line[1]) = (start, end);
+        line[0] = start;
+        line[1] = end;
         return false;
     }
 

@@ -18,7 +18,9 @@ public static class Liquid
     /// <summary>Shows what two cameras see.</summary>
     public static void Cover(MeshRenderer shown, Camera height, Camera color)
     {
-        (height.Target, color.Target, shown.Mesh) = (new(Dots, Dots) { IsFine = true }, new(Dots, Dots) { IsFine = true }, MakeNet());
+        height.Target = new(Dots, Dots) { IsFine = true };
+        color.Target = new(Dots, Dots) { IsFine = true };
+        shown.Mesh = MakeNet();
         shown.Values.Set("_HeightTex", height.Target);
         shown.Values.Set("_ColorTex", color.Target);
     }

@@ -73,10 +73,22 @@ public abstract class RoleBehaviour : Component, IRival
 
     public void InitRole(string playerName, Color color, Vector2 place)
     {
-        (PlayerName, RoleColor, Place, Velocity) = (playerName, color, place, Vector2.Zero);
-        (mBaseSpeed, mEatRange, mMaxCellNum) = (Setting(1), Setting(8), Setting(9));
-        (mNormalMoveSpeed, Size, scale, HeadDir) = (mBaseSpeed, 1, 1, -Vector2.UnitY);
-        (IsAlive, CanBattle, HeadScore, TotalScore, EatNum) = (true, false, 1, 1, 0);
+        PlayerName = playerName;
+        RoleColor = color;
+        Place = place;
+        Velocity = Vector2.Zero;
+        mBaseSpeed = Setting(1);
+        mEatRange = Setting(8);
+        mMaxCellNum = Setting(9);
+        mNormalMoveSpeed = mBaseSpeed;
+        Size = 1;
+        scale = 1;
+        HeadDir = -Vector2.UnitY;
+        IsAlive = true;
+        CanBattle = false;
+        HeadScore = 1;
+        TotalScore = 1;
+        EatNum = 0;
         mColorSprite.Color = color;
         foreach (var back in mEyeBackRendererArr) back.Values.Set("_Color", color);
         UpdateHeight();

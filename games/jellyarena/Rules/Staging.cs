@@ -83,7 +83,10 @@ public sealed class CameraFollow : TrailingCamera
         var (middle, top) = (OnTable(half), OnTable(new(half.X, half.Y * 2)));
         var size = MathF.Abs(top.Z - middle.Z);
         var place = Liquid.Near(middle, size);
-        (mLiquidTrans.Position, mLiquidTrans.LocalScale, mHeightCamera.HalfHeight, mColorCamera.HalfHeight) = (place, new(size, size, 1), size, size);
+        mLiquidTrans.Position = place;
+        mLiquidTrans.LocalScale = new(size, size, 1);
+        mHeightCamera.HalfHeight = size;
+        mColorCamera.HalfHeight = size;
         mHeightCamera.Transform.Position = mColorCamera.Transform.Position = place + new Vector3(0, Above, 0);
     }
 
@@ -115,7 +118,8 @@ public sealed class CameraFollow : TrailingCamera
             return;
         }
 
-        (mAngleTrans.LocalRotation, mAngleTrans.LocalPosition) = (Turn(angle), Away(angle, distance));
+        mAngleTrans.LocalRotation = Turn(angle);
+        mAngleTrans.LocalPosition = Away(angle, distance);
         UpdateLiquidSize();
     }
 
@@ -195,8 +199,8 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     {
         lesson = LessonTime;
         var words = JellyArenaEnter.Instance;
-        (signs.Level, signs.Hint) =
-            ($"{words.promptStr2}{level.Id} · {names[level.Id - 1]}", hints[level.Id - 1] is { Length: > 0 } hint ? hint : words.promptStr1);
+        signs.Level = $"{words.promptStr2}{level.Id} · {names[level.Id - 1]}";
+        signs.Hint = hints[level.Id - 1] is { Length: > 0 } hint ? hint : words.promptStr1;
         board.Begin(level.Time);
         UpdateEatTxt(0);
     }
@@ -229,7 +233,8 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     {
         mEatTipTxt.KillTweens();
         mEatTipTxt.Content = $"{JellyArenaEnter.Instance.promptStr4} <color=#{color.ToHtml()}>{eatName}</color>";
-        (mEatTipTxt.Opacity, mEatTipTxt.Transform.LocalScale) = (1, new(1.5f));
+        mEatTipTxt.Opacity = 1;
+        mEatTipTxt.Transform.LocalScale = new(1.5f);
         mEatTipTxt.Object.SetActive(true);
         mEatTipTxt.Transform.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
         mEatTipTxt.OpacityTo(0, TipFade).Delay(TipTime).OnDone(HideEatTip);

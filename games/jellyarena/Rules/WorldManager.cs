@@ -71,8 +71,11 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         Truce = levelID == 1 ? FirstTruce : LaterTruce;
         var level = StaticPool.Levels.GetByKey(levelID) ?? throw new InvalidOperationException($"There is no level {levelID}.");
         var (food, group) = (StaticPool.GlobalConfig.GetByKey(3)!.Range, StaticPool.GlobalConfig.GetByKey(5)!.Range);
-        (mCheckEmptyDropTime, mCheckEmptyDropRatio, mEmptyDropCellNum) = (food.From, food.To / 100f, group);
-        (mMaxEmptyDropNum, mMinDisForEmptyAndPlayer) = (level.ColourlessCounts, StaticPool.GlobalConfig.GetByKey(4)!.Param1);
+        mCheckEmptyDropTime = food.From;
+        mCheckEmptyDropRatio = food.To / 100f;
+        mEmptyDropCellNum = group;
+        mMaxEmptyDropNum = level.ColourlessCounts;
+        mMinDisForEmptyAndPlayer = StaticPool.GlobalConfig.GetByKey(4)!.Param1;
         var map = Pool.Get(string.Format(GameDefine.PREFAB_KEY_MAP, level.Map.ToLowerInvariant()))!;
         map.Transform.SetParent(Transform, keepPose: false);
         Map = map.Get<MapBehaviour>()!;
@@ -107,7 +110,12 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     {
         var (best, found) = (float.MaxValue, (RoleBehaviour?)null);
         foreach (var other in roles)
-            if (other != role && Vector2.DistanceSquared(other.Place, role.Place) is var distance && distance < best) (best, found) = (distance, other);
+            if (other != role && Vector2.DistanceSquared(other.Place, role.Place) is var distance && distance < best)
+            {
+                best = distance;
+                found = other;
+            }
+
         return found;
     }
 
@@ -263,7 +271,11 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
             var room = float.MaxValue;
             foreach (var other in roles)
                 if (other.IsAlive) room = Math.Min(room, Vector2.Distance(other.Place, place) * (other.IsPlayer ? PlayerRoom : 1));
-            if (room > most) (most, best) = (room, place);
+            if (room > most)
+            {
+                most = room;
+                best = place;
+            }
         }
 
         return Map.Keep(best, 1);
@@ -299,8 +311,10 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     {
         var drop = Pool.Get(key)!.Get<Drop>()!;
         drop.Transform.SetParent(Transform, keepPose: false);
-        (drop.Transform.Position, drop.Transform.LocalScale) = (new(place.X, 0, place.Y), new(size));
-        (drop.Score, drop.GroupID) = (score, group);
+        drop.Transform.Position = new(place.X, 0, place.Y);
+        drop.Transform.LocalScale = new(size);
+        drop.Score = score;
+        drop.GroupID = group;
         drop.SetEmptyDrop(color);
         return drop;
     }
@@ -420,7 +434,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         if (def is EnemyBehaviour enemy) mEnemyList.Remove(enemy);
         else
         {
-            (mPlayer, Eater) = (null, atk);
+            mPlayer = null;
+            Eater = atk;
             mCameraMgr.ClearFollowTrans();
         }
 
@@ -430,7 +445,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         head.StartAttract(atk, holder);
         if (atk.IsPlayer)
         {
-            (gulp, World.Clock.Scale) = (StillTime + GulpTime, StillSpeed);
+            gulp = StillTime + GulpTime;
+            World.Clock.Scale = StillSpeed;
             SoundManager.Instance!.PlayGulp();
             Screen.PlayEatTip(name, color);
             mCameraMgr.LeanIn();
@@ -459,7 +475,9 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     private void EndBattle()
     {
-        (CurGameState, gulp, World.Clock.Scale) = (EGameState.Over, 0, 1);
+        CurGameState = EGameState.Over;
+        gulp = 0;
+        World.Clock.Scale = 1;
         foreach (var role in roles) role.StopBattle();
         Screen.StopAni();
     }

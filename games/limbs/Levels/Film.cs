@@ -30,12 +30,22 @@ public sealed class Film
     /// <param name="limbs">What the hero can strike with.</param>
     public Film(Place root, string set, Stance stance, params Effector[] limbs)
     {
-        (this.root, this.stance) = (root, stance);
+        this.root = root;
+        this.stance = stance;
         var scenery = root.Group("Set");
         root.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(60, 2, 60), new(0, -1, 0)));
-        director = root.Part<TimelinePlayer>(player => (player.PlaysOnCreate, player.Timeline, player.AtEnd) = (false, timeline, TimelineEnd.Hold));
-        root.With<LevelController>(level => (level.environmentPrefab, level.environmentRoot, level.director) =
-            (root.Art<SceneObject>("grounds/" + set), scenery.Object, director));
+        director = root.Part<TimelinePlayer>(player =>
+        {
+            player.PlaysOnCreate = false;
+            player.Timeline = timeline;
+            player.AtEnd = TimelineEnd.Hold;
+        });
+        root.With<LevelController>(level =>
+        {
+            level.environmentPrefab = root.Art<SceneObject>("grounds/" + set);
+            level.environmentRoot = scenery.Object;
+            level.director = director;
+        });
         (hero, fighter) = Actor("Hero", "rubber fighter", stance, CharacterCamp.Player, limbs, limbs);
         fighter.Object.Add<PlayerController>();
         director.Bind(acts, fighter);
@@ -49,7 +59,13 @@ public sealed class Film
     /// <param name="now">How the hero waits for him, as if he came from the right.</param>
     public Film Foe(Stance comes, Effector[] strike, float seconds = 5.4f, bool isLeft = false, string toy = "rubber rogue", Stance? now = null)
     {
-        if (isLeft) (comes, strike, now) = (comes.Mirrored, [.. strike.Select(Stance.Flip)], now?.Mirrored);
+        if (isLeft)
+        {
+            comes = comes.Mirrored;
+            strike = [.. strike.Select(Stance.Flip)];
+            now = now?.Mirrored;
+        }
+
         if (now is not null)
         {
             if (time > 0) moves.Add((time + Pause, stance));
@@ -78,7 +94,8 @@ public sealed class Film
             Say(EventName.HideTutorial, wait + Wait);
         }
 
-        (time, lesson) = (wait + Wait, false);
+        time = wait + Wait;
+        lesson = false;
         return this;
     }
 
@@ -166,8 +183,12 @@ public sealed class Film
             .At(stance[i].X - stance.Place.X, stance[i].Y - stance.Place.Y, stance[i].Z - stance.Place.Z).Object.Transform).ToList();
         body.With<RubberBody>(rubber => rubber.Goals = goals);
         body.With<IKController>(limbs => limbs.avaiableIKList = [.. known]);
-        var who = body.Part<Character>(one => (one.camp, one.forcedTime, one.renderers) =
-            (camp, camp == CharacterCamp.Player ? 0.07f : 0.4f, [.. body.Object.GetAllBelow<MeshRenderer>(true)]));
+        var who = body.Part<Character>(one =>
+        {
+            one.camp = camp;
+            one.forcedTime = camp == CharacterCamp.Player ? 0.07f : 0.4f;
+            one.renderers = [.. body.Object.GetAllBelow<MeshRenderer>(true)];
+        });
 
         var shapes = new List<Collider> { Ball("body", BodyRadius, 0.15f), Ball("body", BodyRadius, 0.45f), Ball("head", HeadRadius, 0.42f) };
         for (var i = 0; i < Goals.Length; i++)
@@ -185,7 +206,10 @@ public sealed class Film
         Collider Ball(string part, float radius, float height)
         {
             var shape = body.Object.Transform.FindDeep(part)!.Object.Add<SphereCollider>();
-            (shape.Radius, shape.Offset, shape.IsTrigger, shape.Enabled) = (radius, new(0, height, 0), true, false);
+            shape.Radius = radius;
+            shape.Offset = new(0, height, 0);
+            shape.IsTrigger = true;
+            shape.Enabled = false;
             return shape;
         }
     }

@@ -88,20 +88,36 @@ public static class LimbsLevels
         var camera = root.Camera(2.75f, -11.4f, 2).Object.Get<Camera>()!;
         root.Song("circus");
         var rays = root.Flat("skin/effect/rays", -1).Named("Rays").Sized(2).Hidden();
-        root.With<LimbFightRoot>(game => (game.sceneCamera, game.hitSound, game.deathSound) = (camera, Sound("punch 3", 0.7f), Sound("knock out", 0.5f)));
+        root.With<LimbFightRoot>(game =>
+        {
+            game.sceneCamera = camera;
+            game.hitSound = Sound("punch 3", 0.7f);
+            game.deathSound = Sound("knock out", 0.5f);
+        });
         root.With<FightShow>(show => show.rays = rays.Object);
 
         var title = root.LevelSign("", out var number).Object.GetBelow<Text>(true)!;
         var lesson = root.Sign("Time waits for you", 60, 130, 600, 40).Hidden().Object.Get<Text>()!;
-        root.With<UIHUDView>(view => (view.title, view.number, view.tutorial) = (title, number, lesson));
+        root.With<UIHUDView>(view =>
+        {
+            view.title = title;
+            view.number = number;
+            view.tutorial = lesson;
+        });
 
         var guide = root.Picture("skin/hint/grab", 0, 0, 116, 96).Named("Guide").With<GuideHand>().Hidden();
         ((Rectangle)guide.Object.Transform).Pin(0.5f, 0.5f);
         var (ring, hand, sight, danger) =
             (Ring("skin/hint/touch", 104), Ring("skin/hint/touch", 120), Ring("skin/sight/wide", 128), Ring("skin/effect/ring", 104));
         danger.GetBelow<Image>(true)!.Color = Color.Rgb(0xFF4A3D);
-        root.Touch<UIInputView>(view => (view.selectablePrefab, view.draggablePrefab, view.targetPrefab, view.dangerPrefab, view.guide) =
-            (ring, hand, sight, danger, guide.Object.Get<GuideHand>()));
+        root.Touch<UIInputView>(view =>
+        {
+            view.selectablePrefab = ring;
+            view.draggablePrefab = hand;
+            view.targetPrefab = sight;
+            view.dangerPrefab = danger;
+            view.guide = guide.Object.Get<GuideHand>();
+        });
 
         // Both sound at once, when time goes on.
         SceneObject Sound(string name, float volume) =>

@@ -61,7 +61,13 @@ public sealed class Character : Component
         foreach (var skin in renderers) skin.Values.Set("_EmissionColor", color);
     }
 
-    public void AddForce(Body3D body, Vector3 direction, float force) => (mForcedBody, mForcedDir, mForce, mForcedTimeEscaped) = (body, direction, force, 0);
+    public void AddForce(Body3D body, Vector3 direction, float force)
+    {
+        mForcedBody = body;
+        mForcedDir = direction;
+        mForce = force;
+        mForcedTimeEscaped = 0;
+    }
 
     protected override void OnStart() => ResetColor();
 

@@ -130,7 +130,11 @@ public sealed class CameraFollowBehaviour : CameraBehaviour
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
-        if (target != null) (position, lookAt) = (target.Position + positionOffset, target.Position + lookAtOffset);
+        if (target != null)
+        {
+            position = target.Position + positionOffset;
+            lookAt = target.Position + lookAtOffset;
+        }
     }
 }
 
@@ -144,7 +148,9 @@ public sealed class CameraMixerBehaviour : PlayableBehaviour
         for (var i = 0; i < playable.Inputs.Length; i++)
         {
             var (weight, input) = (playable.WeightOf(i), playable.Inputs[i].Get<CameraBehaviour>());
-            (place, aim, sum) = (place + weight * input.position, aim + weight * input.lookAt, sum + weight);
+            place += weight * input.position;
+            aim += weight * input.lookAt;
+            sum += weight;
         }
 
         // Between two clips it stays where it is.

@@ -29,7 +29,8 @@ public sealed class LimbFightEnter : GameEntry<LimbFightEnter>, IGameEnter
 
     public override void Open(int levelId, GameLoader loader, GameMessager messager)
     {
-        (lang_tut, root) = (lang_3087, null);
+        lang_tut = lang_3087;
+        root = null;
         base.Open(levelId, loader, messager);
     }
 
@@ -60,7 +61,8 @@ public sealed class LimbFightEnter : GameEntry<LimbFightEnter>, IGameEnter
     {
         var made = base.Begin(world, assets);
         ready.Clear();
-        (ready[LimbFightRoot.LevelTable], ready[LimbFightRoot.FindLevel(assets[1], levelId)![2]]) = (assets[1], assets[2]);
+        ready[LimbFightRoot.LevelTable] = assets[1];
+        ready[LimbFightRoot.FindLevel(assets[1], levelId)![2]] = assets[2];
         root = made.Get<LimbFightRoot>()!;
         root.gameEnter = this;
         root.LoadLevel(levelId);

@@ -125,7 +125,8 @@ public sealed class LimbFightRoot : Component
     private void OnRestart()
     {
         if (completed) return;
-        (waitForInput, failed) = (false, false);
+        waitForInput = false;
+        failed = false;
         if (levelNode != null) levelNode.Destroy();
         levelNode = null;
         if (levelId > 0) LoadLevel(levelId);

@@ -59,7 +59,8 @@ public sealed class RubberBody : Component
             var side = i % 2 == 0 ? "left" : "right";
             limbs[i] = i < 2 ? (Part($"{side} arm"), Part($"{side} forearm"), Part($"{side} hand"))
                 : (Part($"{side} leg"), Part($"{side} shin"), Part($"{side} foot"));
-            (bones[i + 1], bones[FirstLimb + i]) = (limbs[i].Upper, limbs[i].End);
+            bones[i + 1] = limbs[i].Upper;
+            bones[FirstLimb + i] = limbs[i].End;
         }
 
         bones[0] = Part("body");

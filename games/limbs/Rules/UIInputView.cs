@@ -47,7 +47,11 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
         var (nearest, least) = (default(Vector3), float.MaxValue);
         foreach (var limb in limbs.avaiableIKList)
             if (limbs.GetIKPosition(limb) is var place && Vector3.Distance(place, point) is var distance && distance < least)
-                (nearest, least) = (place, distance);
+            {
+                nearest = place;
+                least = distance;
+            }
+
         return nearest;
     }
 
@@ -55,7 +59,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     {
         // One limb at a time, whatever the other fingers do.
         if (mDraggableIKButton.button.Object.IsActive || FindNearestIKButton(pointer.Position) is not { } ring) return;
-        (finger, mDraggableIKButton.ikName) = (pointer.Id, ring.ikName);
+        finger = pointer.Id;
+        mDraggableIKButton.ikName = ring.ikName;
         mDraggableIKButton.button.Position = ring.button.Position;
         mDraggableIKButton.button.Object.SetActive(true);
         foreach (var other in mSelectableIKButtonList) other.button.Object.SetActive(false);
@@ -89,7 +94,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 
     protected override void OnStart()
     {
-        (sceneCamera, uiCamera) = (Global.sceneCamera!, Global.uiCamera);
+        sceneCamera = Global.sceneCamera!;
+        uiCamera = Global.uiCamera;
         if (Lacks(selectablePrefab, nameof(selectablePrefab)) || Lacks(draggablePrefab, nameof(draggablePrefab))
             || Lacks(targetPrefab, nameof(targetPrefab))) return;
         mDraggableIKButton = new(Effector.Body, Make(draggablePrefab));
@@ -119,7 +125,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     {
         if (playerIKCtrl != mPlayerIKCtrl)
         {
-            (mPlayerIKCtrl, mSelectableIKButtonList) = (playerIKCtrl, []);
+            mPlayerIKCtrl = playerIKCtrl;
+            mSelectableIKButtonList = [];
             foreach (var limb in playerIKCtrl.avaiableIKList)
             {
                 var ring = (Rectangle)mSelectablePool.Spawn().Transform;

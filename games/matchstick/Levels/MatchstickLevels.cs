@@ -190,7 +190,8 @@ public static class MatchstickLevels
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hint) = (goal, hint));
         level.With<Level>(root =>
         {
-            (root.Guide, root.ShowsGuide) = (guide.Object, shows);
+            root.Guide = guide.Object;
+            root.ShowsGuide = shows;
             root.Main = Main(level.Group("Templates").Hidden().Group("Main"));
             root.Answer = [.. answer.Select(point => new Vector2(point.X, point.Y) * Size)];
         });
@@ -234,8 +235,14 @@ public static class MatchstickLevels
     }
 
     private static void Candy(Place stage, float x, float y) =>
-        stage.Group("Cord").With<LineRenderer>(cord => (cord.IsInWorld, cord.Order, cord.Look.Color, cord.Look.Width, cord.Points) =
-            (false, -9, Color.Rgb(0xF7C8B0), 0.07f, [new(x, y, 0), new(x, 9, 0)]));
+        stage.Group("Cord").With<LineRenderer>(cord =>
+        {
+            cord.IsInWorld = false;
+            cord.Order = -9;
+            cord.Look.Color = Color.Rgb(0xF7C8B0);
+            cord.Look.Width = 0.07f;
+            cord.Points = [new(x, y, 0), new(x, 9, 0)];
+        });
 
     private static void Home(Place stage, float x, float top, SceneObject who)
     {
@@ -287,8 +294,13 @@ public static class MatchstickLevels
     {
         var bullet = Ember(stage, 0, 0, 0.34f).Hidden();
         bullet.With<Body2D>(body => body.Mass = 0.5f);
-        var dragon = stage.Group("Dragon").At(x, y, 1).With<airplane>(drops => (drops.Bullet, drops.Offset, drops.interval, drops.CollisionToEnd) =
-            (bullet.Object, new(0.2f * Size, -0.4f * Size, -1 * Size), interval, man));
+        var dragon = stage.Group("Dragon").At(x, y, 1).With<airplane>(drops =>
+        {
+            drops.Bullet = bullet.Object;
+            drops.Offset = new(0.2f * Size, -0.4f * Size, -1 * Size);
+            drops.interval = interval;
+            drops.CollisionToEnd = man;
+        });
         dragon.Put("close/fire dragon").Turned(x > 0 ? 210 : 150, 4).At(0, -0.35f, 0).Sized(1.6f).Plays("idle");
     }
 
@@ -310,13 +322,24 @@ public static class MatchstickLevels
         return line;
 
         static void Stroke(Place line, Color color, float width, int order) => line.With<LineRenderer>(stroke =>
-            (stroke.IsInWorld, stroke.Order, stroke.Look.Color, stroke.Look.Width) = (false, order, color, width));
+        {
+            stroke.IsInWorld = false;
+            stroke.Order = order;
+            stroke.Look.Color = color;
+            stroke.Look.Width = width;
+        });
     }
 
     private static SceneObject Main(Place main)
     {
         var line = Icing(main, LineWidth * Size).With<Line>(drawn => drawn.width = LineWidth * Size)
-            .With<Body2D>(body => (body.Drag, body.SpinDrag, body.Enabled, body.Mass) = (0.5f, 1, false, 3));
+            .With<Body2D>(body =>
+            {
+                body.Drag = 0.5f;
+                body.SpinDrag = 1;
+                body.Enabled = false;
+                body.Mass = 3;
+            });
         line.With<StrokeCollider2D>(stroke => stroke.Surface = new(0.9f, 0.05f))
             .With<SoundSource>(pencil => (pencil.Sound, pencil.Loops) = (main.SoundOf("pencil loop"), true));
         var burnt = main.Group("Burnt").Hidden();
@@ -332,7 +355,8 @@ public static class MatchstickLevels
         var spark = fuse.Picture("skin/cake/spark", 0, 0, 70, 70);
         screen.With<MainUI>(texts =>
         {
-            (texts.Fuse, texts.Spark) = ((Rectangle)fuse.Object.Transform, (Rectangle)spark.Object.Transform);
+            texts.Fuse = (Rectangle)fuse.Object.Transform;
+            texts.Spark = (Rectangle)spark.Object.Transform;
             texts.CountDown = main.Widgets.PictureLabel(screen.Object.Transform, "", 38);
             texts.CountDown.Rectangle.Pin(0.5f, 1).Put(-156, -108, 60, 50);
             texts.LevelDescription = Note(-290);
@@ -341,7 +365,8 @@ public static class MatchstickLevels
         main.With<DrawLine>(pencil => pencil.LinePrefab = line.Object);
         main.With<MainManager>(game =>
         {
-            (game.DeathTemplate, game.MainUI) = (burnt.Object, screen.Object.Get<MainUI>()!);
+            game.DeathTemplate = burnt.Object;
+            game.MainUI = screen.Object.Get<MainUI>()!;
             game.LightMaterial = new("glow") { Name = "Glow", Queue = Material.Queues.Clear, Blending = Blending.Add, WritesDepth = false };
             game.Levels = new() { Name = "Levels",
                 LevelList = [.. Ends.Select(end => new LevelStruct { CountDown = end.Seconds, NextLevelOrOver = end.IsWin })] };

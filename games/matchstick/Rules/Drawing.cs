@@ -33,8 +33,11 @@ namespace BriskHuoChaiRen.Script
             pen = Object.Add<Pen>();
             var line = LinePrefab.Get<Line.Line>()!;
             pen.LeastStep = MathF.Sqrt(Distance) * 2 * Game.mainCamera.HalfHeight / World.Device.ScreenSize.Y;
-            (pen.Width, pen.Ink, pen.Return) = (line.width * Core, line.maxIndex * pen.LeastStep, MathF.Sqrt(BackAgain) * pen.LeastStep);
-            (pen.Blocks, pen.Passes) = (PhysicsSpace.Visible, thing => thing.IsTrigger);
+            pen.Width = line.width * Core;
+            pen.Ink = line.maxIndex * pen.LeastStep;
+            pen.Return = MathF.Sqrt(BackAgain) * pen.LeastStep;
+            pen.Blocks = PhysicsSpace.Visible;
+            pen.Passes = thing => thing.IsTrigger;
             pen.Began += SpawnLine;
             pen.Done += Game.LevelStart;
         }

@@ -56,7 +56,8 @@ public sealed class Level : BriskLevel<Level>
         Game.MainUI.LevelDescription.Content = dataDes;
         Game.MainUI.LevelIndex.Content = levelStr == "" ? "" : $"{levelStr}: {levelId}";
         Game.DestroyLine();
-        (Game.GameStart, Game.LevelIsOver) = (false, false);
+        Game.GameStart = false;
+        Game.LevelIsOver = false;
         Game.PlayMusic(Game.Audios.GameBGM);
     }
 

@@ -139,9 +139,12 @@ public sealed class MainManager : Component
     {
         Instance = this;
         mainCamera = World.Create<Camera>("Camera", Transform);
-        (mainCamera.IsFlat, mainCamera.Near, mainCamera.Clearing) = (true, -100, Clearing.Color);
+        mainCamera.IsFlat = true;
+        mainCamera.Near = -100;
+        mainCamera.Clearing = Clearing.Color;
         mainCamera.Object.Add<SoundListener>();
-        (BGM, Effect) = (Object.Add<SoundSource>(), Object.Add<SoundSource>());
+        BGM = Object.Add<SoundSource>();
+        Effect = Object.Add<SoundSource>();
         BGM.Loops = true;
         PlayMusic(Audios.MainUIBGM);
         GameRoot = World.Create("GameRoot", Transform);

@@ -155,7 +155,8 @@ namespace BriskHuoChaiRen.Script.GameStart
         /// <summary>Goes no farther.</summary>
         public void Arrive(ClipPlayer motions)
         {
-            (sustain, _rigidbody2D.Velocity) = (false, default);
+            sustain = false;
+            _rigidbody2D.Velocity = default;
             motions.Play("cheer", 0.15f);
         }
 

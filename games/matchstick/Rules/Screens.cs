@@ -18,7 +18,8 @@ public sealed class MainUI : Component
 
     public void Light(float time)
     {
-        (seconds, left) = (time, time);
+        seconds = time;
+        left = time;
         Fuse.Object.SetActive(true);
     }
 

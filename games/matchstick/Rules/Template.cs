@@ -33,8 +33,12 @@ namespace BriskHuoChaiRen.Script.Data
 
         public LevelStruct() { }
 
-        public LevelStruct(LevelStruct other) => (CountDown, NextLevelOrOver, LevelDescription) =
-            (other.CountDown, other.NextLevelOrOver, other.LevelDescription);
+        public LevelStruct(LevelStruct other)
+        {
+            CountDown = other.CountDown;
+            NextLevelOrOver = other.NextLevelOrOver;
+            LevelDescription = other.LevelDescription;
+        }
     }
 
     public sealed class LevelData : Asset

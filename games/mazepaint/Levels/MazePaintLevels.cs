@@ -22,7 +22,12 @@ public static class MazePaintLevels
     [Scene("divivezeri/doderezorar/prefabs/game.prefab")]
     public static void Game(Place game)
     {
-        var camera = game.Group("Camera").With<Camera>(eye => (eye.IsFlat, eye.Clearing, eye.Background) = (true, Clearing.Color, Color.Rgb(0xC98F5C)))
+        var camera = game.Group("Camera").With<Camera>(eye =>
+        {
+            eye.IsFlat = true;
+            eye.Clearing = Clearing.Color;
+            eye.Background = Color.Rgb(0xC98F5C);
+        })
             .With<SoundListener>();
         Light(game);
         game.Song("drawing");
@@ -42,8 +47,12 @@ public static class MazePaintLevels
         game.With<DoderezorarGame>(loop =>
         {
             loop.m_Maps = [.. Maze.All.Select(maze => Map(maze, wall, tile))];
-            (loop.m_Camera, loop.m_Player, loop.m_Studio, loop.m_BackGround) = (camera.Object.Get<Camera>()!, ball, studio, floor);
-            (loop.m_NodeRoot, loop.m_GroundNodeRoot) = (game.Group("Walls").Object.Transform, game.Group("Tiles").Object.Transform);
+            loop.m_Camera = camera.Object.Get<Camera>()!;
+            loop.m_Player = ball;
+            loop.m_Studio = studio;
+            loop.m_BackGround = floor;
+            loop.m_NodeRoot = game.Group("Walls").Object.Transform;
+            loop.m_GroundNodeRoot = game.Group("Tiles").Object.Transform;
             loop.m_Audios = new() { prefabs = [.. new[] { "oh", "win short", "swipe" }.Select(sound => sounds.Sound(sound).Object.Get<SoundSource>()!)],
                 audioTime = [0, 0, 0.1f] };
             loop.m_WinEffect = studio.Confetti;
@@ -56,7 +65,12 @@ public static class MazePaintLevels
     [Scene("mazepaint/editor")]
     public static void Editor(Place table)
     {
-        var camera = table.Group("Camera").With<Camera>(eye => (eye.IsFlat, eye.Clearing, eye.Background) = (true, Clearing.Color, Color.Rgb(0x8FA6CF)));
+        var camera = table.Group("Camera").With<Camera>(eye =>
+        {
+            eye.IsFlat = true;
+            eye.Clearing = Clearing.Color;
+            eye.Background = Color.Rgb(0x8FA6CF);
+        });
         Light(table);
         var editor = table.Group("Editor");
         var screen = table.Room("Tools", 0, 0, 720, 1280);
@@ -65,7 +79,8 @@ public static class MazePaintLevels
         editor.With<MapEditor>(made =>
         {
             made.m_Camera = camera.Object.Get<Camera>()!;
-            (made.m_NodesRoot, made.m_GroundRoot) = (table.Group("Walls").Object.Transform, table.Group("Tiles").Object.Transform);
+            made.m_NodesRoot = table.Group("Walls").Object.Transform;
+            made.m_GroundRoot = table.Group("Tiles").Object.Transform;
             made.m_LevelIndex = table.Widgets.Field(parent, "Level", 150);
             made.m_LevelIndex.Kind = InputKind.WholeNumber;
             ((Rectangle)made.m_LevelIndex.Transform).At(110, 24, 150, 64);
@@ -106,8 +121,12 @@ public static class MazePaintLevels
     private static void Light(Place game) => game.Group("Light").With<SceneLight>(light =>
     {
         var air = light.Surroundings;
-        (air.Shade, air.Bounce, air.ToSun) = (Color.Rgb(0xA9A9E4), Color.Rgb(0xA9A9E4), new(-0.6f, 0.35f, -1));
-        (air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength) = (40, 0.03f, 0.8f);
+        air.Shade = Color.Rgb(0xA9A9E4);
+        air.Bounce = Color.Rgb(0xA9A9E4);
+        air.ToSun = new(-0.6f, 0.35f, -1);
+        air.ShadowDistance = 40;
+        air.ShadowSoftness = 0.03f;
+        air.ShadowStrength = 0.8f;
     });
 
     /// <summary>A soft cushion. The colours come with the level.</summary>
@@ -137,12 +156,14 @@ public static class MazePaintLevels
         foreach (var beret in figure.Object.Transform.FindDeep("hat")!.Object.GetAllBelow<MeshRenderer>(true)) beret.CastsShadow = false;
         var look = blot.Part<Blot>(made =>
         {
-            (made.Figure, made.Skin, made.Drop) = (figure.Object.Transform, body, drop);
-            (made.Brush, made.Pops) =
-                (blot.Sound("paint loop").With<SoundSource>(brush => (brush.Loops, brush.Volume) = (true, 0.6f)).Object.Get<SoundSource>()!,
-                    blot.Sound("pop 1").Object.Get<SoundSource>()!);
-            (made.Splashes, made.Nose, made.Pop) =
-                ([blot.SoundOf("jelly 1"), blot.SoundOf("jelly 2"), blot.SoundOf("jelly 3")], blot.SoundOf("hit soft"), blot.SoundOf("pop 1"));
+            made.Figure = figure.Object.Transform;
+            made.Skin = body;
+            made.Drop = drop;
+            made.Brush = blot.Sound("paint loop").With<SoundSource>(brush => (brush.Loops, brush.Volume) = (true, 0.6f)).Object.Get<SoundSource>()!;
+            made.Pops = blot.Sound("pop 1").Object.Get<SoundSource>()!;
+            made.Splashes = [blot.SoundOf("jelly 1"), blot.SoundOf("jelly 2"), blot.SoundOf("jelly 3")];
+            made.Nose = blot.SoundOf("hit soft");
+            made.Pop = blot.SoundOf("pop 1");
         });
         var ball = game.Group("Ball").With<SphereCollider>().With<MeshRenderer>();
         ball.Object.Layer = GameLayers.Player;
@@ -168,8 +189,10 @@ public static class MazePaintLevels
 
         return studio.Part<Studio>(made =>
         {
-            (made.Room, made.Painter, made.Cheer, made.Moan) =
-                (room.Object.Transform, painter.Object.Transform, painter.MotionOf("cheer"), painter.MotionOf("sad"));
+            made.Room = room.Object.Transform;
+            made.Painter = painter.Object.Transform;
+            made.Cheer = painter.MotionOf("cheer");
+            made.Moan = painter.MotionOf("sad");
             made.Confetti = studio.Burst("confetti").At(0, 3, 5).Turned(0, 90).Sized(2).Object.GetBelow<Emitter>(true)!;
             made.Stains = [.. Stains(room)];
             for (var i = 0; i < Maze.All.Length; i++) made.Paintings.Add(Painting(studio, i));
@@ -232,7 +255,12 @@ public static class MazePaintLevels
         root.LevelSign("Paint it all", out var level);
         var count = root.Picture("skin/pill/dark", 262, 116, 196, 46).Named("MoveCount");
         count.Picture("portraits/brush", 6, -4, 50, 50);
-        count.Label("", 50, 3, 96, 40, 19).Named("Label").With<Text>(text => (text.Color, text.Wraps, text.LeastSize) = (Color.White, false, 12));
+        count.Label("", 50, 3, 96, 40, 19).Named("Label").With<Text>(text =>
+        {
+            text.Color = Color.White;
+            text.Wraps = false;
+            text.LeastSize = 12;
+        });
         var left = count.Sign("7", 142, 2, 46, 30);
 
         var hand = root.Picture("skin/hint/grab", 0, 0, 116, 96).Named("Finger");
@@ -244,15 +272,22 @@ public static class MazePaintLevels
         studio.Title = game.Sign("", 30, 1120, 660, 54).Hidden().Part<Text>(title => (title.Wraps, title.LeastSize) = (false, 24));
         return root.Part<UIRoot>(made =>
         {
-            (made.m_LevelIndex, made.m_MoveCount) = (level, left.Object.Get<Text>()!);
-            (made.m_NormalMessage, made.m_GuideMessage) = (Message("Hint"), Message("Guide"));
+            made.m_LevelIndex = level;
+            made.m_MoveCount = left.Object.Get<Text>()!;
+            made.m_NormalMessage = Message("Hint");
+            made.m_GuideMessage = Message("Guide");
             made.m_Finger = hand.Part<FingerPath>(guide => (guide.m_Finger, guide.m_MovePath) = (hand.Object.Get<Image>()!, path));
         });
 
         SceneObject Message(string name)
         {
             var pill = root.HintPill(50, 1176, 620).Named(name).Hidden();
-            pill.Label("", 60, 6, 540, 46, 24).With<Text>(text => (text.Color, text.Wraps, text.LeastSize) = (Color.White, false, 15));
+            pill.Label("", 60, 6, 540, 46, 24).With<Text>(text =>
+            {
+                text.Color = Color.White;
+                text.Wraps = false;
+                text.LeastSize = 15;
+            });
             return pill.Object;
         }
     }

@@ -45,7 +45,8 @@ public sealed class Blot : Component
 
     public void SetOff(Direction way)
     {
-        (facing, tiles) = (Face(way), 0);
+        facing = Face(way);
+        tiles = 0;
         Figure.Object.Feel(Mood.Grin);
         Stretch(way, 1.22f);
         Brush.Play();

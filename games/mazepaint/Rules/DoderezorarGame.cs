@@ -125,7 +125,11 @@ public sealed class DoderezorarGame : Component
     public void GameReset()
     {
         m_Audios.StopAll();
-        (m_Waiting, m_CheckFail, Completed, m_WaitingTimer, rest) = (false, false, false, WinEffectTime, 0);
+        m_Waiting = false;
+        m_CheckFail = false;
+        Completed = false;
+        m_WaitingTimer = WinEffectTime;
+        rest = 0;
         ResetLevelData();
         foreach (var tile in m_Grounds) tile.GameReset();
         m_Player.GameReset();

@@ -32,7 +32,10 @@ public sealed class FingerPath : Component
     public void GameReset()
     {
         if (m_PathSS.Length > 0) m_RectTrs.AnchoredPosition = m_PathSS[0];
-        (m_MoveIndex, m_MoveTimer, Alpha, m_EndWaiting) = (0, 0, 1, false);
+        m_MoveIndex = 0;
+        m_MoveTimer = 0;
+        Alpha = 1;
+        m_EndWaiting = false;
     }
 
     protected override void OnUpdate()
@@ -42,19 +45,29 @@ public sealed class FingerPath : Component
             var fading = MathF.Max(0.01f, m_EndWaitingTime);
             m_MoveTimer += Clock.Delta;
             Alpha = 1 - Math.Clamp(m_MoveTimer / fading, 0, 1);
-            if (m_MoveTimer >= fading) (m_EndWaiting, m_MoveTimer) = (false, 0);
+            if (m_MoveTimer >= fading)
+            {
+                m_EndWaiting = false;
+                m_MoveTimer = 0;
+            }
+
             return;
         }
 
         if (m_MoveIndex >= m_PathSS.Length - 1)
         {
-            (m_EndWaiting, m_MoveIndex) = (true, 0);
+            m_EndWaiting = true;
+            m_MoveIndex = 0;
             return;
         }
 
         if (m_MoveIndex == 0 && m_MoveTimer == 0) Alpha = 1;
         m_RectTrs.AnchoredPosition = Vector2.Lerp(m_PathSS[m_MoveIndex], m_PathSS[m_MoveIndex + 1], Math.Clamp(m_MoveTimer, 0, 1));
         m_MoveTimer += Clock.Delta;
-        if (m_MoveTimer >= 1) (m_MoveIndex, m_MoveTimer) = (m_MoveIndex + 1, 0);
+        if (m_MoveTimer >= 1)
+        {
+            m_MoveIndex++;
+            m_MoveTimer = 0;
+        }
     }
 }

@@ -49,7 +49,9 @@ public sealed class GameInputer(World world)
             Note(input.Way[0]);
         }
 
-        (Down, On, Up) = (input.WentDown, input.IsHeld && !input.WentDown, input.WentUp);
+        Down = input.WentDown;
+        On = input.IsHeld && !input.WentDown;
+        Up = input.WentUp;
         if (On || Up) Note(input.Position);
 
         void Note(Vector2 place) => m_HistoryPosition.Enqueue(new((float)world.Clock.Time, Position = place));
@@ -57,7 +59,10 @@ public sealed class GameInputer(World world)
 
     public void Reset()
     {
-        (On, Down, Up, Position) = (false, false, false, default);
+        On = false;
+        Down = false;
+        Up = false;
+        Position = default;
         m_HistoryPosition.Clear();
     }
 }

@@ -29,7 +29,8 @@ public sealed class GroundNode : Component, ITriggerHooks
     public void Trigger(Color color)
     {
         var isFresh = !IsTrigged;
-        (NodeColor, IsTrigged) = (color, true);
+        NodeColor = color;
+        IsTrigged = true;
         if (!isFresh) return;
         if (DoderezorarGame.Instance is var game && game != null && game.m_Player.Look != null) game.m_Player.Look.Cover();
         Transform.LocalScale = new(0.8f);
@@ -40,12 +41,17 @@ public sealed class GroundNode : Component, ITriggerHooks
     {
         Transform.KillTweens();
         Transform.LocalScale = Vector3.One;
-        (NodeColor, IsTrigged) = (BaseColor, false);
+        NodeColor = BaseColor;
+        IsTrigged = false;
     }
 
     protected override void OnCreate()
     {
-        if (MapEditor.InEditor) (BCollider.Offset, BCollider.Size) = (default, Vector3.One);
+        if (MapEditor.InEditor)
+        {
+            BCollider.Offset = default;
+            BCollider.Size = Vector3.One;
+        }
     }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)

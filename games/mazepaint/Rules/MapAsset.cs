@@ -14,14 +14,21 @@ public sealed class CameraDescriptor
 
     public void Setup(Camera camera)
     {
-        (Position, Rotation) = (camera.Transform.LocalPosition, camera.Transform.LocalRotation);
-        (NearPlane, FarPlane, OrthographicSize) = (camera.Near, camera.Far, camera.HalfHeight);
+        Position = camera.Transform.LocalPosition;
+        Rotation = camera.Transform.LocalRotation;
+        NearPlane = camera.Near;
+        FarPlane = camera.Far;
+        OrthographicSize = camera.HalfHeight;
     }
 
     public void Apply(Camera camera)
     {
-        (camera.Transform.LocalPosition, camera.Transform.LocalRotation) = (Position, Rotation);
-        (camera.Near, camera.Far, camera.IsFlat, camera.HalfHeight) = (NearPlane, FarPlane, true, OrthographicSize);
+        camera.Transform.LocalPosition = Position;
+        camera.Transform.LocalRotation = Rotation;
+        camera.Near = NearPlane;
+        camera.Far = FarPlane;
+        camera.IsFlat = true;
+        camera.HalfHeight = OrthographicSize;
     }
 }
 

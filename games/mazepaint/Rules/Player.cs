@@ -57,9 +57,14 @@ public sealed class Player : Component
 
     public void GameReset()
     {
-        (State, Transform.Position) = (PlayerState.Idle, default);
-        (m_CachePosition, m_PreviousPosition, next) = (default, default, Direction.None);
-        (m_PlayAudio, m_OnWall, m_FixedMoveCount) = (false, false, false);
+        State = PlayerState.Idle;
+        Transform.Position = default;
+        m_CachePosition = default;
+        m_PreviousPosition = default;
+        next = Direction.None;
+        m_PlayAudio = false;
+        m_OnWall = false;
+        m_FixedMoveCount = false;
         foreach (var effect in m_MoveEffects)
         {
             effect.Stop();
@@ -126,8 +131,12 @@ public sealed class Player : Component
         if (swipe == Direction.None) return;
         // A finger that goes on towards the same wall has said so before.
         if (swipe == m_MoveDirection && !isNewSwipe && next == Direction.None) return;
-        (State, m_MoveDirection, next, isNewSwipe) = (PlayerState.Move, swipe, Direction.None, false);
-        (m_PlayAudio, m_FixedMoveCount) = (true, false);
+        State = PlayerState.Move;
+        m_MoveDirection = swipe;
+        next = Direction.None;
+        isNewSwipe = false;
+        m_PlayAudio = true;
+        m_FixedMoveCount = false;
         if (Look != null) Look.SetOff(swipe);
         foreach (var effect in m_MoveEffects)
             if (!effect.IsPlaying) effect.Play();
@@ -160,6 +169,7 @@ public sealed class Player : Component
         // Towards a wall beside it, it only bumps its nose: that costs nothing.
         if (length <= Radius) return;
         if (--Game.MoveCount == UIRoot.Few && Look != null) Look.Studio.Worry();
-        (m_CachePosition, m_FixedMoveCount) = (Transform.Position, true);
+        m_CachePosition = Transform.Position;
+        m_FixedMoveCount = true;
     }
 }

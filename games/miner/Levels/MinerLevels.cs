@@ -78,10 +78,16 @@ public static class MinerLevels
         PropBar(root);
         field.With<GameCanvas>(mine =>
         {
-            (mine.uiCanvas, mine.OrePool, mine.tempPoolRoot) = (field.Part<Canvas>(), pool.Object.Transform, made.Object.Transform);
-            (mine.levelMoenyText, mine.purse, mine.hookCountText) = (earned, bar, hooks);
-            (mine.minerAnimator, mine.effectRoot, mine.cart, mine.burrows) =
-                (miner, root.Group("Effects").Object.Transform, cart.Object.Transform, burrows.Object);
+            mine.uiCanvas = field.Part<Canvas>();
+            mine.OrePool = pool.Object.Transform;
+            mine.tempPoolRoot = made.Object.Transform;
+            mine.levelMoenyText = earned;
+            mine.purse = bar;
+            mine.hookCountText = hooks;
+            mine.minerAnimator = miner;
+            mine.effectRoot = root.Group("Effects").Object.Transform;
+            mine.cart = cart.Object.Transform;
+            mine.burrows = burrows.Object;
         });
     }
 
@@ -183,20 +189,33 @@ public static class MinerLevels
         for (var i = 0; i < 12; i++) dots.Flat("skin/hint/dot", 20).At(0, -Prospector.Start - 50 - i * 48, 0).Sized(Units);
         pivot.With<MachineCtrl>(ctrl =>
         {
-            (ctrl.lineRoot, ctrl.line) = (pivot.Object.Transform, (Rectangle)line.Object.Transform);
-            (ctrl.oreHookRoot, ctrl.guideLine) = (holds.Object.Transform, dots.Hidden().Object.Transform);
-            (ctrl.leftHook, ctrl.rightHook, ctrl.centerHook) = (PartOf("left finger"), PartOf("right finger"), PartOf("body"));
+            ctrl.lineRoot = pivot.Object.Transform;
+            ctrl.line = (Rectangle)line.Object.Transform;
+            ctrl.oreHookRoot = holds.Object.Transform;
+            ctrl.guideLine = dots.Hidden().Object.Transform;
+            ctrl.leftHook = PartOf("left finger");
+            ctrl.rightHook = PartOf("right finger");
+            ctrl.centerHook = PartOf("body");
         });
 
-        var rope = root.Group("Rope").With<LineRenderer>(rope => (rope.Look.Color, rope.Look.Width, rope.Order) = (Color.Rgb(0xB9743F), 0.11f, 5));
+        var rope = root.Group("Rope").With<LineRenderer>(rope =>
+        {
+            rope.Look.Color = Color.Rgb(0xB9743F);
+            rope.Look.Width = 0.11f;
+            rope.Order = 5;
+        });
         Renderer PartOf(string name) => claw.Object.Transform.FindDeep(name)!.Object.Get<Renderer>()!;
         var sound = root.Sound("winch loop");
         root.Group("Winch").With<Winch>(winch =>
         {
-            (winch.rope, winch.pulley, winch.ring, winch.loop) =
-                (rope.Part<LineRenderer>(), pivot.Object.Transform, claw.Object.Transform, sound.Part<SoundSource>());
-            (winch.machine, winch.drum) = (machine.Object.Transform, machine.Object.Transform.FindDeep("drum")!);
-            (winch.leftFinger, winch.rightFinger) = (claw.Object.Transform.FindDeep("left finger")!, claw.Object.Transform.FindDeep("right finger")!);
+            winch.rope = rope.Part<LineRenderer>();
+            winch.pulley = pivot.Object.Transform;
+            winch.ring = claw.Object.Transform;
+            winch.loop = sound.Part<SoundSource>();
+            winch.machine = machine.Object.Transform;
+            winch.drum = machine.Object.Transform.FindDeep("drum")!;
+            winch.leftFinger = claw.Object.Transform.FindDeep("left finger")!;
+            winch.rightFinger = claw.Object.Transform.FindDeep("right finger")!;
         });
     }
 
@@ -227,9 +246,13 @@ public static class MinerLevels
         testers.Hidden();
         screen.With<GameUICanvas>(mine =>
         {
-            (mine.bar, mine.settingBtn) = (bar.Part<UIContainerMono>(), gear.Part<SlabButton>());
-            (mine.lastDebugBtn, mine.nextDebugBtn, mine.deleteDeBugBtn, mine.moneyDebugBtn, mine.testDebugBtn) =
-                (tools[0], tools[1], tools[2], tools[3], tools[4]);
+            mine.bar = bar.Part<UIContainerMono>();
+            mine.settingBtn = gear.Part<SlabButton>();
+            mine.lastDebugBtn = tools[0];
+            mine.nextDebugBtn = tools[1];
+            mine.deleteDeBugBtn = tools[2];
+            mine.moneyDebugBtn = tools[3];
+            mine.testDebugBtn = tools[4];
         });
     }
 

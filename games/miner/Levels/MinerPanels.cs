@@ -17,7 +17,8 @@ public static class MinerPanels
         var hint = room.Room("Hint", 0, 0, 720, 1280);
         var dark = hint.Picture("skin/pill/night", 0, 0, 720, 1280).With<Image>(image =>
         {
-            (image.Sprite, image.Color) = (null, Look.Ink);
+            image.Sprite = null;
+            image.Color = Look.Ink;
             image.Material = new("hole") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false,
                 IsTwoSided = true };
         });
@@ -40,10 +41,14 @@ public static class MinerPanels
         var take = panel.Button("Take it", 90, 752, 400, 100);
         root.With<SuccessPanel>(pay =>
         {
-            (pay.baseMoneyText, pay.freeReceiveBtn, pay.spinBtn, pay.shopBtn) =
-                (earned.Part<Text>(), take.Part<SlabButton>(), wheel.Part<SlabButton>(), shop.Part<SlabButton>());
-            (pay.spinText, pay.stopBtn) = (TextOf(wheel), stop);
-            (pay.pointAnimator, pay.pointerRotateMono) = (needle.Part<Animator>(), needle.Part<PointerRotateMono>(part => part.multioleText = bonus));
+            pay.baseMoneyText = earned.Part<Text>();
+            pay.freeReceiveBtn = take.Part<SlabButton>();
+            pay.spinBtn = wheel.Part<SlabButton>();
+            pay.shopBtn = shop.Part<SlabButton>();
+            pay.spinText = TextOf(wheel);
+            pay.stopBtn = stop;
+            pay.pointAnimator = needle.Part<Animator>();
+            pay.pointerRotateMono = needle.Part<PointerRotateMono>(part => part.multioleText = bonus);
         });
     }
 
@@ -87,8 +92,14 @@ public static class MinerPanels
         var coin = panel.Picture("portraits/coin", 196, 466, 44, 44);
         var price = panel.Label("", 100, 468, 380, 40, 26);
         var giveUp = panel.Button("Give up", 170, 530, 240, 76, Tone.Sand);
-        root.With<FailPanel>(fail => (fail.missingText, fail.priceText, fail.coin, fail.goOnBtn, fail.TryAnginBtn) =
-            (missing.Part<Text>(), price.Part<Text>(), coin.Object, goOn.Part<SlabButton>(), giveUp.Part<SlabButton>()));
+        root.With<FailPanel>(fail =>
+        {
+            fail.missingText = missing.Part<Text>();
+            fail.priceText = price.Part<Text>();
+            fail.coin = coin.Object;
+            fail.goOnBtn = goOn.Part<SlabButton>();
+            fail.TryAnginBtn = giveUp.Part<SlabButton>();
+        });
     }
 
     /// <summary>Drifts in from the right, and up and away.</summary>
@@ -134,8 +145,13 @@ public static class MinerPanels
         version.Part<Text>(text => (text.Color, text.CatchesPointer) = (Look.InkSoft, true));
         root.With<SettingPanel>(settings =>
         {
-            (settings.closeBtn, settings.toggle1, settings.toggle2, settings.toggle3) = (close, toggles[0], toggles[1], toggles[2]);
-            (settings.resetBtn, settings.versionBtn, settings.versionText) = (reset.Part<SlabButton>(), version.Part<Button>(), version.Part<Text>());
+            settings.closeBtn = close;
+            settings.toggle1 = toggles[0];
+            settings.toggle2 = toggles[1];
+            settings.toggle3 = toggles[2];
+            settings.resetBtn = reset.Part<SlabButton>();
+            settings.versionBtn = version.Part<Button>();
+            settings.versionText = version.Part<Text>();
         });
     }
 
@@ -154,9 +170,14 @@ public static class MinerPanels
         var price = buy.Sign("", 100, 22, 180, 40);
         root.With<BuyPropPanel>(shop =>
         {
-            (shop.closeBtn, shop.moneyGetBtn, shop.propShowImg, shop.choice) =
-                (close, buy.Part<SlabButton>(), picture.Part<Image>(), choice.Part<MorvaneSelectBar>());
-            (shop.nameText, shop.saysText, shop.ownText, shop.priceText) = (name.Part<Text>(), says.Part<Text>(), own.Part<Text>(), price.Part<Text>());
+            shop.closeBtn = close;
+            shop.moneyGetBtn = buy.Part<SlabButton>();
+            shop.propShowImg = picture.Part<Image>();
+            shop.choice = choice.Part<MorvaneSelectBar>();
+            shop.nameText = name.Part<Text>();
+            shop.saysText = says.Part<Text>();
+            shop.ownText = own.Part<Text>();
+            shop.priceText = price.Part<Text>();
         });
     }
 
@@ -179,8 +200,12 @@ public static class MinerPanels
         var spin = panel.Button("Spin", 130, 690, 320, 110);
         root.With<LucklySpinPanel>(luck =>
         {
-            (luck.closeBtn, luck.spin1, luck.spin2) = (close, spin.Part<SlabButton>(), table.Part<Button>());
-            (luck.turnTable, luck.pointer, luck.countText) = (table.Object.Transform, pointer.Object.Transform, count.Part<Text>());
+            luck.closeBtn = close;
+            luck.spin1 = spin.Part<SlabButton>();
+            luck.spin2 = table.Part<Button>();
+            luck.turnTable = table.Object.Transform;
+            luck.pointer = pointer.Object.Transform;
+            luck.countText = count.Part<Text>();
         });
     }
 
@@ -191,8 +216,12 @@ public static class MinerPanels
         Shine(panel, 290, 190, 460);
         var (icon, number) = (panel.Picture("portraits/coin", 180, 80, 220, 220), panel.Sign("", 40, 312, 500, 64));
         var take = panel.Button("Thanks!", 130, 430, 320, 100);
-        root.With<RewardPanel>(reward => (reward.icon, reward.numText, reward.continueBtn) =
-            (icon.Part<Image>(), number.Part<Text>(), take.Part<SlabButton>()));
+        root.With<RewardPanel>(reward =>
+        {
+            reward.icon = icon.Part<Image>();
+            reward.numText = number.Part<Text>();
+            reward.continueBtn = take.Part<SlabButton>();
+        });
     }
 
     [Scene(MysteryPanel_path)]
@@ -209,7 +238,12 @@ public static class MinerPanels
     public static void Country(Place root)
     {
         root.With<Rectangle>(all => all.Size = new(720, 120)).With<UIShowHideWithFade>()
-            .With<UIShowHideWithFly>(fly => (fly.dirVecIn, fly.dirVecOut, fly.distance) = (new(-1, 0), new(1, 0), 720));
+            .With<UIShowHideWithFly>(fly =>
+            {
+                fly.dirVecIn = new(-1, 0);
+                fly.dirVecOut = new(1, 0);
+                fly.distance = 720;
+            });
         root.Sign("", 0, 20, 720, 62).Named("Name");
     }
 
@@ -235,10 +269,15 @@ public static class MinerPanels
         var title = panel.Of(panel.Object.Transform.Find("Title")!.Object);
         root.With<AlertOK>(ask =>
         {
-            (ask.messageText, ask.okBtn, ask.okBtn1, ask.cancelBtn) =
-                (words.Part<Text>(), only.Part<SlabButton>(), yes.Part<SlabButton>(), no.Part<SlabButton>());
-            (ask.okBtnText, ask.ok1BtnText, ask.cancelBtnText) = (TextOf(only), TextOf(yes), TextOf(no));
-            (ask.titleBG, ask.titleText) = (title.Object, TextOf(title));
+            ask.messageText = words.Part<Text>();
+            ask.okBtn = only.Part<SlabButton>();
+            ask.okBtn1 = yes.Part<SlabButton>();
+            ask.cancelBtn = no.Part<SlabButton>();
+            ask.okBtnText = TextOf(only);
+            ask.ok1BtnText = TextOf(yes);
+            ask.cancelBtnText = TextOf(no);
+            ask.titleBG = title.Object;
+            ask.titleText = TextOf(title);
         });
     }
 
@@ -257,7 +296,12 @@ public static class MinerPanels
     private static Place Panel(Place root, string title, float y, float height, float scale = 1)
     {
         var panel = Room(root, scale).Panel(title, 70, y, 580, height);
-        root.With<UIShowHideWithScale>(pop => (pop.scale, pop.durationIn, pop.durationOut) = (0.8f, 0.25f, 0.15f))
+        root.With<UIShowHideWithScale>(pop =>
+        {
+            pop.scale = 0.8f;
+            pop.durationIn = 0.25f;
+            pop.durationOut = 0.15f;
+        })
             .With<UIShowHideWithFade>(fade => (fade.durationIn, fade.durationOut) = (0.2f, 0.15f));
         return panel;
     }
@@ -296,7 +340,11 @@ public static class MinerPanels
         var (normal, chosen) = (good.Picture("skin/sign/sand", 0, 0, 116, 116), good.Picture("skin/sign/marigold", 0, 0, 116, 116));
         good.Picture("portraits/" + new[] { "dynamite", "mine claw", "lucky clover", "strong drink" }[place], 16, 12, 84, 84);
         var state = good.Group("State").With<Toggle>();
-        return good.Part<MorvaneToggle>(toggle => (toggle.toggle, toggle.normalRoot, toggle.selectRoot) =
-            (state.Part<Toggle>(), normal.Object.Transform, chosen.Object.Transform));
+        return good.Part<MorvaneToggle>(toggle =>
+        {
+            toggle.toggle = state.Part<Toggle>();
+            toggle.normalRoot = normal.Object.Transform;
+            toggle.selectRoot = chosen.Object.Transform;
+        });
     }
 }

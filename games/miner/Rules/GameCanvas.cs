@@ -41,7 +41,8 @@ public sealed class GameCanvas : BaseBehaviour, IPointerDown
         purse.Transform.Parent!.Object.SetActive(level > 1);
         if (World.Find<GameSigns>() != null) return;
         var signs = World.Create<GameSigns>("Signs");
-        (signs.Goal, signs.Hint) = (level == 1 ? "Catch the diamond" : Earn + GI.Data.TargetMoney, level == 2 ? FirstHint : "");
+        signs.Goal = level == 1 ? "Catch the diamond" : Earn + GI.Data.TargetMoney;
+        signs.Hint = level == 2 ? FirstHint : "";
         if (name != "") signs.Level = $"{level} · {name}";
     }
 

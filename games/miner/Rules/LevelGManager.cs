@@ -123,7 +123,8 @@ public sealed class LevelGManager
         foreach (var (place, found) in config.OreDataBases.Index())
         {
             var ore = oreList[place];
-            (ore.data.X, ore.data.Y) = (found.X, found.Y);
+            ore.data.X = found.X;
+            ore.data.Y = found.Y;
             ore.view.rectTransform.AnchoredPosition = new(found.X, found.Y);
         }
     }
@@ -136,8 +137,13 @@ public sealed class LevelGManager
 
     private void Begin(int target, int hooks, int least)
     {
-        (GI.Data.LevelMoney, GI.Data.TargetMoney, GI.Data.HookCount) = (0, target, hooks);
-        (TargetMoney, Least, Thrown, IsSaved) = (target, least, 0, false);
+        GI.Data.LevelMoney = 0;
+        GI.Data.TargetMoney = target;
+        GI.Data.HookCount = hooks;
+        TargetMoney = target;
+        Least = least;
+        Thrown = 0;
+        IsSaved = false;
         Log.Info($"数量为{oreList.Count}");
         GI.EventCtrl!.SendEvent(new RefreshLevelEvent());
     }

@@ -44,7 +44,11 @@ public sealed class OreData
     public OreData(OreDataBase found)
     {
         var row = GI.Data.OreConfig.Of(found.Type);
-        (Type, OreName, Value, Radius, Mass) = (found.Type, found.OreName, row.Value, row.Radius, row.Mass);
+        Type = found.Type;
+        OreName = found.OreName;
+        Value = row.Value;
+        Radius = row.Radius;
+        Mass = row.Mass;
     }
 
     public OreData Clone() => (OreData)MemberwiseClone();

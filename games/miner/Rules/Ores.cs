@@ -71,7 +71,8 @@ public static class OreObjectFactory
     private static T Make<T>(T made, OreData data, Transform place) where T : OreCtrl
     {
         var view = World.Current.Instantiate(TemplateConfig.OreObjects(data.Type), place);
-        (made.data, made.view) = (data, view.GetOrAdd<OreView>());
+        made.data = data;
+        made.view = view.GetOrAdd<OreView>();
         made.view.oreCtrl = made;
         if (made is not Squirrel) view.Transform.LocalEuler = new(0, 0, World.Current.Dice.Range(-MostTurn, MostTurn));
         return made;

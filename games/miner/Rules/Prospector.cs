@@ -47,7 +47,11 @@ public sealed class Prospector(IReadOnlyList<Find> finds)
             var aside = to.LengthSquared() - along * along;
             if (along < 0 || aside > reach * reach) continue;
             var at = along - MathF.Sqrt(reach * reach - aside);
-            if (at < nearest) (met, nearest) = (i, at);
+            if (at < nearest)
+            {
+                met = i;
+                nearest = at;
+            }
         }
 
         distance = nearest;
@@ -65,7 +69,8 @@ public sealed class Prospector(IReadOnlyList<Find> finds)
             if (met == before) continue;
             var room = angle - step - from;
             if (before >= 0 && (!found.TryGetValue((int)before, out var known) || room > known.Room)) found[(int)before] = (from + room / 2, room);
-            (before, from) = (met, angle);
+            before = met;
+            from = angle;
         }
 
         return [.. found.Select(one => (one.Key, one.Value.Angle, one.Value.Room))];

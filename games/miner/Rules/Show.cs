@@ -39,7 +39,8 @@ public sealed class Winch : BaseBehaviour
     {
         rattle.Tick();
         var claw = MachineCtrl.instance!;
-        (rope.Points[0], rope.Points[1]) = (pulley.Position, ring.Position);
+        rope.Points[0] = pulley.Position;
+        rope.Points[1] = ring.Position;
         var length = claw.Length;
         if (length == before) return;
         drum.Rotate(new Vector3((length - before) * DegreesOfUnit, 0, 0));
@@ -110,7 +111,8 @@ public sealed class MineCamera : BaseBehaviour
     protected override void OnStart()
     {
         eye = Get<Camera>()!;
-        (home, view) = (Transform.Position, eye.HalfHeight);
+        home = Transform.Position;
+        view = eye.HalfHeight;
         AddEvent(typeof(BoomEvent), _ => Transform.Shake(new(0.14f, 0.14f, 0), ShakeTime));
         AddEvent(typeof(OreCaughtEvent), caught =>
         {

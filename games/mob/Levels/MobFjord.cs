@@ -88,8 +88,14 @@ internal sealed class MobFjord() : MobLand(Land.Fjord)
         whale.Group("Size").Turned(205).Sized(7).Sculpt("Body", Animals.Whale, 1.6f, Toys.Mood.Grin);
         var drop = root.Sculpt("Drop", drop => drop.Ball(.8f).Light(0xA8E4FA), 1).Hidden();
         whale.Group("Spout").At(0, 12, 0).With<Giant>(giant =>
-            (giant.Ball, giant.Body, giant.Leap, giant.Speed, giant.Voice, giant.Landing) =
-                (drop.Object, whale.Object.Transform, 9, new(9, 26), "splash", "splash"));
+        {
+            giant.Ball = drop.Object;
+            giant.Body = whale.Object.Transform;
+            giant.Leap = 9;
+            giant.Speed = new(9, 26);
+            giant.Voice = "splash";
+            giant.Landing = "splash";
+        });
     }
 
     /// <summary>Icicles below the board, snow round the posts.</summary>

@@ -39,15 +39,22 @@ public static class MobLevels
         areas.BombLevels = [.. Areas.Select((area, i) => Area(templates.Group($"Area {i + 1}"), area, field.Object).Object)];
         level.With<RunLevel>(run =>
         {
-            (run.AvatarData, run.SceneData, run.BombLevelData, run.uiData, run.Actor) = (Looks(templates), pieces, areas, Screens(templates), member.Object);
-            (run.LevelNames, run.LevelHints) = ([.. MobTracks.Names], [.. MobTracks.Hints]);
+            run.AvatarData = Looks(templates);
+            run.SceneData = pieces;
+            run.BombLevelData = areas;
+            run.uiData = Screens(templates);
+            run.Actor = member.Object;
+            run.LevelNames = [.. MobTracks.Names];
+            run.LevelHints = [.. MobTracks.Hints];
             run.Journeys =
             [
                 new(Land.Volcanoes, Air(0x4B3FB4, 0xFF9F8C, 0xB0A2E6, 0xE0A088)), new(Land.Fjord, Air(0x4F8FEA, 0xFFE3E4, 0xA6B2EA, 0xB0B6DC)),
                 new(Land.River, Air(0x2FA3C4, 0xFFE9B0, 0x94A8D4, 0xA8B07C)), new(Land.Volcanoes, Air(0x7A2F7E, 0xFFB05C, 0xB69AD8, 0xE0A088)),
             ];
-            (run.LightRoot, run.Startpingtai, run.PaoPao, run.UpEffect) =
-                (Light(templates), Start(templates).Object, level.SoundOf("pop 1"), level.SoundOf("evolve"));
+            run.LightRoot = Light(templates);
+            run.Startpingtai = Start(templates).Object;
+            run.PaoPao = level.SoundOf("pop 1");
+            run.UpEffect = level.SoundOf("evolve");
         });
         var hand = level.Picture("skin/hint/grab", 255, 1050, 116, 96).With<GuideHand>(guide => guide.Way = new(190, 0));
         level.Group("Signs").With<GameSigns>(signs => (signs.Goal, signs.Hand) = ("Topple every tower", hand.Object));
@@ -85,14 +92,24 @@ public static class MobLevels
             foreach (var (x, z, hits, _) in plan.Towers)
             {
                 var tower = area.Group("Tower").At(x, 0, z)
-                    .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(4.4f, 3, 4.4f), new(0, 1.5f, 0), true));
+                    .With<BoxCollider>(box =>
+                    {
+                        box.Size = new(4.4f, 3, 4.4f);
+                        box.Offset = new(0, 1.5f, 0);
+                        box.IsTrigger = true;
+                    });
                 tower.With<EnemyHome>(home => (home.EnemyNum, home.text) = (hits, Number(tower, 4.6f, 2)));
                 fight.EnemyHomes.Add(tower.Object.Transform);
             }
         });
         foreach (var (x, z, factor, slides) in plan.Gates)
         {
-            var gate = area.Group("Split").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5, 2, 0.8f), new(0, 1, 0), true));
+            var gate = area.Group("Split").At(x, 0, z).With<BoxCollider>(box =>
+            {
+                box.Size = new(5, 2, 0.8f);
+                box.Offset = new(0, 1, 0);
+                box.IsTrigger = true;
+            });
             MobGates.AddCopier(gate, 5.2f);
             // One sees the block over it.
             if (plan.Block > 0) gate.Sized(0.8f);
@@ -105,14 +122,29 @@ public static class MobLevels
         foreach (var (x, z, hits, _) in plan.Walls)
         {
             var wall = area.Group("Wall").At(x, 0, z)
-                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5.6f, 2, 1.2f), new(0, 1, 0), true));
+                .With<BoxCollider>(box =>
+                {
+                    box.Size = new(5.6f, 2, 1.2f);
+                    box.Offset = new(0, 1, 0);
+                    box.IsTrigger = true;
+                });
             MobTowers.AddWall(wall, 5.6f);
-            wall.With<DestroyActor>(swallow => (swallow.root, swallow.Num, swallow.text) = (wall.Object, hits, Number(wall, 1.55f, 1.8f)));
+            wall.With<DestroyActor>(swallow =>
+            {
+                swallow.root = wall.Object;
+                swallow.Num = hits;
+                swallow.text = Number(wall, 1.55f, 1.8f);
+            });
         }
 
         if (plan.Block > 0) AddBlock(area, plan.Block);
         if (plan.Saw > 0) AddSliding(area.Group("Saws").At(0, 0, plan.Saw));
-        area.Group("Line").At(0, 0, 2.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 1), new(0, 1, 0), true))
+        area.Group("Line").At(0, 0, 2.4f).With<BoxCollider>(box =>
+        {
+            box.Size = new(2 * Half, 2, 1);
+            box.Offset = new(0, 1, 0);
+            box.IsTrigger = true;
+        })
             .With<CollisionGameOver>();
         area.Sculpt("Our line", line => line.Box(2 * Half - .6f, .06f, .8f, .02f).At(y: .03f).Light(0x8FDCFF), 1)
             .At(0, 0, 2.4f).Object.Get<MeshRenderer>()!.CastsShadow = false;
@@ -122,15 +154,23 @@ public static class MobLevels
     private static void AddBlock(Place area, float z)
     {
         var block = area.Group("Block").At(0, 0, z)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2 * Half, 2, 10), new(0, 1, 0), true));
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(2 * Half, 2, 10);
+                box.Offset = new(0, 1, 0);
+                box.IsTrigger = true;
+            });
         var toy = block.Put("toys/push block").Turned(180);
         toy.Object.Transform.LocalScale = new(3.55f, 1.8f, 1.3f);
         var (near, far) = (area.Group("Near").At(0, 0, 8), area.Group("Far").At(0, 0, z + 4));
         block.With<MoveActor>(push =>
         {
-            (push.Red, push.Blue, push.Text) =
-                (toy.Object.Transform.Find("red")!.Object, toy.Object.Transform.Find("blue")!.Object, Number(block.Group("Face").At(0, 0, -0.5f), 4.3f, 2.4f));
-            (push.Forward, push.Behind, push.Speed) = (far.Object.Transform, near.Object.Transform, 2);
+            push.Red = toy.Object.Transform.Find("red")!.Object;
+            push.Blue = toy.Object.Transform.Find("blue")!.Object;
+            push.Text = Number(block.Group("Face").At(0, 0, -0.5f), 4.3f, 2.4f);
+            push.Forward = far.Object.Transform;
+            push.Behind = near.Object.Transform;
+            push.Speed = 2;
         });
     }
 
@@ -184,11 +224,21 @@ public static class MobLevels
     {
         var (from, to) = (root.Group("From").At(-4.4f, 0, 0), root.Group("To").At(4.4f, 0, 0));
         MobHazards.AddSaw(root.Group("Saw"))
-            .With<MoveSplit>(slide => (slide.LeftPos, slide.RightPos, slide.Speed) = (from.Object.Transform, to.Object.Transform, 0.4f));
+            .With<MoveSplit>(slide =>
+            {
+                slide.LeftPos = from.Object.Transform;
+                slide.RightPos = to.Object.Transform;
+                slide.Speed = 0.4f;
+            });
     }
 
     private static Place Trigger(Place root, float depth) =>
-        root.Group("Trigger").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Lane, 3, depth), new(0, 1.5f, 0), true));
+        root.Group("Trigger").With<BoxCollider>(box =>
+        {
+            box.Size = new(Lane, 3, depth);
+            box.Offset = new(0, 1.5f, 0);
+            box.IsTrigger = true;
+        });
 
     private static TextRenderer Number(Place root, float height, float size)
     {

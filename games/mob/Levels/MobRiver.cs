@@ -103,7 +103,13 @@ internal sealed class MobRiver() : MobLand(Land.River)
             coin.Can(.66f, .42f, .06f).Turn(x: 90).Metal(0xFFD45C);
         }, 1).Hidden();
         idol.Group("Mouth").At(0, 5, -4).With<Giant>(giant =>
-            (giant.Ball, giant.Body, giant.Leap, giant.Speed, giant.Voice) = (coin.Object, idol.Object.Transform, 5, new(12, 28), "coins pour"));
+        {
+            giant.Ball = coin.Object;
+            giant.Body = idol.Object.Transform;
+            giant.Leap = 5;
+            giant.Speed = new(12, 28);
+            giant.Voice = "coins pour";
+        });
     }
 
     /// <summary>Tendrils round the posts, leaves and a bloom at the corners.</summary>

@@ -51,9 +51,14 @@ internal static class MobSigns
         var (now, next) = (Face(-14), Face(AgeWidth - 62));
 
         var head = screen.Add<UIHeadBar>();
-        (head.YearsText, head.Root) = (years, place);
+        head.YearsText = years;
+        head.Root = place;
         var count = screen.Add<HeadCount>();
-        (count.Number, count.Age, count.Bar, count.Now, count.Next) = (number, age.Object, bar, now, next);
+        count.Number = number;
+        count.Age = age.Object;
+        count.Bar = bar;
+        count.Now = now;
+        count.Next = next;
         count.Faces = [.. faces.Select(face => templates.Art<Sprite>($"portraits/{face}"))];
 
         Image Face(float x)

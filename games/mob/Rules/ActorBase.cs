@@ -50,7 +50,8 @@ namespace zezoraridadadude.actor
         public void Vanish()
         {
             if (!bLive) return;
-            (IsAlive, IsTangible) = (false, false);
+            IsAlive = false;
+            IsTangible = false;
             RunLevel.Instance!.PlaySound(RunLevel.Instance.PaoPao);
             World.Effects.Play("dust", Transform.Position + Vector3.UnitY * 0.6f, 0.8f);
             Toss();
@@ -172,7 +173,8 @@ namespace zezoraridadadude.component
 
             var isEnemy = Owner.ActorType == ActorType.EnemyActor;
             if (target == null) target = !isEnemy ? level.GetMovementTarget() : level.GameMode == GameMode.Crowd ? level.Behind : null;
-            (Owner.Target, Owner.Pull) = (level.levelState == LevelState.Start ? target : null, MoveSpeed * Share * (isEnemy ? EnemyShare : 1));
+            Owner.Target = level.levelState == LevelState.Start ? target : null;
+            Owner.Pull = MoveSpeed * Share * (isEnemy ? EnemyShare : 1);
         }
     }
 }

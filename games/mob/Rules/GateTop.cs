@@ -48,7 +48,9 @@ public sealed class GateTop : Component
     private void Put(SceneObject age, float x, float size)
     {
         var figure = World.Instantiate(age, Transform);
-        (figure.Transform.LocalPosition, figure.Transform.LocalEuler, figure.Transform.LocalScale) = (new(x, 0, 0), new(0, 180, 0), new(size));
+        figure.Transform.LocalPosition = new(x, 0, 0);
+        figure.Transform.LocalEuler = new(0, 180, 0);
+        figure.Transform.LocalScale = new(size);
         if (figure.Get<BlobShadow>() is { } spot) spot.Enabled = false;
         if (!Door.IsGood) AvatarComponent.ShowEnemy(figure.Transform);
         foreach (var book in figure.GetAllBelow<FlipBook>(true)) book.Play(Door.IsGood ? "cheer" : "run", World.Dice.Value);

@@ -50,7 +50,8 @@ public sealed class HeadCount : Component
         var age = Math.Max(0, ages.FindIndex(stage => stage.MaxLevel >= (int)years));
         var from = age == 0 ? 0 : ages[age - 1].MaxLevel;
         if (Now.Sprite != Faces[age]) Now.Transform.PunchScale(new(0.4f), 0.5f, 3);
-        (Now.Sprite, Next.Sprite) = (Faces[age], Faces[Math.Min(age + 1, ages.Count - 1)]);
+        Now.Sprite = Faces[age];
+        Next.Sprite = Faces[Math.Min(age + 1, ages.Count - 1)];
         // Who is still to come is a shadow.
         Next.Color = age == ages.Count - 1 ? Color.White : Color.Rgb(0x6A5AA0);
         Bar.Value = age == ages.Count - 1 ? 1 : (years - from) / (ages[age].MaxLevel + 1 - from);

@@ -11,12 +11,18 @@ public sealed class Sway : Component
     private float time;
     private Vector3 place, turn;
 
-    protected override void OnStart() => (time, place, turn) = (World.Dice.Value * Seconds, Transform.LocalPosition, Transform.LocalEuler);
+    protected override void OnStart()
+    {
+        time = World.Dice.Value * Seconds;
+        place = Transform.LocalPosition;
+        turn = Transform.LocalEuler;
+    }
 
     protected override void OnUpdate()
     {
         time += Clock.Delta;
         var swing = MathF.Sin(time * 2 * MathF.PI / Seconds);
-        (Transform.LocalPosition, Transform.LocalEuler) = (place + Way * swing, turn + Turn * swing);
+        Transform.LocalPosition = place + Way * swing;
+        Transform.LocalEuler = turn + Turn * swing;
     }
 }

@@ -161,7 +161,10 @@ public sealed class RunLevel : Level<RunLevel>
         World.Instantiate(Startpingtai, LevelRoot).Transform.Position = StartPlace;
 
         if (number <= LevelNames.Count && World.Find<GameSigns>() is { } signs)
-            (signs.Level, signs.Hint) = ($"{number} · {LevelNames[number - 1]}", LevelHints[number - 1]);
+        {
+            signs.Level = $"{number} · {LevelNames[number - 1]}";
+            signs.Hint = LevelHints[number - 1];
+        }
 
         Behind = World.Create("Behind", LevelRoot).Transform;
         Behind.Position = new(0, 0, -1000);

@@ -27,7 +27,9 @@ public sealed class Tossed : Component
         }
 
         var tossed = look.Object.Add<Tossed>();
-        (tossed.Speed, tossed.Spin, tossed.IsHeavy) = (speed, spin, isHeavy);
+        tossed.Speed = speed;
+        tossed.Spin = spin;
+        tossed.IsHeavy = isHeavy;
     }
 
     protected override void OnUpdate()
@@ -80,7 +82,8 @@ public sealed class Tossed : Component
         }
         else if (!books.Any()) return;
 
-        (Spin, Transform.Euler) = (default, new(0, 180, 0));
+        Spin = default;
+        Transform.Euler = new(0, 180, 0);
     }
 }
 

@@ -28,7 +28,8 @@ public sealed class TowerLook : Component
         {
             var floor = World.Instantiate(Floors[i % Floors.Count], Transform).Transform;
             floor.Object.SetActive(true);
-            (floor.LocalScale, floor.LocalPosition) = (new(1, floorHeight, 1), new(0, Foot + i * floorHeight, 0));
+            floor.LocalScale = new(1, floorHeight, 1);
+            floor.LocalPosition = new(0, Foot + i * floorHeight, 0);
             standing.Add(floor);
             speeds.Add(0);
         }
@@ -84,7 +85,12 @@ public sealed class TowerLook : Component
             if (place.Y <= rest) continue;
             speeds[i] -= Fall * Clock.Delta;
             place.Y += speeds[i] * Clock.Delta;
-            if (place.Y <= rest) (place.Y, speeds[i]) = (rest, 0);
+            if (place.Y <= rest)
+            {
+                place.Y = rest;
+                speeds[i] = 0;
+            }
+
             part.LocalPosition = place;
         }
     }

@@ -74,7 +74,8 @@ namespace zezoraridadadude.collision
         {
             foreach (var enemy in Enemies)
                 if (!enemy.IsDestroyed) enemy.movementComponent.target = crowd.Transform;
-            (crowd.bCanMove, crowd.bHorizontal) = (false, false);
+            crowd.bCanMove = false;
+            crowd.bHorizontal = false;
         }
 
         protected override void OnStay(Player crowd)
@@ -162,7 +163,8 @@ namespace zezoraridadadude.collision
 
         protected override void OnUpdate()
         {
-            (num, pushing) = (pushing, 0);
+            num = pushing;
+            pushing = 0;
             if (shown != Math.Abs(num)) Text.Text = $"{shown = Math.Abs(num)}";
             Text.Object.SetActive(num != 0);
             var isFight = RunLevel.Instance!.GameMode == GameMode.Crowd;

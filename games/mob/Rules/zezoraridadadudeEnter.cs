@@ -81,7 +81,9 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
         {
             var isKnown = Cell(3, $"Track{n}") is "LeftGap" or "RightGap" or "NoGap";
             var floor = Add(isKnown ? Enum.Parse<SceneType>(Cell(3, $"Track{n}")) : SceneType.NoGap, new(0, 0, FloorInterval * n + FirstFloor)).Transform;
-            (left, middle, right) = (Lane("LeftPos"), floor.Find("MidPos")!.Position, Lane("RightPos"));
+            left = Lane("LeftPos");
+            middle = floor.Find("MidPos")!.Position;
+            right = Lane("RightPos");
             // What stands there instead of a kind ends the track.
             if (!isKnown) break;
             CollisionDoor? first = null;
@@ -94,7 +96,8 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
         var area = int.Parse(Cell(1, "Bomb").Split('/')[1]);
         World!.Instantiate(Level.BombLevelData.BombLevels[area - 1], Level.LevelRoot).Transform.Position = middle + ahead;
         var (a, b) = (LastGate(0, left + ahead), LastGate(2, right + ahead));
-        (a.friend, b.friend) = (b, a);
+        a.friend = b;
+        b.friend = a;
         Level.GameStart();
     }
 
@@ -106,7 +109,12 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
                 place).Transform.Find("Trigger")!.Get<CollisionDoor>()!;
             gate.Init(door, int.Parse(cell[1]));
             if (first == null) first = gate;
-            else (gate.Friend, first.Friend) = (first, gate);
+            else
+            {
+                gate.Friend = first;
+                first.Friend = gate;
+            }
+
             return;
         }
 

@@ -50,8 +50,11 @@ public static class PenguinLevels
         orca.With<Orca>();
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
-            (sounds.mDeathClip, sounds.mBattleWinClip, sounds.mBattleOverClip) = (game.SoundOf("penguin"), game.SoundOf("crowd cheer"), game.SoundOf("sad"));
-            (sounds.mOneShotSource, sounds.mBGM) = (game.Group("Effects").Part<SoundSource>(), game.Art<Sound>("songs/winter"));
+            sounds.mDeathClip = game.SoundOf("penguin");
+            sounds.mBattleWinClip = game.SoundOf("crowd cheer");
+            sounds.mBattleOverClip = game.SoundOf("sad");
+            sounds.mOneShotSource = game.Group("Effects").Part<SoundSource>();
+            sounds.mBGM = game.Art<Sound>("songs/winter");
             sounds.mBGMSource = game.Group("Music").Part<SoundSource>(music => (music.Loops, music.PlaysWhenEnabled) = (true, false));
         });
         var track = game.InkLine(TrackWidth).Hidden().With<EdgeCollider2D>(edge => (edge.Radius, edge.Surface) = (TrackWidth / 2, new(0.9f)));
@@ -59,13 +62,20 @@ public static class PenguinLevels
         track.With<LinePainter>();
         PenguinSigns.Add(game);
         var finger = game.Group("Finger").At(0, -30, -4)
-            .With<TrailRenderer>(trail => (trail.Seconds, trail.Order, trail.Look.StartColor, trail.Look.StartWidth) =
-            (0.25f, 30, Color.White.Fade(0.7f), 0.5f));
+            .With<TrailRenderer>(trail =>
+            {
+                trail.Seconds = 0.25f;
+                trail.Order = 30;
+                trail.Look.StartColor = Color.White.Fade(0.7f);
+                trail.Look.StartWidth = 0.5f;
+            });
         finger.Put("effects/shine").Sized(0.3f);
         finger.With<FingerTrail>();
         game.With<LevelEnter>(level =>
         {
-            (level.mFinishTrans, level.mBall, level.places) = (goal.Object.Transform, penguin, places);
+            level.mFinishTrans = goal.Object.Transform;
+            level.mBall = penguin;
+            level.places = places;
             level.mCameraFollow = camera.Part<CameraFollow>(follow => follow.mTargetTrans = penguin.Transform);
             level.mLineMgr = game.Group("Lines").Part<LineManager>(lines => lines.LinePrefab = track.Object);
             level.mObstacleArr = [Cactus(game, 1.9f), Cactus(game, 2.2f), Cactus(game, 1)];
@@ -121,15 +131,38 @@ public static class PenguinLevels
     private static Ball Penguin(Place game)
     {
         var penguin = game.Group("Penguin").At(0, 10, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.Surface) = (Radius, new(0.9f, 0.1f)));
-        penguin.With<Body2D>(body => (body.Mass, body.CanSleep, body.SpinDrag) = (20, false, 0));
-        var trail = penguin.Part<TrailRenderer>(trail => (trail.Seconds, trail.Order, trail.Look.StartColor, trail.Look.StartWidth, trail.Look.EndColor) =
-            (0.7f, -5, Color.White, 1.3f, Color.White.Fade(0)));
+        penguin.With<Body2D>(body =>
+        {
+            body.Mass = 20;
+            body.CanSleep = false;
+            body.SpinDrag = 0;
+        });
+        var trail = penguin.Part<TrailRenderer>(trail =>
+        {
+            trail.Seconds = 0.7f;
+            trail.Order = -5;
+            trail.Look.StartColor = Color.White;
+            trail.Look.StartWidth = 1.3f;
+            trail.Look.EndColor = Color.White.Fade(0);
+        });
         var (rolling, flying) = (Figure("rolling penguin", 2 * Radius, 145), Figure("flying penguin", 2.6f * Radius, 148, lean: 40).Hidden());
         foreach (var wing in flying.Object.GetAllBelow<Transform>(true).Where(part => part.Object.Name.EndsWith("wing")))
             wing.LocalEuler += new Vector3(0, 0, wing.Object.Name.StartsWith("left") ? -85 : 85);
         flying.Feels(Mood.Grin);
-        var hum = penguin.Part<SoundSource>(hum => (hum.Sound, hum.Loops, hum.PlaysWhenEnabled) = (game.SoundOf("snow roll loop"), true, false));
-        return penguin.Part<Ball>(ball => (ball.trail, ball.rolling, ball.flying, ball.hum, ball.mMaxSpeed) = (trail, rolling.Object, flying.Object, hum, 380));
+        var hum = penguin.Part<SoundSource>(hum =>
+        {
+            hum.Sound = game.SoundOf("snow roll loop");
+            hum.Loops = true;
+            hum.PlaysWhenEnabled = false;
+        });
+        return penguin.Part<Ball>(ball =>
+        {
+            ball.trail = trail;
+            ball.rolling = rolling.Object;
+            ball.flying = flying.Object;
+            ball.hum = hum;
+            ball.mMaxSpeed = 380;
+        });
 
         // Its middle is that of the ball.
         Place Figure(string toy, float height, float turn, float lean = 0)
@@ -158,8 +191,14 @@ public static class PenguinLevels
         var spot = cactus.Flat("skin/effect/splash", 8).Hidden();
         var sign = cactus.Group("Warning").Hidden();
         sign.Flat("skin/stage/alert", 40).At(-0.9f, 0, -8).Sized(2.4f);
-        cactus.With<Obstacle>(made => (made.mSpriteRenderer, made.mWarnGO, made.toy, made.Size, made.Spines) =
-            (spot.Part<SpriteRenderer>(), sign.Object, toy.Object.Transform, new(width, height), spines));
+        cactus.With<Obstacle>(made =>
+        {
+            made.mSpriteRenderer = spot.Part<SpriteRenderer>();
+            made.mWarnGO = sign.Object;
+            made.toy = toy.Object.Transform;
+            made.Size = new(width, height);
+            made.Spines = spines;
+        });
         return cactus.Object;
     }
 

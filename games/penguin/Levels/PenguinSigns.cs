@@ -36,14 +36,22 @@ internal static class PenguinSigns
         RectangleOf(done).Pivot = new(0, 0.5f);
         game.With<InGameUI>(signs =>
         {
-            (signs.signs, signs.names, signs.hints) =
-                (hint, [.. PenguinLevels.Rows.Select(static row => row.Name)], [.. PenguinLevels.Rows.Select(static row => row.Hint)]);
-            (signs.Drawing, signs.mZeroPointTrans) = (drawing, RectangleOf(zero));
-            (signs.mTipsGroup, signs.mTutorialGroup, signs.mLevelGroup, signs.mDistanceGroup) =
-                (GroupOf(tips), GroupOf(lesson), GroupOf(title), GroupOf(distance));
-            (signs.mLevelTxt, signs.mStartTxt, signs.mEndTxt) = (level.Part<Text>(), from.Part<Text>(), to.Part<Text>());
-            (signs.mFlagTrans, signs.mDistanceImgTrans, signs.mDistanceImgMask, signs.mSepLine) =
-                (RectangleOf(flag), RectangleOf(trough), RectangleOf(done), RectangleOf(mark));
+            signs.signs = hint;
+            signs.names = [.. PenguinLevels.Rows.Select(static row => row.Name)];
+            signs.hints = [.. PenguinLevels.Rows.Select(static row => row.Hint)];
+            signs.Drawing = drawing;
+            signs.mZeroPointTrans = RectangleOf(zero);
+            signs.mTipsGroup = GroupOf(tips);
+            signs.mTutorialGroup = GroupOf(lesson);
+            signs.mLevelGroup = GroupOf(title);
+            signs.mDistanceGroup = GroupOf(distance);
+            signs.mLevelTxt = level.Part<Text>();
+            signs.mStartTxt = from.Part<Text>();
+            signs.mEndTxt = to.Part<Text>();
+            signs.mFlagTrans = RectangleOf(flag);
+            signs.mDistanceImgTrans = RectangleOf(trough);
+            signs.mDistanceImgMask = RectangleOf(done);
+            signs.mSepLine = RectangleOf(mark);
         });
     }
 

@@ -25,7 +25,11 @@ internal sealed class PenguinWay
                 for (var next = Math.Max(0, row - 1); x < columns - 1 && next <= Math.Min(rows - 1, row + 1); next++)
                 {
                     var rest = cost[x + 1, next] + MathF.Abs(next - row) * 0.3f;
-                    if (rest < best) (best, from[x, row]) = (rest, next);
+                    if (rest < best)
+                    {
+                        best = rest;
+                        from[x, row] = next;
+                    }
                 }
 
                 // Neither near to the water nor far up.

@@ -94,7 +94,10 @@ public sealed class BgManager : Component
     public void UpdateBounds()
     {
         var (eye, height) = (World.MainCamera!.Transform.Position, World.MainCamera.HalfHeight);
-        (Left, Right, Top, Bottom) = (eye.X - height * mScreenRatio, eye.X + height * mScreenRatio, eye.Y + height, eye.Y - height);
+        Left = eye.X - height * mScreenRatio;
+        Right = eye.X + height * mScreenRatio;
+        Top = eye.Y + height;
+        Bottom = eye.Y - height;
     }
 
     protected override void OnStart() => mScreenRatio = World.Device.ScreenSize.X / World.Device.ScreenSize.Y;

@@ -45,7 +45,11 @@ public sealed class Ball : Component, IContactHooks
     {
         Object.SetActive(true);
         Transform.SetPose(Start, Quaternion.Identity);
-        (body.Velocity, body.Spin, body.Enabled, bored, farthest) = (default, default, false, 0, 0);
+        body.Velocity = default;
+        body.Spin = default;
+        body.Enabled = false;
+        bored = 0;
+        farthest = 0;
         trail.Clear();
         hum.Stop();
         Show(isFlying: false);
@@ -98,7 +102,9 @@ public sealed class Ball : Component, IContactHooks
             rolling.Transform.PunchScale(new(0.15f, -0.22f, 0), 0.3f);
         }
 
-        (mIsGrounded, isLeaving, sinceTouch) = (true, false, 0);
+        mIsGrounded = true;
+        isLeaving = false;
+        sinceTouch = 0;
     }
 
     void IContactHooks.OnContactExit(Contact contact)
@@ -112,7 +118,13 @@ public sealed class Ball : Component, IContactHooks
     {
         if (!body.Enabled) return;
         var time = Clock.FixedStep;
-        if (isLeaving && (sinceTouch += time) > Grip) (isLeaving, mIsGrounded, mBoostValue) = (false, false, 0);
+        if (isLeaving && (sinceTouch += time) > Grip)
+        {
+            isLeaving = false;
+            mIsGrounded = false;
+            mBoostValue = 0;
+        }
+
         if (mIsGrounded)
         {
             mBoostValue = MathF.Min(1, mBoostValue + time * mBoostIncrement);
@@ -130,11 +142,16 @@ public sealed class Ball : Component, IContactHooks
         mLastVelocity = body.Velocity with { Z = 0 };
         var speed = mLastVelocity.Length();
         var x = Transform.Position.X;
-        if (x > farthest + Farther) (farthest, bored) = (x, 0);
+        if (x > farthest + Farther)
+        {
+            farthest = x;
+            bored = 0;
+        }
         else bored += time;
         if (bored > Patience)
         {
-            (body.Velocity, bored) = (Hop, 0);
+            body.Velocity = Hop;
+            bored = 0;
             World.Sounds.Play("boing");
         }
 

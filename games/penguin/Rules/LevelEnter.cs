@@ -157,7 +157,8 @@ public sealed class CameraFollow : Component
     protected override void OnCreate()
     {
         Camera = Get<Camera>()!;
-        (mCameraDefaultSize, mCurPosition) = (Camera.HalfHeight, Transform.Position);
+        mCameraDefaultSize = Camera.HalfHeight;
+        mCurPosition = Transform.Position;
         mCameraHalfWidth = mCameraDefaultSize * Camera.Aspect;
     }
 

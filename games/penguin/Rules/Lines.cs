@@ -30,7 +30,11 @@ public sealed class DrawingFrame : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        if (mPointerID == INVALID_POINTER_ID) (mPointerID, mScreenPointerPos) = (pointer.Id, pointer.Position);
+        if (mPointerID == INVALID_POINTER_ID)
+        {
+            mPointerID = pointer.Id;
+            mScreenPointerPos = pointer.Position;
+        }
     }
 
     void IDrag.OnDrag(PointerEvent pointer) => mScreenPointerPos = pointer.Position;
@@ -68,7 +72,8 @@ public sealed class LineManager : Component
         line.OnEndDrawEvent += () =>
         {
             ClearLastLine();
-            (mLastLine, line.enabledDrawing) = (line, false);
+            mLastLine = line;
+            line.enabledDrawing = false;
             SpawnNewLine();
         };
     }
@@ -89,7 +94,8 @@ public sealed class LineManager : Component
             line.Object.Destroy();
         }
 
-        (mLastLine, mCurLine) = (null, null);
+        mLastLine = null;
+        mCurLine = null;
     }
 }
 
@@ -113,7 +119,8 @@ public sealed class LinePainter : Component
     public void AddTouchPos(Vector3 point)
     {
         var all = LevelEnter.Instance!.LineMgr;
-        (stroke.LeastStep, stroke.Ink) = (all.MinSegmentLength, all.MaxLineLength);
+        stroke.LeastStep = all.MinSegmentLength;
+        stroke.Ink = all.MaxLineLength;
         stroke.Lead(point.AsVector2());
         UpdateLineRenderer();
     }
@@ -129,7 +136,8 @@ public sealed class LinePainter : Component
 
     protected override void OnCreate()
     {
-        (mLineRenderer, mEdgeCollider) = (Get<LineRenderer>()!, Get<EdgeCollider2D>()!);
+        mLineRenderer = Get<LineRenderer>()!;
+        mEdgeCollider = Get<EdgeCollider2D>()!;
         foreach (var part in Object.GetAllBelow<LineRenderer>()) part.Points = mLineRenderer.Points;
     }
 

@@ -33,9 +33,12 @@ public sealed class InGameUI : Component
     {
         levelID = levelId;
         mTotalDistance = LevelEnter.GetLevelSI(levelId).Distance;
-        (mLevelTxt.Content, mStartTxt.Content, mEndTxt.Content) = ($"LEVEL{levelId}", "0m", $"{mTotalDistance}m");
+        mLevelTxt.Content = $"LEVEL{levelId}";
+        mStartTxt.Content = "0m";
+        mEndTxt.Content = $"{mTotalDistance}m";
         var row = (levelId - 1) % names.Count;
-        (signs.Level, signs.Hint) = ($"{levelId} · {names[row]}", hints[row]);
+        signs.Level = $"{levelId} · {names[row]}";
+        signs.Hint = hints[row];
         PlaceMarks();
         UpdateDistance(0);
     }

@@ -23,8 +23,11 @@ public static class PillarLevels
     {
         var (own, theirs) = (Guards(root, "Own guards", climb.Own), Guards(root, "Their guards", climb.Theirs).Turned(180));
         root.Sings("hero").With<Manager>(manager =>
-            (manager.gezigao, manager.cicontrol, manager.cicontrol_ai) =
-                (climb.Height, own.With<BanCiControl>().Object.Get<BanCiControl>()!, theirs.With<AIBanCiColor>().Object.Get<AIBanCiColor>()!));
+        {
+            manager.gezigao = climb.Height;
+            manager.cicontrol = own.With<BanCiControl>().Object.Get<BanCiControl>()!;
+            manager.cicontrol_ai = theirs.With<AIBanCiColor>().Object.Get<AIBanCiColor>()!;
+        });
         root.Group("Thrower").With<ChaDao>(thrower => thrower.miaozhun = Aim(root, 1, Player));
         if (climb.Burst > 0)
         {
@@ -73,7 +76,12 @@ public static class PillarLevels
         var dots = guard.Sculpt("Dots", static dots => dots.Ball(.05f).At(x: -.14f).Plastic(White).Row(3, x: .14f), 1).At(1.06f, 0.25f, -0.4f).Hidden();
         var broken = guard.Group("sting2_break").At(0.96f, 0.25f, 0).With<CiEff>().Hidden();
         for (var i = -1; i <= 1; i++) broken.Sculpt("Shard", static shard => shard.Box(.3f, .36f, .24f, .04f).Plastic(White), 1).At(0, 0, i * 0.27f);
-        guard.With<BanCiColor>(color => (color._render, color.spikes, color.dots) = (plate.Object.Get<MeshRenderer>()!, spikes.Object, dots.Object));
+        guard.With<BanCiColor>(color =>
+        {
+            color._render = plate.Object.Get<MeshRenderer>()!;
+            color.spikes = spikes.Object;
+            color.dots = dots.Object;
+        });
         if (turns) guard.With<BanCiScrAa>();
         else guard.With<BanCiScrBb>();
     }

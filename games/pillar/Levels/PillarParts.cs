@@ -82,10 +82,12 @@ public static class PillarParts
         game.With<TemplatesScr>(templates =>
         {
             templates.ballobj = Racer(hidden).Object;
-            (templates.chacao, templates.chacaoai) = (Mark(hidden, "Own mark", 1, Player), Mark(hidden, "Their mark", -1, Enemy));
+            templates.chacao = Mark(hidden, "Own mark", 1, Player);
+            templates.chacaoai = Mark(hidden, "Their mark", -1, Enemy);
             templates.daomo = [.. Enumerable.Range(0, Ends.Length).Select(style => Knife(hidden, style))];
             templates.daoposui = [.. Enumerable.Range(0, Ends.Length).Select(style => Broken(hidden, style))];
-            (templates.huaeff1, templates.huaeff2) = (Spark(hidden, "sparks"), Spark(hidden, "hit"));
+            templates.huaeff1 = Spark(hidden, "sparks");
+            templates.huaeff2 = Spark(hidden, "hit");
             templates.tuoweiArr = tints;
         });
     }
@@ -93,31 +95,60 @@ public static class PillarParts
     private static Place Racer(Place hidden)
     {
         var racer = hidden.Group("Racer").Hidden().With<SphereCollider>(feet => feet.Radius = 0.25f);
-        racer.With<Body3D>(body => (body.Drag, body.CanSleep, body.Frozen) = (2.5f, false, Axes.MoveX | Axes.MoveZ | Axes.TurnX | Axes.TurnY | Axes.TurnZ));
+        racer.With<Body3D>(body =>
+        {
+            body.Drag = 2.5f;
+            body.CanSleep = false;
+            body.Frozen = Axes.MoveX | Axes.MoveZ | Axes.TurnX | Axes.TurnY | Axes.TurnZ;
+        });
         var blue = racer.Put("toys/blue hopper").At(0.12f, Middle, -0.2f).Turned(158).Sized(RacerSize);
         var red = racer.Put("toys/red hopper").At(0.12f, Middle, 0.2f).Turned(-14).Sized(RacerSize);
         var caught = racer.Group("Caught");
         Effect(caught, "stars").At(0, 1.6f, 0);
         var streak = racer.Group("Streak").At(0.1f, Middle, 0).With<TrailRenderer>(trail =>
-            (trail.Seconds, trail.Look.StartWidth, trail.Look.EndWidth, trail.Look.StartColor, trail.Look.EndColor) =
-                (0.35f, 1.1f, 0.2f, Color.Rgb(0xFFD54A).Fade(0.7f), Color.Rgb(0xFFD54A).Fade(0)));
+        {
+            trail.Seconds = 0.35f;
+            trail.Look.StartWidth = 1.1f;
+            trail.Look.EndWidth = 0.2f;
+            trail.Look.StartColor = Color.Rgb(0xFFD54A).Fade(0.7f);
+            trail.Look.EndColor = Color.Rgb(0xFFD54A).Fade(0);
+        });
         var burst = racer.Group("Burst");
         Effect(burst, "burst").At(0, 0.3f, -0.4f).Sized(1.4f);
         return racer.With<BallScr>(ball =>
         {
-            (ball.rig, ball.ball1, ball.ball2) = (racer.Object.Get<Body3D>()!, blue.Object, red.Object);
-            (ball.zhappp, ball.doubleeff, ball.douBaoff) = (caught.Object, streak.Object, burst.Object);
+            ball.rig = racer.Object.Get<Body3D>()!;
+            ball.ball1 = blue.Object;
+            ball.ball2 = red.Object;
+            ball.zhappp = caught.Object;
+            ball.doubleeff = streak.Object;
+            ball.douBaoff = burst.Object;
         });
     }
 
     private static SceneObject Knife(Place hidden, int style)
     {
         var knife = hidden.Group($"Knife {style + 1}")
-            .With<BoxCollider>(step => (step.Size, step.Offset, step.IsTrigger) = (new(1.3f, 0.08f, 0.5f), new(0.7f, 0, 0), true));
+            .With<BoxCollider>(step =>
+            {
+                step.Size = new(1.3f, 0.08f, 0.5f);
+                step.Offset = new(0.7f, 0, 0);
+                step.IsTrigger = true;
+            });
         var (blue, red) = (Look("blue"), Look("red"));
         var end = knife.Sculpt("End", Ends[style], 1.5f).At(1.2f, 0, 0);
-        knife.Group("Knife_Trail").At(0.6f, 0, 0).With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth, trail.Look.EndWidth) = (0.12f, 0.22f, 0));
-        return knife.With<DaoziScr>(scr => (scr.blue, scr.red, scr.daocai) = (blue, red, end.Object.Get<MeshRenderer>()!)).Object;
+        knife.Group("Knife_Trail").At(0.6f, 0, 0).With<TrailRenderer>(trail =>
+        {
+            trail.Seconds = 0.12f;
+            trail.Look.StartWidth = 0.22f;
+            trail.Look.EndWidth = 0;
+        });
+        return knife.With<DaoziScr>(scr =>
+        {
+            scr.blue = blue;
+            scr.red = red;
+            scr.daocai = end.Object.Get<MeshRenderer>()!;
+        }).Object;
 
         SceneObject Look(string side) => knife.Put($"toys/{side} step knife").At(0.06f, 0, 0).Turned(-90).Sized(KnifeSize).Object;
     }
@@ -149,7 +180,12 @@ public static class PillarParts
     private static Place Effect(Place parent, string name)
     {
         var effect = parent.Put($"effects/{name}");
-        foreach (var emitter in effect.Object.GetAllBelow<Emitter>(true)) (emitter.PlaysWhenEnabled, emitter.End) = (true, EmitterEnd.Stay);
+        foreach (var emitter in effect.Object.GetAllBelow<Emitter>(true))
+        {
+            emitter.PlaysWhenEnabled = true;
+            emitter.End = EmitterEnd.Stay;
+        }
+
         return effect;
     }
 
@@ -167,9 +203,13 @@ public static class PillarParts
         }, 2).Object).ToArray();
         tower.With<GeziInstaned>(grid =>
         {
-            (grid.drum, grid.mark) = (pieces.Put("toys/climbing tower").Object, pieces.Put("toys/climbing tower mark").Object);
-            (grid.zhongdian, grid.bell) = (top.Object, crown.Object.Transform.Find("bell")!);
-            (grid.baifen1, grid.baifen2, grid.baifen3) = (quarters[0], quarters[1], quarters[2]);
+            grid.drum = pieces.Put("toys/climbing tower").Object;
+            grid.mark = pieces.Put("toys/climbing tower mark").Object;
+            grid.zhongdian = top.Object;
+            grid.bell = crown.Object.Transform.Find("bell")!;
+            grid.baifen1 = quarters[0];
+            grid.baifen2 = quarters[1];
+            grid.baifen3 = quarters[2];
         });
     }
 
@@ -194,9 +234,19 @@ public static class PillarParts
 
         var way = game.Picture("skin/pill/dark", 30, 330, 18, 560);
         var done = game.Picture("skin/pill/cream", 33, 333, 12, 554)
-            .Part<Image>(bar => (bar.Kind, bar.FillMethod, bar.FillOrigin) = (ImageKind.Filled, FillMethod.Vertical, FillOrigin.Bottom));
+            .Part<Image>(bar =>
+            {
+                bar.Kind = ImageKind.Filled;
+                bar.FillMethod = FillMethod.Vertical;
+                bar.FillOrigin = FillOrigin.Bottom;
+            });
         var (rival, own) = (Face("red"), Face("blue"));
-        way.With<JingDuTiao>(bar => (bar.tiao, bar.rival, bar.own) = (done, rival, own));
+        way.With<JingDuTiao>(bar =>
+        {
+            bar.tiao = done;
+            bar.rival = rival;
+            bar.own = own;
+        });
 
         var words = game.Room("Combo", 260, 330, 200, 90);
         foreach (var word in new[] { "Nice!", "Great!", "Wow!", "Perfect!" }) words.Sign(word, -100, 0, 400, 60);
@@ -205,7 +255,12 @@ public static class PillarParts
         var (first, second, tip) = (Hint("Press"), Hint("Race"), Hint("Tip", "Let go before he lands"));
         first.Picture("skin/hint/touch", 266, 850, 130, 130);
         first.Picture("skin/hint/point", 329, 913, 151, 125);
-        game.Group("Hints").With<TishiScr>(hints => (hints.tishi1, hints.tishi2, hints.tip) = (first.Object, second.Object, tip.Object));
+        game.Group("Hints").With<TishiScr>(hints =>
+        {
+            hints.tishi1 = first.Object;
+            hints.tishi2 = second.Object;
+            hints.tip = tip.Object;
+        });
 
         Rectangle Face(string side) => (Rectangle)game.Picture($"portraits/{side} hopper", 15, 868, 48, 48).Object.Transform;
 

@@ -65,7 +65,8 @@ public sealed class BallScr : PillarPart, ITriggerHooks
 
     public void Onset(float chuzhi)
     {
-        (zhux, Transform.Position) = (chuzhi, new(chuzhi, 2, 0));
+        zhux = chuzhi;
+        Transform.Position = new(chuzhi, 2, 0);
         if (chuzhi < 0) Transform.Euler = new(0, 180, 0);
     }
 
@@ -73,7 +74,8 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     public void Go()
     {
         Hold(false);
-        (istan, rig.Velocity) = (false, new(0, PlayerJump, 0));
+        istan = false;
+        rig.Velocity = new(0, PlayerJump, 0);
     }
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
@@ -84,8 +86,16 @@ public sealed class BallScr : PillarPart, ITriggerHooks
         Transform.Position = new(zhux, knife.Transform.Position.Y + Step, 0);
         istan = true;
         Look.Transform.PunchScale(new(0.25f, -0.4f, 0.25f), 0.3f, 4);
-        if (chadaotime > 1 || !isflag) (chadengji, isflag) = (0, true);
-        else (chadengji, Liancha) = (4 - Math.Min((int)(chadaotime * 4), 3), 0);
+        if (chadaotime > 1 || !isflag)
+        {
+            chadengji = 0;
+            isflag = true;
+        }
+        else
+        {
+            chadengji = 4 - Math.Min((int)(chadaotime * 4), 3);
+            Liancha = 0;
+        }
     }
 
     /// <summary>A knife pins it to the tower.</summary>
@@ -94,7 +104,9 @@ public sealed class BallScr : PillarPart, ITriggerHooks
         if (zhux > 0) Game.sounds.PlaySoundByType(SoundType.zhaqiu, false, Object);
         doubleeff.SetActive(false);
         Hold(true);
-        (Transform.Position, istan, iszha) = (end, false, true);
+        Transform.Position = end;
+        istan = false;
+        iszha = true;
         Look.SetActive(false);
         zhappp.SetActive(true);
     }
@@ -103,7 +115,9 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     public void HuiFu()
     {
         Hold(false);
-        (Transform.Position, istan, iszha) = (new(zhux, Transform.Position.Y + 2, 0), false, false);
+        Transform.Position = new(zhux, Transform.Position.Y + 2, 0);
+        istan = false;
+        iszha = false;
         zhappp.SetActive(false);
         Look.SetActive(true);
     }
@@ -114,7 +128,8 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     public Tween Leap(Vector3 to, float seconds)
     {
         if (iszha) HuiFu();
-        (rig.Enabled, istan) = (false, false);
+        rig.Enabled = false;
+        istan = false;
         return Transform.JumpTo(to, 1, seconds);
     }
 
@@ -138,7 +153,8 @@ public sealed class BallScr : PillarPart, ITriggerHooks
             istinetime += RestRate * Clock.Delta;
             if (istinetime > 1)
             {
-                (istan, istinetime) = (false, 0);
+                istan = false;
+                istinetime = 0;
                 Hold(false);
                 TanShe();
             }

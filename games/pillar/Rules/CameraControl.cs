@@ -67,9 +67,11 @@ public sealed class CameraControl : PillarPart
 
     protected override void OnCreate()
     {
-        (Game.camer, camer) = (this, Transform[0].Object.Get<Camera>()!);
+        Game.camer = this;
+        camer = Transform[0].Object.Get<Camera>()!;
         var place = Transform.Position;
-        (targetPosition, gaoducha) = (new(place.X + Aside, place.Y, Behind), place.Y);
+        targetPosition = new(place.X + Aside, place.Y, Behind);
+        gaoducha = place.Y;
     }
 
     protected override void OnUpdate()

@@ -32,7 +32,8 @@ public sealed class DaoziScr : PillarPart
 
     public void Onset(Thrower owner, int slot, int ownSide)
     {
-        (thrower, side) = (owner, ownSide);
+        thrower = owner;
+        side = ownSide;
         _qidian = new(side * Start, slot * Thrower.SlotHeight + 0.25f, 0);
         Transform.Position = _qidian;
         Transform.Euler = new(0, side > 0 ? 0 : 180, 0);
@@ -71,7 +72,8 @@ public sealed class DaoziScr : PillarPart
     public void Show()
     {
         Transform.KillTweens();
-        (Transform.Position, dong) = (_qidian, false);
+        Transform.Position = _qidian;
+        dong = false;
         Object.SetActive(true);
     }
 
@@ -94,6 +96,7 @@ public sealed class DaoziScr : PillarPart
     private void Colour(int index)
     {
         var paint = Game._templates.tuoweiArr[index];
-        (daocai.Material, tuowei.Look.Color) = (paint, paint.Color.Fade(0.7f));
+        daocai.Material = paint;
+        tuowei.Look.Color = paint.Color.Fade(0.7f);
     }
 }

@@ -79,7 +79,10 @@ public sealed class SoundManager : PillarPart
     public void PlaySoundByType(SoundType type, bool loop = false, SceneObject? trans = null, float volume = 1, float pitch = 1)
     {
         var source = (trans == null ? Object : trans).GetOrAdd<SoundSource>();
-        (source.Sound, source.Loops, source.Pitch, source.PlaysWhenEnabled) = (clipCommonList[(int)type], loop, pitch, false);
+        source.Sound = clipCommonList[(int)type];
+        source.Loops = loop;
+        source.Pitch = pitch;
+        source.PlaysWhenEnabled = false;
         // Eight knives a second.
         source.Volume = type == SoundType.charu ? 0.4f * volume : volume;
         source.Play();

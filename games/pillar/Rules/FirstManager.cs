@@ -38,7 +38,8 @@ public sealed class FirstManager : PillarPart
     {
         var at = (num switch { 0 => Game.xuedi, 1 => Game.zisechangj, _ => Game.youlechangj })[num1];
         var around = Game.changj.Transform;
-        (around.Position, around.LocalEuler) = (at.AsVector3(), new(0, at.W, 0));
+        around.Position = at.AsVector3();
+        around.LocalEuler = new(0, at.W, 0);
         for (var i = 0; i < around.ChildCount; i++) around[i].Object.SetActive(i == num1);
     }
 

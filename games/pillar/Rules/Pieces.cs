@@ -105,7 +105,8 @@ public sealed class BanCiScrBb : Piece
 
     protected override void Go()
     {
-        (isSliding, side) = (true, -side);
+        isSliding = true;
+        side = -side;
         Transform.LocalMoveZTo(side * Way, Seconds).OnDone(() => isSliding = false);
     }
 }

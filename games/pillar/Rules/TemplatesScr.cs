@@ -37,7 +37,8 @@ public sealed class TemplatesScr : PillarPart
     protected override void OnCreate()
     {
         Game._templates = this;
-        (daotye1, daotye2) = (World.Dice.Range(0, daomo.Length), World.Dice.Range(0, daomo.Length));
+        daotye1 = World.Dice.Range(0, daomo.Length);
+        daotye2 = World.Dice.Range(0, daomo.Length);
         if (daotye1 == daotye2) daotye1 = (daotye2 + 1) % daomo.Length;
     }
 

@@ -166,6 +166,7 @@ public abstract class Thrower : PillarPart
         }
 
         BaChuOnedao();
-        (batime, banum) = (0, banum - 1);
+        batime = 0;
+        banum--;
     }
 }

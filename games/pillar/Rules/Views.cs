@@ -87,7 +87,8 @@ public sealed class JingDuTiao : PillarPart
     protected override void OnCreate()
     {
         Game.jindu = this;
-        (tiao.Fill, foot) = (0, own.AnchoredPosition);
+        tiao.Fill = 0;
+        foot = own.AnchoredPosition;
     }
 
     protected override void OnStart() => rival.Object.SetActive(Game.aikongzhi != null);

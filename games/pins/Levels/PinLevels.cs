@@ -53,7 +53,12 @@ public static class PinLevels
                 plan.Build(site);
                 site.Edge();
                 site.Machine(Places[i / CameraMgr.LevelsInAPlace].Felt);
-                place.With<YuanbaoQuibLevel>(level => (level.levelIndex, level.solution, level.mistake) = (number, Steps(plan.Way), Steps(plan.Mistake)));
+                place.With<YuanbaoQuibLevel>(level =>
+                {
+                    level.levelIndex = number;
+                    level.solution = Steps(plan.Way);
+                    level.mistake = Steps(plan.Mistake);
+                });
                 place.With<GameSigns>(signs => (signs.Goal, signs.Level) = ("Feed the pig", $"{number} · {plan.Name}"));
                 manager.levelParts[number] = place.Object.Get<YuanbaoQuibLevel>()!;
             }
@@ -69,7 +74,12 @@ public static class PinLevels
         var look = coin.Disc("coin", radius, 2).Object.Get<SpriteRenderer>()!;
         return coin.With<CircleCollider2D>(disc => disc.Radius = radius).With<Body2D>(body => (body.Mass, body.Drag) = (0.2f, 0.1f))
             .Part<YuanbaoLevel_Coin>(made =>
-            (made.rb, made.look, made.awake, made.asleep) = (coin.Object.Get<Body2D>(), look, look.Sprite, pieces.SpriteOf("portraits/dozing coin")));
+            {
+                made.rb = coin.Object.Get<Body2D>();
+                made.look = look;
+                made.awake = look.Sprite;
+                made.asleep = pieces.SpriteOf("portraits/dozing coin");
+            });
     }
 
     private static void AddSigns(Place game)
@@ -83,6 +93,10 @@ public static class PinLevels
         var reason = sign.Label("", 0, 0, 460, 100, 36).Object.Get<Text>();
         sign.Hidden();
         game.Group("Interface").With<UIMgr>(signs =>
-            (signs.loseTimerText, signs.failText, signs.worldCanvasUI3DParent) = (timer, reason, (Rectangle)handles.Object.Transform));
+        {
+            signs.loseTimerText = timer;
+            signs.failText = reason;
+            signs.worldCanvasUI3DParent = (Rectangle)handles.Object.Transform;
+        });
     }
 }

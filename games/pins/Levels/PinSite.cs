@@ -61,8 +61,9 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         lowestWall = MathF.Min(lowestWall, points.Min(point => point.Y));
         wall.At(0, 0, 0).With<SplineSetEdgeCollider2d>(made =>
         {
-            (made.spline, made.edgeCollider2D, made.meshFilter) =
-                (new([.. points.Select(point => new Vector3(point.X, point.Y, 0))]), wall.Object.Get<EdgeCollider2D>(), wall.Object.Get<MeshRenderer>());
+            made.spline = new([.. points.Select(point => new Vector3(point.X, point.Y, 0))]);
+            made.edgeCollider2D = wall.Object.Get<EdgeCollider2D>();
+            made.meshFilter = wall.Object.Get<MeshRenderer>();
             made.bands = [new(0.5f, 0.3f, Color.Rgb(0xD79E69)), new(0.38f, 0.34f, Color.Rgb(0xF3C98E)), new(0.1f, 0.36f, Color.Rgb(0xFBEBD4))];
         });
     }
@@ -189,12 +190,21 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
             .With<JaroPinPuzzle_SubTrigger>();
         cup.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
             .With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-1.9f, 3), new(-1.62f, 0.2f), new(1.62f, 0.2f), new(1.9f, 3)], 0.1f))
-            .With<CapsuleCollider2D>(capsule => (capsule.Size, capsule.Offset, capsule.Enabled) = (new(3.6f, 3), new(0, 1.5f, 0), false))
+            .With<CapsuleCollider2D>(capsule =>
+            {
+                capsule.Size = new(3.6f, 3);
+                capsule.Offset = new(0, 1.5f, 0);
+                capsule.Enabled = false;
+            })
             .With<YuanbaoLevel_Collector>(made =>
             {
-                (made.rb, made.edgeCol, made.capCol) = (cup.Object.Get<Body2D>(), cup.Object.Get<EdgeCollider2D>(), cup.Object.Get<CapsuleCollider2D>());
+                made.rb = cup.Object.Get<Body2D>();
+                made.edgeCol = cup.Object.Get<EdgeCollider2D>();
+                made.capCol = cup.Object.Get<CapsuleCollider2D>();
                 made.subTrigger2 = below.Object.Get<JaroPinPuzzle_SubTrigger>();
-                (made.subTrigger, made.pig, made.percentText) = (zone.Object.Get<JaroPinPuzzle_SubTrigger>(), pig, text);
+                made.subTrigger = zone.Object.Get<JaroPinPuzzle_SubTrigger>();
+                made.pig = pig;
+                made.percentText = text;
                 made.targetCollctCount = (int)(55 * size * size);
             });
     }
@@ -211,7 +221,12 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     public void Tall(float lowest)
     {
         bottom = lowest;
-        var view = level.Group("View").With<Camera>(camera => (camera.IsFlat, camera.HalfHeight, camera.Enabled) = (true, 10, false));
+        var view = level.Group("View").With<Camera>(camera =>
+        {
+            camera.IsFlat = true;
+            camera.HalfHeight = 10;
+            camera.Enabled = false;
+        });
         view.With<YuanbaoLevel_Cam>(made => (made.cam, made.lowest) = (view.Object.Get<Camera>(), lowest));
     }
 
@@ -229,7 +244,12 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         var angry = toy.FindDeep("angry face")!.Object;
         angry.SetActive(false);
         bomb.With<CircleCollider2D>(disc => disc.Radius = 0.8f * Size).With<Body2D>(body => (body.Mass, body.SpinDrag) = (4, 1)).With<YuanbaoLevel_Bomb>(made =>
-            (made.rb, made.picture, made.calm, made.angry) = (bomb.Object.Get<Body2D>(), picture.Object.Transform, toy.FindDeep("calm face")!.Object, angry));
+        {
+            made.rb = bomb.Object.Get<Body2D>();
+            made.picture = picture.Object.Transform;
+            made.calm = toy.FindDeep("calm face")!.Object;
+            made.angry = angry;
+        });
     }
 
     public void Bumper(float x, float y)
@@ -261,7 +281,12 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     {
         var hole = level.Group("Hole").At(x, y, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (2.3f, true));
         var picture = hole.Put("toys/black hole").At(0, 0, 0.4f).Turned(180);
-        hole.With<YuanbaoLevel_BlackHole>(made => (made.picture, made.spiral, made.force) = (picture.Object, picture.Object.Transform.FindDeep("spiral"), 60));
+        hole.With<YuanbaoLevel_BlackHole>(made =>
+        {
+            made.picture = picture.Object;
+            made.spiral = picture.Object.Transform.FindDeep("spiral");
+            made.force = 60;
+        });
     }
 
     public void Wheel(float x, float y)
@@ -277,7 +302,11 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         level.Group("Coins").With<SplineSetTemplates>(field =>
         {
             field.spline = new([.. outline.Select(point => new Vector3(point.X, point.Y, 0))], SplineKind.Straight, true);
-            (field.coinTemplate, field.rndSeed, field.genCount, field.isInActiveCoin, field.minDistance) = (template, seed, count, asleep, distance);
+            field.coinTemplate = template;
+            field.rndSeed = seed;
+            field.genCount = count;
+            field.isInActiveCoin = asleep;
+            field.minDistance = distance;
         });
 
     private Place Rod(string toy, string name, float x, float y, float angle, float length)
@@ -298,7 +327,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         handle.Transform.SetParent(pin.Object.Transform, false);
         ((Rectangle)handle.Transform).Size = new(130, 130);
         var made = handle.Add<UI3D>();
-        (made.p2d, made.offset) = (pin.Object.Transform, offset);
+        made.p2d = pin.Object.Transform;
+        made.offset = offset;
         return made;
     }
 }

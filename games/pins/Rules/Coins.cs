@@ -32,7 +32,11 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
     /// <summary>As new, after it was lent again.</summary>
     public void OnGen()
     {
-        (collector, isOut, isSleeping, isInActive, look!.Sprite) = (null, false, false, false, awake);
+        collector = null;
+        isOut = false;
+        isSleeping = false;
+        isInActive = false;
+        look!.Sprite = awake;
         rb!.Kind = BodyKind.Dynamic;
     }
 
@@ -151,7 +155,8 @@ public sealed class YuanbaoLevel_Collector : YuanbaoLevel_Base, IContactHooks
     {
         var level = Level;
         var share = level.collectedCount * 100 / Math.Max(1, level.config.targetCoin);
-        (percentText!.Text, percentText.Color) = ($"{share}%", share >= 100 ? Done : Look.Ink);
+        percentText!.Text = $"{share}%";
+        percentText.Color = share >= 100 ? Done : Look.Ink;
         if (pig != null && !isBombed) pig.Feel(share > 0 ? Mood.Grin : Mood.Smile);
     }
 

@@ -71,10 +71,12 @@ public sealed class CameraMgr : QuibCameras
         for (var i = 0; i < places.Count; i++) places[i].SetActive(i == (levelIndex - 1) / LevelsInAPlace);
         mainCam!.HalfHeight = HalfHeight / Ratio;
         trail.Settle(At(0));
-        (isTall, height) = (levelCam != null, 0);
+        isTall = levelCam != null;
+        height = 0;
         if (levelCam == null) return;
         mainCam.HalfHeight = levelCam.cam!.HalfHeight / Ratio;
-        (height, lowest) = (levelCam.cam.Transform.Position.Y, levelCam.lowest);
+        height = levelCam.cam.Transform.Position.Y;
+        lowest = levelCam.lowest;
         trail.ShowFirst(At(lowest), Look, Glide);
     }
 
@@ -97,7 +99,8 @@ public sealed class CameraMgr : QuibCameras
     protected override void OnCreate()
     {
         base.OnCreate();
-        (trail, home) = (mainCam!.Object.GetOrAdd<TrailingCamera>(), mainCam.Transform.Position);
+        trail = mainCam!.Object.GetOrAdd<TrailingCamera>();
+        home = mainCam.Transform.Position;
         trail.Lag = 1 / Haste;
     }
 

@@ -150,14 +150,19 @@ public sealed class Physic3DWorldMgr : QuibMonoSingleton<Physic3DWorldMgr>
         var template = World.Instantiate(p2d.Object, Pools.Transform);
         template.SetActive(false);
         template.Get<PhysicObject2D>()!.Enabled = false;
-        (template.Name, template.Tag) = (poolName, Tag);
+        template.Name = poolName;
+        template.Tag = Tag;
         InitP3d(template.Add<PhysicObject3D>(), colliderType);
         return template;
     }
 
     private SceneObject Follow(PhysicObject3D twin, PhysicObject2D p2d, Vector3 offset, int layer)
     {
-        (twin.Object.Layer, twin.Object.Tag, twin.offset, twin.p2d, p2d.Twin) = (layer, Tag, offset, p2d, twin);
+        twin.Object.Layer = layer;
+        twin.Object.Tag = Tag;
+        twin.offset = offset;
+        twin.p2d = p2d;
+        p2d.Twin = twin;
         AddP3D(p2d.Id, twin);
         twin.Object.SetActive(p2d.Object.IsActive);
         return twin.Object;

@@ -69,7 +69,12 @@ public static class PipeLevels
     {
         var (rows, columns) = (garden.Rows.Length, garden.Rows.Max(row => (row.Length + 1) / 3));
         var screen = scene.Group("Templates").Hidden().Group("Screen").With<UIMain>();
-        screen.With<GameSigns>(signs => (signs.Goal, signs.Hint, signs.Level) = ("Water every tree", garden.Hint, $"{number + 1} · {garden.Name}"));
+        screen.With<GameSigns>(signs =>
+        {
+            signs.Goal = "Water every tree";
+            signs.Hint = garden.Hint;
+            signs.Level = $"{number + 1} · {garden.Name}";
+        });
         scene.With<BriskShuiGuanNewLevel>(level =>
         {
             level.uiData = new();

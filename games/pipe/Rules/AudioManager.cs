@@ -32,7 +32,10 @@ public sealed class AudioManager : InstanceBase<AudioManager>
         foreach (var sound in sounds)
         {
             var source = sound.source = Object.Add<SoundSource>();
-            (source.PlaysWhenEnabled, source.Sound, source.Loops, source.Group) = (false, sound.clip, sound.loop, mixerGroup);
+            source.PlaysWhenEnabled = false;
+            source.Sound = sound.clip;
+            source.Loops = sound.loop;
+            source.Group = mixerGroup;
         }
     }
 

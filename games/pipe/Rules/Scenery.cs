@@ -34,7 +34,8 @@ public sealed class Gardener : Component
         var change = trees.connectingtrees - blooming;
         if (change != 0)
         {
-            (blooming, left) = (trees.connectingtrees, Moved);
+            blooming = trees.connectingtrees;
+            left = Moved;
             Show(change > 0 ? "applaud" : "sad", change > 0 ? Mood.Grin : Mood.Sad);
         }
         else if (left > 0 && blooming < trees.nooftrees && (left -= Clock.Delta) <= 0) Show("idle", Mood.Usual);

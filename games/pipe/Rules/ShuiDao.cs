@@ -30,12 +30,22 @@ public sealed class ShuiDao : Component
 
     public void OpenWater(Vector3 pos)
     {
-        if (!bOpen) (NowPos, bOpen, radius) = (pos, true, First);
+        if (!bOpen)
+        {
+            NowPos = pos;
+            bOpen = true;
+            radius = First;
+        }
     }
 
     public void CloseWater()
     {
-        if (bOpen) (NowPos, bOpen, radius) = (Transform.Position, false, Draining);
+        if (bOpen)
+        {
+            NowPos = Transform.Position;
+            bOpen = false;
+            radius = Draining;
+        }
     }
 
     public bool GetEntirely() => bOpen && radius >= Full;

@@ -39,7 +39,8 @@ public sealed class cuderotation : Component, IColliderTouch
     protected override void OnUpdate()
     {
         var checker = Script.GameCore.Level.BriskShuiGuanNewLevel.Instance!.Checker!;
-        (nooftrees, connectingtrees) = (checker.nooftrees, checker.connectingtrees);
+        nooftrees = checker.nooftrees;
+        connectingtrees = checker.connectingtrees;
         if (MouseDown && nooftrees != connectingtrees && Object.Tag == Tag && TurnBudget.Take())
         {
             rotate();

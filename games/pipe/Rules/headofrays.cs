@@ -126,14 +126,18 @@ public sealed class headofrays : Openings
 
     private void Take(Color color, SceneObject from, in RayHit at)
     {
-        (watercolor, waterpath.Color, waterinthis) = (color, color, true);
-        (WaterCameInPos, watercameinbecause) = (at.Object.Transform.Position, from);
+        watercolor = color;
+        waterpath.Color = color;
+        waterinthis = true;
+        WaterCameInPos = at.Object.Transform.Position;
+        watercameinbecause = from;
     }
 
     private void DryOut()
     {
         waterpath.Color = nowatercolor;
-        (waterinthis, watercameinbecause) = (false, null);
+        waterinthis = false;
+        watercameinbecause = null;
     }
 
     /// <summary>Whether the water has come to the end of the piece before this one.</summary>

@@ -33,7 +33,9 @@ public sealed class tunnel : Openings
             if (hit is not { } met) continue;
             var source = SourceAt(met);
             if (source == null) continue;
-            (waterinthis, watercolor, watercameinbecause) = (true, source.startcolor, source.Object);
+            waterinthis = true;
+            watercolor = source.startcolor;
+            watercameinbecause = source.Object;
             break;
         }
 
@@ -41,7 +43,12 @@ public sealed class tunnel : Openings
         {
             if (waterinthis || hit is not { } met) continue;
             var head = HeadAt(met);
-            if (head != null && head.waterinthis) (waterinthis, watercolor, watercameinbecause) = (true, head.watercolor, head.Object);
+            if (head != null && head.waterinthis)
+            {
+                waterinthis = true;
+                watercolor = head.watercolor;
+                watercameinbecause = head.Object;
+            }
         }
     }
 

@@ -35,9 +35,11 @@ public static class PloughParts
         })];
         game.With<EasyMuic>(sounds =>
         {
-            (sounds.bgClip, sounds.drive, sounds.drive_snow) =
-                (game.Art<Sound>("songs/winter"), game.SoundOf("motor loop 2"), game.SoundOf("snow scrape loop"));
-            (sounds.hit_wood, sounds.ice_down) = (game.SoundOf("wood break"), game.SoundOf("icicle"));
+            sounds.bgClip = game.Art<Sound>("songs/winter");
+            sounds.drive = game.SoundOf("motor loop 2");
+            sounds.drive_snow = game.SoundOf("snow scrape loop");
+            sounds.hit_wood = game.SoundOf("wood break");
+            sounds.ice_down = game.SoundOf("icicle");
             sounds.hit_car = [game.SoundOf("car horn"), game.SoundOf("hit hard"), game.SoundOf("snow hit")];
         });
         AddCamera(game);
@@ -56,7 +58,10 @@ public static class PloughParts
         var (run, down) = (new Vector3(0, 10.9f, -14.9f), new Vector3(36.2f, 0, 0));
         game.Group("MiniGameCamera").With<FollowCamera>(camera =>
         {
-            (camera.runOffset, camera.waitOffset, camera.runRot, camera.waitRot) = (run, run * 0.88f, down, down);
+            camera.runOffset = run;
+            camera.waitOffset = run * 0.88f;
+            camera.runRot = down;
+            camera.waitRot = down;
             camera.snowMat = new("lit") { Name = "snowMat", Blending = Blending.Alpha, Queue = Material.Queues.Solid + 100, WritesDepth = false };
         }).Group("Eye").Turned(0, -8.2f).With<Camera>(eye => eye.FieldOfView = 42).With<SoundListener>();
     }
@@ -97,13 +102,22 @@ public static class PloughParts
         plough.Of(head.Object).With<BoxCollider>(blade => (blade.Size, blade.Offset) = (new(2.3f, 0.9f, 0.4f), new(0, 0.1f, 0.1f)));
         plough.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.5f, 0.9f, 2.4f), new(0, 0.7f, 0)));
         plough.With<Body3D>(rigid =>
-            (rigid.Mass, rigid.GravityShare, rigid.CanSleep, rigid.Frozen) = (60, 0, false, Axes.MoveY | Axes.Turn));
+        {
+            rigid.Mass = 60;
+            rigid.GravityShare = 0;
+            rigid.CanSleep = false;
+            rigid.Frozen = Axes.MoveY | Axes.Turn;
+        });
 
         var spray = plough.Group("Spray").At(0, 0.3f, 1.6f);
         foreach (var side in new[] { -1, 1 }) spray.Group("Side").At(side, 0, 0).With<Emitter>(snow =>
         {
             Throw(snow, templates, new(0, 0, side * -48));
-            (snow.Loops, snow.Rate, snow.Speed, snow.Lifetime, snow.Size) = (true, 26, (5, 8), (0.5f, 0.8f), (0.35f, 0.8f));
+            snow.Loops = true;
+            snow.Rate = 26;
+            snow.Speed = (5, 8);
+            snow.Lifetime = (0.5f, 0.8f);
+            snow.Size = (0.35f, 0.8f);
         });
 
         var heap = plough.Group("Heap").At(0, 0, 0.9f);
@@ -116,12 +130,22 @@ public static class PloughParts
         heap.Group("Burst").At(0, 0.6f, 0).With<Emitter>(snow =>
         {
             Throw(snow, templates, default);
-            (snow.Bursts, snow.Angle, snow.Speed, snow.Lifetime, snow.Size) = ([new(0, 40)], 70, (5, 12), (0.6f, 1.1f), (0.4f, 1.1f));
+            snow.Bursts = [new(0, 40)];
+            snow.Angle = 70;
+            snow.Speed = (5, 12);
+            snow.Lifetime = (0.6f, 1.1f);
+            snow.Size = (0.4f, 1.1f);
         });
         plough.With<SimulaCar>(car =>
         {
-            (car.FL, car.FR, car.head, car.body) = (parts.Find("left front wheel")!, parts.Find("right front wheel")!, head, body);
-            (car.power, car.cleanSnow, car.crashEffect, car.passenger) = (11, spray.Object, heap.Object, passenger.Object);
+            car.FL = parts.Find("left front wheel")!;
+            car.FR = parts.Find("right front wheel")!;
+            car.head = head;
+            car.body = body;
+            car.power = 11;
+            car.cleanSnow = spray.Object;
+            car.crashEffect = heap.Object;
+            car.passenger = passenger.Object;
         });
     }
 
@@ -129,9 +153,15 @@ public static class PloughParts
     private static void Throw(Emitter snow, Place art, Vector3 turn)
     {
         var lump = art.Art<SceneObject>("crowd/ploughed snow4").GetBelow<MeshRenderer>(true)!;
-        (snow.Mesh, snow.Material) = (lump.Mesh, lump.Material);
-        (snow.Source, snow.Angle, snow.Radius, snow.SourceTurn) = (EmitterSource.Cone, 24, 0.3f, turn);
-        (snow.Pull, snow.Spin, snow.End) = (new(0, -16, 0), (-200, 200), EmitterEnd.Stay);
+        snow.Mesh = lump.Mesh;
+        snow.Material = lump.Material;
+        snow.Source = EmitterSource.Cone;
+        snow.Angle = 24;
+        snow.Radius = 0.3f;
+        snow.SourceTurn = turn;
+        snow.Pull = new(0, -16, 0);
+        snow.Spin = (-200, 200);
+        snow.End = EmitterEnd.Stay;
     }
 
     private static void AddFloor(Place templates)
@@ -140,7 +170,8 @@ public static class PloughParts
         foreach (var (x, width, height) in new[] { (0f, 80f, -1f), (-7.4f, 2f, 1f), (7.4f, 2f, 1f) })
         {
             var box = floor.Object.Add<BoxCollider>();
-            (box.Size, box.Offset) = (new(width, 2, 700), new(x, height, 320));
+            box.Size = new(width, 2, 700);
+            box.Offset = new(x, height, 320);
         }
     }
 
@@ -177,7 +208,8 @@ public static class PloughParts
         var (left, right) = (figure.Object.Transform.Find("figure/body/left arm")!, figure.Object.Transform.Find("figure/body/right arm")!);
         snowman.With<SnowManAttack>(attack =>
         {
-            (attack.carrotArm, attack.bingArm) = (right, left);
+            attack.carrotArm = right;
+            attack.bingArm = left;
             attack.carrot = Weapon(right, GameDefine.CARROT, "toys/carrot", 1.1f, new(0.24f, 0.2f, 0.7f));
             attack.bingzhui = Weapon(left, GameDefine.STICK_NAME, "toys/icicle", 0.55f, new(0.3f, 0.5f, 0.3f));
         });
@@ -232,7 +264,12 @@ public static class PloughParts
         static Place Effect(Place parent, string name)
         {
             var effect = parent.Put($"effects/{name}");
-            foreach (var emitter in effect.Object.GetAllBelow<Emitter>(true)) (emitter.PlaysWhenEnabled, emitter.End) = (true, EmitterEnd.Stay);
+            foreach (var emitter in effect.Object.GetAllBelow<Emitter>(true))
+            {
+                emitter.PlaysWhenEnabled = true;
+                emitter.End = EmitterEnd.Stay;
+            }
+
             return effect;
         }
     }
@@ -245,6 +282,12 @@ public static class PloughParts
         guide.Picture("skin/hint/point", 165, 60, 151, 125).With<RollPosTween>(hand => hand.space = 100);
         guide.With<TweenAllAlpha>(fade => fade.guid = words);
         var signs = game.Group("Signs").Part<Kit.GameSigns>();
-        game.With<LevelEnter>(level => (level.guide, level.signs, level.jobs, level.lights) = (guide.Part<TweenAllAlpha>(), signs, PloughRoad.Jobs, lights));
+        game.With<LevelEnter>(level =>
+        {
+            level.guide = guide.Part<TweenAllAlpha>();
+            level.signs = signs;
+            level.jobs = PloughRoad.Jobs;
+            level.lights = lights;
+        });
     }
 }

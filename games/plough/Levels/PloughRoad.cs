@@ -132,7 +132,11 @@ public static class PloughRoad
     {
         var light = block.Put("toys/traffic light").At(-7.6f, 0, 0.4f).Turned(180).Sized(1.7f);
         block.With<CrossRoad>(road =>
-            (road.arCar, road.red, road.green) = ([4, 5, 6], light.Object.Transform.Find("red")!.Object, light.Object.Transform.Find("green")!.Object));
+        {
+            road.arCar = [4, 5, 6];
+            road.red = light.Object.Transform.Find("red")!.Object;
+            road.green = light.Object.Transform.Find("green")!.Object;
+        });
         light.Object.Transform.Find("yellow")!.Object.SetActive(false);
         block.Put("crowd/townhouse").At(-11, 0, 13).Turned(120).Sized(2.3f);
         block.Put("crowd/townhouse").At(11, 0, 13).Turned(-120).Sized(2.3f);

@@ -126,7 +126,8 @@ public sealed class EmitSnowBall : Component
 
     private void Begin()
     {
-        (snowBall!.Transform.LocalPosition, snowBall.Transform.LocalScale) = (startPos, new(Smallest));
+        snowBall!.Transform.LocalPosition = startPos;
+        snowBall.Transform.LocalScale = new(Smallest);
         _waitTimeLeft = waitTime;
     }
 }
@@ -194,8 +195,10 @@ public sealed class WeaponData
 
     public WeaponData(SceneObject weapon)
     {
-        (this.weapon, parent) = (weapon, weapon.Transform.Parent!);
-        (pos, rot) = (weapon.Transform.LocalPosition, weapon.Transform.LocalRotation);
+        this.weapon = weapon;
+        parent = weapon.Transform.Parent!;
+        pos = weapon.Transform.LocalPosition;
+        rot = weapon.Transform.LocalRotation;
         weapon.Get<Body3D>()!.Kind = BodyKind.Kinematic;
     }
 
@@ -214,7 +217,8 @@ public sealed class WeaponData
         weapon.Transform.KillTweens();
         inHand = true;
         weapon.Transform.SetParent(parent);
-        (weapon.Transform.LocalPosition, weapon.Transform.LocalRotation) = (pos, rot);
+        weapon.Transform.LocalPosition = pos;
+        weapon.Transform.LocalRotation = rot;
     }
 }
 

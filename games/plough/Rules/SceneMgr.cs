@@ -59,7 +59,8 @@ public sealed class SceneMgr
         _camera.target.Add<Lookout>().car = car;
         _floor = getTemplate("floor", sceneRoot);
         List<BoxCollider> walls = [.. _floor.GetAll<BoxCollider>()];
-        (_leftWall, _rightWall) = (walls[1], walls[2]);
+        _leftWall = walls[1];
+        _rightWall = walls[2];
         LeaveWalls(_carHead);
     }
 
@@ -85,7 +86,8 @@ public sealed class SceneMgr
     {
         _showStage = Stage.SHOW_WAIT;
         _rast.clear();
-        (_loadIndex, _typeIndex) = (-1, 0);
+        _loadIndex = -1;
+        _typeIndex = 0;
         car.Transform.LocalPosition = car.Transform.LocalPosition with { Z = GameDefine.BLOCK_SIZE / 2f };
         while (_blocks.Count < GameDefine.NUM_BRIDGE) addBlock(true);
         _camera.watchWait(toCamera);
@@ -94,7 +96,11 @@ public sealed class SceneMgr
 
     public void showLevel(int levelID, List<CacheBlockData> level)
     {
-        (_showStage, _cfg, _typeIndex, Level, round._seed) = (Stage.SHOW_RUN, level, 0, levelID, levelID);
+        _showStage = Stage.SHOW_RUN;
+        _cfg = level;
+        _typeIndex = 0;
+        Level = levelID;
+        round._seed = levelID;
         car.startCar();
         _floor.Transform.LocalPosition = new(0, 0, _blocks[0].zPos);
         _camera.watchRun(true);
@@ -157,7 +163,8 @@ public sealed class SceneMgr
         }
         else if (_blocks[1] is { type: BlockType.BT_END_CROSS } end)
         {
-            (_showStage, end.type) = (Stage.SHOW_WIN, BlockType.BT_END_CROSS2);
+            _showStage = Stage.SHOW_WIN;
+            end.type = BlockType.BT_END_CROSS2;
             var middle = end.zPos + GameDefine.BLOCK_SIZE / 2f;
             car.brakeToCenter(middle);
             gameRoot.Get<LevelEnter>()!.showWin();
@@ -172,7 +179,9 @@ public sealed class SceneMgr
             {
                 if (!barrier.hasEmit || barrier.emit || barrier.zPos - z > GameDefine.EMIT_STICK_DISTANCE) continue;
                 var body = barrier.barrier.Get<Body3D>()!;
-                (body.Kind, body.Velocity, barrier.emit) = (BodyKind.Dynamic, new(0, -20, 0), true);
+                body.Kind = BodyKind.Dynamic;
+                body.Velocity = new(0, -20, 0);
+                barrier.emit = true;
                 if (barrier.effect != null) barrier.effect.setStart();
                 barrier.effect = null;
             }
@@ -229,14 +238,17 @@ public sealed class SceneMgr
         place.LocalEuler = new(0, getBarrerRot(id), 0);
         place.LocalPosition = isSnowman ? new(0, 0, pos.Z + block.zPos) : new(pos.X, isIcicle ? block.arBarrier.Count + 10 : pos.Y, pos.Z + block.zPos);
         var body = made.Get<Body3D>()!;
-        (body.Kind, body.Velocity, body.Spin) = (isIcicle || isSnowman ? BodyKind.Kinematic : BodyKind.Dynamic, default, default);
+        body.Kind = isIcicle || isSnowman ? BodyKind.Kinematic : BodyKind.Dynamic;
+        body.Velocity = default;
+        body.Spin = default;
         var barrier = new BarrierVo { barrier = made, zPos = place.LocalPosition.Z, hasEmit = isIcicle };
         block.arBarrier.Add(barrier);
         if (!isIcicle) return;
         var warning = getTemplate("EffectDanger", sceneRoot);
         warning.Transform.LocalPosition = place.LocalPosition with { Y = 0.1f };
         barrier.effect = warning.Get<AutoRecyle>()!;
-        (barrier.effect.keepTime, barrier.effect.startDida) = (0.5f, false);
+        barrier.effect.keepTime = 0.5f;
+        barrier.effect.startDida = false;
     }
 
     private static string getBarrerName(int barId) => barId switch

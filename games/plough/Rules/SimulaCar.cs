@@ -75,12 +75,16 @@ public sealed class SimulaCar : Component, IContactHooks
     public void runCar()
     {
         _body.Kind = BodyKind.Kinematic;
-        (isBrake, enableTouch, lockCarTime) = (false, false, LockSeconds);
+        isBrake = false;
+        enableTouch = false;
+        lockCarTime = LockSeconds;
     }
 
     public void startCar()
     {
-        (isBrake, enableTouch, isCrash) = (false, true, false);
+        isBrake = false;
+        enableTouch = true;
+        isCrash = false;
         crashEffect.SetActive(false);
     }
 
@@ -88,7 +92,11 @@ public sealed class SimulaCar : Component, IContactHooks
     public void brakeToCenter(float breakZ)
     {
         if (isBrake) return;
-        (isBrake, _tweenPos, enableTouch, _breakZ, _tweenDistance) = (true, true, false, breakZ, Transform.LocalPosition.X);
+        isBrake = true;
+        _tweenPos = true;
+        enableTouch = false;
+        _breakZ = breakZ;
+        _tweenDistance = Transform.LocalPosition.X;
         _body.Kind = BodyKind.Kinematic;
         passenger.Feel(Mood.Grin);
     }
@@ -96,7 +104,9 @@ public sealed class SimulaCar : Component, IContactHooks
     public void crashCarNow()
     {
         if (isCrash) return;
-        (isCrash, playEffect, enableTouch) = (true, false, false);
+        isCrash = true;
+        playEffect = false;
+        enableTouch = false;
         _body.Kind = BodyKind.Kinematic;
         crashEffect.SetActive(true);
         cleanSnow.SetActive(false);
@@ -167,7 +177,12 @@ public sealed class SimulaCar : Component, IContactHooks
         if (isBrake) return _tweenPos ? -Math.Clamp(Transform.LocalPosition.X, -1, 1) * maxAngle : 0;
         var way = _newPos - (_oldPos ?? _newPos);
         // The finger takes the middle along: back is back at once.
-        if (MathF.Abs(way) > dragRang) (_oldPos, way) = (_newPos - MathF.Sign(way) * dragRang, MathF.Sign(way) * dragRang);
+        if (MathF.Abs(way) > dragRang)
+        {
+            _oldPos = _newPos - MathF.Sign(way) * dragRang;
+            way = MathF.Sign(way) * dragRang;
+        }
+
         return way * maxAngle / dragRang;
     }
 
@@ -189,7 +204,8 @@ public sealed class SimulaCar : Component, IContactHooks
         var x = place.X + speed * sin;
         var isAside = MathF.Abs(place.X) >= 0.01f && x * _tweenDistance >= 0;
         place = new(isAside ? x : 0, place.Y, place.Z + speed * cos);
-        (Transform.LocalPosition, Transform.LocalEuler) = (place, new(0, _curBodyAngle, 0));
+        Transform.LocalPosition = place;
+        Transform.LocalEuler = new(0, _curBodyAngle, 0);
         if (isAside || place.Z <= _breakZ) return;
         _tweenPos = false;
         EasyMuic.playDrive("");

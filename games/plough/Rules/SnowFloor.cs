@@ -24,7 +24,9 @@ public sealed class ClearnPoints
     {
         var (nextLeft, nextRight) = (Point.Of(left), Point.Of(right));
         (leftStart, rightStart) = isFresh ? (nextLeft, nextRight) : (leftEnd, rightEnd);
-        (leftEnd, rightEnd, isFresh) = (nextLeft, nextRight, false);
+        leftEnd = nextLeft;
+        rightEnd = nextRight;
+        isFresh = false;
         maxY = Math.Max(Math.Max(leftStart.y, leftEnd.y), Math.Max(rightStart.y, rightEnd.y));
         minY = Math.Min(Math.Min(leftStart.y, leftEnd.y), Math.Min(rightStart.y, rightEnd.y));
     }
@@ -126,7 +128,8 @@ public sealed class SnowFloor
     {
         var (a, b) = (from.y - minPixZ, to.y - minPixZ);
         if (a > LastRow && b > LastRow || a < 0 && b < 0) return;
-        (a, b) = (Math.Clamp(a, 0, LastRow), Math.Clamp(b, 0, LastRow));
+        a = Math.Clamp(a, 0, LastRow);
+        b = Math.Clamp(b, 0, LastRow);
         var slope = (to.x - from.x) / (MathF.Abs(to.y - from.y) + 1);
         for (var i = a; ; i += Math.Sign(b - a))
         {

@@ -54,8 +54,13 @@ public sealed class EasyMuic : ComponentSingleton<EasyMuic>
     protected override void OnCreate()
     {
         base.OnCreate();
-        (_sound, _soundDrive, _bgMusic) = (Add(), Add(), Add());
-        (_bgMusic.Sound, _bgMusic.Loops, _soundDrive.Loops, _soundDrive.Volume) = (bgClip, true, true, 0.5f);
+        _sound = Add();
+        _soundDrive = Add();
+        _bgMusic = Add();
+        _bgMusic.Sound = bgClip;
+        _bgMusic.Loops = true;
+        _soundDrive.Loops = true;
+        _soundDrive.Volume = 0.5f;
     }
 
     private SoundSource Add()
@@ -109,7 +114,8 @@ public sealed class TweenAllAlpha : Component
 
     public void show(string text)
     {
-        (guid.Content, startShowTime) = (text, Clock.RealTime);
+        guid.Content = text;
+        startShowTime = Clock.RealTime;
         Object.SetActive(true);
         Get<CanvasGroup>()!.Opacity = 1;
     }

@@ -29,7 +29,9 @@ public sealed class CacheBlockData
 {
     public CacheBlockData(JsonElement data)
     {
-        (block, barID, barCount) = (data[0].GetInt32(), data[1].GetInt32(), data[2].GetInt32());
+        block = data[0].GetInt32();
+        barID = data[1].GetInt32();
+        barCount = data[2].GetInt32();
         arPos = [.. data[3].EnumerateArray().Select(ReadNumber).Chunk(3).Select(static place => new Vector3(place[0], place[1], place[2]))];
         if (block is not (GameDefine.SnowBallRight or GameDefine.SnowBallLeft) && arPos.Count < barCount)
             throw new FormatException($"A block has {barCount} things, but places for {arPos.Count}.");

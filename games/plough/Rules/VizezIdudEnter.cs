@@ -95,9 +95,12 @@ public sealed class LevelEnter : Component
 
     public void Init(VizezIdudEnter enter, int levelId, VizezIdudCfg cfg)
     {
-        (this.enter, this.levelId, _cfg) = (enter, levelId, cfg);
+        this.enter = enter;
+        this.levelId = levelId;
+        _cfg = cfg;
         Job = jobs[(levelId - 1) % jobs.Length];
-        (signs.Level, signs.Goal) = ($"{levelId} · {Job.Name}", $"Dig to {Job.Host}");
+        signs.Level = $"{levelId} · {Job.Name}";
+        signs.Goal = $"Dig to {Job.Host}";
         lights[Job.Hour].SetActive(true);
         EasyMuic.playMusic(true);
         showView(START_VIEW);

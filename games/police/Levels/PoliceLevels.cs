@@ -52,7 +52,12 @@ public static partial class PoliceLevels
         var eye = camera.Object.Get<Camera>()!;
 
         var board = scene.Group("Board").With<CanvasScaler>().With<CanvasRaycaster>()
-            .With<Canvas>(canvas => (canvas.Space, canvas.Camera, canvas.PlaneDistance) = (CanvasSpace.Camera, eye, BoardDistance));
+            .With<Canvas>(canvas =>
+            {
+                canvas.Space = CanvasSpace.Camera;
+                canvas.Camera = eye;
+                canvas.PlaneDistance = BoardDistance;
+            });
         var points = AddPoints(board, map);
 
         var officers = new List<PlayerController>();
@@ -88,10 +93,20 @@ public static partial class PoliceLevels
         scene.Song("sneaking");
         // He may be caught a move or three later than need be; two rounds more, and the bar is empty: then he is gone.
         var (good, fair, most) = (moves + 1.5f, moves + 3.5f, 2 * moves + 4f);
-        var bar = scene.Group("Bar").With<GoalBar>(bar => (bar.Icon, bar.ThreeStars, bar.TwoStars) = ("boot", 1 - good / most, 1 - fair / most));
+        var bar = scene.Group("Bar").With<GoalBar>(bar =>
+        {
+            bar.Icon = "boot";
+            bar.ThreeStars = 1 - good / most;
+            bar.TwoStars = 1 - fair / most;
+        });
         var fail = AddEnd(scene.Of(thief!.Object), "portraits/money bag");
 
-        var panel = board.Group("Panel").With<GamePanel>(panel => (panel.signs, panel.imgSuccess, panel.imgFail) = (signs, cage.Siren, fail));
+        var panel = board.Group("Panel").With<GamePanel>(panel =>
+        {
+            panel.signs = signs;
+            panel.imgSuccess = cage.Siren;
+            panel.imgFail = fail;
+        });
         scene.With<LevelEnter>(level => level.GamePanel = panel.Object.Get<GamePanel>()!);
         scene.With<PoliceManager>(police => police.polices = officers);
         scene.With<PointManager>(all => (all.allPoint, all.endPoint) =
@@ -99,9 +114,16 @@ public static partial class PoliceLevels
         scene.With<MusicManager>(music => music.clips = [.. new[] { "land", "pop 3", "whistle", "laugh" }.Select(scene.SoundOf)]);
         scene.With<GameManager>(game =>
         {
-            (game.theif, game.grandma, game.box, game.hideTheif, game.UICamera) = (thief!, grandmother, box, hidden, eye);
+            game.theif = thief!;
+            game.grandma = grandmother;
+            game.box = box;
+            game.hideTheif = hidden;
+            game.UICamera = eye;
             if (box != null) game.boxLock = AddEnd(scene.Of(box.Object), "portraits/padlock", 60).Object;
-            (game.cage, game.bar, game.mostMoves, game.pursuit) = (cage, bar.Object.Get<GoalBar>(), most, pursuit);
+            game.cage = cage;
+            game.bar = bar.Object.Get<GoalBar>();
+            game.mostMoves = most;
+            game.pursuit = pursuit;
         });
     }
 

@@ -53,7 +53,8 @@ internal sealed class Hunt
     {
         Span<int> queue = stackalloc int[ways.Length], first = stackalloc int[ways.Length];
         var (seen, count) = (1 << thief, 1);
-        (queue[0], first[0]) = (thief, -1);
+        queue[0] = thief;
+        first[0] = -1;
         for (var i = 0; i < count; i++)
         {
             if (i > 0 && IsExit(queue[i])) return first[i];

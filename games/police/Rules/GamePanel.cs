@@ -20,7 +20,8 @@ public sealed class GamePanel : Component
 
     public void Init(int levelId, Dictionary<string, Action> btnNames)
     {
-        (signs.Level, signs.Goal) = (Game.strLevel + levelId, Game.strstr);
+        signs.Level = Game.strLevel + levelId;
+        signs.Goal = Game.strstr;
         GameManager.Instance!.failCallBack += () => End("Fail", false);
         GameManager.Instance.successCallBack += () => End("Success", true);
 

@@ -81,7 +81,8 @@ public sealed class MovePoint : Component
                 continue;
             }
 
-            (point.step, point.frontPoint) = (step + 1, this);
+            point.step = step + 1;
+            point.frontPoint = this;
             if (!canMovePointList.Contains(point)) canMovePointList.Add(point);
         }
 

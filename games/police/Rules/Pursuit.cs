@@ -21,7 +21,8 @@ public sealed class Pursuit : Component
 
     public void Follow(Transform thief)
     {
-        (runaway, before) = (thief, Transform.Position);
+        runaway = thief;
+        before = Transform.Position;
         StartRoutine(LoseCoins(thief));
     }
 

@@ -18,7 +18,8 @@ public sealed class House
     /// <param name="isWide">With a second wing on the right, and with what one sees behind its outer walls.</param>
     public House(Place root, string[] names, bool isWide = false)
     {
-        (this.root, rooms) = (root, names.Length);
+        this.root = root;
+        rooms = names.Length;
         var right = isWide ? Side + RoomWidth : Side;
         foreach (var (i, name) in names.Index())
             for (var wing = isWide ? -1 : 0; wing <= (isWide ? 2 : 0); wing++) root.Put($"toys/{name}").At(wing * RoomWidth, FloorAt(i), 0).Turned(180);
@@ -48,8 +49,13 @@ public sealed class House
             nail.Ball(.13f, .13f, .06f).At(z: .28f).Metal(0xF4E9D6);
         }).At(x - 0.2f, y + 1.15f, 0.2f).Turned(180);
         var place = root.Group("Gun place").At(x, y, 0).Turned(0, 0, turn);
-        root.With<LevelPut>(put => (put.gunPutTrans, put.gunInitPos, put.lowest, put.highest) =
-            (nail.Object, place.Object.Transform, MathF.Min(FloorAt(rooms - 1) + 5.2f, 0), 0));
+        root.With<LevelPut>(put =>
+        {
+            put.gunPutTrans = nail.Object;
+            put.gunInitPos = place.Object.Transform;
+            put.lowest = MathF.Min(FloorAt(rooms - 1) + 5.2f, 0);
+            put.highest = 0;
+        });
         return this;
     }
 
@@ -89,7 +95,13 @@ public sealed class House
     public House Burglar(int kind, int room, float x, int hp, int lv = 1, float reach = 0, float up = 0, SceneObject? door = null)
     {
         root.Group("Burglar").At(x, FloorAt(room) + up, 0).With<EnemyPut>(put =>
-            (put.enemyType, put.hpValue, put.lv, put.MoveArea, put.destroyBlock) = (kind, hp, lv, new(x - reach, x + reach), door));
+        {
+            put.enemyType = kind;
+            put.hpValue = hp;
+            put.lv = lv;
+            put.MoveArea = new(x - reach, x + reach);
+            put.destroyBlock = door;
+        });
         return this;
     }
 
@@ -102,14 +114,24 @@ public sealed class House
     public House Heart(int room, float x, float up)
     {
         root.Put("toys/heart").At(x, FloorAt(room) + up, -0.2f).Turned(180).With<Nod>(nod => nod.Way = 0.25f)
-            .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.6f, new(0, 0.45f, 0), true)).With<Heart>();
+            .With<SphereCollider>(ball =>
+            {
+                ball.Radius = 0.6f;
+                ball.Offset = new(0, 0.45f, 0);
+                ball.IsTrigger = true;
+            }).With<Heart>();
         return this;
     }
 
     public House Pins(int room, float x, float up = 0)
     {
         var pins = root.Put("toys/thorns").At(x, FloorAt(room) + up + 0.45f, -0.1f).Turned(180).Sized(1.3f);
-        pins.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 0.9f, 1), new(0, 0.2f, 0), true)).With<Thorn>();
+        pins.With<BoxCollider>(box =>
+        {
+            box.Size = new(0.9f, 0.9f, 1);
+            box.Offset = new(0, 0.2f, 0);
+            box.IsTrigger = true;
+        }).With<Thorn>();
         root.Flat("skin/stage/alert", 12).At(x, FloorAt(room) + up + 2.1f, -1).Sized(0.55f);
         return this;
     }
@@ -118,7 +140,12 @@ public sealed class House
     public House Fan(int room, float x, float up, int side)
     {
         var duct = root.Group("Fan").At(x, FloorAt(room) + up, 0).Turned(0, 0, side > 0 ? 0 : 180);
-        duct.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(3, 1.6f, 1.5f), new(1.9f, 0, 0), true))
+        duct.With<BoxCollider>(box =>
+        {
+            box.Size = new(3, 1.6f, 1.5f);
+            box.Offset = new(1.9f, 0, 0);
+            box.IsTrigger = true;
+        })
             .With<AirDuct>(duct => duct.Strength = 9);
         root.Put("toys/fan").At(x + side * 0.6f, FloorAt(room) + up - 1.15f, -0.2f).Turned(side * 50).Sized(1.3f);
         duct.Blows(5, 1.4f, 6);
@@ -128,7 +155,8 @@ public sealed class House
     public House Barrel(int room, float x, float up = 0)
     {
         var barrel = root.Put("toys/tnt barrel").At(x, FloorAt(room) + up, -0.1f).Turned(180).Sized(1.35f).Solid().With<Explosion>();
-        (barrel.Object.Tag, barrel.Object.Layer) = (WeaponFire.Target, Solid);
+        barrel.Object.Tag = WeaponFire.Target;
+        barrel.Object.Layer = Solid;
         return this;
     }
 
@@ -141,7 +169,8 @@ public sealed class House
         line.Object.Transform.LocalScale = new(1, rope, 1);
         line.Sculpt("Cord", cord => cord.Can(.07f, 1, 0).At(y: -.5f).Cloth(0xF0BE7C));
         line.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.5f, 1, 0.5f), new(0, -0.5f, 0)));
-        (line.Object.Tag, line.Object.Layer) = (WeaponFire.Target, Solid);
+        line.Object.Tag = WeaponFire.Target;
+        line.Object.Layer = Solid;
         var weight = root.Put("toys/anvil").At(x, top - rope - 0.85f * size, 0).Turned(180).Sized(size).Solid();
         // The gun flies past it.
         (weight.Object.Tag, weight.Object.Layer) = (WallClock.Weight, 14);
@@ -215,7 +244,12 @@ public sealed class House
             mat.Put("toys/trampoline").At(0, 0, -0.1f).Object.Transform.LocalScale = new(width * 0.52f, 0.9f, 1.1f);
         }
 
-        board.With<Board>(made => (made.type, made.lastBoard, made.looks) = (type, isLast, [null, null, null, null]));
+        board.With<Board>(made =>
+        {
+            made.type = type;
+            made.lastBoard = isLast;
+            made.looks = [null, null, null, null];
+        });
         return this;
     }
 

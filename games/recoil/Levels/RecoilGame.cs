@@ -48,7 +48,12 @@ public static class RecoilGame
         var tip = root.Sign("", 200, 500, 460, 60).Named("Tip")
             .With<UiGradient>(rainbow => rainbow._gradient = new(Color.Rgb(0xFFE45C), Color.Rgb(0xFF8A3D), Color.Rgb(0xFF5B8F))).Hidden();
         var shot = root.Put("toys/tomato").Sized(0.9f).Named("Tomato")
-            .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.4f, new(0, 0.32f, 0), true)).With<EnemyBullet>().Hidden();
+            .With<SphereCollider>(ball =>
+            {
+                ball.Radius = 0.4f;
+                ball.Offset = new(0, 0.32f, 0);
+                ball.IsTrigger = true;
+            }).With<EnemyBullet>().Hidden();
         Raise(shot, GunOrder);
         var shell = root.Put("toys/cork").Sized(0.7f).Named("Shell").Hidden();
 
@@ -74,13 +79,25 @@ public static class RecoilGame
 
         root.With<BulletTimeLevelEnter>(game =>
         {
-            (game.gunUI, game.bulletCount, game.gunHp) = ((Rectangle)over.Object.Transform, corks, strength);
-            (game.reloadTrans, game.clearTrans, game.lowAmmo) = (reload, clear, few);
-            (game.levelParent, game.tempMainCamera, game.tempCanvas) = (level.Object.Transform, camera, over.Object.GetAbove<Canvas>(true)!);
-            (game.guideTrans, game.blackMask, game.addBloodMask, game.locateImgList) = (hand.Object, veil, healed, markers);
-            (game.textTipPrefab, game.enemyBullet, game.shellPrefab) = (tip.Object, shot.Object, shell.Object);
-            (game.calm, game.wild) = (root.Song("sneaking").Object.Get<SoundSource>()!, root.Song("chase")
-                .Part<SoundSource>(song => song.PlaysWhenEnabled = false));
+            game.gunUI = (Rectangle)over.Object.Transform;
+            game.bulletCount = corks;
+            game.gunHp = strength;
+            game.reloadTrans = reload;
+            game.clearTrans = clear;
+            game.lowAmmo = few;
+            game.levelParent = level.Object.Transform;
+            game.tempMainCamera = camera;
+            game.tempCanvas = over.Object.GetAbove<Canvas>(true)!;
+            game.guideTrans = hand.Object;
+            game.blackMask = veil;
+            game.addBloodMask = healed;
+            game.locateImgList = markers;
+            game.textTipPrefab = tip.Object;
+            game.enemyBullet = shot.Object;
+            game.shellPrefab = shell.Object;
+            game.calm = root.Song("sneaking").Object.Get<SoundSource>()!;
+            game.wild = root.Song("chase")
+                .Part<SoundSource>(song => song.PlaysWhenEnabled = false);
         });
     }
 
@@ -90,33 +107,57 @@ public static class RecoilGame
     /// <summary>It turns about z alone, so that one always sees its face.</summary>
     private static void Gun(Place root, string toy)
     {
-        (root.Object.Tag, root.Object.Layer) = (WeaponFire.GunTag, 13);
+        root.Object.Tag = WeaponFire.GunTag;
+        root.Object.Layer = 13;
         root.With<SphereCollider>(ball => ball.Radius = 0.65f);
         root.With<BoxCollider>(barrel => (barrel.Size, barrel.Offset) = (new(1.1f, 0.55f, 0.5f), new(1.05f, 0.1f, 0)));
         root.With<Body3D>(body =>
         {
-            (body.GravityShare, body.Frozen, body.Detection, body.CanSleep) = (0, Axes.MoveZ | Axes.TurnX | Axes.TurnY, Detection.Continuous, false);
-            (body.Drag, body.SpinDrag, body.FastestSpin, body.CenterOfMass) = (0.2f, 0.1f, 260, Vector3.Zero);
+            body.GravityShare = 0;
+            body.Frozen = Axes.MoveZ | Axes.TurnX | Axes.TurnY;
+            body.Detection = Detection.Continuous;
+            body.CanSleep = false;
+            body.Drag = 0.2f;
+            body.SpinDrag = 0.1f;
+            body.FastestSpin = 260;
+            body.CenterOfMass = Vector3.Zero;
         });
         var model = root.Group("model").At(0, 0, -0.3f);
         Raise(model.Put("toys/" + toy).Turned(90).Sized(1.3f).Feels(Mood.Smile), GunOrder);
         var centre = root.Group("centerCube").With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.5f), true));
-        (centre.Object.Tag, centre.Object.Layer) = (WeaponFire.GunTag, 13);
+        centre.Object.Tag = WeaponFire.GunTag;
+        centre.Object.Layer = 13;
         var fire = root.Group("Fire").At(1.95f, 0.1f, 0).Turned(0, 0, 180);
         var flash = root.Flat("skin/effect/soft-dot", LightOrder + 1).Named("flash").Sized(0.9f).Hidden().Part<SpriteRenderer>(dot => dot.Color = Light);
         var clip = root.Group("clip").At(0, -0.6f, -0.5f).Hidden();
         for (var i = 0; i < 3; i++) clip.Put("toys/cork").At(i * 0.4f - 0.4f, 0, 0).Turned(90).Sized(1.1f);
-        root.With<WeaponFire>(gun => (gun.weaponLineRender, gun.glow, gun.flash, gun.gunClip, gun.model) =
-            (Ray(fire, 0.09f, 1), Ray(fire.Group("Glow"), 0.3f, 0.25f), flash, clip.Object, model.Object.Transform));
+        root.With<WeaponFire>(gun =>
+        {
+            gun.weaponLineRender = Ray(fire, 0.09f, 1);
+            gun.glow = Ray(fire.Group("Glow"), 0.3f, 0.25f);
+            gun.flash = flash;
+            gun.gunClip = clip.Object;
+            gun.model = model.Object.Transform;
+        });
     }
 
     private static LineRenderer Ray(Place place, float width, float strength) =>
-        place.Part<LineRenderer>(line => (line.Order, line.Look.Color, line.Look.Width) = (LightOrder, Light.Fade(strength), width));
+        place.Part<LineRenderer>(line =>
+        {
+            line.Order = LightOrder;
+            line.Look.Color = Light.Fade(strength);
+            line.Look.Width = width;
+        });
 
     private static void Burglar(Place root, string toy, float size)
     {
         root.Object.Layer = 14;
-        root.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.4f * size, 2 * size, new(0, size, 0)));
+        root.With<CapsuleCollider>(body =>
+        {
+            body.Radius = 0.4f * size;
+            body.Height = 2 * size;
+            body.Offset = new(0, size, 0);
+        });
         var figure = root.Put("close/" + toy).Turned(180).Sized(size).Feels(Mood.Grim).Knows("idle", "walk", "throw")
             .Part<Figure>(body => (body.Mass, body.Rises) = (8, false));
         var warning = root.Flat("skin/stage/alert", 12).At(0, 2.3f * size + 0.75f, -1).Sized(0.75f).Named("Warning").Hidden();
@@ -126,7 +167,13 @@ public static class RecoilGame
         bar.Flat("skin/hint/way", 8, 1.52f, 0.26f).With<SpriteRenderer>(trough => trough.Color = Color.Rgb(0x3A2A63));
         var value = root.Group("HpValue").At(0, 2.3f * size + 0.02f, -1.1f).Sized(0.3f).Part<TextRenderer>(text =>
             (text.Order, text.Settings) = (11, text.Settings with { Color = Color.White, OutlineWidth = 8, OutlineColor = Look.Ink }));
-        root.With<Enemy>(enemy => (enemy.figure, enemy.warningTrans, enemy.HP, enemy.HpValueText) = (figure, warning.Object, bar.Object.Transform, value));
+        root.With<Enemy>(enemy =>
+        {
+            enemy.figure = figure;
+            enemy.warningTrans = warning.Object;
+            enemy.HP = bar.Object.Transform;
+            enemy.HpValueText = value;
+        });
     }
 
     /// <summary>It shrinks to the left.</summary>

@@ -74,7 +74,11 @@ public static class RecoilLevels
     public static IEnumerable<Parcel> All() => Plans.Select((plan, i) => Parcel.Of($"{RecoilGame.Home}prefab/levelcomponents/level{i + 1}.prefab", root =>
     {
         root.Light(i + 1 < FirstNight ? "playroom" : "night garden").With<SceneLight>(light =>
-            (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance) = (true, 0.5f, 40));
+        {
+            light.Surroundings.HasShadows = true;
+            light.Surroundings.ShadowStrength = 0.5f;
+            light.Surroundings.ShadowDistance = 40;
+        });
         root.Signs(plan.Goal, plan.Hint);
         plan.Build(new(root, plan.Rooms, plan.IsWide));
     }));

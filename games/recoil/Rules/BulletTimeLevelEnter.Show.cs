@@ -46,7 +46,9 @@ public sealed partial class BulletTimeLevelEnter
         // Nobody reads half a word at the edge.
         var room = tempCanvas.Rectangle.Size.X / 2 - (head ? HeadTipSide : MarkerSide);
         place.LocalPosition = place.LocalPosition with { X = Math.Clamp(place.LocalPosition.X, -room, room) };
-        (words.Content, words.Color, tip.Get<UiGradient>()!.Enabled) = (head ? BulletTimeEnter.HeadTitle : text, head ? Color.White : Gold, rage);
+        words.Content = head ? BulletTimeEnter.HeadTitle : text;
+        words.Color = head ? Color.White : Gold;
+        tip.Get<UiGradient>()!.Enabled = rage;
         // The world may stand still; what is read does not.
         var show = head ? place.Shake(new(8, 8, 0), 0.7f) : place.LocalMoveYTo(place.LocalPosition.Y + 30, 0.7f);
         show.RealTime().OnDone(() => ObjectPool.Instance.RecycleObj(tip));
@@ -56,7 +58,8 @@ public sealed partial class BulletTimeLevelEnter
     {
         var shell = ObjectPool.Instance.GetObj(shellPrefab, levelParent).Transform;
         var way = new Vector3(dir.X, dir.Y, 0) * (dir.Y > 0 ? 0.5f : -0.5f);
-        (shell.LocalPosition, shell.LocalEuler) = ((pos + way) with { Z = 0.2f }, new(0, 0, angleZ));
+        shell.LocalPosition = (pos + way) with { Z = 0.2f };
+        shell.LocalEuler = new(0, 0, angleZ);
         var away = (pos + way * 2) with { Z = -1 };
         shell.Sequence().Append(shell.LocalMoveTo(away, 0.2f)).Append(shell.LocalMoveTo(away - new Vector3(0, 10, 0), 0.4f).Ease(Ease.QuadIn))
             .OnDone(() => ObjectPool.Instance.RecycleObj(shell.Object));
@@ -201,7 +204,12 @@ public sealed class UiGradient : MeshEffect
     public override void Change(MeshBuffer mesh)
     {
         var (low, high) = (float.MaxValue, float.MinValue);
-        foreach (var corner in mesh.Corners) (low, high) = (MathF.Min(low, Along(corner)), MathF.Max(high, Along(corner)));
+        foreach (var corner in mesh.Corners)
+        {
+            low = MathF.Min(low, Along(corner));
+            high = MathF.Max(high, Along(corner));
+        }
+
         for (var i = 0; i < mesh.Count; i++)
         {
             var corner = mesh[i];

@@ -82,7 +82,9 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
 
     public void Init(int levelId, Dictionary<string, Action> table, SceneObject level, GameLoader loader)
     {
-        (this.levelId, btnNames, this.loader) = (levelId, table, loader);
+        this.levelId = levelId;
+        btnNames = table;
+        this.loader = loader;
         GunId = GameData.LevelOf(levelId)!.GunId;
         var screen = World.Device.ScreenSize;
         originOrthographicSize = tempMainCamera.HalfHeight *= MathF.Max(1, screen.Y * Narrow / (screen.X * High));
@@ -108,7 +110,8 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
 
     public void GameStart()
     {
-        (leftCount, totalCount) = (perTotalCount, GameData.LevelOf(levelId)!.TotalCount - perTotalCount);
+        leftCount = perTotalCount;
+        totalCount = GameData.LevelOf(levelId)!.TotalCount - perTotalCount;
         gunUI.Object.SetActive(true);
         ShowCorks();
     }
@@ -310,9 +313,11 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         {
             piece.SetParent(levelParent);
             var shape = piece.Object.Add<SphereCollider>();
-            (shape.Radius, piece.Object.Layer) = (0.5f, 14);
+            shape.Radius = 0.5f;
+            piece.Object.Layer = 14;
             var body = piece.Object.Add<Body3D>();
-            (body.Frozen, body.SpinDrag) = (Axes.MoveZ | Axes.TurnX | Axes.TurnY, 0.5f);
+            body.Frozen = Axes.MoveZ | Axes.TurnX | Axes.TurnY;
+            body.SpinDrag = 0.5f;
             body.AddForce(new(side * 1.5f, SplitPush, 0), Push.Impulse);
             body.Spin = new(0, 0, -side * 140);
         }
@@ -348,7 +353,8 @@ public sealed class LevelPut : Component
         level.putTrans = gunPutTrans;
         level.InitGun(level.GunId, gunInitPos.Position);
         if (level.Gun is var gun && gun != null) gun.Transform.Rotation = gunInitPos.Rotation;
-        (FixedFollowCamera.Ins.Lowest, FixedFollowCamera.Ins.Highest) = (lowest, highest);
+        FixedFollowCamera.Ins.Lowest = lowest;
+        FixedFollowCamera.Ins.Highest = highest;
         level.guideTrans.Transform.Position = gunInitPos.Position + new Vector3(1.05f, -1.35f, -2);
     }
 }

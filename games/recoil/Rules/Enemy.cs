@@ -70,9 +70,15 @@ public sealed class Enemy : Component, IContactHooks
 
     public void Init(int lv, int hpValue, Vector2 MoveArea, SceneObject? destroyBlock, int enemyType)
     {
-        (this.lv, this.hpValue, maxHpValue, this.MoveArea, this.destroyBlock, this.enemyType) = (lv, hpValue, hpValue, MoveArea, destroyBlock, enemyType);
+        this.lv = lv;
+        this.hpValue = hpValue;
+        maxHpValue = hpValue;
+        this.MoveArea = MoveArea;
+        this.destroyBlock = destroyBlock;
+        this.enemyType = enemyType;
         EventMgr.Register(EventEnum.TriggerRagDoll, values => TriggerRagDoll((int)values[0], (SceneObject)values[1], (Vector3)values[2]), this);
-        (Anim, originAngle) = (figure.Get<ClipPlayer>()!, figure.Transform.LocalEuler);
+        Anim = figure.Get<ClipPlayer>()!;
+        originAngle = figure.Transform.LocalEuler;
         _ = figure.Trunk;
         foreach (var part in figure.Parts)
         {
@@ -258,7 +264,9 @@ public sealed class EnemyBullet : Component, ITriggerHooks
 
     public void Launch(Vector3 dir)
     {
-        (moveDir, flag, start) = (dir, true, Transform.Position);
+        moveDir = dir;
+        flag = true;
+        start = Transform.Position;
         Transform.LocalEuler = new(0, 0, MathF.Atan2(-dir.Y, -dir.X) * 180 / MathF.PI);
     }
 
@@ -283,7 +291,8 @@ public sealed class EnemyBullet : Component, ITriggerHooks
 
     private void End()
     {
-        (flag, moveDir) = (false, default);
+        flag = false;
+        moveDir = default;
         ObjectPool.Instance.RecycleObj(Object);
     }
 }

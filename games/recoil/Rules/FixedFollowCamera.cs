@@ -10,7 +10,12 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
 
     private Vector3 shake;
 
-    public FixedFollowCamera() => (freazeX, freazeZ, offset) = (true, true, new(0, 1, 0));
+    public FixedFollowCamera()
+    {
+        freazeX = true;
+        freazeZ = true;
+        offset = new(0, 1, 0);
+    }
 
     protected override Vector3 Aside => shake;
 
@@ -93,6 +98,9 @@ public sealed class Direction : Component, ITriggerHooks
         if (!followX) return;
         var eye = Eye.Transform.Position.X;
         if (BossFlag ? !(leftAbsFlag || bossVerticalFlag) || MathF.Abs(eye - leftX) > Near : eye <= rightX && eye >= leftX) return;
-        (followX, leftAbsFlag, bossVerticalFlag, Eye.freazeX) = (false, false, false, true);
+        followX = false;
+        leftAbsFlag = false;
+        bossVerticalFlag = false;
+        Eye.freazeX = true;
     }
 }

@@ -211,7 +211,9 @@ public sealed class WallClock : Component
         gan.LocalScale = gan.LocalScale with { Y = length - upper };
         gan.Object.Add<Body3D>();
         var body = fallTrans.Object.Add<Body3D>();
-        (body.Mass, body.Frozen, body.Detection) = (30, Axes.Turn | Axes.MoveX | Axes.MoveZ, Detection.Continuous);
+        body.Mass = 30;
+        body.Frozen = Axes.Turn | Axes.MoveX | Axes.MoveZ;
+        body.Detection = Detection.Continuous;
         foreach (var rope in new[] { gan, initGan }) rope.Object.Destroy(Gone);
         Destroy(Gone);
     }

@@ -55,7 +55,8 @@ public sealed class WeaponFire : Component, IContactHooks
         if (aimFlag) return;
         FreeDrags();
         testAdd = Kick(body.Velocity, dirs);
-        (testXiShu, kicks) = (KickStep, testAddCount);
+        testXiShu = KickStep;
+        kicks = testAddCount;
         StartRotate();
     }
 
@@ -84,7 +85,11 @@ public sealed class WeaponFire : Component, IContactHooks
         Level.hitCount = 0;
         Level.tempMainCamera.HalfHeightTo(Level.originOrthographicSize, cameraChangeSizeTime).RealTime();
         flash.Object.SetActive(false);
-        (targets, aimFlag, timeFlag, curPauseTime, notCheckTime) = (null, false, false, 0, checkIntervalTime);
+        targets = null;
+        aimFlag = false;
+        timeFlag = false;
+        curPauseTime = 0;
+        notCheckTime = checkIntervalTime;
         body.SpinDrag = normalAngularDrag;
         Clock.Scale = 1;
         Level.MaskOperation(false);
@@ -154,12 +159,14 @@ public sealed class WeaponFire : Component, IContactHooks
         if (World.Physics3D.Ray(line.Position, way, Sight, layerMask) is not { } hit)
         {
             DelayGravity();
-            (aimTarget, hitPoint) = (null, line.Position + way * Sight);
+            aimTarget = null;
+            hitPoint = line.Position + way * Sight;
             Show(line.Position, hitPoint);
             return;
         }
 
-        (aimTarget, hitPoint) = (hit.Object, hit.Point);
+        aimTarget = hit.Object;
+        hitPoint = hit.Point;
         Show(line.Position, hitPoint);
         flash.Transform.Position = hitPoint with { Z = -2 };
         if (Seen == null || equipFlag || !Level.gameFlag) DelayGravity();
@@ -168,7 +175,11 @@ public sealed class WeaponFire : Component, IContactHooks
 
     private void StopTime(SceneObject target)
     {
-        (targets, aimFlag, timeFlag, curPauseTime, body.SpinDrag) = (target, true, true, pauseTime, AimAngularDrag);
+        targets = target;
+        aimFlag = true;
+        timeFlag = true;
+        curPauseTime = pauseTime;
+        body.SpinDrag = AimAngularDrag;
         flash.Object.SetActive(true);
         Level.tempMainCamera.HalfHeightTo(Level.originOrthographicSize - 1, cameraChangeSizeTime).RealTime();
         target.GetAbove<EnemyCollider>()?.targetRagDoll.Highlight(true);
@@ -181,14 +192,20 @@ public sealed class WeaponFire : Component, IContactHooks
         foreach (var line in (ReadOnlySpan<LineRenderer>)[weaponLineRender, glow])
         {
             if (line.Points.Count < 2) line.Points = [default, default];
-            (line.Points[0], line.Points[1]) = (from, to);
+            line.Points[0] = from;
+            line.Points[1] = to;
         }
     }
 
     private void ClickFire()
     {
         if (equipFlag || !Level.gameFlag) return;
-        if (firstFlag) (firstFlag, body.GravityShare) = (false, 1);
+        if (firstFlag)
+        {
+            firstFlag = false;
+            body.GravityShare = 1;
+        }
+
         SoundManager.Ins.PlaySoundByType(SoundType.Shot);
         kick?.Finish();
         kick = model.Punch(new(-0.3f, 0, 0), 0.2f, 3, 0.3f).RealTime();

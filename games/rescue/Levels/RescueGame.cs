@@ -20,12 +20,14 @@ public static class RescueGame
         game.With<WorldManager>(flow =>
         {
             flow.mCamera = game.FlatCamera().Part<Camera>();
-            (flow.mLeftWinFx, flow.mRightWinFx) = (Confetti(game), Confetti(game));
+            flow.mLeftWinFx = Confetti(game);
+            flow.mRightWinFx = Confetti(game);
         });
         game.With<CameraAdapter>(adapter => adapter.mMainCamera = game.Object.GetBelow<Camera>()!);
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
-            (sounds.mWin, sounds.mFail) = (game.SoundOf("win short"), game.SoundOf("sad"));
+            sounds.mWin = game.SoundOf("win short");
+            sounds.mFail = game.SoundOf("sad");
             sounds.mOneShotSource = game.Group("Effects").Part<SoundSource>();
             sounds.mBGMSource = game.Group("Music").Part<SoundSource>();
             sounds.mDrawingSource = game.Sound("pencil loop").Part<SoundSource>(source => source.Loops = true);
@@ -51,7 +53,12 @@ public static class RescueGame
 
     private static Place Line(Place lent)
     {
-        var line = lent.InkLine(LineWidth).With<Body2D>(body => (body.Drag, body.SpinDrag, body.Kind) = (0.4f, 1, BodyKind.Kinematic));
+        var line = lent.InkLine(LineWidth).With<Body2D>(body =>
+        {
+            body.Drag = 0.4f;
+            body.SpinDrag = 1;
+            body.Kind = BodyKind.Kinematic;
+        });
         line.With<StrokeCollider2D>(shape => (shape.Surface, shape.Enabled) = (new(0.9f, 0.05f), false));
         return line.With<ColliderTypeConfig>(config => config.type = EColliderType.Line).With<LineBehaviour>();
     }
@@ -78,9 +85,15 @@ public static class RescueGame
             (new Clip("photo", 0.4f).Add("Win/Photo", "Scale", size, size).Add("Fail/Photo", "Scale", size, size), false));
         game.With<InGameUI>(signs =>
         {
-            (signs.mLevelTxt, signs.mTimeTxt, signs.mDesTxt) = (level.Part<Text>(), number.Part<Text>(), task.Part<Text>());
-            (signs.mTimeGroup, signs.mGuideGroup, signs.mGuideAni) = (time.Part<CanvasGroup>(), guide.Part<CanvasGroup>(), guide.Part<ClipPlayer>());
-            (signs.mWinGroup, signs.mFailGroup, signs.mOverAni) = (win, fail, album.Part<ClipPlayer>());
+            signs.mLevelTxt = level.Part<Text>();
+            signs.mTimeTxt = number.Part<Text>();
+            signs.mDesTxt = task.Part<Text>();
+            signs.mTimeGroup = time.Part<CanvasGroup>();
+            signs.mGuideGroup = guide.Part<CanvasGroup>();
+            signs.mGuideAni = guide.Part<ClipPlayer>();
+            signs.mWinGroup = win;
+            signs.mFailGroup = fail;
+            signs.mOverAni = album.Part<ClipPlayer>();
             signs.photos = [.. album.Object.GetAllBelow<Image>(true).Where(image => image.Name == "What")];
             signs.tips = [.. RescueLevels.All.Select(level => level.Task)];
         });

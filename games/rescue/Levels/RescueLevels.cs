@@ -51,9 +51,13 @@ public static class RescueLevels
     {
         level.Build(place);
         place.Group("Signs").With<GameSigns>(signs => signs.Hint = level.Hint);
-        place.With<LevelBehaviour>(root => (root.Answer, root.OtherAnswer, root.danger, root.longest) =
-            (Points(level.Answer), Points(level.Other), place.SpriteOf($"portraits/{level.Danger}"),
-                1.6f * MathF.Max(Length(level.Answer), Length(level.Other))));
+        place.With<LevelBehaviour>(root =>
+        {
+            root.Answer = Points(level.Answer);
+            root.OtherAnswer = Points(level.Other);
+            root.danger = place.SpriteOf($"portraits/{level.Danger}");
+            root.longest = 1.6f * MathF.Max(Length(level.Answer), Length(level.Other));
+        });
     }));
 
     private static List<Vector2> Points((float X, float Y)[] way) => [.. way.Select(point => new Vector2(point.X, point.Y))];

@@ -16,7 +16,8 @@ internal sealed class RescueSite
 
     public RescueSite(Place level, string mood, string song = "drawing")
     {
-        (this.level, this.mood) = (level, mood);
+        this.level = level;
+        this.mood = mood;
         // Things stay bright in dark places.
         level.Light(mood is "cave" or "night garden" ? "day" : mood);
         level.Backdrop(mood);
@@ -47,7 +48,12 @@ internal sealed class RescueSite
         var (height, width) = (2 * size, 1.1f * size);
         var her = level.Group("Tourist").At(x, top + height / 2 + 0.02f, 0)
             .With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(width, height), new(0.6f)));
-        her.With<Body2D>(body => (body.Mass, body.Frozen, body.Drag) = (mass, Axes.TurnZ, 0.2f))
+        her.With<Body2D>(body =>
+        {
+            body.Mass = mass;
+            body.Frozen = Axes.TurnZ;
+            body.Drag = 0.2f;
+        })
             .With<ColliderTypeConfig>(config => config.type = EColliderType.Player);
         her.Object.Layer = Hers;
         // A graze is no harm.
@@ -63,7 +69,12 @@ internal sealed class RescueSite
         models[2].Named("Lost").Plays("sad").Hidden();
         var flash = her.Burst("shine").At(0, -height * 0.2f, -3);
         her.With<Tourist>(tourist => (tourist.figure, tourist.flash) = (models[0].Part<ClipPlayer>(), flash.Object.GetBelow<Emitter>(true)!));
-        her.With<PlayerBehaviour>(player => (player.mIdleGo, player.mVictoryGo, player.mDeadGo) = (models[0].Object, models[1].Object, models[2].Object));
+        her.With<PlayerBehaviour>(player =>
+        {
+            player.mIdleGo = models[0].Object;
+            player.mVictoryGo = models[1].Object;
+            player.mDeadGo = models[2].Object;
+        });
         return Waits(her);
     }
 
@@ -93,21 +104,32 @@ internal sealed class RescueSite
         picture.Object.Transform.SetParent(hold.Object.Transform, false);
         picture.At(0, -(low.Y + high.Y) / 2 * size, 0);
         Alert(bee, 0.5f * size, 0.55f * size);
-        bee.With<Bee>(made => (made.goal, made.picture, made.delay) = (goal.Object.Transform, hold.Object.Transform, delay));
+        bee.With<Bee>(made =>
+        {
+            made.goal = goal.Object.Transform;
+            made.picture = hold.Object.Transform;
+            made.delay = delay;
+        });
     }
 
     /// <summary>No line holds him, but what falls on him does.</summary>
     public void Tiger(Place goal, float x, float top, float size)
     {
         var tiger = Dangerous(level.Group("Tiger").At(x, top, 0), EColliderType.Enemy)
-            .With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new Vector2(1.2f, 1.1f) * size, new(0, 0.55f * size, 0), true));
+            .With<BoxCollider2D>(box =>
+            {
+                box.Size = new Vector2(1.2f, 1.1f) * size;
+                box.Offset = new(0, 0.55f * size, 0);
+                box.IsTrigger = true;
+            });
         var awake = tiger.Put("close/fine tiger").Turned(130).Sized(size).Plays("idle").Feels(Mood.Grim);
         var flat = tiger.Put("close/fine tiger").Turned(130).Feels(Mood.Sad).Hidden();
         flat.Object.Transform.LocalScale = new Vector3(1.2f, 0.45f, 1.2f) * size;
         var (leaper, hit) = (tiger.Part<Leaper>(made => made.goal = goal.Object.Transform), tiger.Part<FxPlayer>());
         tiger.With<EnemyBehaviour>(enemy =>
         {
-            (enemy.mIdleGo, enemy.mDeadGo) = (awake.Object, flat.Object);
+            enemy.mIdleGo = awake.Object;
+            enemy.mDeadGo = flat.Object;
             enemy.mDeadEvent.Add(leaper, nameof(leaper.Stay)).Add(hit, nameof(hit.PlayFx), GameDefine.FX_KEY_HIT);
         });
         Alert(tiger, 0.9f * size, 1.5f * size);
@@ -123,7 +145,13 @@ internal sealed class RescueSite
 
     /// <summary>Hangs from above until the line is finished.</summary>
     public void Rope(float x, float y, float length) => level.Group("Rope").At(x, y, 0.5f).With<UntilLine>().With<LineRenderer>(rope =>
-        (rope.IsInWorld, rope.Order, rope.Look.Color, rope.Look.Width, rope.Points) = (false, -3, Color.Rgb(0x8A5A44), 0.1f, [default, new(0, length, 0)]));
+    {
+        rope.IsInWorld = false;
+        rope.Order = -3;
+        rope.Look.Color = Color.Rgb(0x8A5A44);
+        rope.Look.Width = 0.1f;
+        rope.Points = [default, new(0, length, 0)];
+    });
 
     /// <summary>Shoots when the line is finished, or creeps here while one draws.</summary>
     public Place Cannon(float x, float top, float aim, float creep = 0, float force = 9, float size = 1.05f)
@@ -197,7 +225,12 @@ internal sealed class RescueSite
     {
         var thorns = Dangerous(level.Group("Thorns").At(x, top, 0), EColliderType.Zone);
         thorns.Put("toys/cactus").Turned(180).Sized(size);
-        thorns.With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new Vector2(0.8f, 1.5f) * size, new(0, 0.75f * size, 0), true));
+        thorns.With<BoxCollider2D>(box =>
+        {
+            box.Size = new Vector2(0.8f, 1.5f) * size;
+            box.Offset = new(0, 0.75f * size, 0);
+            box.IsTrigger = true;
+        });
     }
 
     /// <summary>Where nobody can draw.</summary>

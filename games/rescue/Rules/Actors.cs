@@ -82,9 +82,14 @@ public sealed class Bee : Component, IBattleListener, IContactHooks
     {
         CancelCalls();
         picture.KillTweens();
-        (isFlying, body.Kind, body.GravityShare) = (false, BodyKind.Kinematic, 0);
+        isFlying = false;
+        body.Kind = BodyKind.Kinematic;
+        body.GravityShare = 0;
         Transform.SetPose(home, Quaternion.Identity);
-        (body.Velocity, body.Spin, picture.LocalRotation, picture.LocalScale) = (default, default, look, size);
+        body.Velocity = default;
+        body.Spin = default;
+        picture.LocalRotation = look;
+        picture.LocalScale = size;
         Object.Feel(Mood.Grim);
     }
 
@@ -93,7 +98,8 @@ public sealed class Bee : Component, IBattleListener, IContactHooks
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (!isFlying || contact.Other.Get<ColliderTypeConfig>() is not { type: EColliderType.Line }) return;
-        (isFlying, body.GravityShare) = (false, 1);
+        isFlying = false;
+        body.GravityShare = 1;
         body.Velocity = contact.Normal * 2.5f;
         picture.PunchScale(new(0.3f, -0.4f, 0), 0.35f);
         picture.LocalTurnTo(look * Rotation.FromEuler(0, 0, 180), 0.4f);
@@ -102,8 +108,13 @@ public sealed class Bee : Component, IBattleListener, IContactHooks
         Object.Feel(Mood.Surprised);
     }
 
-    protected override void OnCreate() => (body, home, look, size) =
-        (Get<Body2D>()!, Transform.Position, picture.LocalRotation, picture.LocalScale);
+    protected override void OnCreate()
+    {
+        body = Get<Body2D>()!;
+        home = Transform.Position;
+        look = picture.LocalRotation;
+        size = picture.LocalScale;
+    }
 
     protected override void OnUpdate()
     {

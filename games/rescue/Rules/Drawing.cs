@@ -129,7 +129,10 @@ public sealed class LineBehaviour : Component, IContactHooks
     {
         Strokes.MakeSolid(Object, line.Look.StartWidth);
         Get<Collider2D>()!.Enabled = true;
-        (body.Kind, body.Mass, body.Velocity, body.Spin) = (BodyKind.Dynamic, Length * Weight, default, default);
+        body.Kind = BodyKind.Dynamic;
+        body.Mass = Length * Weight;
+        body.Velocity = default;
+        body.Spin = default;
     }
 
     void IContactHooks.OnContactEnter(Contact contact)
@@ -142,7 +145,8 @@ public sealed class LineBehaviour : Component, IContactHooks
 
     protected override void OnCreate()
     {
-        (body, line) = (Get<Body2D>()!, Get<LineRenderer>()!);
+        body = Get<Body2D>()!;
+        line = Get<LineRenderer>()!;
         color = line.Look.StartColor;
         foreach (var part in Object.GetAllBelow<LineRenderer>()) part.Points = line.Points;
     }

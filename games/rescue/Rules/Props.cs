@@ -19,7 +19,8 @@ public sealed class BulletBehaviour : Component, IContactHooks
 
     public void ResetBullet()
     {
-        (mIsWaitTrigger, mIsLow) = (true, false);
+        mIsWaitTrigger = true;
+        mIsLow = false;
         body.GravityShare = 0;
     }
 
@@ -41,7 +42,9 @@ public sealed class BulletBehaviour : Component, IContactHooks
     private void Trigger()
     {
         if (!mIsWaitTrigger) return;
-        (mIsWaitTrigger, mIsLow, body.GravityShare) = (false, false, 1);
+        mIsWaitTrigger = false;
+        mIsLow = false;
+        body.GravityShare = 1;
         var way = Vector3.Transform(mMoveDir, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, mMoveDir.X >= 0 ? Rise : -Rise));
         body.AddForce(way * mAddForce, Push.Impulse);
     }
@@ -120,19 +123,26 @@ public sealed class RigidbodyReset : Component
     public void ResetRigidbody()
     {
         Transform.SetPose(mInitPos, mInitRot);
-        (body.Velocity, body.Spin) = (default, default);
+        body.Velocity = default;
+        body.Spin = default;
     }
 
     public void SetKinematic()
     {
         body.Kind = BodyKind.Kinematic;
-        (body.Velocity, body.Spin) = (default, default);
+        body.Velocity = default;
+        body.Spin = default;
     }
 
     /// <summary>From now on it falls.</summary>
     public void SetDynamic() => body.Kind = BodyKind.Dynamic;
 
-    protected override void OnCreate() => (body, mInitPos, mInitRot) = (Get<Body2D>()!, Transform.Position, Transform.Rotation);
+    protected override void OnCreate()
+    {
+        body = Get<Body2D>()!;
+        mInitPos = Transform.Position;
+        mInitRot = Transform.Rotation;
+    }
 }
 
 /// <summary>Two things that pass through each other.</summary>
@@ -165,7 +175,8 @@ public sealed class CreateObjByTime : Component
     public void RecoverAllObj()
     {
         foreach (var made in mObjList) made.SetActive(false);
-        (mIsDoing, mLastPos) = (false, default);
+        mIsDoing = false;
+        mLastPos = default;
     }
 
     protected override void OnUpdate()

@@ -50,7 +50,8 @@ public sealed class InGameUI : Component
 
     public void StartTimer()
     {
-        (mTimeVal, mElpase) = (StaticPool.Get<LevelStatic<LevelStaticItem>>().GetByKey(mLevelId)!.Time, 0);
+        mTimeVal = StaticPool.Get<LevelStatic<LevelStaticItem>>().GetByKey(mLevelId)!.Time;
+        mElpase = 0;
         Show();
     }
 
@@ -94,12 +95,14 @@ public sealed class InGameUI : Component
             return;
         }
 
-        (mTimeGroup.Opacity, mTimeTxt.Content) = (1, $"{mTimeVal}");
+        mTimeGroup.Opacity = 1;
+        mTimeTxt.Content = $"{mTimeVal}";
         World.Sounds.Play("count tick");
         if (mTimeVal == 1) WorldManager.Instance!.ComeCloser();
         var number = mTimeTxt.Transform;
         number.KillTweens();
-        (number.LocalEuler, number.LocalScale) = (new(0, 0, -Tilt), new(Small));
+        number.LocalEuler = new(0, 0, -Tilt);
+        number.LocalScale = new(Small);
         number.TurnTo(new Vector3(0, 0, Tilt), Swing).Ease(Ease.SineInOut).PingPong(2);
         number.ScaleTo(1, Swing).Ease(Ease.SineInOut).PingPong(2);
     }

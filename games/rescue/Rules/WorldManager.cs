@@ -53,7 +53,9 @@ public sealed class WorldManager : Component, IRounds
         StopRoutines();
         StopWinFx();
         mCamera.Object.KillTweens();
-        (World.Clock.Scale, mCamera.HalfHeight, mCamera.Transform.Position) = (1, view.HalfHeight, view.Place);
+        World.Clock.Scale = 1;
+        mCamera.HalfHeight = view.HalfHeight;
+        mCamera.Transform.Position = view.Place;
         Signs.ResetUI();
         Level!.OnBattleReset();
         StartBattleMode();

@@ -61,16 +61,26 @@ public static class RicochetLevels
         root.Song("night");
         plan.Lay(new(root));
         var player = Hero(root, -2.7f, plan.Rays);
-        root.With<LevelGameController>(level => (level.levelID, level.player, level.noviceGuideFinger, level.gameVictoryAudio, level.gameDefeatAudio) =
-            (number, player, finger, root.SoundOf("win short"), root.SoundOf("giggle")));
+        root.With<LevelGameController>(level =>
+        {
+            level.levelID = number;
+            level.player = player;
+            level.noviceGuideFinger = finger;
+            level.gameVictoryAudio = root.SoundOf("win short");
+            level.gameDefeatAudio = root.SoundOf("giggle");
+        });
     }
 
     private static void Room(Place root)
     {
         root.FlatCamera(Half).At(0, 20 * MathF.Tan(Down * MathF.PI / 180), -20).Turned(0, Down);
         root.Light("space camp").With<SceneLight>(light =>
-            (light.Surroundings.HasShadows, light.Surroundings.ShadowStrength, light.Surroundings.ShadowDistance, light.Surroundings.Sun) =
-                (true, 0.5f, 40, new Color(1.1f, 1.06f, 1)));
+        {
+            light.Surroundings.HasShadows = true;
+            light.Surroundings.ShadowStrength = 0.5f;
+            light.Surroundings.ShadowDistance = 40;
+            light.Surroundings.Sun = new Color(1.1f, 1.06f, 1);
+        });
         root.Group("Moon").At(0, -1.5f, 14).Sized(1.12f).Backdrop("space camp");
         root.Group("Satellite").At(-2.1f, 9.4f, 6).Turned(0, 0, 18).Sized(0.8f).With<FXSpin>(spin => spin.rotateVector = new(0, 26, 0))
             .Sculpt("Satellite", made =>
@@ -93,7 +103,9 @@ public static class RicochetLevels
         hero.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1, 2.3f), new(0, 1.17f, 0))).With<Body2D>(body => body.Frozen = Axes.Turn | Axes.MoveX);
         var figure = hero.Put("close/star trooper").At(0, 0, -0.1f).Turned(118).Sized(PersonSize).Feels(Mood.Smile).With<ClipPlayer>(player =>
         {
-            (player.Clip, player.PlaysOnStart, player.Time) = (root.MotionOf("aim"), false, 0.4f);
+            player.Clip = root.MotionOf("aim");
+            player.PlaysOnStart = false;
+            player.Time = 0.4f;
             player.Step(0);
         });
         var line = root.Group("Sight").With<LineRenderer>(ray => (ray.Order, ray.Look.Width) = (10, 0.14f)).Hidden();
@@ -109,14 +121,25 @@ public static class RicochetLevels
         var (arm, gun) = (Bone("right arm"), Bone("gun"));
         Bone("right forearm").LocalEuler = new(-14, 0, 0);
         Bone("right tool").Rotation = Rotation.Between(gun.Forward, Bone("right hand").Position - arm.Position) * Bone("right tool").Rotation;
-        var solver = figure.Part<AimSolver>(aim => (aim.Bones, aim.Shares, aim.Muzzle) = ([arm], [1], gun));
+        var solver = figure.Part<AimSolver>(aim =>
+        {
+            aim.Bones = [arm];
+            aim.Shares = [1];
+            aim.Muzzle = gun;
+        });
         Fall(hero, figure);
         return hero.Part<Player>(player =>
         {
-            (player.playerRoot, player.aimIk, player.shootRay, player.spot, player.bulletTemplate) =
-                (figure.Object.Transform, solver, line.Object.Get<LineRenderer>()!, spot.Object.Get<SpriteRenderer>()!, bullet);
-            (player.bulletIconTemplate, player.bulletIconTrans) = (icon, icon.Transform.Parent!);
-            (player.shootCD, player.playerDie, player.gunFire) = (1, root.SoundOf("hurt"), root.SoundOf("laser"));
+            player.playerRoot = figure.Object.Transform;
+            player.aimIk = solver;
+            player.shootRay = line.Object.Get<LineRenderer>()!;
+            player.spot = spot.Object.Get<SpriteRenderer>()!;
+            player.bulletTemplate = bullet;
+            player.bulletIconTemplate = icon;
+            player.bulletIconTrans = icon.Transform.Parent!;
+            player.shootCD = 1;
+            player.playerDie = root.SoundOf("hurt");
+            player.gunFire = root.SoundOf("laser");
             Mortalize(player, hero);
         });
 
@@ -130,7 +153,11 @@ public static class RicochetLevels
         rim.Picture("skin/pill/night", 3, 3, 52, 44);
         rim.Picture("skin/icon/bolt", 13, 9, 32, 32).With<Image>(sign => sign.Color = Color.White.Fade(0.2f));
         var charge = rim.Picture("skin/icon/bolt", 13, 9, 32, 32).Part<Image>(sign =>
-            (sign.Color, sign.Kind, sign.FillMethod) = (Color.Rgb(0x7DF0FF), ImageKind.Filled, FillMethod.Vertical));
+        {
+            sign.Color = Color.Rgb(0x7DF0FF);
+            sign.Kind = ImageKind.Filled;
+            sign.FillMethod = FillMethod.Vertical;
+        });
         return rim.Part<BulletIcon>(icon => (icon.Charge, icon.Outline) = (charge, rim.Object.Get<Image>()!));
     }
 
@@ -139,7 +166,8 @@ public static class RicochetLevels
     {
         figure.With<Figure>(body => (body.Mass, body.Rises) = (PersonMass, false));
         var fallen = person.Group("Fallen").Hidden().With<CircleCollider2D>(ball => ball.Radius = 0.5f).With<Body2D>(body => body.Kind = BodyKind.Kinematic);
-        (fallen.Object.Tag, fallen.Object.Layer) = (LevelGameController.deadTag, Fallen);
+        fallen.Object.Tag = LevelGameController.deadTag;
+        fallen.Object.Layer = Fallen;
     }
 
     private static void Mortalize(Mortal who, Place person) => (who.activeRagdoll, who.deadCollider2D) =
@@ -215,7 +243,9 @@ public static class RicochetLevels
             var (links, foot) = (colors.Select(color => Link(color, thick)).ToArray(), y + 0.8f - Ceiling);
             root.Group("Rope").At(x, Ceiling, 0).With<Rope>(rope =>
             {
-                (rope.SegmentsTemplates, rope.nodes, rope.LastSegmentConnectionAnchor) = (links, [Vector3.Zero, new(0, foot, 0)], new(0, foot));
+                rope.SegmentsTemplates = links;
+                rope.nodes = [Vector3.Zero, new(0, foot, 0)];
+                rope.LastSegmentConnectionAnchor = new(0, foot);
                 change?.Invoke(rope);
             });
             return this;
@@ -260,15 +290,21 @@ public static class RicochetLevels
             {
                 // They stick out over his head.
                 var feelers = person.Group("Feelers").At(0, 2.6f, 0).With<BoxCollider2D>(box => box.Size = new(0.9f, 0.4f)).With<BodyCollider2D>();
-                (feelers.Object.Tag, feelers.Object.Layer) = (LevelGameController.bodyTag, LevelGameController.bodyDetectLayer);
+                feelers.Object.Tag = LevelGameController.bodyTag;
+                feelers.Object.Layer = LevelGameController.bodyDetectLayer;
             }
 
             person.With<StruckObject>(thing =>
             {
-                (thing.objectType, thing.characterBody) = (type, figure.Object.Transform);
+                thing.objectType = type;
+                thing.characterBody = figure.Object.Transform;
                 Mortalize(thing, person);
-                (thing.enemyTerrified, thing.enemyDie, thing.enemyWin) = (root.SoundOf("oh"), root.SoundOf("zap"), root.SoundOf("giggle"));
-                (thing.hostageTerrified, thing.hostageDie, thing.hostageHappy) = (root.SoundOf("oh"), root.SoundOf("hurt"), root.SoundOf("cheer small"));
+                thing.enemyTerrified = root.SoundOf("oh");
+                thing.enemyDie = root.SoundOf("zap");
+                thing.enemyWin = root.SoundOf("giggle");
+                thing.hostageTerrified = root.SoundOf("oh");
+                thing.hostageDie = root.SoundOf("hurt");
+                thing.hostageHappy = root.SoundOf("cheer small");
                 foreach (var part in person.Object.GetAllBelow<BodyCollider2D>(inactive: true)) part.parent = thing;
             });
             return person;
@@ -283,13 +319,20 @@ public static class RicochetLevels
             var figure = box.Put(toy).At(0, 0, 0.1f).Turned(190).Sized(0.9f);
             return box.With<StruckObject>(thing =>
             {
-                (thing.objectType, thing.characterBody) = (type, figure.Object.Transform);
-                (thing.woodBreak, thing.tntExplosion) = (root.SoundOf("wood break"), root.SoundOf("explosion 2"));
+                thing.objectType = type;
+                thing.characterBody = figure.Object.Transform;
+                thing.woodBreak = root.SoundOf("wood break");
+                thing.tntExplosion = root.SoundOf("explosion 2");
             });
         }
 
         private static void Shuttle(Place thing, Vector2 from, Vector2 to, float speed) => thing.With<StruckObject>(moving =>
-            (moving.isShuttle, moving.shuttleSpeed, moving.shuttlePos1, moving.shuttlePos2) = (true, speed, to, from));
+        {
+            moving.isShuttle = true;
+            moving.shuttleSpeed = speed;
+            moving.shuttlePos1 = to;
+            moving.shuttlePos2 = from;
+        });
 
         private static void Mark(Place thing, string tag) => (thing.Object.Tag, thing.Object.Layer) = (tag, Ray);
     }

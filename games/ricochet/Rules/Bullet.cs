@@ -31,7 +31,10 @@ public sealed class Bullet : Component
 
     public void Fly(Vector2 direction, int bounces, bool isLast)
     {
-        (this.direction, collideCount, isLastBullet, isShoot) = (direction, bounces, isLast, true);
+        this.direction = direction;
+        collideCount = bounces;
+        isLastBullet = isLast;
+        isShoot = true;
         way.Add(Transform.Position with { Z = -1 });
         way.Add(way[0]);
         foreach (var line in Trail) line.Points = way;

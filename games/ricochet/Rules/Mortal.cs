@@ -42,7 +42,8 @@ public abstract class Mortal : Component
         foreach (var part in activeRagdoll.Parts) part.Body.Detection = Detection.Continuous;
         ragdollRootRd.Frozen = Axes.MoveZ;
         ragdollRootRd.AddForceAt(deadForce * Blow, deadPoint, Engine.Push.Impulse);
-        (isDeadForce, forceTimer) = (true, forceTime);
+        isDeadForce = true;
+        forceTimer = forceTime;
         CallLater(CloseContinuousDetect, WatchDelay);
         if (deadCollider2D == null) return;
         deadCollider2D.Transform.Position = Trunk;
@@ -74,7 +75,8 @@ public abstract class Mortal : Component
         if (deadCollider2D == null || !deadCollider2D.Enabled) return;
         deadCollider2D.MoveTo(Trunk);
         if (isDeadTrigger || ragdollRootRd.Velocity.Length() > AtRest) return;
-        (isDeadTrigger, deadCollider2D.Enabled) = (true, false);
+        isDeadTrigger = true;
+        deadCollider2D.Enabled = false;
         foreach (var part in activeRagdoll.Parts) part.Body.Detection = Detection.Discrete;
     }
 

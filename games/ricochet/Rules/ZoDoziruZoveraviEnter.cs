@@ -12,8 +12,12 @@ public sealed class ZoDoziruZoveraviEnter : GameEntry<ZoDoziruZoveraviEnter>
 
     public string s_specialInfo { get; private set; } = "";
 
-    public void InitInfo(string levelInfo, string commInfo, string specialInfo) => (s_levelInfo, s_commInfo, s_specialInfo) =
-        (levelInfo, commInfo, specialInfo);
+    public void InitInfo(string levelInfo, string commInfo, string specialInfo)
+    {
+        s_levelInfo = levelInfo;
+        s_commInfo = commInfo;
+        s_specialInfo = specialInfo;
+    }
 
     protected override string[] AssetsOf(int level) => [$"{Home}prefab/levelprefab/levelenter_{level}.prefab", Home + "data/zodoziruzoveravidata.csv"];
 

@@ -49,13 +49,28 @@ public static class RigLevels
                 var (place, plan, number) = (levels.Group($"Template {i + 1}").Hidden(), RigPlans.All[i], i + 1);
                 var site = new RigSite(place, plan.CloseUp);
                 plan.Build(site);
-                place.With<SoundSource>(teeth => (teeth.Sound, teeth.Loops, teeth.PlaysWhenEnabled, teeth.Volume) =
-                    (place.SoundOf("gear loop"), true, false, 0.25f));
+                place.With<SoundSource>(teeth =>
+                {
+                    teeth.Sound = place.SoundOf("gear loop");
+                    teeth.Loops = true;
+                    teeth.PlaysWhenEnabled = false;
+                    teeth.Volume = 0.25f;
+                });
                 place.With<GearTrain>(train => train.audioSource = place.Object.Get<SoundSource>());
-                place.With<SampleQuibLevel>(level => (level.levelIndex, level.solution, level.closeUp, level.floor) =
-                    (number, [.. plan.Way.Split('|')], plan.CloseUp, RigSite.Ground));
-                place.With<GameSigns>(signs => (signs.Goal, signs.Level, signs.Hint, signs.Hand) =
-                    ("Save your friend", $"{number} · {plan.Name}", plan.Hint, site.Guide));
+                place.With<SampleQuibLevel>(level =>
+                {
+                    level.levelIndex = number;
+                    level.solution = [.. plan.Way.Split('|')];
+                    level.closeUp = plan.CloseUp;
+                    level.floor = RigSite.Ground;
+                });
+                place.With<GameSigns>(signs =>
+                {
+                    signs.Goal = "Save your friend";
+                    signs.Level = $"{number} · {plan.Name}";
+                    signs.Hint = plan.Hint;
+                    signs.Hand = site.Guide;
+                });
                 var level = manager.levelParts[number] = place.Object.Get<SampleQuibLevel>()!;
                 foreach (var magnet in place.Object.GetAllBelow<Ele2_Magnet>(true))
                     if (magnet.tutTargetMag != null) magnet.onTutTargetMag.Bound.Add(level, nameof(SampleQuibLevel.OnTaught));
@@ -130,7 +145,10 @@ public static class RigLevels
         void Add(string name, float x, float y, Action<Toys.ToyBuilder> recipe)
         {
             foreach (var part in workshop.Sculpt(name, recipe, 2.5f).At(x, y, Behind - 0.08f).Turned(180).Object.GetAllBelow<MeshRenderer>(true))
-                (part.Order, part.CastsShadow) = (-99, false);
+            {
+                part.Order = -99;
+                part.CastsShadow = false;
+            }
         }
     }
 

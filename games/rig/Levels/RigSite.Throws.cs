@@ -27,19 +27,33 @@ internal sealed partial class RigSite
 
         var ball = level.Group("Ball").At(to.X, to.Y, 0).With<CircleCollider2D>(disc => disc.Radius = 0.5f);
         ball.Object.Layer = Layer.Stone;
-        ball.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (5, 0.5f, 0.5f)).With<Ele_LittleRock>()
+        ball.With<Body2D>(body =>
+        {
+            body.Mass = 5;
+            body.Drag = 0.5f;
+            body.SpinDrag = 0.5f;
+        }).With<Ele_LittleRock>()
             .With<HingeJoint>(hinge => hinge.Enabled = false);
         ball.Put("toys/cannonball").At(0, -0.5f, -0.3f).Turned(180).Sized(1.67f);
 
         var rope = level.Group("Rope");
-        var link = rope.Group("Link").Hidden().With<CircleCollider2D>(disc => (disc.Radius, disc.Offset, disc.IsTrigger) = (0.05f, new(0, -Link / 2, 0), true));
+        var link = rope.Group("Link").Hidden().With<CircleCollider2D>(disc =>
+        {
+            disc.Radius = 0.05f;
+            disc.Offset = new(0, -Link / 2, 0);
+            disc.IsTrigger = true;
+        });
         link.Object.Layer = Layer.Socket;
         link.With<Body2D>(body => (body.Drag, body.SpinDrag) = (1, 6)).With<HingeJoint>();
         link.Put("toys/rope link").At(0, 0, -0.6f).Turned(180);
         rope.With<Ele_Rope>(made =>
         {
-            (made.ropePart, made.partDistance, made.beginConnected) = (link.Object.Get<HingeJoint>(), Link, beam.Object.Get<Body2D>());
-            (made.jointConnectedToEnd, made.tranList, made.ropePartBeginConnectedAnchor) = (ball.Object.Get<HingeJoint>(), [from, to], Vector3.Zero);
+            made.ropePart = link.Object.Get<HingeJoint>();
+            made.partDistance = Link;
+            made.beginConnected = beam.Object.Get<Body2D>();
+            made.jointConnectedToEnd = ball.Object.Get<HingeJoint>();
+            made.tranList = [from, to];
+            made.ropePartBeginConnectedAnchor = Vector3.Zero;
         });
 
         // The peg sits in the wall, and the ball in the peg.
@@ -59,8 +73,11 @@ internal sealed partial class RigSite
         Belt(driver, x, y);
         shooter.With<Ele_BallShooter>(made =>
         {
-            (made.otherFollowed, made.speed, made.barrel, made.sumToShoot, made.warnings) =
-                (driver, new(speed, 0, 0), toy.Object.Transform.Find("barrel"), 5, 3);
+            made.otherFollowed = driver;
+            made.speed = new(speed, 0, 0);
+            made.barrel = toy.Object.Transform.Find("barrel");
+            made.sumToShoot = 5;
+            made.warnings = 3;
             for (var i = 0; i < 4; i++) made.balls.Add(Ball(level.Group($"Ball {i + 1}").Hidden(), 0.24f, 0.8f).Object.Get<Body2D>()!);
         });
     }
@@ -98,8 +115,10 @@ internal sealed partial class RigSite
         ball.Put("toys/cannonball").At(0, -0.3f, -0.2f).Turned(180);
         launcher.With<Ele_SpringFire>(made =>
         {
-            (made.plate, made.drag, made.ball, made.coil) =
-                (plate.Object.Get<Body2D>(), plate.Object.Get<Ele2_Draggable>(), ball.Object.Get<Body2D>(), toy.Object.Transform.Find("coil"));
+            made.plate = plate.Object.Get<Body2D>();
+            made.drag = plate.Object.Get<Ele2_Draggable>();
+            made.ball = ball.Object.Get<Body2D>();
+            made.coil = toy.Object.Transform.Find("coil");
             for (var i = 0; i < 13; i++)
                 made.dots.Add(level.Flat("skin/hint/dot", 9).With<SpriteRenderer>(dot => dot.Color = Night).At(0, 0, Marks).Object.Transform);
         });

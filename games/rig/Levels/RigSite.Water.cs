@@ -21,8 +21,13 @@ internal sealed partial class RigSite
         shower.Put("toys/shower").At(0, 0.5f, Hanging).Turned(0, 110).Sized(1.2f);
         var spray = shower.Put("effects/jet").Turned(0, 0, 180).Sized(0.8f);
         var drops = spray.Object.Get<Emitter>()!;
-        (drops.Rate, drops.Angle, drops.Speed, drops.Lifetime, drops.Hits, drops.Bounce, drops.PlaysWhenEnabled) =
-            (60, 9, (2, 3), 1.3f, ParticleHits.Flat, 0.2f, false);
+        drops.Rate = 60;
+        drops.Angle = 9;
+        drops.Speed = (2, 3);
+        drops.Lifetime = 1.3f;
+        drops.Hits = ParticleHits.Flat;
+        drops.Bounce = 0.2f;
+        drops.PlaysWhenEnabled = false;
         spray.With<Ele_Water2>();
         Belt(driver, x, y + 0.4f);
         shower.With<Ele_Showerhead>(made => (made.otherFollowed, made.parList) = (driver, [drops]));

@@ -12,7 +12,12 @@ internal sealed partial class RigSite
     public Wheel FixedGear(string name, float x, float y, int teeth) => Wheel(name, x, y, teeth, ToyOf(teeth)).Object.Get<Ele_Gear>()!;
 
     public void Motor(float x, float y, int teeth, float speed) => Wheel("Motor", x, y, teeth, "toys/motor gear")
-        .With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed, gear.hasSfx) = (true, speed, true));
+        .With<Ele_Gear>(gear =>
+        {
+            gear.rotateSelf = true;
+            gear.rotateSelfSpeed = speed;
+            gear.hasSfx = true;
+        });
 
     /// <summary>A gear with a drum, whose rope lifts the cage.</summary>
     public void Winch(float x, float y, int teeth)
@@ -28,7 +33,12 @@ internal sealed partial class RigSite
     public void Drum(string name, float x, float y, float speed, EleMonoProgress? load)
     {
         var drum = Wheel(name, x, y, 12, "toys/motor gear")
-            .With<Ele_Gear>(gear => (gear.rotateSelf, gear.rotateSelfSpeed, gear.triggerEle) = (true, speed, load));
+            .With<Ele_Gear>(gear =>
+            {
+                gear.rotateSelf = true;
+                gear.rotateSelfSpeed = speed;
+                gear.triggerEle = load;
+            });
         var rotor = level.Group("Rotor").At(x, y, 0).With<Body2D>(body => body.Kind = BodyKind.Kinematic)
             .With<Ele_Rotor>(made => made.gear = drum.Object.Get<Ele_Gear>());
         Socket(rotor, $"Drum of {name}", 0, 0, EMagnet.Ball).Transform.Find("ball socket")!.LocalPosition = new(0, 0, Carried + 0.4f);
@@ -46,7 +56,9 @@ internal sealed partial class RigSite
         var line = level.Group("Line of " + name);
         end.With<Ele_EndBall>(made =>
         {
-            (made.endSetMove, made.tied, made.pulley) = (load, new(0, top, 0), new(pulley, Hanging));
+            made.endSetMove = load;
+            made.tied = new(0, top, 0);
+            made.pulley = new(pulley, Hanging);
             made.rope = [Line(line, 0.17f, RopeDark, 3), Line(line, 0.09f, RopeLight, 4)];
             foreach (var part in made.rope) part.IsInWorld = true;
         });
@@ -83,14 +95,27 @@ internal sealed partial class RigSite
     {
         var rod = level.Group(name);
         var (begin, end) = (End(" A", x), End(" B", x + length));
-        begin.With<DistanceJoint>(joint => (joint.Other, joint.Length, joint.LetsThemTouch) = (end.Object.Get<Body2D>(), length, true));
-        var center = rod.Group("Center").With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 0.3f), new(0.5f, 0, 0), true));
+        begin.With<DistanceJoint>(joint =>
+        {
+            joint.Other = end.Object.Get<Body2D>();
+            joint.Length = length;
+            joint.LetsThemTouch = true;
+        });
+        var center = rod.Group("Center").With<BoxCollider2D>(box =>
+        {
+            box.Size = new(1, 0.3f);
+            box.Offset = new(0.5f, 0, 0);
+            box.IsTrigger = true;
+        });
         center.Object.Layer = Layer.Piece;
         center.Put("toys/connecting bar").At(1, 0, Hanging - 0.8f).Turned(180).Object.Transform.LocalScale = new(1 / 1.5f, 1, 1);
         rod.With<Ele_Bar>(made =>
         {
-            (made.begin, made.end, made.center) = (begin.Object.Get<Ele2_Draggable>(), end.Object.Get<Ele2_Draggable>(), center.Object.Transform);
-            (made.beginMag, made.endMag) = (begin.Object.Get<Ele2_Magnet>(), end.Object.Get<Ele2_Magnet>());
+            made.begin = begin.Object.Get<Ele2_Draggable>();
+            made.end = end.Object.Get<Ele2_Draggable>();
+            made.center = center.Object.Transform;
+            made.beginMag = begin.Object.Get<Ele2_Magnet>();
+            made.endMag = end.Object.Get<Ele2_Magnet>();
         });
 
         Place End(string suffix, float x)
@@ -104,19 +129,44 @@ internal sealed partial class RigSite
     /// <summary>Blows to the left.</summary>
     public void Fan(float x, float y, Wheel driver)
     {
-        var fan = level.Group("Fan").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5, 2.2f), new(-2.5f, 0, 0), true));
+        var fan = level.Group("Fan").At(x, y, 0).With<BoxCollider2D>(box =>
+        {
+            box.Size = new(5, 2.2f);
+            box.Offset = new(-2.5f, 0, 0);
+            box.IsTrigger = true;
+        });
         fan.Object.Layer = Layer.Zone;
         var toy = fan.Put("toys/blower").At(0, 0, Hanging).Turned(180).Sized(1.1f);
         var wind = fan.Group("Wind").At(-1, 0.4f, Hanging).With<Emitter>(air =>
         {
-            (air.Loops, air.Rate, air.Speed, air.Lifetime, air.Size) = (true, 16, (5, 7), (0.4f, 0.7f), (0.08f, 0.14f));
-            (air.Source, air.Extent, air.SourceTurn, air.Stretch, air.FollowsWay, air.Color) =
-                (EmitterSource.Box, new(1, 0.1f, 0.1f), new(0, 0, 90), 0.12f, true, Color.White.Fade(0.8f));
+            air.Loops = true;
+            air.Rate = 16;
+            air.Speed = (5, 7);
+            air.Lifetime = (0.4f, 0.7f);
+            air.Size = (0.08f, 0.14f);
+            air.Source = EmitterSource.Box;
+            air.Extent = new(1, 0.1f, 0.1f);
+            air.SourceTurn = new(0, 0, 90);
+            air.Stretch = 0.12f;
+            air.FollowsWay = true;
+            air.Color = Color.White.Fade(0.8f);
         });
         Belt(driver, x, y);
-        fan.With<SoundSource>(blow => (blow.Sound, blow.Loops, blow.PlaysWhenEnabled, blow.Volume) = (fan.SoundOf("fan loop"), true, false, 0.4f));
-        fan.With<Ele_Fan>(made => (made.audioSource, made.otherFollowed, made.axis, made.blades, made.parList) =
-            (fan.Object.Get<SoundSource>(), driver, -Vector3.UnitX, toy.Object.Transform.Find("rotor"), [wind.Object.Get<Emitter>()!]));
+        fan.With<SoundSource>(blow =>
+        {
+            blow.Sound = fan.SoundOf("fan loop");
+            blow.Loops = true;
+            blow.PlaysWhenEnabled = false;
+            blow.Volume = 0.4f;
+        });
+        fan.With<Ele_Fan>(made =>
+        {
+            made.audioSource = fan.Object.Get<SoundSource>();
+            made.otherFollowed = driver;
+            made.axis = -Vector3.UnitX;
+            made.blades = toy.Object.Transform.Find("rotor");
+            made.parList = [wind.Object.Get<Emitter>()!];
+        });
     }
 
     /// <summary>Shows what a wheel drives.</summary>

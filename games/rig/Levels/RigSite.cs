@@ -20,7 +20,10 @@ internal sealed partial class RigSite
     /// <param name="closeUp">Where there is little to see it is seen from nearer, in a smaller room.</param>
     public RigSite(Place level, float closeUp)
     {
-        (this.level, this.closeUp, Ceiling, Side) = (level, closeUp, Ground + Height / closeUp, Width / 2 / closeUp);
+        this.level = level;
+        this.closeUp = closeUp;
+        Ceiling = Ground + Height / closeUp;
+        Side = Width / 2 / closeUp;
         var room = level.Group("Room");
         room.Object.Layer = Layer.Wall;
         room.Group("Floor").At(0, Ground - 1, 0).With<BoxCollider2D>(box => box.Size = new(2 * Side + 2, 2)).Object.Layer = Layer.Wall;
@@ -74,12 +77,16 @@ internal sealed partial class RigSite
         muzzle.Put("toys/water gun").Turned(isLeft ? -90 : 90, -8).Sized(0.95f);
         var fuse = Cord(level, 1.4f).At(Math.Clamp(x - 0.7f, 0.3f - Side, Side - 1.7f), y + (hasRing ? 3 : 2.4f), Marks);
         var jet = muzzle.Put("effects/jet").At(isLeft ? -0.5f : 0.5f, 0.15f, 0).Turned(0, 0, isLeft ? 84 : -84).Object.Get<Emitter>()!;
-        (jet.PlaysWhenEnabled, jet.Speed, jet.Lifetime) = (false, (9, 10), (0.3f, 0.45f));
+        jet.PlaysWhenEnabled = false;
+        jet.Speed = (9, 10);
+        jet.Lifetime = (0.3f, 0.45f);
         person.With<Ele_Spy>(made =>
         {
             Dress(person, made);
             made.spray = jet;
-            (made.shootTimer, made.gunFirePoint, made.fuse) = (seconds / 2, muzzle.Object.Transform, fuse.Object.Get<Fuse>());
+            made.shootTimer = seconds / 2;
+            made.gunFirePoint = muzzle.Object.Transform;
+            made.fuse = fuse.Object.Get<Fuse>();
         });
         if (hasRing) Hat(person, $"{name} Hat");
     }
@@ -106,7 +113,13 @@ internal sealed partial class RigSite
         var at = holder.Transform.Position;
         var balloon = Piece(name, at.X, at.Y, EMagnet.Ball, new(0, 1.15f, 0), "toys/lift balloon", 0.9f);
         balloon.With<CircleCollider2D>(disc => (disc.Radius, disc.Offset) = (0.56f, new(0, 1.2f, 0)));
-        balloon.With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag, body.GravityShare) = (0.4f, 5, 2, -8));
+        balloon.With<Body2D>(body =>
+        {
+            body.Mass = 0.4f;
+            body.Drag = 5;
+            body.SpinDrag = 2;
+            body.GravityShare = -8;
+        });
         balloon.With<Ele2_Magnet>(magnet => magnet.initMag = holder).With<Ele_Balloon>();
     }
 
@@ -129,7 +142,12 @@ internal sealed partial class RigSite
     public void Campfire(float x)
     {
         var fire = level.Group("Campfire").At(x, Ground, 0)
-            .With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.1f, 0.6f), new(0, 0.35f, 0), true));
+            .With<BoxCollider2D>(box =>
+            {
+                box.Size = new(1.1f, 0.6f);
+                box.Offset = new(0, 0.35f, 0);
+                box.IsTrigger = true;
+            });
         fire.Object.Layer = Layer.Zone;
         var flame = fire.Put("toys/campfire").Turned(180).Object.Transform.Find("flame")!;
         fire.Of(flame.Object).Put("effects/fire");
@@ -165,7 +183,12 @@ internal sealed partial class RigSite
     public void Spikes(float x, float y, float width, bool down = false)
     {
         var spikes = level.Group("Spikes").At(x, y, 0).Turned(0, 0, down ? 180 : 0);
-        spikes.With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(width, 0.4f), new(0, 0.25f, 0), true)).With<Ele_Dici>();
+        spikes.With<BoxCollider2D>(box =>
+        {
+            box.Size = new(width, 0.4f);
+            box.Offset = new(0, 0.25f, 0);
+            box.IsTrigger = true;
+        }).With<Ele_Dici>();
         spikes.Object.Layer = Layer.Zone;
         spikes.Put("toys/spike strip").Turned(180).Object.Transform.LocalScale = new(width / 2, 1, 1);
     }
@@ -218,11 +241,18 @@ internal sealed partial class RigSite
         var holder = level.Group("Holder").At(x, top, Hanging);
         var hook = Piece(name, x, top - rest, EMagnet.Ball, default, "toys/ball knob", 1.2f).With<CircleCollider2D>(disc => disc.Radius = 0.28f);
         hook.With<Body2D>(body => (body.Mass, body.Drag) = (0.5f, 4)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
-        hook.With<SpringJoint>(spring => (spring.OtherAnchor, spring.Longest, spring.Strength, spring.Damping) = (new(x, top, 0), rest, strength, 2));
+        hook.With<SpringJoint>(spring =>
+        {
+            spring.OtherAnchor = new(x, top, 0);
+            spring.Longest = rest;
+            spring.Strength = strength;
+            spring.Damping = 2;
+        });
         hook.With<Ele2_Magnet>(magnet => magnet.breakForce3 = hold).With<Ele_Hook>().With<Ele_SpringDrag>(made => made.endMag = hook.Object.Get<Ele2_Magnet>());
         holder.With<QuibSpring>(spring =>
         {
-            (spring.from, spring.to) = (holder.Object.Transform, hook.Object.Transform);
+            spring.from = holder.Object.Transform;
+            spring.to = hook.Object.Transform;
             for (var i = 0; i < Coils; i++)
             {
                 var toy = holder.Put("toys/hanging spring").Turned(180);
@@ -246,7 +276,12 @@ internal sealed partial class RigSite
         keg.With<Body2D>(body => body.Mass = 2);
         keg.Put("toys/powder box").Turned(180).Sized(0.95f);
         var fuse = Cord(keg, 1.2f).At(Math.Clamp(x - 0.6f, 0.3f - Side, Side - 1.45f) - x, 1.5f, Marks);
-        keg.With<Ele_Tnt>(made => (made.reach, made.burnTime, made.fuse) = (4.5f, seconds, fuse.Object.Get<Fuse>()));
+        keg.With<Ele_Tnt>(made =>
+        {
+            made.reach = 4.5f;
+            made.burnTime = seconds;
+            made.fuse = fuse.Object.Get<Fuse>();
+        });
     }
 
     /// <summary>To be carried to somebody. It explodes as soon as it touches him.</summary>
@@ -283,13 +318,23 @@ internal sealed partial class RigSite
     {
         const float Way = 1.9f, Foot = 0.15f, Aside = -1.17f;
         var rail = level.Group("Rail").At(x, Ground + Foot, 1.4f)
-            .With<BoxCollider2D>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.2f, 8), new(0, 4, 0), true));
+            .With<BoxCollider2D>(box =>
+            {
+                box.Size = new(0.2f, 8);
+                box.Offset = new(0, 4, 0);
+                box.IsTrigger = true;
+            });
         rail.Object.Layer = Layer.Zone;
         Line(rail, 0.3f, Color.White.Fade(0.55f), -6, new(Aside, 0, 0), new(Aside, Way, 0));
         var column = rail.Group("Column").At(Aside, 0, 0);
         Line(column, 0.18f, Color.Rgb(0x2CC295), -5, default, new(0, Way, 0));
         var done = rail.Flat("skin/effect/star", -4).At(Aside, Way, 0).Sized(0.7f).Hidden();
-        rail.With<Ele3_Trigger>(gauge => (gauge.max, gauge.column, gauge.done) = (Way - Foot, column.Object.Transform, done.Object));
+        rail.With<Ele3_Trigger>(gauge =>
+        {
+            gauge.max = Way - Foot;
+            gauge.column = column.Object.Transform;
+            gauge.done = done.Object;
+        });
         cage.With<Ele3_Enter>();
     }
 
@@ -342,8 +387,12 @@ internal sealed partial class RigSite
         socket.Object.Layer = Layer.Socket;
         if (place.Object.GetAbove<Body>(true) == null) socket.With<Body2D>(body => body.Kind = BodyKind.Static);
         var toy = socket.Put($"toys/{kind.ToString().ToLowerInvariant()} socket").At(0, 0, Hanging).Turned(180).Sized(0.9f);
-        return socket.Part<Ele2_Magnet>(magnet => (magnet.magnetType, magnet.isMagnetStatic, magnet.glow) =
-            (kind, true, toy.Object.Transform.Find("glow")!.Object));
+        return socket.Part<Ele2_Magnet>(magnet =>
+        {
+            magnet.magnetType = kind;
+            magnet.isMagnetStatic = true;
+            magnet.glow = toy.Object.Transform.Find("glow")!.Object;
+        });
     }
 
     private static Place Cord(Place place, float length)
@@ -355,13 +404,21 @@ internal sealed partial class RigSite
         var spark = sign.Group("Spark").At(length, 0, -0.1f);
         Line(spark, 0.34f, Color.Rgb(0xFF6B4A), 7, new(-0.01f, 0, 0), new(0.01f, 0, 0));
         spark.Flat("skin/effect/twinkle", 8).Sized(0.5f);
-        return sign.With<Fuse>(fuse => (fuse.cord, fuse.spark, fuse.length) = (cord.Object.Transform, spark.Object.Transform, length));
+        return sign.With<Fuse>(fuse =>
+        {
+            fuse.cord = cord.Object.Transform;
+            fuse.spark = spark.Object.Transform;
+            fuse.length = length;
+        });
     }
 
     private static LineRenderer Line(Place place, float width, Color color, int order, params Vector3[] points) =>
         place.Group("Line").Part<LineRenderer>(line =>
     {
         line.Points.AddRange(points);
-        (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, order, color, width);
+        line.IsInWorld = false;
+        line.Order = order;
+        line.Look.Color = color;
+        line.Look.Width = width;
     });
 }

@@ -97,7 +97,8 @@ public sealed class Ele2_JointConnect : QuibMono
     {
         if (joint == null) joint = Get<Joint>();
         if (jointConnectTo != null || joint is not { Body: { } own, Other: { } held }) return;
-        (jointConnectTo, other) = (ConnectInfo.Of(own), held);
+        jointConnectTo = ConnectInfo.Of(own);
+        other = held;
         jointConnectTo.Keep(this);
         ConnectInfo.AddJoint(held, own);
     }

@@ -158,7 +158,11 @@ public sealed class Ele2_Draggable : QuibMono
     {
         if (isFloating == on) return;
         isFloating = on;
-        if (on) (preUseG, Body.GravityShare) = (Body.GravityShare, 0);
+        if (on)
+        {
+            preUseG = Body.GravityShare;
+            Body.GravityShare = 0;
+        }
         else Body.GravityShare = preUseG;
     }
 }

@@ -101,7 +101,11 @@ public sealed class Ele2_Magnet : QuibMono
         foreach (var collider in around)
         {
             var distance = Vector3.Distance(collider.Transform.Position, Transform.Position + ahead);
-            if (distance < least && collider.Get<Ele2_Magnet>() is { } other && Takes(other)) (best, least) = (collider, distance);
+            if (distance < least && collider.Get<Ele2_Magnet>() is { } other && Takes(other))
+            {
+                best = collider;
+                least = distance;
+            }
         }
 
         if (best != null) CheckTriggerEnter(best);
@@ -117,7 +121,8 @@ public sealed class Ele2_Magnet : QuibMono
     {
         if (isMagnetStatic && !partner.isMagnetStatic) return partner.AbsorbTo(this);
         if (!Takes(partner)) return false;
-        (otherMagAbsorbed, partner.otherMagAbsorbed) = (partner, this);
+        otherMagAbsorbed = partner;
+        partner.otherMagAbsorbed = this;
         if (Way.Length() < Near)
         {
             Attach();
@@ -140,12 +145,16 @@ public sealed class Ele2_Magnet : QuibMono
         }
 
         moving?.Stop();
-        (left, timer) = (partner, Clock.Time);
-        (otherMagAbsorbed, partner.otherMagAbsorbed) = (null, null);
+        left = partner;
+        timer = Clock.Time;
+        otherMagAbsorbed = null;
+        partner.otherMagAbsorbed = null;
         if (temoJointConnect != null) temoJointConnect.DestroyNow();
         else if (IsAttached) ConnectInfo.RemoveJoint(partner.rb, rb);
         if (tempFixedJoint != null) tempFixedJoint.DestroyNow();
-        (tempFixedJoint, temoJointConnect, IsAttached) = (null, null, false);
+        tempFixedJoint = null;
+        temoJointConnect = null;
+        IsAttached = false;
         rb.Kind = BodyKind.Dynamic;
         if (rb.Get<Ele2_Draggable>() is not { isDragging: true }) rb.AddForce(-Vector3.UnitY * Recoil, Push.Velocity);
         Click();
@@ -204,7 +213,10 @@ public sealed class Ele2_Magnet : QuibMono
         if (partner.effectRota) rb.Transform.Rotation = partner.Transform.Rotation;
         if (rb.Get<Ele2_Draggable>() is { } piece) piece.Shift(Way);
         else rb.Transform.Position += Way;
-        (rb.Velocity, rb.Spin, IsAttached, strain) = (default, default, true, 0);
+        rb.Velocity = default;
+        rb.Spin = default;
+        IsAttached = true;
+        strain = 0;
         if (follow)
         {
             rb.Kind = BodyKind.Kinematic;

@@ -79,8 +79,10 @@ public abstract class EleMonoProgress : EleMono, IEndProgress, ISetMove
     public void SetAsNotMove()
     {
         if (isHeld) return;
-        (isHeld, pre) = (true, rb!.Frozen.ConvertToQuib());
-        (rb.Velocity, rb.Spin) = (default, default);
+        isHeld = true;
+        pre = rb!.Frozen.ConvertToQuib();
+        rb.Velocity = default;
+        rb.Spin = default;
         rb.Frozen = (pre | RigidbodyConstraintsQuib.FreezePositionX | RigidbodyConstraintsQuib.FreezePositionY | RigidbodyConstraintsQuib.FreezeRotationZ)
             .QuibConvert();
     }
@@ -88,7 +90,8 @@ public abstract class EleMonoProgress : EleMono, IEndProgress, ISetMove
     public void SetAsCanMove()
     {
         if (!isHeld) return;
-        (isHeld, rb!.Frozen) = (false, pre.QuibConvert());
+        isHeld = false;
+        rb!.Frozen = pre.QuibConvert();
     }
 
     protected override void OnStart() => InitPos = Transform.Position;

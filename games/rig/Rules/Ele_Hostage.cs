@@ -134,7 +134,8 @@ public sealed class Ele_Hostage : Person, IWin
     private void Lose(int how, Harm by)
     {
         if (isDie || !IsRunning) return;
-        (isDie, harm) = (true, by);
+        isDie = true;
+        harm = by;
         PlayAnim(how);
         Sound("Grunt 4", 3);
         Effect("hit", Transform.Position + new Vector3(0, 1, 0));

@@ -135,7 +135,9 @@ public sealed class Ele_BallShooter : Follower
         sum = 0;
         var ball = balls[next++ % balls.Count];
         ball.Object.SetActive(true);
-        (ball.Transform.Position, ball.Velocity, ball.Spin) = (Transform.Position + Vector3.Normalize(speed), speed * (IsWarning ? Short : 1), default);
+        ball.Transform.Position = Transform.Position + Vector3.Normalize(speed);
+        ball.Velocity = speed * (IsWarning ? Short : 1);
+        ball.Spin = default;
         barrel!.Punch(new(-Recoil, 0, 0), 0.3f);
         Sound("cannon", 1);
         Effect("muzzle", ball.Transform.Position, 0.6f);

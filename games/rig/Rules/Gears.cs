@@ -134,7 +134,8 @@ public sealed class GearTrain : QuibMono
         foreach (var wheel in wheels)
         {
             wheel.Drives.Clear();
-            (wheel.IsDriven, wheel.Planned) = (false, 0);
+            wheel.IsDriven = false;
+            wheel.Planned = 0;
         }
 
         // One can put pieces together in peace.
@@ -194,7 +195,8 @@ public sealed class GearTrain : QuibMono
     {
         train.Clear();
         train.Add(motor);
-        (motor.IsDriven, motor.Planned) = (true, motor.OwnSpeed);
+        motor.IsDriven = true;
+        motor.Planned = motor.OwnSpeed;
         var isJammed = false;
         for (var i = 0; i < train.Count; i++)
         {
@@ -209,12 +211,17 @@ public sealed class GearTrain : QuibMono
                     && MathF.Abs(driven.OwnSpeed - speed) > Same);
                 if (driven.IsDriven) continue;
                 driven.Drives.Add(driver);
-                (driven.IsDriven, driven.Planned) = (true, speed);
+                driven.IsDriven = true;
+                driven.Planned = speed;
                 train.Add(driven);
             }
         }
 
         if (!isJammed) return;
-        foreach (var wheel in train) (wheel.Planned, wheel.isJammed) = (0, true);
+        foreach (var wheel in train)
+        {
+            wheel.Planned = 0;
+            wheel.isJammed = true;
+        }
     }
 }

@@ -44,8 +44,10 @@ public sealed class QuibSpring : QuibMono
     {
         initOffset = (to!.Position - from!.Position).AsVector2();
         foreach (var part in partList)
-            (part.initScale, part.initPercent) =
-                (part.Transform.LocalScale, Vector2.Distance(part.Transform.Position.AsVector2(), from.Position.AsVector2()) / initOffset.Length());
+        {
+            part.initScale = part.Transform.LocalScale;
+            part.initPercent = Vector2.Distance(part.Transform.Position.AsVector2(), from.Position.AsVector2()) / initOffset.Length();
+        }
     }
 
     protected override void OnLateUpdate()

@@ -171,10 +171,15 @@ public sealed class Ele_Rope : EleMono
         else
         {
             if (autoUpdatePos) first.Transform.Position = beginConnected.Transform.Position + autoUpdatePosOffset;
-            (first.Other, first.OtherAnchor) = (beginConnected, ropePartBeginConnectedAnchor);
+            first.Other = beginConnected;
+            first.OtherAnchor = ropePartBeginConnectedAnchor;
         }
 
-        if (jointConnectedToEnd != null) (jointConnectedToEnd.Other, jointConnectedToEnd.Enabled) = (ropePartList[^1].Body, true);
+        if (jointConnectedToEnd != null)
+        {
+            jointConnectedToEnd.Other = ropePartList[^1].Body;
+            jointConnectedToEnd.Enabled = true;
+        }
     }
 
     protected override void OnStart() => GenerateRopeCore();

@@ -81,7 +81,8 @@ namespace DiviveZeri.JaroHostageRig
             var middle = level.floor * (1 - size);
             view = usual * size;
             mainCam!.Transform.Position = mainCam.Transform.Position with { Y = middle };
-            (workshop.Position, workshop.LocalScale) = (workshop.Position with { Y = middle }, new(size, size, 1));
+            workshop.Position = workshop.Position with { Y = middle };
+            workshop.LocalScale = new(size, size, 1);
             CamAnim();
         }
 

@@ -95,7 +95,8 @@ public abstract class Person : EleMono
     protected override void OnCreate()
     {
         base.OnCreate();
-        (size, facing) = (col1!.Size, ani!.Transform.LocalEuler);
+        size = col1!.Size;
+        facing = ani!.Transform.LocalEuler;
     }
 
     protected override void OnFixedUpdate()

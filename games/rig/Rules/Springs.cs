@@ -51,7 +51,8 @@ public sealed class Ele_SpringFire : EleMono
 
     protected override void OnStart()
     {
-        (slider, place) = (plate!.Get<SliderJoint>()!, ball!.Transform.Position);
+        slider = plate!.Get<SliderJoint>()!;
+        place = ball!.Transform.Position;
         drag!.onSetAsNotDragging += () =>
         {
             if (Pulled > 0.1f) Sound("boing", 1);
@@ -63,10 +64,18 @@ public sealed class Ele_SpringFire : EleMono
         // The finger is stronger.
         slider.Spring = drag!.isDragging ? null : new(strength, 4);
         // Nor does the ball lose touch when it pulls fast.
-        if (drag.isDragging && away == 0) (ball!.Transform.Position, ball.Velocity, ball.Spin) = (place - Transform.Up * Pulled, default, default);
+        if (drag.isDragging && away == 0)
+        {
+            ball!.Transform.Position = place - Transform.Up * Pulled;
+            ball.Velocity = default;
+            ball.Spin = default;
+        }
+
         away = Vector3.Distance(ball!.Transform.Position, place) > Away ? away + Clock.FixedStep : 0;
         if (away < Back) return;
-        (ball.Velocity, ball.Spin, ball.Transform.Position) = (default, default, place);
+        ball.Velocity = default;
+        ball.Spin = default;
+        ball.Transform.Position = place;
         Effect("dust", place, 0.6f);
     }
 

@@ -35,7 +35,12 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
 
     public Vector3 hitPointDragging { get; private set; }
 
-    public void OnNewLevel() => (beginTime, dragging, curMagnet) = (Clock.Time, null, null);
+    public void OnNewLevel()
+    {
+        beginTime = Clock.Time;
+        dragging = null;
+        curMagnet = null;
+    }
 
     /// <summary>A knob has found its socket: the finger is done.</summary>
     public void OnAbsorb(Ele2_Magnet magnet)
@@ -100,13 +105,20 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
             var piece = bar == null ? collider.GetAbove<Ele2_Draggable>() : bar.Nearest(finger);
             if (piece == null || !piece.isDraggable) continue;
             var distance = Vector3.Distance(collider.ClosestPoint(finger), finger) + 0.1f * Vector3.Distance(piece.Grip, finger);
-            if (distance < least) (best, rod, least) = (piece, bar, distance);
+            if (distance < least)
+            {
+                best = piece;
+                rod = bar;
+                least = distance;
+            }
         }
 
         if (best == null) return;
         if (rod != null) rod.Lift(finger);
         dragging = best;
-        (offset, hitPointDragging, start) = ((best.Grip - finger) with { Z = 0 }, best.Grip, best.Grip);
+        offset = (best.Grip - finger) with { Z = 0 };
+        hitPointDragging = best.Grip;
+        start = best.Grip;
         best.SetAsDragging();
         knobs.AddRange(best.Object.GetAllBelow<Ele2_Magnet>().Where(static magnet => !magnet.isMagnetStatic));
         Invite();
@@ -124,7 +136,8 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         for (var i = 0; dragging != null && i < knobs.Count; i++)
             if (!knobs[i].isAbsorbing) knobs[i].CheckTrigger((finger - knobs[i].Transform.Position) with { Z = 0 });
         if (dragging == null) return;
-        (dragging, curMagnet) = (null, null);
+        dragging = null;
+        curMagnet = null;
         if (Vector3.Distance(piece.Grip, start) > Understood && !knobs.Exists(static knob => knob.tutTargetMag != null)) GameSigns.HideHint(World);
         piece.SetAsNotDragging();
         foreach (var socket in sockets) socket.glow!.SetActive(false);

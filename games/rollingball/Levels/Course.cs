@@ -65,10 +65,13 @@ internal sealed class Course(Place root, Place track)
     public Course Slippery(float length, float width, float turn = 0, float? slope = null)
     {
         var ice = root.Group("Thin ice");
-        (ice.Object.Layer, ice.Object.Tag, end) = (LayerDefine.LAYER_TERRAIN, "slippery", null);
+        ice.Object.Layer = LayerDefine.LAYER_TERRAIN;
+        ice.Object.Tag = "slippery";
+        end = null;
         Lay("ice", ice, Go(length, turn, slope), static _ => 0, width / 2, Color(Thin), Color(Ice.Mix(Thin, 0.6f)), Open.Both);
         var solid = ice.Object.Transform.Find("ice")!;
-        (solid.Object.Layer, solid.Object.Tag) = (LayerDefine.LAYER_TERRAIN, "slippery");
+        solid.Object.Layer = LayerDefine.LAYER_TERRAIN;
+        solid.Object.Tag = "slippery";
         solid.Object.Add<MeshCollider>().Mesh = solid.Object.Get<MeshRenderer>()!.Mesh;
         end = null;
         return this;
@@ -80,7 +83,9 @@ internal sealed class Course(Place root, Place track)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(0, turn, 0));
         for (var i = 1; i <= 4; i++) Way.Add(at + ahead * (length * i / 4) - new Vector3(0, down * i * i / 16, 0));
-        (at, slope, end) = (Way[^1], 0, null);
+        at = Way[^1];
+        slope = 0;
+        end = null;
         return this;
     }
 
@@ -104,7 +109,12 @@ internal sealed class Course(Place root, Place track)
             made.Can(.2f, 1.3f, .08f).At(y: .65f).Paint(Rim).Even();
             made.Can(.21f, .3f, .04f).At(y: .75f).Paint(White).Even();
         }, 1).At(aside, 0, 0);
-        post.With<CapsuleCollider>(room => (room.Radius, room.Height, room.Offset) = (0.2f, 1.3f, new(0, 0.65f, 0))).Object.Layer = LayerDefine.LAYER_OBSTACLE;
+        post.With<CapsuleCollider>(room =>
+        {
+            room.Radius = 0.2f;
+            room.Height = 1.3f;
+            room.Offset = new(0, 0.65f, 0);
+        }).Object.Layer = LayerDefine.LAYER_OBSTACLE;
         return this;
     }
 
@@ -116,7 +126,12 @@ internal sealed class Course(Place root, Place track)
         toy.Sculpt("Pile", pile => pile.Ball(1.5f, 1, 1.5f).At(y: -.75f).Cloth(0xE4ECFA), 1);
         toy.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2.2f, 0.4f, 2.2f), new(0, 0.3f, 0))).Object.Layer = LayerDefine.LAYER_OBSTACLE;
         place.Group("Spring").At(0, 0.9f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3.4f, 0.5f, 3.4f), true))
-            .With<Trampoline>(made => (made.mTrampolineElastic, made.sound, made.cloth) = (elastic, "trampoline", toy.Object.Transform));
+            .With<Trampoline>(made =>
+            {
+                made.mTrampolineElastic = elastic;
+                made.sound = "trampoline";
+                made.cloth = toy.Object.Transform;
+            });
         return this;
     }
 
@@ -153,7 +168,12 @@ internal sealed class Course(Place root, Place track)
         var pins = new List<Transform>();
         foreach (var (x, z) in new[] { (0f, 4.6f), (-0.75f, 5.7f), (0.75f, 5.7f), (-1.5f, 6.8f), (0, 6.8f), (1.5f, 6.8f) })
             pins.Add(home.Put("toys/penguin").At(x, -0.08f, z).Turned(180 + 8 * x).Sized(0.78f).Object.Transform);
-        home.Group("Strike").At(0, -0.1f, 4.4f).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(9, 6, 1.2f), new(0, 2, 0), true))
+        home.Group("Strike").At(0, -0.1f, 4.4f).With<BoxCollider>(box =>
+        {
+            box.Size = new(9, 6, 1.2f);
+            box.Offset = new(0, 2, 0);
+            box.IsTrigger = true;
+        })
             .With<StartEnd>(end => end.pins = [.. pins]);
         Way.Add(at + Vector3.Transform(new(0, 0, 5), home.Object.Transform.Rotation));
     }
@@ -207,9 +227,11 @@ internal sealed class Course(Place root, Place track)
         for (var i = 1; i <= steps; i++)
         {
             var middle = (i - 0.5f) / steps;
-            (turn, slope) = (from + turnBy * middle, float.Lerp(steep, slopeTo ?? steep, Ease.SineInOut.At(middle)));
+            turn = from + turnBy * middle;
+            slope = float.Lerp(steep, slopeTo ?? steep, Ease.SineInOut.At(middle));
             at += Vector3.Transform(new(0, 0, length / steps), Pose);
-            (turn, slope) = (from + turnBy * i / steps, float.Lerp(steep, slopeTo ?? steep, Ease.SineInOut.At(i / (float)steps)));
+            turn = from + turnBy * i / steps;
+            slope = float.Lerp(steep, slopeTo ?? steep, Ease.SineInOut.At(i / (float)steps));
             frames.Add((at, Pose));
             if (i % 2 == 0 || i == steps) Way.Add(at);
         }

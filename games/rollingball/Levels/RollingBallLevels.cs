@@ -56,8 +56,15 @@ public static class RollingBallLevels
         rig.With<FollowTarget>(follow => (follow.mCamera, follow.mCamDistance) = (eye.Object.Get<Camera>()!, 4.7f));
 
         var ball = root.Group("Ball").At(0, 0.52f, 3).With<SphereCollider>(round => (round.Radius, round.Surface) = (0.5f, new(0.5f, 0.25f)));
-        ball.With<Body3D>(body => (body.Mass, body.Drag, body.SpinDrag, body.FastestSpin, body.Detection, body.CanSleep) =
-            (2.4f, 0.3f, 0.6f, 3037, Detection.Continuous, false)).With<BallPhysics>();
+        ball.With<Body3D>(body =>
+        {
+            body.Mass = 2.4f;
+            body.Drag = 0.3f;
+            body.SpinDrag = 0.6f;
+            body.FastestSpin = 3037;
+            body.Detection = Detection.Continuous;
+            body.CanSleep = false;
+        }).With<BallPhysics>();
         ball.Object.Layer = LayerDefine.LAYER_BALL;
         var model = root.Group("Penguin").At(0, 0.52f, 3);
         // His toy stands on its feet, and he rolls round his middle.

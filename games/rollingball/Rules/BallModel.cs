@@ -25,7 +25,8 @@ public sealed class BallModel : Component
             : still > Long && physics.initState ? Mood.Sleepy : physics.velocityMagnitude > 7 ? Mood.Grin : Mood.Usual;
         if (GameManager.Instance!.State != GameState.End && wanted != mood) mBallTrans.Object.Feel(mood = wanted);
         var flap = wanted == Mood.Scared ? 70 + 40 * MathF.Sin(Clock.Time * 30) : 0;
-        (left.LocalEuler, right.LocalEuler) = (new(0, 0, -flap), new(0, 0, flap));
+        left.LocalEuler = new(0, 0, -flap);
+        right.LocalEuler = new(0, 0, flap);
     }
 
     public void FixedUpdateByPhysics(BallPhysics physics)

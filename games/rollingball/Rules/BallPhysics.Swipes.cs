@@ -28,23 +28,36 @@ public sealed partial class BallPhysics
     public void OneTouchBegin(Vector2 position)
     {
         if (!mIsProcessTouch || IsOverGUI(position)) return;
-        (initState, braked) = (false, default);
-        (mCurTouchPosition, mPrevTouchPosition) = (position, position);
-        (isBegan, mHaveCurrentValues, mHavePrevValues) = (true, true, false);
+        initState = false;
+        braked = default;
+        mCurTouchPosition = position;
+        mPrevTouchPosition = position;
+        isBegan = true;
+        mHaveCurrentValues = true;
+        mHavePrevValues = false;
     }
 
     public void OneTouchMove(Vector2 position)
     {
-        if (IsOverGUI(position)) (isBegan, mHaveCurrentValues) = (false, false);
+        if (IsOverGUI(position))
+        {
+            isBegan = false;
+            mHaveCurrentValues = false;
+        }
+
         if (!isBegan) return;
         mHavePrevValues = mIsProcessTouch;
-        (mCurTouchPosition, mHaveCurrentValues, isBegan) = (position, true, mIsProcessTouch);
+        mCurTouchPosition = position;
+        mHaveCurrentValues = true;
+        isBegan = mIsProcessTouch;
     }
 
     public void OneTouchEnd(Vector2 position)
     {
         if (!isBegan) return;
-        (mCurTouchPosition, mHaveCurrentValues, isBegan) = (position, true, false);
+        mCurTouchPosition = position;
+        mHaveCurrentValues = true;
+        isBegan = false;
     }
 
     private bool IsOverGUI(Vector2 position) => World.Pointers.IsOverInterface(position);
@@ -64,7 +77,8 @@ public sealed partial class BallPhysics
         fpsFrames++;
         if (fpsTimeleft > 0) return;
         mScreenTouchLimit = Utils.GetScreenTouchLimit(World, fpsFrames / (fpsUpdateInterval - fpsTimeleft));
-        (fpsTimeleft, fpsFrames) = (fpsUpdateInterval, 0);
+        fpsTimeleft = fpsUpdateInterval;
+        fpsFrames = 0;
     }
 
     /// <summary>At most once in a step.</summary>
@@ -73,7 +87,8 @@ public sealed partial class BallPhysics
         if (!mHaveCurrentValues) return;
         var scale = Utils.GetScreenTouchMultiplier(World);
         var delta = (mCurTouchPosition - mPrevTouchPosition) * new Vector2(mScreenTouchHorzontail, mScreenTouchVertical) * scale;
-        (mPrevTouchPosition, mHaveCurrentValues) = (mCurTouchPosition, false);
+        mPrevTouchPosition = mCurTouchPosition;
+        mHaveCurrentValues = false;
         if (!mHavePrevValues || delta == default) return;
         var strength = Math.Min(delta.Length(), mScreenTouchLimit);
         var way = Eye.getDirectionForTouchOffset(delta, this) with { Y = 0 };

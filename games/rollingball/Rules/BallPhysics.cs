@@ -89,8 +89,12 @@ public sealed partial class BallPhysics : Component, IContactHooks
     public void ResumeMovement()
     {
         mRigidbody.Kind = BodyKind.Dynamic;
-        (mIsProcessTouch, isBegan, mHaveCurrentValues, mHavePrevValues) = (true, false, false, false);
-        (mRigidbody.Velocity, mRigidbody.Spin) = (default, default);
+        mIsProcessTouch = true;
+        isBegan = false;
+        mHaveCurrentValues = false;
+        mHavePrevValues = false;
+        mRigidbody.Velocity = default;
+        mRigidbody.Spin = default;
         mRigidbody.Wake();
     }
 
@@ -98,7 +102,9 @@ public sealed partial class BallPhysics : Component, IContactHooks
     {
         mRigidbody.Kind = BodyKind.Kinematic;
         mIsProcessTouch = false;
-        (velocity, angularVelocity, velocityMagnitude) = (default, default, 0);
+        velocity = default;
+        angularVelocity = default;
+        velocityMagnitude = 0;
     }
 
     /// <summary>Puts it to a place at rest; soon it can be pushed again.</summary>
@@ -106,10 +112,16 @@ public sealed partial class BallPhysics : Component, IContactHooks
     {
         KillLevelEndTween();
         StopMovement();
-        (initState, mIsDying, IsLost, isAirborne, mInAirTimes) = (true, false, false, false, 0);
+        initState = true;
+        mIsDying = false;
+        IsLost = false;
+        isAirborne = false;
+        mInAirTimes = 0;
         mCurrentContacts.Clear();
         CallLater(ResumeMovement, LongestPause);
-        (Transform.Position, Transform.Rotation, heading) = (position == default ? beginPos : position, beginRotation, Vector3.UnitZ);
+        Transform.Position = position == default ? beginPos : position;
+        Transform.Rotation = beginRotation;
+        heading = Vector3.UnitZ;
         Eye.LateUpdateByBall(this);
     }
 
@@ -156,7 +168,9 @@ public sealed partial class BallPhysics : Component, IContactHooks
         mRigidbody.Kind = BodyKind.Kinematic;
         mRigidbody.MoveTo(position);
         mRigidbody.TurnTo(rotation);
-        (this.velocity, this.angularVelocity, velocityMagnitude) = (velocity, angularVelocity, velocity.Length());
+        this.velocity = velocity;
+        this.angularVelocity = angularVelocity;
+        velocityMagnitude = velocity.Length();
     }
 
     public Vector3 GetRigidbodyPosition() => Transform.Position;
@@ -165,13 +179,15 @@ public sealed partial class BallPhysics : Component, IContactHooks
 
     protected override void OnCreate()
     {
-        (mRigidbody, mBallCollider) = (Get<Body3D>()!, Get<SphereCollider>()!);
+        mRigidbody = Get<Body3D>()!;
+        mBallCollider = Get<SphereCollider>()!;
         StopMovement();
     }
 
     protected override void OnStart()
     {
-        (beginPos, beginRotation) = (Transform.Position, Transform.Rotation);
+        beginPos = Transform.Position;
+        beginRotation = Transform.Rotation;
         ResumeMovement();
     }
 
@@ -205,7 +221,8 @@ public sealed partial class BallPhysics : Component, IContactHooks
         IsOnWay = !initState && isGrounded && GameManager.Instance!.curLevel is { Way.Length: > 1 };
         if (IsOnWay && velocity + Steady * GameManager.Instance!.curLevel!.Ahead(Transform.Position) is var ahead && ahead.Length() > Settling) heading = ahead;
         if (mRigidbody.Kind == BodyKind.Kinematic) return;
-        (velocity, angularVelocity) = (mRigidbody.Velocity, mRigidbody.Spin);
+        velocity = mRigidbody.Velocity;
+        angularVelocity = mRigidbody.Spin;
         velocityMagnitude = velocity.Length();
         HandleTouch(isGrounded);
         // The faster it is, the harder it is pressed onto its track.
@@ -230,7 +247,8 @@ public sealed partial class BallPhysics : Component, IContactHooks
         if (++mInAirTimes >= StepsToFly && !isAirborne)
         {
             if (velocity.Y > 1) Eye.OnBallLiftOff(this);
-            (isAirborne, airborneDirection) = (true, 1);
+            isAirborne = true;
+            airborneDirection = 1;
         }
 
         if (!isAirborne) return;

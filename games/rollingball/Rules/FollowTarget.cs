@@ -52,7 +52,13 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
         if (speed < 0.01f && ball.initState) rateTurn = rateTilt = 5;
         if (isInAir) Fly(velocity.Y, speed, slope);
         // All of his family shall be seen.
-        if (ball.IsHome) (tilt, distance, rateTilt, rateDistance) = (HomeTilt, HomeBack, 3, 3);
+        if (ball.IsHome)
+        {
+            tilt = HomeTilt;
+            distance = HomeBack;
+            rateTilt = 3;
+            rateDistance = 3;
+        }
 
         var place = ball.Seen;
         if (mIsLerpUpdate) Smooth(Clock.Delta);
@@ -72,8 +78,10 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
     public void SwitchToAirView(BallPhysics ball)
     {
         if (isInAir) return;
-        (height, rateHeight) = (Math.Clamp(-18 * Math.Clamp(ball.velocity.Y, -Rise, Rise) / Rise, -MostDrop, 0), 1);
-        (isInAir, isRising) = (true, true);
+        height = Math.Clamp(-18 * Math.Clamp(ball.velocity.Y, -Rise, Rise) / Rise, -MostDrop, 0);
+        rateHeight = 1;
+        isInAir = true;
+        isRising = true;
     }
 
     public void OnBallInAirPeaked() => isRising &= !isInAir;
@@ -83,14 +91,30 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
         if (isInAir) EndAirView();
     }
 
-    public void EndAirView() => (isInAir, height, rateHeight) = (false, 0, 1);
+    public void EndAirView()
+    {
+        isInAir = false;
+        height = 0;
+        rateHeight = 1;
+    }
 
     /// <summary>Is there at once.</summary>
-    public void UpdateCurrentValues() => (shownTurn, shownTilt, shownDistance, shownHeight) = (turn, tilt, distance, height);
+    public void UpdateCurrentValues()
+    {
+        shownTurn = turn;
+        shownTilt = tilt;
+        shownDistance = distance;
+        shownHeight = height;
+    }
 
     public void Shake(float duration, float magnitude)
     {
-        if (!mIsShaking) (shakeTime, shakeLength, shakeSize) = (0, duration, magnitude);
+        if (!mIsShaking)
+        {
+            shakeTime = 0;
+            shakeLength = duration;
+            shakeSize = magnitude;
+        }
     }
 
     /// <summary>Which way in the world a swipe means: up is away from us.</summary>
@@ -117,12 +141,17 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
         distance = 0.08f * speed + AirBack * mCamDistance;
         if (isRising)
         {
-            (tilt, rateDistance, rateHeight) = (mCamAngleVertical, 0.6f * share, share / 10);
+            tilt = mCamAngleVertical;
+            rateDistance = 0.6f * share;
+            rateHeight = share / 10;
             return;
         }
 
-        (height, tilt) = (0, mCamAngleVertical - 0.75f * slope);
-        (rateHeight, rateDistance, rateTilt) = (share / 20, 0.3f * share, Math.Clamp(0.7f * share, 0, 2));
+        height = 0;
+        tilt = mCamAngleVertical - 0.75f * slope;
+        rateHeight = share / 20;
+        rateDistance = 0.3f * share;
+        rateTilt = Math.Clamp(0.7f * share, 0, 2);
     }
 
     private void Smooth(float seconds)

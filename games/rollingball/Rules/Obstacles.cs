@@ -45,7 +45,8 @@ public sealed class Hammer : Obstacle
 
     protected override void OnCreate()
     {
-        (body, rest) = (Get<Body3D>()!, Transform.Rotation);
+        body = Get<Body3D>()!;
+        rest = Transform.Rotation;
         EventManager.Instance.AddListener(EventDefine.Start, () => isSwinging = true);
     }
 

@@ -76,7 +76,8 @@ public sealed class CombineMesh : Component
         }
 
         combined.Apply();
-        (shown.Mesh, shown.CastsShadow) = (combined, false);
+        shown.Mesh = combined;
+        shown.CastsShadow = false;
         Object.Layer = LayerDefine.LAYER_TERRAIN;
         Object.GetOrAdd<MeshCollider>().Mesh = Weld(combined, guards);
     }

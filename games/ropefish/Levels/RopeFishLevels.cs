@@ -81,8 +81,12 @@ public static class RopeFishLevels
             way.Bubble = game.Flat("skin/effect/bubble", 5).Sized(0.34f).Hidden().Part<SpriteRenderer>());
         game.Group("Game").With<PRGameMgr>(manager =>
         {
-            (manager.family, manager.way, manager.TutGo, manager.ScaleOutSize) = (family, bubbles, hint.Object, new(1.4f));
-            (manager.playerGo, manager.enemyGo) = (player.Object.Get<PRBaseFish>(), enemy.Object.Get<PRBaseFish>());
+            manager.family = family;
+            manager.way = bubbles;
+            manager.TutGo = hint.Object;
+            manager.ScaleOutSize = new(1.4f);
+            manager.playerGo = player.Object.Get<PRBaseFish>();
+            manager.enemyGo = enemy.Object.Get<PRBaseFish>();
         });
 
         var levels = game.Group("Levels").With<PRLevelMgr>();
@@ -182,10 +186,16 @@ public static class RopeFishLevels
 
         // Time to think, and some for each rope.
         var bar = place.Group("Time").Part<GoalBar>(made => made.Icon = "clock");
-        place.With<Tide>(tide => (tide.Bar, tide.Gate, tide.Seconds) = (bar, gate, 60 + 7.5f * level.solution.Count));
+        place.With<Tide>(tide =>
+        {
+            tide.Bar = bar;
+            tide.Gate = gate;
+            tide.Seconds = 60 + 7.5f * level.solution.Count;
+        });
         place.With<GameSigns>(signs =>
         {
-            (signs.Goal, signs.Level) = (maze.Boss > 0 ? "Eat the shark" : "Lead the fish out", $"{number} · {maze.Name}");
+            signs.Goal = maze.Boss > 0 ? "Eat the shark" : "Lead the fish out";
+            signs.Level = $"{number} · {maze.Name}";
             if (number <= Hints.Length) signs.Hint = Hints[number - 1];
         });
         return level;
@@ -291,8 +301,12 @@ public static class RopeFishLevels
             void Draw(float width, Color color, int order)
             {
                 var (first, last) = (new Vector3(place(from), 0.9f), new Vector3(place(to - 1), 0.9f));
-                level.Group("Way").With<LineRenderer>(way => (way.Points, way.Look, way.Order) =
-                    ([first, last], new() { Width = width, Color = color }, order));
+                level.Group("Way").With<LineRenderer>(way =>
+                {
+                    way.Points = [first, last];
+                    way.Look = new() { Width = width, Color = color };
+                    way.Order = order;
+                });
                 foreach (var end in new[] { first, last })
                     level.Flat("skin/cliff/dot", order).Sized(width).With<SpriteRenderer>(dot => dot.Color = color).At(end.X, end.Y, end.Z);
             }
@@ -323,7 +337,8 @@ public static class RopeFishLevels
     {
         var rope = level.Group("Rope").With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.1f, Color = Color.Rgb(0xFFF0C8) }, 8));
         var (one, other) = (End(from), End(to));
-        (one.otherHandle, other.otherHandle) = (other, one);
+        one.otherHandle = other;
+        other.otherHandle = one;
         rope.With<PRsimulateRope>(made => (made.startPos, made.EndPos) = (one.Transform, other.Transform));
 
         PRSingleHandle End(Vector2 at)

@@ -46,7 +46,10 @@ public sealed class PRPatrol : QuibMono
 
     public void Init(Vector2 start, Vector2 end)
     {
-        (startPos, endPos, target, currentType) = (start, end, Place, PatrolPlaceType.End);
+        startPos = start;
+        endPos = end;
+        target = Place;
+        currentType = PatrolPlaceType.End;
         StartToward();
     }
 
@@ -104,7 +107,8 @@ public sealed class PRPatrol : QuibMono
         IEnumerator Sleep()
         {
             yield return Rest;
-            (tryTime, resting) = (0, null);
+            tryTime = 0;
+            resting = null;
             Check();
         }
     }

@@ -54,7 +54,8 @@ public sealed class PRBaseFish : ReefFish
 
     public void Init(int id, int type)
     {
-        (FishType, isAlive) = ((FishType)type, true);
+        FishType = (FishType)type;
+        isAlive = true;
         AddLabel();
         if (currentfight != null) currentfight.targetOffset = BesideFace;
         _detectFish = GetBelow<PRDetectFish>(true);

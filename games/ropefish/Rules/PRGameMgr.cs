@@ -297,7 +297,9 @@ public sealed class PRGameMgr : FishDuelMgr
     {
         var place = fish.Transform;
         place.KillTweens();
-        (place.Position, place.Euler, place.LocalScale) = (place.Position with { Z = -FreeDepth }, Vector3.Zero, Vector3.Zero);
+        place.Position = place.Position with { Z = -FreeDepth };
+        place.Euler = Vector3.Zero;
+        place.LocalScale = Vector3.Zero;
         var level = (PRLevel)Root.Any<PRLevelMgr>()!.curLevel!;
         var middle = level.middle;
         place.ScaleTo(FreeSize / level.closeUp, FreeSeconds).Ease(Ease.BackOut);
@@ -318,12 +320,14 @@ public sealed class PRGameMgr : FishDuelMgr
         World.Sounds.Play("giggle");
         fish.MoveBy(new(0, 0.4f, 0), 0.32f).Ease(Ease.SineOut).PingPong();
         if (family == null) return;
-        (family.Transform.Position, family.Transform.LocalScale) = (open with { Z = -FriendDepth }, new(size));
+        family.Transform.Position = open with { Z = -FriendDepth };
+        family.Transform.LocalScale = new(size);
         family.SetActive(true);
         foreach (var friend in family.Transform)
         {
             var (place, full) = (friend.LocalPosition, friend.LocalScale);
-            (friend.LocalPosition, friend.LocalScale) = (place * 2.6f, Vector3.Zero);
+            friend.LocalPosition = place * 2.6f;
+            friend.LocalScale = Vector3.Zero;
             friend.LocalMoveTo(place, FreeSeconds).Ease(Ease.BackOut);
             friend.ScaleTo(full, FreeSeconds / 2);
         }

@@ -29,7 +29,13 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     public void CachePointCell(PRSingleNode? node) => _currentPointNode = node;
 
-    public void ClearCacheData() => (isDragging, _dragHandle, _currentPointNode, _dragStartNode) = (false, null, null, null);
+    public void ClearCacheData()
+    {
+        isDragging = false;
+        _dragHandle = null;
+        _currentPointNode = null;
+        _dragStartNode = null;
+    }
 
     /// <summary>Whether a rope between two posts would go through the player.</summary>
     public bool CheckPlayer(PRSingleNode node, PRSingleNode other) =>
@@ -40,7 +46,10 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
     void IBeginDrag.OnBeginDrag(PointerEvent pointer)
     {
         if (isDragging || !CanDrag || NodeAt(pointer.PressPosition) is not { } node || !node.CheckNodeCanDrag()) return;
-        (finger, _dragStartNode, _dragHandle, isDragging) = (pointer, node, node.MoveCurrentHandle(), true);
+        finger = pointer;
+        _dragStartNode = node;
+        _dragHandle = node.MoveCurrentHandle();
+        isDragging = true;
         var other = _dragHandle.otherHandle!.linkedFrontNode!;
         foreach (var post in Posts) post.ShowReach(post == node || (post.CheckHandleCanLink(_dragHandle) && !CheckPlayer(other, post)));
         Feel();

@@ -86,7 +86,11 @@ public sealed class PRPathFinder : QuibMono
         {
             if (node == from || lastMovePassList.GetValueOrDefault(place, true) || !CanPass(from, node)) continue;
             var distance = Vector2.Distance(place, playerPos);
-            if (distance < nearest) (nearest, resultNode) = (distance, node);
+            if (distance < nearest)
+            {
+                nearest = distance;
+                resultNode = node;
+            }
         }
 
         return nearest < float.PositiveInfinity;

@@ -23,7 +23,8 @@ public sealed class PRRope : Component
         if (LoadBody != null) LoadBody.Mass = mass;
         if (RopeIsFixedObj!.Get<SpringJoint>() is not { } spring) return;
         spring.Strength = mass * Gravity / Give;
-        (spring.Damping, spring.Longest) = (spring.Strength * 0.8f, ropeLength);
+        spring.Damping = spring.Strength * 0.8f;
+        spring.Longest = ropeLength;
     }
 
     public void DisplayRope()

@@ -49,14 +49,22 @@ public static class SeparateLevels
         Room(ring);
         var hand = ring.Picture("skin/hint/point", 128, 520, 120, 120).With<GuideHand>(guide => (guide.Way, guide.Seconds) = (new(400, 0), 1.4f));
         ring.Group("Signs").With<GameSigns>(signs =>
-            (signs.HasButtons, signs.Hints, signs.Hand) = (false, [.. Ring.All.Select(level => level.Hint)], hand.Object));
+        {
+            signs.HasButtons = false;
+            signs.Hints = [.. Ring.All.Select(level => level.Hint)];
+            signs.Hand = hand.Object;
+        });
         var bar = ring.Group("Bar").Part<GoalBar>(made => (made.TwoStars, made.ThreeStars) = (0.08f, 0.2f));
         var (left, right) = (Winch(ring, -1), Winch(ring, 1));
         var clowns = new[] { -1, 1 }.Select(side => ring.Put("close/clown").At(side * 3.3f, 0, 1.2f).Turned(180 - side * 20, -14).Sized(0.85f)
             .Plays("idle").Object.Get<ClipPlayer>()!).ToArray();
         var strand = ring.Group("Strand").With<ParticleRope>(made =>
         {
-            (made.Radius, made.Mass, made.Friction, made.Drag, made.Give) = (Thick, 2, 0.05f, 2, 0.002f);
+            made.Radius = Thick;
+            made.Mass = 2;
+            made.Friction = 0.05f;
+            made.Drag = 2;
+            made.Give = 0.002f;
             made.Gravity = Vector3.Zero;
         }).At(0, 0.5f, 0).Hidden();
         strand.Object.Layer = 16;
@@ -65,39 +73,63 @@ public static class SeparateLevels
             made.SegmentsTemplates = [.. Enumerable.Range(0, Turns).Select(turn => ring.Shape(Cord(turn)).Hidden().Object.Get<Renderer>()!)];
             // The templates reach into their neighbours, or one would see through where it bends.
             made.overlapFactor = 1 / (1 + Overlap) - 1;
-            (made.useBendLimit, made.bendLimit) = (true, 171);
-            (made.FirstSegmentConnectionAnchor, made.LastSegmentConnectionAnchor) = (new(-3, 0), new(3, 0));
-            (made.mLeftRope, made.mRightRope, made.Strand) = (left, right, strand.Object.Get<ParticleRope>()!);
+            made.useBendLimit = true;
+            made.bendLimit = 171;
+            made.FirstSegmentConnectionAnchor = new(-3, 0);
+            made.LastSegmentConnectionAnchor = new(3, 0);
+            made.mLeftRope = left;
+            made.mRightRope = right;
+            made.Strand = strand.Object.Get<ParticleRope>()!;
         });
 
         var pen = ring.Group("Pen").At(0, 0.09f, 0).Turned(0, 90).Part<Pen>(made =>
         {
-            (made.Width, made.Is3D, made.LeastStep, made.Bar) = (0.2f, true, 0.15f, bar);
+            made.Width = 0.2f;
+            made.Is3D = true;
+            made.LeastStep = 0.15f;
+            made.Bar = bar;
             made.Blocks = made.Slides = 1 << 12 | 1 << 13 | 1 << 14;
             made.Sound = ring.Sound("pencil loop").With<SoundSource>(pencil => pencil.Loops = true).Object.Get<SoundSource>()!;
         });
         pen.Line = ring.Of(pen.Object).InkLine(0.2f).Object;
         var loose = new[] { 0, 1 }.Select(_ => ring.Of(pen.Object).Group("Loose").Hidden()
-            .Part<LineRenderer>(line => (line.IsInWorld, line.Order, line.Look.Color, line.Look.Width) = (false, 20, Color.Rgb(0x7A58D1, 0.4f), 0.09f)))
+            .Part<LineRenderer>(line =>
+            {
+                line.IsInWorld = false;
+                line.Order = 20;
+                line.Look.Color = Color.Rgb(0x7A58D1, 0.4f);
+                line.Look.Width = 0.09f;
+            }))
             .ToArray();
         ring.Group("Line").With<DrawColliderLine>(line =>
         {
-            (line.mPen, line.mRope, line.mLeftRope, line.mRightRope, line.Loose, line.Bar) = (pen, rope, left, right, loose, bar);
+            line.mPen = pen;
+            line.mRope = rope;
+            line.mLeftRope = left;
+            line.mRightRope = right;
+            line.Loose = loose;
+            line.Bar = bar;
             line.MaxRopeCounts = [.. Ring.All.Select(level => (int)(level.Rope / SegmentLength))];
         });
 
         var sounds = ring.Group("Sounds").With<SoundManager>(made =>
         {
-            (made.mOneShotSource, made.mBGMSource) =
-                (ring.Group("Effects").Part<SoundSource>(), ring.Group("Music").Part<SoundSource>(music => music.Loops = true));
-            (made.mBGM, made.mWin, made.mLose) = (ring.Art<Sound>("songs/circus"), ring.SoundOf("applause"), ring.SoundOf("crowd groan"));
+            made.mOneShotSource = ring.Group("Effects").Part<SoundSource>();
+            made.mBGMSource = ring.Group("Music").Part<SoundSource>(music => music.Loops = true);
+            made.mBGM = ring.Art<Sound>("songs/circus");
+            made.mWin = ring.SoundOf("applause");
+            made.mLose = ring.SoundOf("crowd groan");
         });
         ring.With<LevelEnter>(level =>
         {
-            (level.battleView, level.soundManager) = (Interface(ring), sounds.Object.Get<SoundManager>()!);
-            (level.MTipAni1, level.MTipAni2) = (Tip(ring, -1), Tip(ring, 1));
-            (level.mSkeletalLeft, level.mSkeletalRight) = (clowns[0], clowns[1]);
-            (level.Idle, level.Crank) = (ring.MotionOf("idle"), ring.MotionOf("pull"));
+            level.battleView = Interface(ring);
+            level.soundManager = sounds.Object.Get<SoundManager>()!;
+            level.MTipAni1 = Tip(ring, -1);
+            level.MTipAni2 = Tip(ring, 1);
+            level.mSkeletalLeft = clowns[0];
+            level.mSkeletalRight = clowns[1];
+            level.Idle = ring.MotionOf("idle");
+            level.Crank = ring.MotionOf("pull");
         });
     }
 
@@ -109,11 +141,15 @@ public static class SeparateLevels
         var seconds = clock.Sign("5", 6, 13, 60, 34).Object.Get<Text>()!;
         return sign.Part<BattleView>(view =>
         {
-            (view.Text_lv, view.LevelWord, view.Names) = (level, "", [.. Ring.All.Select(ring => ring.Name)]);
-            (view.DeadTime, view.Text_DeadTime) = (clock.Object, seconds);
-            (view.Btn_Home, view.Btn_ReSet) =
-                (ring.SignButton("back", 20).Named("Back").Object.Get<Button>()!, ring.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);
-            (view.ImgWin, view.ImgFail) = (Result("portraits/gold cup"), Result("portraits/cream splash"));
+            view.Text_lv = level;
+            view.LevelWord = "";
+            view.Names = [.. Ring.All.Select(ring => ring.Name)];
+            view.DeadTime = clock.Object;
+            view.Text_DeadTime = seconds;
+            view.Btn_Home = ring.SignButton("back", 20).Named("Back").Object.Get<Button>()!;
+            view.Btn_ReSet = ring.SignButton("retry", 620).Named("Again").Object.Get<Button>()!;
+            view.ImgWin = Result("portraits/gold cup");
+            view.ImgFail = Result("portraits/cream splash");
         });
 
         Image Result(string picture)
@@ -158,7 +194,9 @@ public static class SeparateLevels
         // It turns on the spot, and nobody bumps into it.
         var drum = post.Object.Transform.FindDeep("drum")!.Object;
         var body = drum.Add<Body3D>();
-        (body.GravityShare, body.Detection, body.Mass) = (0, Detection.Off, 5);
+        body.GravityShare = 0;
+        body.Detection = Detection.Off;
+        body.Mass = 5;
         var motor = drum.Add<HingeJoint>();
         motor.Axis = Vector3.UnitY;
         return post.Part<LRRope>(winch =>
@@ -170,17 +208,32 @@ public static class SeparateLevels
 
     private static void Animal(Place root, string toy, bool isWild, float size)
     {
-        root.With<Body3D>(body => (body.Mass, body.Drag, body.Frozen, body.GravityShare) = (8, 4, Axes.Turn | Axes.MoveY, 0));
-        root.With<CapsuleCollider>(touch => (touch.Radius, touch.Height, touch.Offset) = (0.45f, 2.4f, new(0, 0.6f, 0))).Object.Layer = isWild ? 12 : 13;
+        root.With<Body3D>(body =>
+        {
+            body.Mass = 8;
+            body.Drag = 4;
+            body.Frozen = Axes.Turn | Axes.MoveY;
+            body.GravityShare = 0;
+        });
+        root.With<CapsuleCollider>(touch =>
+        {
+            touch.Radius = 0.45f;
+            touch.Height = 2.4f;
+            touch.Offset = new(0, 0.6f, 0);
+        }).Object.Layer = isWild ? 12 : 13;
         var figure = root.Put($"toys/fine {toy}").At(0, 0.04f, 0).Turned(180, -16).Sized(size * 1.24f).Plays("idle");
         new Paving().Fan(0.045f, isWild ? Color.Rgb(0xE8473F) : Color.Rgb(0x2F86F0), Disc(0.72f)).Fan(0.05f, Color.Rgb(0xE9C48C), Disc(0.6f))
             .On(root.Group("Spot"));
         if (isWild) root.With<AttackAnimal>(Fill);
         else root.With<DefenseAnimal>(Fill);
 
-        void Fill(BaseAnimal animal) =>
-            (animal.Figure, animal.Face, animal.Idle, animal.Walk) =
-                (figure.Object.Transform, isWild ? Mood.Grim : Mood.Smile, root.MotionOf("idle"), root.MotionOf("trot"));
+        void Fill(BaseAnimal animal)
+        {
+            animal.Figure = figure.Object.Transform;
+            animal.Face = isWild ? Mood.Grim : Mood.Smile;
+            animal.Idle = root.MotionOf("idle");
+            animal.Walk = root.MotionOf("trot");
+        }
     }
 
     private static void Block(Place root, string toy, float radius, float size)
@@ -217,7 +270,11 @@ public static class SeparateLevels
         ring.Group("Light").Light("desert").With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.HasShadows, air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength, air.Fog) = (true, 45, 0.14f, 0.75f, FogKind.None);
+            air.HasShadows = true;
+            air.ShadowDistance = 45;
+            air.ShadowSoftness = 0.14f;
+            air.ShadowStrength = 0.75f;
+            air.Fog = FogKind.None;
         });
 
         var shows = ring.Group("Shows").With<ByLevel>(all => all.Since = [1, 4, 8]);

@@ -76,7 +76,9 @@ public abstract class BaseAnimal : Component
 
     protected override void OnStart()
     {
-        (StartPos, mRig, rest) = (Place, Get<Body3D>()!, (Figure.LocalPosition, Figure.LocalEuler));
+        StartPos = Place;
+        mRig = Get<Body3D>()!;
+        rest = (Figure.LocalPosition, Figure.LocalEuler);
         mRig.Velocity = default;
         EventManager.Instance.AddListener(EventDefine.Battle_Reset, ReSet);
         Feel(Face);
@@ -128,7 +130,8 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
     public override void Dead()
     {
         base.Dead();
-        (mDefense, canAtttack) = (null, false);
+        mDefense = null;
+        canAtttack = false;
     }
 
     /// <summary>Claims the nearest one on a free way whom nobody else is after.</summary>
@@ -141,7 +144,11 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
             var way = Vector2.Normalize(prey.Place - Place);
             if (See(way) is not { hasbeChoose: false } seen) continue;
             var distance = Vector2.Distance(seen.Place, Place);
-            if (distance < nearest) (nearest, mDefense) = (distance, seen);
+            if (distance < nearest)
+            {
+                nearest = distance;
+                mDefense = seen;
+            }
         }
 
         if (mDefense == null) return;
@@ -186,7 +193,8 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
     private void Drop()
     {
         if (mDefense != null) mDefense.hasbeChoose = false;
-        (mDefense, canAtttack) = (null, false);
+        mDefense = null;
+        canAtttack = false;
     }
 
     /// <summary>The first tame one that way, unless the rope is before it.</summary>

@@ -90,7 +90,9 @@ public sealed class DrawColliderLine : Component
         mPen.Enabled = true;
         mPen.Line!.SetActive(true);
         CreateRope.DestroyChildren(mRope);
-        (isTight, CalculateTime, World.Clock.Scale) = (false, 0, 1);
+        isTight = false;
+        CalculateTime = 0;
+        World.Clock.Scale = 1;
         Bar.ShowAnother("edit");
     }
 
@@ -205,7 +207,8 @@ public sealed class DrawColliderLine : Component
     {
         if (mPen.Stroke.Points.Count == 0) return;
         var line = Whole();
-        (Loose[0].Points, Loose[1].Points) = ([new(line[0], 0), new(line[1], 0)], [new(line[^2], 0), new(line[^1], 0)]);
+        Loose[0].Points = [new(line[0], 0), new(line[1], 0)];
+        Loose[1].Points = [new(line[^2], 0), new(line[^1], 0)];
         foreach (var end in Loose) end.Object.SetActive(true);
     }
 
@@ -225,7 +228,8 @@ public sealed class DrawColliderLine : Component
             Level.Thrift = 1 - count / (float)MaxRopeCount;
             mPen.Line!.SetActive(false);
             CreateRope.UpdateRope(mRope);
-            (CalculateTime, isTight) = (0, false);
+            CalculateTime = 0;
+            isTight = false;
             Level.battleView.ShowDeadTime();
             Level.HideTip();
             Level.SetRenIdleOrWalk(PlayerAnimation.Walk);

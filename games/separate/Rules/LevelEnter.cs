@@ -56,7 +56,8 @@ public sealed class LevelEnter : Component, ILayoutLevel
         isLoading = true;
         LvList.Load(GameEntry.Of(World)!.Session, $"divivezeri/roruzizadeduruz/prefab/levelcomponents/lv{lv}json.json", baseAssetPath, list =>
         {
-            (mLvList, isLoading) = (list, false);
+            mLvList = list;
+            isLoading = false;
             if (list is null) RoruzizaDeduruzEnter.Instance.Fail();
             else Init(lv);
         });

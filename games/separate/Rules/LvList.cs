@@ -24,6 +24,10 @@ public sealed class LvList : LvList<LvList, lvInfo>
     protected override void Put(lvInfo piece, Transform made)
     {
         made.LocalPosition = new(piece.mPosition.X, 0, piece.mPosition.Y);
-        if (piece.mName.Contains(Obstacle)) (made.Euler, made.LocalScale) = (new(0, -piece.mRotation.Z, 0), piece.mSacle);
+        if (piece.mName.Contains(Obstacle))
+        {
+            made.Euler = new(0, -piece.mRotation.Z, 0);
+            made.LocalScale = piece.mSacle;
+        }
     }
 }

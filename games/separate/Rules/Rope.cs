@@ -48,7 +48,8 @@ public sealed class Rope : SegmentRope
     {
         Strand.Way = [.. nodes.Select(node => new Vector3(node.X, 0, node.Y))];
         Strand.Particles = Math.Clamp(CreateRope.calcuteRope(this).Count + 1, FewestPlaces, MostPlaces);
-        (Strand.Length, Strand.Bend) = (0, useBendLimit ? 1 - bendLimit / 180f : 0);
+        Strand.Length = 0;
+        Strand.Bend = useBendLimit ? 1 - bendLimit / 180f : 0;
         Strand.Lay();
         Strand.Object.SetActive(true);
     }

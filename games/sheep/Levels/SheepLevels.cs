@@ -25,8 +25,10 @@ public static class SheepLevels
         root.Group("Sounds").With<SoundSource>().With<SoundMgr>(sounds =>
         {
             sounds.AudioSourceObj = sounds.Get<SoundSource>()!;
-            (sounds.gameSuccess, sounds.gameFail) = (root.SoundOf("win long"), root.SoundOf("loss short"));
-            (sounds.woodDown, sounds.woodUp) = (root.SoundOf("stake"), root.SoundOf("switch off"));
+            sounds.gameSuccess = root.SoundOf("win long");
+            sounds.gameFail = root.SoundOf("loss short");
+            sounds.woodDown = root.SoundOf("stake");
+            sounds.woodUp = root.SoundOf("switch off");
         });
     }
 
@@ -41,9 +43,12 @@ public static class SheepLevels
         sign.With<UIPanel>(panel =>
         {
             panel.Names = [.. Pasture.All.Select(pasture => pasture.Name)];
-            (panel.mTxtLv, panel.mTxtNum, panel.mImageSuccess, panel.mImageFail) = (level, left, good, bad);
-            (panel.mBtnHome, panel.mBtnRefresh) =
-                (root.SignButton("back", 20).Named("Back").Object.Get<Button>()!, root.SignButton("retry", 620).Named("Again").Object.Get<Button>()!);
+            panel.mTxtLv = level;
+            panel.mTxtNum = left;
+            panel.mImageSuccess = good;
+            panel.mImageFail = bad;
+            panel.mBtnHome = root.SignButton("back", 20).Named("Back").Object.Get<Button>()!;
+            panel.mBtnRefresh = root.SignButton("retry", 620).Named("Again").Object.Get<Button>()!;
         });
 
         Image Result(string text)
@@ -82,7 +87,8 @@ public static class SheepLevels
         var quilt = hill.Part<QuiltHill>(made =>
         {
             made.Grid = grid;
-            (made.Garland, made.Ring) = (Garland(root), hill.Put("toys/post place").Sized(1.5f).Hidden().Object.Transform);
+            made.Garland = Garland(root);
+            made.Ring = hill.Put("toys/post place").Sized(1.5f).Hidden().Object.Transform;
             made.Solution = [.. pasture.Places.Select(place => place.Column + (pasture.Height - 1 - place.Row) * Const.RowGridNum)];
             made.ShowsFirst = number <= 2;
         });
@@ -154,8 +160,12 @@ public static class SheepLevels
         var wolf = Piece(pack, "Wolf", x, y, ObstaclesType.Wolf, $"close/fine {color} wolf", 1.2f, facing).With<Seeker>();
         wolf.With<CircleCollider2D>(touch => (touch.Radius, touch.IsTrigger) = (0.45f, true));
         var figure = wolf.Of(wolf.Object.GetBelow<Standing>(true)!.Figure).Plays("idle").Feels(Mood.Grim);
-        wolf.With<FigureAnimation>(made => (made.mSkeleton, made.Idle, made.Walk) =
-            (figure.Object.Get<ClipPlayer>()!, wolf.MotionOf("idle"), wolf.MotionOf("sneak")));
+        wolf.With<FigureAnimation>(made =>
+        {
+            made.mSkeleton = figure.Object.Get<ClipPlayer>()!;
+            made.Idle = wolf.MotionOf("idle");
+            made.Walk = wolf.MotionOf("sneak");
+        });
     }
 
     private static void Sky(Place root, QuiltHill hill, Vector3 middle, float sin, float cos)
@@ -163,8 +173,12 @@ public static class SheepLevels
         root.Group("Light").Light("night").With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.ShadowDistance, air.ShadowSoftness, air.Fog) = (45, 0.14f, FogKind.None);
-            (air.HasShadows, air.ShadowStrength, air.Sun) = (true, 0.6f, new(0.9f, 0.92f, 1.12f));
+            air.ShadowDistance = 45;
+            air.ShadowSoftness = 0.14f;
+            air.Fog = FogKind.None;
+            air.HasShadows = true;
+            air.ShadowStrength = 0.6f;
+            air.Sun = new(0.9f, 0.92f, 1.12f);
             hill.Light = light;
         });
         hill.Dawn = root.Art<SceneObject>("grounds/dawn").Get<SceneLight>()!.Surroundings;

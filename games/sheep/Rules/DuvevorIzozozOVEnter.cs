@@ -66,7 +66,9 @@ public sealed class DuvevorIzozozOVEnter : GameEntry<DuvevorIzozozOVEnter>
 
     public override void Close()
     {
-        (mGameRootObj, mLvUIObj, mLvGameObj) = (null, null, null);
+        mGameRootObj = null;
+        mLvUIObj = null;
+        mLvGameObj = null;
         base.Close();
     }
 }

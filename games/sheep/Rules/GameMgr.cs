@@ -42,8 +42,13 @@ public sealed class GameMgr : Kesh.MiniGameBase.Singleton<GameMgr>
 
     public void CleanData()
     {
-        (mObstacle, mResultNum, mSuccessNum, isOver) = (0, 0, 0, false);
-        (mSeekers, mFigures, endPoints) = (null, [], []);
+        mObstacle = 0;
+        mResultNum = 0;
+        mSuccessNum = 0;
+        isOver = false;
+        mSeekers = null;
+        mFigures = [];
+        endPoints = [];
         mObjDict.Clear();
         mIndexList.Clear();
     }

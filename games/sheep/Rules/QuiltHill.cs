@@ -135,8 +135,9 @@ public sealed class QuiltHill : Component
         this.Count(0, 1, 1.8f, share =>
         {
             Morning.Color = Color.White.Fade(share);
-            (now.Shade, now.Bounce, now.Sun) =
-                (Color.Lerp(night.Shade, Dawn.Shade, share), Color.Lerp(night.Bounce, Dawn.Bounce, share), Color.Lerp(night.Sun, Dawn.Sun, share));
+            now.Shade = Color.Lerp(night.Shade, Dawn.Shade, share);
+            now.Bounce = Color.Lerp(night.Bounce, Dawn.Bounce, share);
+            now.Sun = Color.Lerp(night.Sun, Dawn.Sun, share);
         });
         Sun.Object.SetActive(true);
         Sun.MoveBy(new(0, 5, 0), 1.4f).Ease(Ease.BackOut);

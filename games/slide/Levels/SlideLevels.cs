@@ -40,14 +40,19 @@ public static class SlideLevels
         var eye = game.Camera(10, -7.5f, 50).With<SetCameraDepth>().With<Occlusion>(corners =>
         {
             corners.material = new("Pictures/Occlusion") { WritesDepth = false, TestsDepth = false, IsTwoSided = true };
-            (corners.Radius, corners.Intensity, corners.FastMode) = (0.5f, 0.65f, true);
+            corners.Radius = 0.5f;
+            corners.Intensity = 0.65f;
+            corners.FastMode = true;
         });
         var dark = eye.Flat("skin/hint/way", 900, 4, 4).At(0, 0, 0.5f).Named("Dark").Part<SpriteRenderer>(hole => hole.Color = Color.Rgb(0x2E2145, 0));
         game.Group("Cameras").With<CameraMgr>(cameras => (cameras.mainCam, cameras.dark) = (eye.Object.Get<Camera>(), dark));
-        game.Group("Tables").With<ConfigMgr>(tables => (tables.ballDrag2, tables.maxLevel, tables.levelCfgTextArr) =
-            (3, SlideBoards.Levels.Length,
-                [.. SlideBoards.Levels.Select(level =>
-                new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))]));
+        game.Group("Tables").With<ConfigMgr>(tables =>
+        {
+            tables.ballDrag2 = 3;
+            tables.maxLevel = SlideBoards.Levels.Length;
+            tables.levelCfgTextArr = [.. SlideBoards.Levels.Select(level =>
+                new TextAsset(string.Join('\n', ["The boards from the top down.", "fragmentIndex", .. level.Boards])))];
+        });
         game.Group("Colors").With<DeziColorMgr>(colors => colors.colorPairs =
             [.. SlideBoards.Levels.Prepend(SlideBoards.Levels[0])
                 .Select(level => new DeziColorMgr.DeziColorPair(Color.Rgb(level.Floor), Color.Rgb(0x008AE0), Color.Rgb(level.Ball), Color.Rgb(level.Light)))]);
@@ -62,7 +67,9 @@ public static class SlideLevels
                 var (place, board) = (levels.Group($"Board {i + 1}").Hidden(), SlideBoards.All[i]);
                 board.Build(new(place, block, Walls[i % Walls.Length], board.Start, board.Hole, board.IsCourse));
                 var part = place.Object.Get<DeziQuibLevelPart>()!;
-                (part.solution, part.moment, part.cycle) = (new(board.Shot.Angle, board.Shot.Strength), board.Shot.Moment, board.Cycle);
+                part.solution = new(board.Shot.Angle, board.Shot.Strength);
+                part.moment = board.Shot.Moment;
+                part.cycle = board.Cycle;
                 manager.levelParts[i + 1] = part;
             }
 
@@ -100,15 +107,29 @@ public static class SlideLevels
         const float Radius = 0.25f;
         var (lively, dull) = (new Surface(0.3f, 0.85f), new Surface(0.05f) { FrictionMixing = Mixing.Least, BounceMixing = Mixing.Product });
         var ball = place.Group("Ball").With<SphereCollider>(round => (round.Radius, round.Surface) = (Radius, lively));
-        ball.With<Body3D>(body => (body.Mass, body.Detection, body.CanSleep) = (3, Detection.Continuous, false));
+        ball.With<Body3D>(body =>
+        {
+            body.Mass = 3;
+            body.Detection = Detection.Continuous;
+            body.CanSleep = false;
+        });
         var picture = ball.Group("Picture");
         picture.Put("toys/cherry ball").At(0, -Radius, 0).Sized(Radius * 2);
-        var aim = place.Group("Aim").With<LineRenderer>(line => (line.Look.StartWidth, line.Look.EndWidth, line.Look.Color) = (0.3f, 0, Color.Rgb(0x7A58D1)));
+        var aim = place.Group("Aim").With<LineRenderer>(line =>
+        {
+            line.Look.StartWidth = 0.3f;
+            line.Look.EndWidth = 0;
+            line.Look.Color = Color.Rgb(0x7A58D1);
+        });
         ball.With<TrailRenderer>(trail => (trail.Seconds, trail.Look.StartWidth) = (0.45f, Radius * 1.5f));
         ball.With<DeziLevel_Ball>(made =>
         {
-            (made.rb, made.lineRenderer, made.picture) = (ball.Object.Get<Body3D>(), aim.Object.Get<LineRenderer>(), picture.Object.Transform);
-            (made.trail, made.phyMat, made.phyMat2) = (ball.Object.Get<TrailRenderer>(), lively, dull);
+            made.rb = ball.Object.Get<Body3D>();
+            made.lineRenderer = aim.Object.Get<LineRenderer>();
+            made.picture = picture.Object.Transform;
+            made.trail = ball.Object.Get<TrailRenderer>();
+            made.phyMat = lively;
+            made.phyMat2 = dull;
         });
         place.With<GameSigns>(signs => (signs.Goal, signs.Hand) = ("Fling it into the hole", hand.Object));
         var onlookers = new[] { "clown", "girl", "professor", "schoolgirl" }.Select(toy => place.Put($"close/{toy}").Sized(1.4f).With<ClipPlayer>()
@@ -133,8 +154,14 @@ public static class SlideLevels
         var group = game.Room("Hearts", 0, 0, 90, 28);
         var hearts = Enumerable.Range(0, 3).Select(i => group.Picture("portraits/heart", i * 30, 0, 28, 28).Object.Get<Image>()!).ToList();
         game.Group("Interface").With<UIMgr>(signs =>
-            (signs.slotUIs, signs.hearts, signs.heartGroup, signs.popText, signs.thisLevelIndexText, signs.nextLevelIndexText) =
-                (slots, hearts, (Rectangle)group.Object.Transform, said, from, to));
+        {
+            signs.slotUIs = slots;
+            signs.hearts = hearts;
+            signs.heartGroup = (Rectangle)group.Object.Transform;
+            signs.popText = said;
+            signs.thisLevelIndexText = from;
+            signs.nextLevelIndexText = to;
+        });
 
         // At the left and at the right end of the pill.
         Text Level(float end)

@@ -37,8 +37,12 @@ internal sealed class Tray
 
         DeziLevelCSV Walls(int layer) => board.Group("Walls").Part<DeziLevelCSV>(made =>
         {
-            (made.mat, made.phyMat, made.color, made.meshTemplate) = (board.Art<Material>("materials/lit"), Lively, color, block);
-            (made.mesh, made.layer) = (TrayShapes.Kerb(color), layer);
+            made.mat = board.Art<Material>("materials/lit");
+            made.phyMat = Lively;
+            made.color = color;
+            made.meshTemplate = block;
+            made.mesh = TrayShapes.Kerb(color);
+            made.layer = layer;
         });
     }
 
@@ -100,17 +104,33 @@ internal sealed class Tray
         var (start, end) = (board.Group("From").At(from.X, from.Y, from.Z), board.Group("To").At(from.X + way, from.Y, from.Z));
         board.Shape(TrayShapes.Box(new(MathF.Abs(way) + 0.4f, 0.01f, 0.12f), TrayShapes.Dark, TrayShapes.Dark)).At(from.X + way / 2, 0, from.Z);
         block.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<CObjectPingPong>(motion =>
-            (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) = (true, start.Object, end.Object, seconds));
+        {
+            motion.PositionOnOff = true;
+            motion.startPos = start.Object;
+            motion.endPos = end.Object;
+            motion.time = seconds;
+        });
     }
 
     /// <summary>Rises out of the floor and sinks back.</summary>
     public void Riser(float x, float z, float width, float seconds, float ahead = 0)
     {
         var size = new Vector3(width, 0.95f, 0.3f);
-        var riser = board.Group("Riser").At(x, -0.4f, z).With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size, new(0, size.Y / 2, 0), Lively));
+        var riser = board.Group("Riser").At(x, -0.4f, z).With<BoxCollider>(box =>
+        {
+            box.Size = size;
+            box.Offset = new(0, size.Y / 2, 0);
+            box.Surface = Lively;
+        });
         riser.Shape(TrayShapes.Box(size, TrayShapes.Violet, TrayShapes.Lilac));
         riser.With<DeziLevel_Wall>().With<Body3D>(body => body.Kind = BodyKind.Kinematic);
-        riser.With<CObjectPingPong>(motion => (motion.ScaleOnOff, motion.YScaleOnOff, motion.time, motion.ScaleStartTime) = (true, true, seconds, ahead));
+        riser.With<CObjectPingPong>(motion =>
+        {
+            motion.ScaleOnOff = true;
+            motion.YScaleOnOff = true;
+            motion.time = seconds;
+            motion.ScaleStartTime = ahead;
+        });
         board.Shape(TrayShapes.Box(new(width + 0.1f, 0.01f, 0.4f), TrayShapes.Dark, TrayShapes.Dark)).At(x, 0, z);
     }
 
@@ -120,7 +140,12 @@ internal sealed class Tray
     {
         var mill = board.Group("Mill").At(x, 0, z).With<DeziLevel_Wall>().With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         var arm = new Vector3(length, 0.42f, 0.26f);
-        mill.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (arm, new(0, arm.Y / 2 + 0.03f, 0), Lively));
+        mill.With<BoxCollider>(box =>
+        {
+            box.Size = arm;
+            box.Offset = new(0, arm.Y / 2 + 0.03f, 0);
+            box.Surface = Lively;
+        });
         mill.Shape(TrayShapes.Box(arm, TrayShapes.Red, TrayShapes.Rose)).At(0, 0.03f, 0);
         mill.Shape(TrayShapes.Drum(0.3f, 0.6f, TrayShapes.Cream));
         mill.With<CObjectRotate>(motion => motion.m_fYRotateSpeed = speed);
@@ -129,7 +154,13 @@ internal sealed class Tray
     public void Kicker(float x, float z)
     {
         var kicker = board.Put("toys/kicker").At(x, 0, z).Sized(0.62f);
-        kicker.With<CapsuleCollider>(round => (round.Radius, round.Height, round.Offset, round.Surface) = (0.66f, 3, new(0, 0.4f, 0), Lively));
+        kicker.With<CapsuleCollider>(round =>
+        {
+            round.Radius = 0.66f;
+            round.Height = 3;
+            round.Offset = new(0, 0.4f, 0);
+            round.Surface = Lively;
+        });
         kicker.With<DeziLevel_Wall>(wall => wall.wallType = WallType2.Bounce);
     }
 
@@ -139,7 +170,12 @@ internal sealed class Tray
     {
         const float Scale = 0.6f;
         var block = board.Put($"toys/{toy}").At(x, 0, z).Turned(turn).Sized(Scale);
-        block.With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (size / Scale, new(0, size.Y / 2 / Scale, 0), Lively));
+        block.With<BoxCollider>(box =>
+        {
+            box.Size = size / Scale;
+            box.Offset = new(0, size.Y / 2 / Scale, 0);
+            box.Surface = Lively;
+        });
         return block.With<DeziLevel_Wall>(wall => wall.wallType = type);
     }
 

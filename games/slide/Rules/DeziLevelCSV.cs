@@ -86,7 +86,8 @@ public sealed class DeziLevelCSV : QuibMono
         wall.follow = true;
         if (pair.collideType == ColliderType.Wall) return;
         var solid = wall.GetOrAddComponent<MeshCollider>();
-        (solid.Mesh, solid.Surface) = (Tracks.Weld(track), phyMat);
+        solid.Mesh = Tracks.Weld(track);
+        solid.Surface = phyMat;
     }
 
     private void GenerateStraight(SplineTrackPair pair)
@@ -98,7 +99,8 @@ public sealed class DeziLevelCSV : QuibMono
             var part = GenerateLinearMeshTest.GenerateTest(Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y);
             var look = Tracks.Rail(Point(i - 1), points[i], Point(i + 1)!.Value, Point(i + 2), pair.scaler.X, pair.scaler.Y, color);
             var solid = Wall(pair, $"part-{i}", look).GetOrAddComponent<ConvexCollider>();
-            (solid.Mesh, solid.Surface) = (part, phyMat);
+            solid.Mesh = part;
+            solid.Surface = phyMat;
         }
 
         Vector3? Point(int index) => pair.isClosed ? points[(index + count) % count] : index >= 0 && index < count ? points[index] : null;
@@ -123,9 +125,14 @@ public sealed class DeziLevelCSV : QuibMono
     private DeziLevel_Wall Wall(SplineTrackPair pair, string name, Mesh shape)
     {
         var wall = World.Create<DeziLevel_Wall>(name, Transform);
-        (wall.Transform.LocalPosition, wall.Transform.LocalRotation, wall.Object.Layer) = (default, Quaternion.Identity, layer);
+        wall.Transform.LocalPosition = default;
+        wall.Transform.LocalRotation = Quaternion.Identity;
+        wall.Object.Layer = layer;
         var shown = World.Create<MeshRenderer>("Look", wall.Transform);
-        (shown.Transform.LocalPosition, shown.Transform.LocalRotation, shown.Mesh, shown.Material) = (default, Quaternion.Identity, shape, mat);
+        shown.Transform.LocalPosition = default;
+        shown.Transform.LocalRotation = Quaternion.Identity;
+        shown.Mesh = shape;
+        shown.Material = mat;
         wall.look = shown.Transform;
         pair.renders.Add(shown);
         return wall;

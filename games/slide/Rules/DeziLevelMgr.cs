@@ -54,7 +54,8 @@ public sealed class DeziLevelMgr : QuibLevels
         }
 
         var made = World.Instantiate(curLevelTemplate, Root.Transform);
-        (made.levelConfig, made.colorPair) = (config, curLevelTemplate.colorPair);
+        made.levelConfig = config;
+        made.colorPair = curLevelTemplate.colorPair;
         made.Object.SetActive(true);
         if (!made.Gen())
         {

@@ -203,10 +203,17 @@ public sealed class DeziLevel_Ball : QuibMono
         trail!.IsGrowing = false;
         trail.Clear();
         ForgetTimers();
-        (passed, failed, fired, canUp, isInside, flyTimer) = (false, false, false, false, true, 0);
-        (Transform.Position, Transform.Rotation) = (Level.curPart!.Transform.Position + Level.curPart!.posStart, Quaternion.Identity);
+        passed = false;
+        failed = false;
+        fired = false;
+        canUp = false;
+        isInside = true;
+        flyTimer = 0;
+        Transform.Position = Level.curPart!.Transform.Position + Level.curPart!.posStart;
+        Transform.Rotation = Quaternion.Identity;
         SetState(0);
-        (rb!.Velocity, rb.Spin) = (default, default);
+        rb!.Velocity = default;
+        rb.Spin = default;
         picture!.KillTweens();
         picture!.LocalScale = Vector3.One;
         picture!.PunchScale(new(0.3f), 0.3f);
@@ -241,7 +248,8 @@ public sealed class DeziLevel_Ball : QuibMono
 
     public void SyncColor(DeziColorMgr.DeziColorPair colors)
     {
-        (trail!.Look.StartColor, trail.Look.EndColor) = (colors.ballColor.Fade(0.6f), colors.ballColor.Fade(0));
+        trail!.Look.StartColor = colors.ballColor.Fade(0.6f);
+        trail.Look.EndColor = colors.ballColor.Fade(0);
         lineRenderer!.Look.Color = colors.lightColor;
     }
 

@@ -54,7 +54,8 @@ public sealed class DeziOnlooker : QuibMono
     /// <summary>Whatever his body does.</summary>
     protected override void OnLateUpdate()
     {
-        (Transform.Position, Transform.Rotation) = (place + new Vector3(0, risen, 0), Rotation.FromEuler(0, 180 + turned / 2, 0));
+        Transform.Position = place + new Vector3(0, risen, 0);
+        Transform.Rotation = Rotation.FromEuler(0, 180 + turned / 2, 0);
         head.LocalRotation = Rotation.FromEuler(-Lifted, turned / 2, 0);
     }
 

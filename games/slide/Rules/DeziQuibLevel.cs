@@ -120,7 +120,8 @@ public sealed class DeziQuibLevel : QuibLevel
         for (var i = 0; i < parts.Count; i++)
         {
             var part = parts[i];
-            (part.level, part.index) = (this, i);
+            part.level = this;
+            part.index = i;
             if (fromGen && i > 0) part.Transform.Position = Below(parts[i - 1]) - part.posStart with { Y = 0 };
             part.SetState(i > partIndex ? DeziQuibLevelPart.EState.Next : i == partIndex ? DeziQuibLevelPart.EState.Current : DeziQuibLevelPart.EState.Hide);
         }

@@ -98,7 +98,8 @@ public sealed class CameraMgr : ThriftyCameras
     public void TranToLevel2(Vector3 place)
     {
         KillTween();
-        (mainCam!.Transform.Position, mainCam.Transform.Rotation) = (place + new Vector3(0, Height, -Back), Rotation.FromEuler(Down, 0, 0));
+        mainCam!.Transform.Position = place + new Vector3(0, Height, -Back);
+        mainCam.Transform.Rotation = Rotation.FromEuler(Down, 0, 0);
         Zoom(30 / Ratio, View / Ratio, 1);
     }
 

@@ -38,7 +38,8 @@ public sealed class CObjectPingPong : Component
         if (time <= 0)
         {
             Log.Error("请输入正确的渐变时间");
-            (ScaleOnOff, PositionOnOff) = (false, false);
+            ScaleOnOff = false;
+            PositionOnOff = false;
         }
 
         // What begins later is not there yet.

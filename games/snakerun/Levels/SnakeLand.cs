@@ -22,11 +22,16 @@ internal sealed record SnakeLand(string Ground, string Song, float Dark, string[
         {
             // Yellow must not turn to mud in the dark: more sun than a night has by itself, and paler shadows.
             var air = light.Surroundings;
-            (air.ShadowDistance, air.ShadowSoftness, air.ShadowStrength) = (40, 0.06f, 0.6f);
-            (air.Sun, air.Shade, air.Bounce) = (new(1.08f, 1.03f, 1), Color.Rgb(0xBCC4EC), Color.Rgb(0xC8A894));
+            air.ShadowDistance = 40;
+            air.ShadowSoftness = 0.06f;
+            air.ShadowStrength = 0.6f;
+            air.Sun = new(1.08f, 1.03f, 1);
+            air.Shade = Color.Rgb(0xBCC4EC);
+            air.Bounce = Color.Rgb(0xC8A894);
             if (Dark == 0) return;
             air.SkyTop = Color.Lerp(air.SkyTop, Color.Rgb(Sky), Dark);
-            (air.SkyLow, air.FogColor) = (Color.Lerp(air.SkyLow, Color.Rgb(Horizon), Dark), Color.Lerp(air.FogColor, Color.Rgb(Horizon), Dark));
+            air.SkyLow = Color.Lerp(air.SkyLow, Color.Rgb(Horizon), Dark);
+            air.FogColor = Color.Lerp(air.FogColor, Color.Rgb(Horizon), Dark);
         });
         level.Song(Song);
     }

@@ -78,10 +78,15 @@ public static class SnakeLevels
         game.Camera(4.05f, -9.5f, 15.18f).With<CameraFollow>().With<CameraAdapter>().With<Camera>(camera => camera.FieldOfView = 44);
         game.Group("Sounds").With<SoundManager>(sounds =>
         {
-            (sounds.mWin, sounds.mFail, sounds.mEatBall, sounds.mHit, sounds.mEatSnake) =
-                (game.SoundOf("crowd cheer"), game.SoundOf("oh"), game.SoundOf("munch"), game.SoundOf("boing"), game.SoundOf("gulp"));
-            (sounds.mPositiveDoor, sounds.mNegativeDoor, sounds.mFire, sounds.mStar) =
-                (game.SoundOf("gate"), game.SoundOf("gate down"), game.SoundOf("confetti"), game.SoundOf("star 2"));
+            sounds.mWin = game.SoundOf("crowd cheer");
+            sounds.mFail = game.SoundOf("oh");
+            sounds.mEatBall = game.SoundOf("munch");
+            sounds.mHit = game.SoundOf("boing");
+            sounds.mEatSnake = game.SoundOf("gulp");
+            sounds.mPositiveDoor = game.SoundOf("gate");
+            sounds.mNegativeDoor = game.SoundOf("gate down");
+            sounds.mFire = game.SoundOf("confetti");
+            sounds.mStar = game.SoundOf("star 2");
             sounds.mOneShotSource = game.Sound("munch").Object.Get<SoundSource>()!;
         });
         SnakeToys.Lend(game);
@@ -99,7 +104,8 @@ public static class SnakeLevels
         foreach (var part in new[] { fill, icon })
         {
             var place = (Rectangle)part.Object.Transform;
-            (place.Pivot, place.AnchoredPosition) = (new(0, 0.5f), new(0, -12));
+            place.Pivot = new(0, 0.5f);
+            place.AnchoredPosition = new(0, -12);
         }
 
         var guide = signs.Room("Guide", 0, 0, 720, 1280).With<CanvasGroup>();
@@ -108,9 +114,11 @@ public static class SnakeLevels
         var level = signs.Label("", 0, 0, 0, 0).Hidden();
         signs.With<InGameUI>(made =>
         {
-            (made.mLevelTxt, made.mGuide1Group) = (level.Object.Get<Text>()!, guide.Object.Get<CanvasGroup>()!);
-            (made.mScoreProTrans, made.mScoreMaskTrans, made.mScoreSnakeTrans) =
-                ((Rectangle)trough.Object.Transform, (Rectangle)fill.Object.Transform, (Rectangle)icon.Object.Transform);
+            made.mLevelTxt = level.Object.Get<Text>()!;
+            made.mGuide1Group = guide.Object.Get<CanvasGroup>()!;
+            made.mScoreProTrans = (Rectangle)trough.Object.Transform;
+            made.mScoreMaskTrans = (Rectangle)fill.Object.Transform;
+            made.mScoreSnakeTrans = (Rectangle)icon.Object.Transform;
         });
     }
 

@@ -24,9 +24,19 @@ internal static class SnakeToys
         snake.With<MatsSwitch>(mats => mats.mMatsList.AddRange(Coats.Select(coat =>
             new MatsSwitch.MatsItem { color = coat.Color, normalMats = [place.Art<Material>("materials/lit")], blinkMats = [clear] })));
         var head = snake.Group("Head");
-        head.Group("Mouth").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.7f, 0.6f, 0.6f), new(0, 0.3f, 0.3f), true))
+        head.Group("Mouth").With<BoxCollider>(box =>
+        {
+            box.Size = new(0.7f, 0.6f, 0.6f);
+            box.Offset = new(0, 0.3f, 0.3f);
+            box.IsTrigger = true;
+        })
             .With<SnakeHeadCollider>();
-        head.Group("Nose").With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.55f, 0.4f, 0.7f), new(0, 0.3f, 0.5f), true))
+        head.Group("Nose").With<BoxCollider>(box =>
+        {
+            box.Size = new(0.55f, 0.4f, 0.7f);
+            box.Offset = new(0, 0.3f, 0.5f);
+            box.IsTrigger = true;
+        })
             .With<SnakeBounusChecker>();
         var coats = Coats.Select(coat =>
         {
@@ -46,8 +56,10 @@ internal static class SnakeToys
         return snake.With<SnakeBehaviour>(made =>
         {
             made.coats.AddRange(coats);
-            (made.mHeadTrans, made.mUICanvas, made.mScoreTxt, made.mScoreBg) =
-                (head.Object.Transform, badge.Object, letters, ground.Object.Get<SpriteRenderer>()!);
+            made.mHeadTrans = head.Object.Transform;
+            made.mUICanvas = badge.Object;
+            made.mScoreTxt = letters;
+            made.mScoreBg = ground.Object.Get<SpriteRenderer>()!;
             made.mModel.mBodyRadiusCurve = Body;
         });
     }

@@ -48,7 +48,12 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     public SnakeTrack Berry(float x, float z, int worth = 1)
     {
         var berry = level.Toy("sugar drop").At(x, 0.08f, z).Sized(worth > 1 ? 1.9f : 1.25f)
-            .With<SphereCollider>(ball => (ball.Radius, ball.Offset, ball.IsTrigger) = (0.3f, new(0, 0.17f, 0), true));
+            .With<SphereCollider>(ball =>
+            {
+                ball.Radius = 0.3f;
+                ball.Offset = new(0, 0.17f, 0);
+                ball.IsTrigger = true;
+            });
         foreach (var part in berry.Object.GetAllBelow<MeshRenderer>(true))
             if (part.Object.Name == "body") part.Values.Set("_Color", Pink);
         berry.With<ScoreBall>(ball => ball.mAddScoreVal = worth);
@@ -72,16 +77,25 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     {
         var isWide = x == 0;
         var gate = level.Put("toys/" + $"{(isWide ? "wide " : "")}{(sum > 0 ? "good" : "bad")} gate").At(x, 0, z).Turned(180).Sized(1.2f).With<Passed>();
-        gate.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(isWide ? 4 : 2, 2, 0.3f), new(0, 1, 0), true));
+        gate.With<BoxCollider>(box =>
+        {
+            box.Size = new(isWide ? 4 : 2, 2, 0.3f);
+            box.Offset = new(0, 1, 0);
+            box.IsTrigger = true;
+        });
         var sign = gate.Object.Transform.Find("text")!.Object;
         var text = sign.Add<TextRenderer>();
-        (text.Text, text.Color, text.Order) = (sum > 0 ? $"+{sum}" : $"{sum}", Color.White, 5);
+        text.Text = sum > 0 ? $"+{sum}" : $"{sum}";
+        text.Color = Color.White;
+        text.Order = 5;
         text.Settings = text.Settings with { Size = 62 };
         sign.Add<CanvasGroupAlphaByCameraDis>();
         gate.With<ScoreChangeDoor>(door =>
         {
-            (door.mChangeType, door.mChangeNum) = (sum > 0 ? ScoreChangeDoor.EChangeType.AddPoint : ScoreChangeDoor.EChangeType.SubPoint, Math.Abs(sum));
-            (door.mUICanvas, door.curtain) = (sign, gate.Object.Transform.Find("curtain")!.Object);
+            door.mChangeType = sum > 0 ? ScoreChangeDoor.EChangeType.AddPoint : ScoreChangeDoor.EChangeType.SubPoint;
+            door.mChangeNum = Math.Abs(sum);
+            door.mUICanvas = sign;
+            door.curtain = gate.Object.Transform.Find("curtain")!.Object;
         });
         return this;
     }
@@ -107,7 +121,12 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     public SnakeTrack Thorns(float x, float z, float size = 1)
     {
         level.Toy("spiked plate").At(x, 0, z).Sized(size)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.9f, 0.6f, 0.9f), new(0, 0.3f, 0), true)).With<Damage>();
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(0.9f, 0.6f, 0.9f);
+                box.Offset = new(0, 0.3f, 0);
+                box.IsTrigger = true;
+            }).With<Damage>();
         return this;
     }
 
@@ -115,7 +134,12 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     public SnakeTrack Saw(float from, float z)
     {
         var saw = level.Toy("circular saw").At(from, 0, z)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1, 0.9f, 0.3f), new(0, 0.5f, 0), true)).With<Damage>();
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(1, 0.9f, 0.3f);
+                box.Offset = new(0, 0.5f, 0);
+                box.IsTrigger = true;
+            }).With<Damage>();
         saw.With<Shuttle>(shuttle => (shuttle.to, shuttle.blade) = (-from, saw.Object.Transform.Find("blade")!));
         return this;
     }
@@ -127,7 +151,12 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
         Road(z, end);
         land.Border(level, end);
         var line = level.Put("toys/finish ribbon").At(0, 1.5f, z).Turned(180).Sized(1.25f).With<Passed>().Named("Finish line");
-        line.With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(5, 3, 0.4f), new(0, -0.6f, 0), true)).With<FinishTrigger>();
+        line.With<BoxCollider>(box =>
+        {
+            box.Size = new(5, 3, 0.4f);
+            box.Offset = new(0, -0.6f, 0);
+            box.IsTrigger = true;
+        }).With<FinishTrigger>();
         var items = new List<PillarItem>();
         for (var i = 0; i < weights.Length; i++)
         {
@@ -144,8 +173,14 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
 
         var win = level.Put("effects/fireworks").At(0, 5, z + BeforePillars + weights.Length * PillarGap).Hidden();
         // One only watches here: not for long.
-        level.With<FinishBehaviour>(finish => (finish.mPillarArr, finish.mWinFx, finish.mTwineRotSpeed, finish.mTwineYSpeed, finish.mPassSpeed) =
-            ([.. items], win.Object, 225, 0.45f, 1.3f));
+        level.With<FinishBehaviour>(finish =>
+        {
+            finish.mPillarArr = [.. items];
+            finish.mWinFx = win.Object;
+            finish.mTwineRotSpeed = 225;
+            finish.mTwineYSpeed = 0.45f;
+            finish.mPassSpeed = 1.3f;
+        });
         return Go(0, z).Go(0, z + 3);
     }
 }

@@ -47,7 +47,8 @@ public sealed class EnemyBehaviour : Component, IBattleListener, IWarningByPlaye
     {
         SetIsMoveForward(false);
         Object.SetActive(true);
-        (Transform.Position, Transform.Rotation) = (mInitPos, mInitRot);
+        Transform.Position = mInitPos;
+        Transform.Rotation = mInitRot;
         Snake.SetRotation(mInitRot);
         OnBattleInit();
     }

@@ -75,7 +75,9 @@ public sealed class FinishBehaviour : Component, IBattleListener
 
     public void OnFinishBySnake(SnakeBehaviour snake)
     {
-        (mSnake, mTargetTwineIndex, wound) = (snake, -1, 0);
+        mSnake = snake;
+        mTargetTwineIndex = -1;
+        wound = 0;
         var left = snake.ScoreNum;
         for (var i = 0; i < mPillarArr.Length && left >= PriceOf(i); i++)
         {
@@ -99,7 +101,8 @@ public sealed class FinishBehaviour : Component, IBattleListener
     {
         var angle = MathF.Acos(Math.Min(1, radius / MathF.Max(Vector3.Distance(p, c), 1e-4f))) * 180 / MathF.PI;
         var way = Vector3.Normalize(p - c) * radius;
-        (pos1, pos2) = (c + Turn(way, angle), c + Turn(way, -angle));
+        pos1 = c + Turn(way, angle);
+        pos2 = c + Turn(way, -angle);
         return SideOf(pos1 - p, c - p) < 0 ? pos1 : pos2;
     }
 

@@ -44,8 +44,11 @@ public sealed class PlayerBehaviour : Component
 
     public void Init(Vector3 initPos, int scoreVal, ESnakeColor color)
     {
-        (mInitPos, mInitScoreVal, mSnakeColor) = (initPos, scoreVal, color);
-        (Transform.LocalPosition, Transform.LocalRotation) = (initPos, Quaternion.Identity);
+        mInitPos = initPos;
+        mInitScoreVal = scoreVal;
+        mSnakeColor = color;
+        Transform.LocalPosition = initPos;
+        Transform.LocalRotation = Quaternion.Identity;
         Snake.Init(scoreVal, NodesAPoint);
         Snake.SetRotation(Quaternion.Identity);
         Snake.UpdateSnakeColor(color, Blue);
@@ -60,8 +63,14 @@ public sealed class PlayerBehaviour : Component
 
     public void OnBattleStart()
     {
-        (mIsTouchable, mIsTouching, Snake.EnableFall, mLastDamageTime) = (true, false, true, -1);
-        (farthest, last, stuckFor, bumps) = (Transform.Position.Z, Transform.Position.Z, 0, 0);
+        mIsTouchable = true;
+        mIsTouching = false;
+        Snake.EnableFall = true;
+        mLastDamageTime = -1;
+        farthest = Transform.Position.Z;
+        last = Transform.Position.Z;
+        stuckFor = 0;
+        bumps = 0;
     }
 
     public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface();
@@ -91,7 +100,9 @@ public sealed class PlayerBehaviour : Component
     public void OnTriggerFinish(FinishTrigger finish)
     {
         if (Snake.IsDead || !mIsTouchable) return;
-        (mIsTouchable, mIsTouching, Snake.EnableFall) = (false, false, false);
+        mIsTouchable = false;
+        mIsTouching = false;
+        Snake.EnableFall = false;
         Game.Level.OnTriggerFinish();
     }
 
@@ -154,7 +165,8 @@ public sealed class PlayerBehaviour : Component
         if (input.WentDown && !IsOverGUI(input.Position))
         {
             if (mIsTouching) return;
-            (mIsTouching, mLastTouchPos) = (true, input.Position);
+            mIsTouching = true;
+            mLastTouchPos = input.Position;
             Game.Level.OnPlayerTouchEvent();
             GameSigns.HideHint(World);
         }
@@ -188,7 +200,12 @@ public sealed class PlayerBehaviour : Component
     private void MindWalls()
     {
         var place = Transform.Position.Z;
-        if (place > farthest + 0.05f) (farthest, bumps) = (place, 0);
+        if (place > farthest + 0.05f)
+        {
+            farthest = place;
+            bumps = 0;
+        }
+
         stuckFor = Snake.IsDoingBounus || place > last + Slowest ? 0 : stuckFor + Clock.Delta;
         last = place;
         if (stuckFor < Stuck) return;
@@ -205,7 +222,8 @@ public sealed class PlayerBehaviour : Component
     private void EndIfDead()
     {
         if (!Snake.IsDead) return;
-        (mIsTouchable, mIsTouching) = (false, false);
+        mIsTouchable = false;
+        mIsTouching = false;
         Game.Level.OnPlayerDead();
     }
 }

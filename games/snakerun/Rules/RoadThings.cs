@@ -106,7 +106,8 @@ public sealed class Passed : Component, IBattleListener
     {
         this.KillTweens();
         Transform.KillTweens();
-        (Transform.LocalScale, isGone) = (size, false);
+        Transform.LocalScale = size;
+        isGone = false;
     }
 
     protected override void OnCreate() => size = Transform.LocalScale;

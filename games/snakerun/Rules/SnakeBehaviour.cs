@@ -68,11 +68,15 @@ public sealed partial class SnakeBehaviour : Component
 
     public void Init(int scoreNum, int score2NodeNumRatio)
     {
-        (mScoreNum, mScore2NodeNumRatio) = (scoreNum, score2NodeNumRatio);
+        mScoreNum = scoreNum;
+        mScore2NodeNumRatio = score2NodeNumRatio;
         mModel.Init(BaseNodes + score2NodeNumRatio * (scoreNum - 1));
         mModel.UpdateByScore(scoreNum);
         mUICanvas.SetActive(true);
-        (mFallVal, IsDead, IsBeingEaten, IsDoingBounus) = (-1, false, false, false);
+        mFallVal = -1;
+        IsDead = false;
+        IsBeingEaten = false;
+        IsDoingBounus = false;
         ShowScore();
         mHeadTrans.Object.Feel(Mood.Usual);
     }
@@ -245,7 +249,8 @@ public sealed partial class SnakeBehaviour : Component
             above + drop + 0.5f, MASK_GROUND);
         if (hit is { } ground && ground.Distance < above + 0.15f)
         {
-            (mIsFalling, mFallVal) = (false, 0);
+            mIsFalling = false;
+            mFallVal = 0;
             return default;
         }
 

@@ -109,7 +109,8 @@ public sealed class SnakeModel
 
     public void ApplyMovement(Vector3 snakePos, Vector3 snakeDir)
     {
-        (mRootPos, mRootDir) = (snakePos, snakeDir);
+        mRootPos = snakePos;
+        mRootDir = snakeDir;
         if (mMovePoints.Count == 0 || Vector3.DistanceSquared(snakePos, mMovePoints[^1]) > PointGap) mMovePoints.Add(snakePos);
     }
 
@@ -127,10 +128,12 @@ public sealed class SnakeModel
     {
         if (mNodes.Count == 0) return;
         mMovePoints.Insert(0, pos);
-        (mNodes[^1].pos, mNodes[^1].dir) = (pos, Vector3.UnitZ);
+        mNodes[^1].pos = pos;
+        mNodes[^1].dir = Vector3.UnitZ;
         LayForwards(addsPoints: true);
         mMovePoints[^1] = mNodes[0].pos;
-        (mRootPos, mRootDir) = (mNodes[0].pos, mNodes[0].dir);
+        mRootPos = mNodes[0].pos;
+        mRootDir = mNodes[0].dir;
     }
 
     /// <summary>It is pulled into a mouth: what lies behind a node is gone.</summary>
@@ -140,7 +143,8 @@ public sealed class SnakeModel
         if (mNodes.Count == 0) return;
         mMovePoints.RemoveRange(0, Math.Max(mMovePoints.FindIndex(point => point.Z >= eatenPos.Z), 0));
         mMovePoints.Insert(0, eatenPos);
-        (mNodes[^1].pos, mNodes[^1].dir) = (eatenPos, eatDir);
+        mNodes[^1].pos = eatenPos;
+        mNodes[^1].dir = eatDir;
         LayForwards(addsPoints: false);
     }
 
@@ -151,7 +155,12 @@ public sealed class SnakeModel
             mNodes.Add(new());
             var from = place + new Vector3(bow * MathF.Sin(i * 0.075f) * Math.Min(i * 0.08f, 1), 3, -SNAKE_NODE_DISTANCE * i);
             if (mSnake.World.Physics3D.Ray(from, -Vector3.UnitY, mask: MASK_GROUND) is not { } hit) continue;
-            if (mMovePoints.Count == 0) (mRootPos, mRootDir) = (hit.Point, Vector3.Cross(hit.Normal, -Vector3.UnitX));
+            if (mMovePoints.Count == 0)
+            {
+                mRootPos = hit.Point;
+                mRootDir = Vector3.Cross(hit.Normal, -Vector3.UnitX);
+            }
+
             mMovePoints.Insert(0, hit.Point);
         }
     }
@@ -202,7 +211,8 @@ public sealed class SnakeModel
     private void SimulatePosition()
     {
         if (mNodes.Count == 0) return;
-        (mNodes[0].pos, mNodes[0].dir) = (mRootPos, mRootDir);
+        mNodes[0].pos = mRootPos;
+        mNodes[0].dir = mRootDir;
         var cursor = mMovePoints.Count - 2;
         for (var i = 1; i < mNodes.Count; i++)
         {

@@ -23,13 +23,19 @@ public sealed class SnakeRenderer
 
     public void Bind(SnakeBehaviour snake)
     {
-        (mSnake, mMesh) = (snake, new Mesh { Name = "Snake" });
+        mSnake = snake;
+        mMesh = new Mesh { Name = "Snake" };
         snake.Get<MeshRenderer>()!.Mesh = mMesh;
     }
 
     public void SetDirty() => mIsDirty = true;
 
-    public void Wear(SnakeCoat coat) => (this.coat, rings, mIsDirty) = (coat, -1, true);
+    public void Wear(SnakeCoat coat)
+    {
+        this.coat = coat;
+        rings = -1;
+        mIsDirty = true;
+    }
 
     public void Update(List<SnakeNode> nodes)
     {
@@ -61,10 +67,15 @@ public sealed class SnakeRenderer
             for (var j = 0; j < Around; j++)
             {
                 var outwards = side * Ring[j].X + up * Ring[j].Y;
-                (places[i * Around + j], normals[i * Around + j]) = (middle + outwards * node.radius, outwards);
+                places[i * Around + j] = middle + outwards * node.radius;
+                normals[i * Around + j] = outwards;
             }
 
-            if (i == renderIndex) (places[^1], normals[^1]) = (middle, -ahead);
+            if (i == renderIndex)
+            {
+                places[^1] = middle;
+                normals[^1] = -ahead;
+            }
         }
     }
 
@@ -122,7 +133,8 @@ public sealed class SnakePhysics
             var box = mColliderList[i];
             if (!box.Object.IsSelfActive) box.Object.SetActive(true);
             box.UpdateInfo(i, nodes[i].radius);
-            (box.Transform.Position, box.Transform.Rotation) = (nodes[i].pos, Rotation.Towards(nodes[i].dir));
+            box.Transform.Position = nodes[i].pos;
+            box.Transform.Rotation = Rotation.Towards(nodes[i].dir);
         }
 
         for (var i = renderIndex + 1; i < mColliderList.Count; i++)
@@ -154,7 +166,8 @@ public sealed class SnakeBodyCollider : Component, ISnakeCollider, ITriggerHooks
         if (MathF.Abs(radius - this.radius) < 0.1f * radius) return;
         this.radius = radius;
         var box = Get<BoxCollider>()!;
-        (box.Size, box.Offset) = (new(2 * radius, 2 * radius, 0.05f), new(0, radius, 0));
+        box.Size = new(2 * radius, 2 * radius, 0.05f);
+        box.Offset = new(0, radius, 0);
     }
 
     public void OnTriggerEnter(Collider other)

@@ -11,12 +11,20 @@ public sealed class CameraFollow : Component
 
     [NotStored] public bool IsEnable;
 
-    public void SetFollowInfo(Transform target, Vector3 offset, Vector3 angle) => (mFollowTrans, mFollowOffset, mFollowRot) =
-        (target, offset, Rotation.FromEuler(angle));
+    public void SetFollowInfo(Transform target, Vector3 offset, Vector3 angle)
+    {
+        mFollowTrans = target;
+        mFollowOffset = offset;
+        mFollowRot = Rotation.FromEuler(angle);
+    }
 
     public void ApplyImmediatly()
     {
-        if (mFollowTrans != null) (Transform.Position, Transform.Rotation) = (mFollowTrans.Position + mFollowOffset, mFollowRot);
+        if (mFollowTrans != null)
+        {
+            Transform.Position = mFollowTrans.Position + mFollowOffset;
+            Transform.Rotation = mFollowRot;
+        }
     }
 
     protected override void OnLateUpdate()
@@ -90,7 +98,8 @@ public sealed class InGameUI : Component
 
     public void InitScoreInfo(int score)
     {
-        (mCurScore, mTargetScore) = (0, score);
+        mCurScore = 0;
+        mTargetScore = score;
         UpdateScoreUI(true);
     }
 

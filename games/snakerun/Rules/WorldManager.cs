@@ -159,7 +159,8 @@ public sealed class LevelBehaviour : Component
 
     public void Init(CameraFollow cf)
     {
-        (mCameraFollow, lens) = (cf, cf.Get<Camera>()!.FieldOfView);
+        mCameraFollow = cf;
+        lens = cf.Get<Camera>()!.FieldOfView;
         Player.Init(mInitPos, mInitSnakeScoreVal, mSnakeColor);
         foreach (var listener in mListenerList) listener.OnBattleInit();
         LookOn(Behind);
@@ -167,7 +168,9 @@ public sealed class LevelBehaviour : Component
 
     public void ResetLevel()
     {
-        (mIsAlreadyTouch, HasFallen, time) = (false, false, 0);
+        mIsAlreadyTouch = false;
+        HasFallen = false;
+        time = 0;
         foreach (var listener in mListenerList) listener.OnBattleReset();
         Player.OnBattleReset();
         LookOn(BehindAgain);
@@ -203,7 +206,8 @@ public sealed class LevelBehaviour : Component
     /// <summary>It floats, and is not amused.</summary>
     public void OnPlayerFalled()
     {
-        (HasFallen, mCameraFollow.IsEnable) = (true, false);
+        HasFallen = true;
+        mCameraFollow.IsEnable = false;
         World.Effects.Play("splash", Player.Transform.Position with { Y = 0.2f }, 1.5f);
         World.Sounds.Play("splash");
         Player.Snake.HeadTrans.Object.Feel(Mood.Sad);
@@ -220,8 +224,9 @@ public sealed class LevelBehaviour : Component
         snake.Transform.LocalPosition = mInitPos;
         Player = snake.AddCompIfNull<PlayerBehaviour>();
         mFinish = Object.GetBelow<FinishBehaviour>()!;
-        (mEnemyList, mListenerList, mWarningList) =
-            (Object.GetAllBelow<EnemyBehaviour>(), Object.GetAllBelow<IBattleListener>(), Object.GetAllBelow<IWarningByPlayer>());
+        mEnemyList = Object.GetAllBelow<EnemyBehaviour>();
+        mListenerList = Object.GetAllBelow<IBattleListener>();
+        mWarningList = Object.GetAllBelow<IWarningByPlayer>();
     }
 
     protected override void OnUpdate()

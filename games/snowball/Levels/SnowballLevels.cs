@@ -73,19 +73,29 @@ public static class SnowballLevels
             if (isEvening)
             {
                 var evening = root.Art<SceneObject>("grounds/snow road").Get<SceneLight>()!.Surroundings;
-                (air.Sky, air.SkyTop, air.SkyLow, air.Sun, air.FogColor) = (evening.Sky, evening.SkyTop, evening.SkyLow, evening.Sun, evening.FogColor);
-                (air.Shade, air.Bounce) = (evening.Shade, evening.Bounce);
+                air.Sky = evening.Sky;
+                air.SkyTop = evening.SkyTop;
+                air.SkyLow = evening.SkyLow;
+                air.Sun = evening.Sun;
+                air.FogColor = evening.FogColor;
+                air.Shade = evening.Shade;
+                air.Bounce = evening.Bounce;
             }
 
-            (air.ShadowDistance, air.ShadowSoftness) = (44, 0.07f);
+            air.ShadowDistance = 44;
+            air.ShadowSoftness = 0.07f;
             // The game brightens it again.
             (air.Shade, air.Bounce) = (air.Shade * (1 / ZizuVereEnter.factor), air.Bounce * (1 / ZizuVereEnter.factor));
         });
         root.Song("winter");
         // Embers give no even light.
         if (plan.Gaps.Any(static gap => gap[0] == 'L'))
-            ground.With<FXIntensityCurve>(embers => (embers.curve, embers.duration, embers.loop) =
-                (new(new CurveKey(0, 1), new CurveKey(0.3f, 0.93f), new CurveKey(0.55f, 0.99f), new CurveKey(0.8f, 0.9f), new CurveKey(1, 1)), 2.4f, true));
+            ground.With<FXIntensityCurve>(embers =>
+            {
+                embers.curve = new(new CurveKey(0, 1), new CurveKey(0.3f, 0.93f), new CurveKey(0.55f, 0.99f), new CurveKey(0.8f, 0.9f), new CurveKey(1, 1));
+                embers.duration = 2.4f;
+                embers.loop = true;
+            });
         var game = root.Part<GameManagerZizuVere>(made => made.levelID = number);
         var racers = Rollers[..(plan.Rivals + 1)];
         var aside = racers.Length == 2 ? 2.8f : racers.Length == 3 ? 2.3f : 2.1f;
@@ -105,7 +115,12 @@ public static class SnowballLevels
         // Its mountains stand behind the flag.
         ground.At(0, 0, finish - 12);
         root.Group("Finish").At(0, height, finish + 0.6f).With<EndTriggerGameOver>()
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(14, 3, 0.6f), new(0, 1, 0.3f), true)).Object.Tag = AllTarget.ZhongDian;
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(14, 3, 0.6f);
+                box.Offset = new(0, 1, 0.3f);
+                box.IsTrigger = true;
+            }).Object.Tag = AllTarget.ZhongDian;
         root.Toy("flag").At(1.5f, height, finish + 0.6f).Turned(180).Sized(1.3f);
         root.Toy("igloo").At(3.2f, height, finish + 4.6f).Turned(200).Sized(1.2f);
         Onlookers(root, height, finish);
@@ -127,7 +142,12 @@ public static class SnowballLevels
 
         var player = root.Object.GetBelow<PlayerControl>(inactive: true)!;
         var eye = root.Camera(From.Y + Bank, Start + 4.4f + From.Z, 29).With<Camera>(camera => camera.FieldOfView = 40)
-            .With<TrailingCamera>(camera => (camera.Target, camera.Lag, camera.Follows) = (player.Transform, 0.2f, new(0.55f, 1, 1)));
+            .With<TrailingCamera>(camera =>
+            {
+                camera.Target = player.Transform;
+                camera.Lag = 0.2f;
+                camera.Follows = new(0.55f, 1, 1);
+            });
         root.Group("Cameras").With<CameraManager>(cameras => cameras.main = eye.Object.Get<Camera>()!);
         Screen(root, plan, number, game.course[1].WayOf(player)!.Transform.Position, player.Transform, eye.Object.Transform);
     }
@@ -136,17 +156,33 @@ public static class SnowballLevels
     private static void Onlookers(Place root, float height, float finish)
     {
         var snowman = root.Toy("snowman").At(-3.1f, height, finish + 5).Turned(170).Sized(1.3f)
-            .With<CapsuleCollider>(body => (body.Radius, body.Offset, body.IsTrigger) = (0.6f, new(0, 1, 0), true));
+            .With<CapsuleCollider>(body =>
+            {
+                body.Radius = 0.6f;
+                body.Offset = new(0, 1, 0);
+                body.IsTrigger = true;
+            });
         var head = snowman.Object.Transform.FindDeep("head")!;
         var hat = head.Find("hat")!.Object;
         root.Of(head.Object).With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.32f, new(0, 0.24f, 0))).With<Body3D>();
-        root.Of(hat).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(0.6f, 0.3f, 0.6f), new(0, 0.15f, 0), false))
+        root.Of(hat).With<BoxCollider>(box =>
+        {
+            box.Size = new(0.6f, 0.3f, 0.6f);
+            box.Offset = new(0, 0.15f, 0);
+            box.IsTrigger = false;
+        })
             .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<FXUtils>();
         snowman.With<FXRagdoll>(parts =>
         {
             parts.rigRoot = head;
             parts.detachableObjects.Add(hat);
-        }).With<FXExplosion>(bang => (bang.radius, bang.forceRange, bang.upward, bang.offset) = (2.5f, new(180, 300), 1, new(0.2f, 0.6f, -0.4f)));
+        }).With<FXExplosion>(bang =>
+        {
+            bang.radius = 2.5f;
+            bang.forceRange = new(180, 300);
+            bang.upward = 1;
+            bang.offset = new(0.2f, 0.6f, -0.4f);
+        });
         snowman.With<SnowMan>(man => (man.parts, man.bang) = (snowman.Object.Get<FXRagdoll>()!, snowman.Object.Get<FXExplosion>()!));
 
         var sledge = root.Group("Sledge").With<SplineFollower>(way =>
@@ -156,7 +192,9 @@ public static class SnowballLevels
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
                 return new Vector3(4 * sin, height, finish + 7 + 0.9f * cos);
             }), isClosed: true);
-            (way.Speed, way.IsLoop, way.IsMoving) = (2.6f, true, false);
+            way.Speed = 2.6f;
+            way.IsLoop = true;
+            way.IsMoving = false;
         }).With<Player>();
         sledge.Put("toys/sledge").Sized(0.6f).With<BlobShadow>(spot => spot.Radius = 0.5f);
         sledge.Put("toys/penguin").At(0, 0.25f, 0).Sized(0.6f).Plays("wave");
@@ -172,8 +210,14 @@ public static class SnowballLevels
         var sounds = root.Group("Sounds");
         var steps = Source("snow steps loop");
         steps.Loops = true;
-        sounds.With<AudioManager>(all => (all.audio_hit, all.audio_walk, all.audio_useSnow, all.audio_victory, all.audio_fail) =
-            (Source("snow hit"), steps, Source("snow shovel"), Source("crowd cheer"), Source("oh")));
+        sounds.With<AudioManager>(all =>
+        {
+            all.audio_hit = Source("snow hit");
+            all.audio_walk = steps;
+            all.audio_useSnow = Source("snow shovel");
+            all.audio_victory = Source("crowd cheer");
+            all.audio_fail = Source("oh");
+        });
 
         SoundSource Source(string name) => sounds.Sound(name).Object.Get<SoundSource>()!;
     }
@@ -184,10 +228,20 @@ public static class SnowballLevels
             .With<GameSigns>(signs => (signs.Level, signs.HasButtons) = ($"{number} · {plan.Name}", false));
         var (back, again) = (root.SignButton("back", 20).Named("Back"), root.SignButton("retry", 620).Named("Again"));
         var (hand, middle) = (root.Picture("skin/hint/point", 350, 950, 110, 110), root.Room("RotatePoint", 300, 950, 110, 110));
-        hand.With<FXAlphaCurve>(fade => (fade.curve, fade.duration, fade.loop, fade.ignoreTimeScale) =
-            (new(new CurveKey(0, 1), new CurveKey(0.5f, 0.7f), new CurveKey(1, 1)), 1.2f, true, true));
-        var start = root.Group("Start").Part<UIManager>(made => (made.buttonClose, made.buttonReturn, made.HandUI, made.RotatePoint) =
-            (back.Object, again.Object, hand.Object.Transform, middle.Object.Transform));
+        hand.With<FXAlphaCurve>(fade =>
+        {
+            fade.curve = new(new CurveKey(0, 1), new CurveKey(0.5f, 0.7f), new CurveKey(1, 1));
+            fade.duration = 1.2f;
+            fade.loop = true;
+            fade.ignoreTimeScale = true;
+        });
+        var start = root.Group("Start").Part<UIManager>(made =>
+        {
+            made.buttonClose = back.Object;
+            made.buttonReturn = again.Object;
+            made.HandUI = hand.Object.Transform;
+            made.RotatePoint = middle.Object.Transform;
+        });
         back.Object.Get<Button>()!.Clicked.Bound.Add(start, "Game_Close");
         again.Object.Get<Button>()!.Clicked.Bound.Add(start, "ReLoadScene");
         if (number != 1) return;
@@ -195,12 +249,19 @@ public static class SnowballLevels
         var arrow = guide.Group("Arrow").At(firstWay.X, Bank + 1.4f, firstWay.Z + 0.4f);
         arrow.Flat("skin/hint/arrow", 30).Turned(0, 0, 180);
         var (first, second) = (Words("Roll a big ball", 0, 3.3f, Start + 9), Words("Then build", firstWay.X, 2.9f, firstWay.Z + 0.6f));
-        guide.With<NewPlayerGuild>(made => (made.UICamera, made.jianTou, made.FirstText, made.SecondText, made.player) =
-            (eye, arrow.Object.Transform, first, second, player));
+        guide.With<NewPlayerGuild>(made =>
+        {
+            made.UICamera = eye;
+            made.jianTou = arrow.Object.Transform;
+            made.FirstText = first;
+            made.SecondText = second;
+            made.player = player;
+        });
 
         Transform Words(string text, float x, float y, float z) => guide.Group(text).At(x, y, z).With<TextRenderer>(letters =>
         {
-            (letters.Text, letters.Order) = (text, 40);
+            letters.Text = text;
+            letters.Order = 40;
             letters.Settings = letters.Settings with { Size = 56, OutlineWidth = 8, OutlineColor = Look.Ink };
         }).Object.Transform;
     }
@@ -211,8 +272,14 @@ public static class SnowballLevels
             (new(halfWidth * 2, 1, depth), true));
         field.Object.Tag = AllTarget.Ground;
         field.With<Glitter>();
-        game.course.Add(field.Part<Stretch>(made => (made.From, made.To, made.Low, made.High, made.HalfWidth) =
-            (from, from + depth, height, height, halfWidth - 0.5f)));
+        game.course.Add(field.Part<Stretch>(made =>
+        {
+            made.From = from;
+            made.To = from + depth;
+            made.Low = height;
+            made.High = height;
+            made.HalfWidth = halfWidth - 0.5f;
+        }));
         var high = height + 0.6f;
         field.Sculpt("Snow", snow => snow.Box(halfWidth * 2 + 0.6f, high, depth + 0.5f, 0.22f).Cloth(Trodden), 1).At(0, -high / 2, 0).Solid();
         // Where there is snow to find.
@@ -226,7 +293,13 @@ public static class SnowballLevels
         var (kind, length) = (words[0][0], float.Parse(words[0][1..]));
         var to = from + length;
         var top = kind == 'A' ? height + length * Rise : height;
-        var stretch = root.Group("Gap").Part<Stretch>(made => (made.From, made.To, made.Low, made.High) = (from, to, height, top));
+        var stretch = root.Group("Gap").Part<Stretch>(made =>
+        {
+            made.From = from;
+            made.To = to;
+            made.Low = height;
+            made.High = top;
+        });
         game.course.Add(stretch);
         var (bright, deep) = kind == 'L' ? (Lava, Fire) : (Water, Deep);
         new Paving().Area(-40, from - 0.2f, 40, to + 0.2f, 0.03f, bright).Area(-40, from + length * 0.3f, 40, to - length * 0.25f, 0.04f, deep)
@@ -257,7 +330,12 @@ public static class SnowballLevels
 
         var begin = root.Group("Give point").At(x, low, from).Object.Transform;
         var lane = root.Sculpt("Lane", lane => lane.Box(width * 1.7f, 0.02f, length, 0.01f).Cloth(0x9FD8EE), 1).At(x, 0.04f, from + length / 2)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(1.5f, high + 3, length - 0.35f), new(0, (high + 1) / 2, -0.175f), true))
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(1.5f, high + 3, length - 0.35f);
+                box.Offset = new(0, (high + 1) / 2, -0.175f);
+                box.IsTrigger = true;
+            })
             .With<TriggerEventSnowBall>(relay => relay.target = way.Object);
         return kind switch
         {
@@ -301,8 +379,12 @@ public static class SnowballLevels
     private static JiGuan Ride(Place root, string kind, float x, float from, float to, float low, float high)
     {
         var start = new Vector3(x, low, from - 0.9f);
-        var ride = root.Group("Ride").At(start.X, start.Y, start.Z).With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) =
-            (new(1.2f, 2, 0.7f), new(0, 1, 0), true));
+        var ride = root.Group("Ride").At(start.X, start.Y, start.Z).With<BoxCollider>(box =>
+        {
+            box.Size = new(1.2f, 2, 0.7f);
+            box.Offset = new(0, 1, 0);
+            box.IsTrigger = true;
+        });
         ride.Object.Tag = AllTarget.JiGuan;
         var (length, rise) = (to - from + 2.1f, high - low);
         JiGuan made;
@@ -356,13 +438,25 @@ public static class SnowballLevels
         ball.Put("toys/rolled snowball").Sized(0.92f).With<BlobShadow>(spot => spot.Radius = 0.5f);
         var spray = body.Group("Spray").At(0, 0.1f, 0.7f).With<Emitter>(snow =>
         {
-            (snow.Loops, snow.Rate, snow.Lifetime, snow.Speed, snow.Size) = (true, 0, (0.25f, 0.5f), (0.8f, 1.8f), (0.06f, 0.16f));
-            (snow.Radius, snow.SourceTurn, snow.Pull, snow.Angle) = (0.3f, new(-120, 0, 0), new(0, -6, 0), 40);
+            snow.Loops = true;
+            snow.Rate = 0;
+            snow.Lifetime = (0.25f, 0.5f);
+            snow.Speed = (0.8f, 1.8f);
+            snow.Size = (0.06f, 0.16f);
+            snow.Radius = 0.3f;
+            snow.SourceTurn = new(-120, 0, 0);
+            snow.Pull = new(0, -6, 0);
+            snow.Angle = 40;
         });
         var groove = racer.Group("Groove").At(0, 0.05f, 0).Turned(0, 90).With<TrailRenderer>(track =>
         {
-            (track.Seconds, track.IsFlat, track.Step) = (5, true, 0.12f);
-            (track.Look.StartWidth, track.Look.EndWidth, track.Look.StartColor, track.Look.EndColor) = (0.75f, 0.75f, Groove, Groove.Fade(0));
+            track.Seconds = 5;
+            track.IsFlat = true;
+            track.Step = 0.12f;
+            track.Look.StartWidth = 0.75f;
+            track.Look.EndWidth = 0.75f;
+            track.Look.StartColor = Groove;
+            track.Look.EndColor = Groove.Fade(0);
         });
         if (isPlayer)
         {
@@ -386,9 +480,13 @@ public static class SnowballLevels
 
         void Fill(Racer made)
         {
-            (made.color, made.playerRotate, made.snowball, made.startSnowNum) = (who.Color, body.Object.Transform, ball.Object.Transform, snow);
-            (made.ani, made.particle, made.groove) =
-                (toy.Object.Get<Animator>()!, spray.Object.Get<Emitter>()!, groove.Object.Get<TrailRenderer>()!);
+            made.color = who.Color;
+            made.playerRotate = body.Object.Transform;
+            made.snowball = ball.Object.Transform;
+            made.startSnowNum = snow;
+            made.ani = toy.Object.Get<Animator>()!;
+            made.particle = spray.Object.Get<Emitter>()!;
+            made.groove = groove.Object.Get<TrailRenderer>()!;
             made.characterRenderer.AddRange(toy.Object.GetAllBelow<MeshRenderer>(true));
             made.cameraSet_gameOver = View("End view", From * 0.8f).Hidden().Object;
         }

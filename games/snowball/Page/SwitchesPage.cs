@@ -21,10 +21,13 @@ internal sealed class SwitchesPage : Page
     {
         using var _ = world.Use();
         var eye = world.Create<Camera>("Camera");
-        (eye.FieldOfView, eye.Transform.Position, eye.Transform.Euler) = (34, new(0, 8.2f, -18), new(17, 0, 0));
+        eye.FieldOfView = 34;
+        eye.Transform.Position = new(0, 8.2f, -18);
+        eye.Transform.Euler = new(17, 0, 0);
         eye.Object.Add<TrailingCamera>();
         var floor = Put(world, "grounds/snow road", Vector3.Zero, 0).Add<BoxCollider>();
-        (floor.Size, floor.Offset) = (new(60, 2, 60), new(0, -1, 0));
+        floor.Size = new(60, 2, 60);
+        floor.Offset = new(0, -1, 0);
         var (widgets, canvas) = (new Widgets(world.Assets), Widgets.Canvas(world).Transform);
         LookRound(canvas, eye);
         Sway(world);
@@ -86,9 +89,14 @@ internal sealed class SwitchesPage : Page
     private static void Sway(World world)
     {
         var flag = Put(world, "toys/flag", new(4, 0, 3)).Add<FXRotationCurve>();
-        (flag.curve, flag.duration, flag.loop, flag.y) = (Wave(150, 210), 2, true, true);
+        flag.curve = Wave(150, 210);
+        flag.duration = 2;
+        flag.loop = true;
+        flag.y = true;
         var pine = Put(world, "toys/pine", new(-4.2f, 0, 4)).Add<FXScaleCurve>();
-        (pine.curve, pine.duration, pine.loop) = (Wave(0.95f, 1.06f), 1.6f, true);
+        pine.curve = Wave(0.95f, 1.06f);
+        pine.duration = 1.6f;
+        pine.loop = true;
     }
 
     /// <summary>In a ring of presents that a bang scatters.</summary>
@@ -96,7 +104,8 @@ internal sealed class SwitchesPage : Page
     {
         var snowman = Put(world, "toys/snowman", new(1.4f, 0, -1.6f));
         var ring = world.Create<LineRenderer>("Ring", snowman.Transform);
-        (ring.Transform.LocalPosition, ring.Look.Color) = (new(0, 0.05f, 0), Color.Rgb(0xE8473F));
+        ring.Transform.LocalPosition = new(0, 0.05f, 0);
+        ring.Look.Color = Color.Rgb(0xE8473F);
         ring.Object.Add<FXLineRendererCircle>().Radius = 1.1f;
         for (var i = 0; i < 8; i++)
         {
@@ -108,10 +117,13 @@ internal sealed class SwitchesPage : Page
         }
 
         var bang = snowman.Add<FXExplosion>();
-        (bang.radius, bang.forceRange, bang.upward) = (2.5f, new(200, 420), 0.6f);
+        bang.radius = 2.5f;
+        bang.forceRange = new(200, 420);
+        bang.upward = 0.6f;
         EventManager.StartListening(Events.UI_OPTIONS_OPEN, bang.Explode);
         var around = world.Create<SphereCollider>("Around", snowman.Transform);
-        (around.Radius, around.IsTrigger) = (2, true);
+        around.Radius = 2;
+        around.IsTrigger = true;
         around.Object.Add<ColliderTriggerEventReceiver>().onTriggerExit += present => world.Effects.Play("stars", present.Transform.Position);
     }
 
@@ -153,7 +165,11 @@ internal sealed class SwitchesPage : Page
     private static T Between<T, TValue>(SceneObject thing, TValue valueIn, TValue valueOut) where T : TwoEnds<TValue> where TValue : struct
     {
         var made = thing.Add<T>();
-        (made.valueIn, made.valueOut, made.timeIn, made.timeOut, made.startState) = (valueIn, valueOut, Seconds, Seconds, StartStateType.Out);
+        made.valueIn = valueIn;
+        made.valueOut = valueOut;
+        made.timeIn = Seconds;
+        made.timeOut = Seconds;
+        made.startState = StartStateType.Out;
         return made;
     }
 
@@ -164,7 +180,9 @@ internal sealed class SwitchesPage : Page
     {
         var (lamp, glowing) = (shown.Object.Add<TweenMaterial>(), (Material)shown.Material!.Copy());
         glowing.Values.Set("_EmissionColor", new Color(0.3f, 0.22f, 0.05f));
-        (lamp.valueIn, lamp.valueOut, lamp.startState) = (glowing, shown.Material, false);
+        lamp.valueIn = glowing;
+        lamp.valueOut = shown.Material;
+        lamp.startState = false;
         return lamp;
     }
 
@@ -173,7 +191,8 @@ internal sealed class SwitchesPage : Page
     private static SceneObject Music(World world)
     {
         var source = world.Create<SoundSource>("Music");
-        (source.Sound, source.Loops) = (world.Assets.Get<Sound>("songs/toy march"), true);
+        source.Sound = world.Assets.Get<Sound>("songs/toy march");
+        source.Loops = true;
         source.Play();
         return source.Object;
     }

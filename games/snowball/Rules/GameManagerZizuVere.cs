@@ -71,9 +71,13 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
         float snowRoate)
     {
         Gather();
-        (player.Speed, player.snowRotateSpeed) = (playerSpeed, snowRoate);
+        player.Speed = playerSpeed;
+        player.snowRotateSpeed = snowRoate;
         foreach (var racer in enemyCon)
-            (racer.Speed, racer.snowRotateSpeed) = (Of(racer, racer.Speed, redEnemySpeed, greenSpeed, purpleSpeed), snowRoate);
+        {
+            racer.Speed = Of(racer, racer.Speed, redEnemySpeed, greenSpeed, purpleSpeed);
+            racer.snowRotateSpeed = snowRoate;
+        }
     }
 
     /// <summary>The player was first.</summary>

@@ -91,7 +91,8 @@ public abstract class GiveItem : Component, ITriggerHooks
 
     protected virtual void IsPlayerEnter()
     {
-        (player!.IsExit, player.isOnGround) = (false, false);
+        player!.IsExit = false;
+        player.isOnGround = false;
         if (currentRemainNum >= Threshold && player is { IsInJiGuan: false, state: PlayerState.idle or PlayerState.run }) player.state = Going;
     }
 
@@ -110,7 +111,10 @@ public abstract class GiveItem : Component, ITriggerHooks
     protected virtual void IsPlayerStopEnter()
     {
         if (player is { IsInJiGuan: false, state: PlayerState.idle or PlayerState.run })
-            (player.state, player.isStop) = (PlayerState.stop, true);
+        {
+            player.state = PlayerState.stop;
+            player.isStop = true;
+        }
     }
 
     protected virtual void IsPlayerStopExit()

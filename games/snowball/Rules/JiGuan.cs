@@ -26,7 +26,8 @@ public abstract class JiGuan : Component, ITriggerHooks
         if (!IsFree || other.Object.Tag is not (AllTarget.player or AllTarget.enemy)) return;
         if (other.GetAbove<Racer>() is not { IsRiding: false } racer) return;
         if (racer is EnemyControl && !TakesAll || racer.Doing is not (PlayerState.idle or PlayerState.run or PlayerState.stop)) return;
-        (Rider, i) = (racer, 0);
+        Rider = racer;
+        i = 0;
         racer.GetOn();
         World.Sounds.Play("whoosh 1");
         DoPathMove(other, racer.Transform);

@@ -171,7 +171,8 @@ public sealed class PlayerControl : Racer
         if (Race.GameTime < nextBonk) return;
         nextBonk = Race.GameTime + BonkPause;
         Say("Bonk!", place, 1, 0.6f);
-        (bonk, World.Clock.Scale) = (BonkTime, BonkSpeed);
+        bonk = BonkTime;
+        World.Clock.Scale = BonkSpeed;
     }
 
     protected override void OnCreate() => inputMouse = Object.GetOrAdd<InputMouse>();

@@ -114,7 +114,12 @@ public abstract class Racer : Component, ITriggerHooks
     {
         if (other.Object.Tag != AllTarget.Ground) return;
         var isNew = other.Transform != CurrentGround;
-        if (isNew) (CurrentGround, sizeGround) = (other.Transform, other.Bounds.Size);
+        if (isNew)
+        {
+            CurrentGround = other.Transform;
+            sizeGround = other.Bounds.Size;
+        }
+
         OnGround(isNew);
     }
 
@@ -129,12 +134,19 @@ public abstract class Racer : Component, ITriggerHooks
     public abstract void Attack_End();
 
     /// <summary>A ride takes it along.</summary>
-    public void GetOn() => (Doing, IsRiding, groove.Enabled) = (PlayerState.idle, true, false);
+    public void GetOn()
+    {
+        Doing = PlayerState.idle;
+        IsRiding = true;
+        groove.Enabled = false;
+    }
 
     /// <summary>Back on its own feet. The race may have ended meanwhile.</summary>
     public void GetOff()
     {
-        (IsRiding, isInHuaDao, groove.Enabled) = (false, false, true);
+        IsRiding = false;
+        isInHuaDao = false;
+        groove.Enabled = true;
         if (Doing == PlayerState.idle) Doing = PlayerState.run;
     }
 

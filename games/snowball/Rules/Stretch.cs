@@ -34,7 +34,11 @@ public sealed class Stretch : Component
         var over = GameManagerZizuVere.Instance!.At(there.Y);
         var middle = over.WayOf(racer) is { IsDone: true } way ? way.Transform.Position.X : float.PositiveInfinity;
         if (over != this && !over.IsField && MathF.Abs(there.X - middle) > Reach)
-            (over, there.Y) = (this, Math.Clamp(there.Y, From + Edge, To - Edge));
+        {
+            over = this;
+            there.Y = Math.Clamp(there.Y, From + Edge, To - Edge);
+        }
+
         if (!over.IsField && float.IsFinite(middle)) there.X = Math.Clamp(there.X, middle - OnWay, middle + OnWay);
         else there = new(Math.Clamp(there.X, -over.HalfWidth, over.HalfWidth), Math.Max(there.Y, over.From + Edge));
         return there;

@@ -24,7 +24,8 @@ public sealed class ZizuVereEnter : GameEntry<ZizuVereEnter>
         var level = base.Begin(world, assets);
         // It goes with the world of this opening.
         var light = world.Drawing.Surroundings;
-        (light.Shade, light.Bounce) = (Brightened(light.Shade), Brightened(light.Bounce));
+        light.Shade = Brightened(light.Shade);
+        light.Bounce = Brightened(light.Bounce);
         // Levels beyond the table keep the numbers of their racers.
         if (levelId >= 1 && table.CSVDataList.ElementAtOrDefault(levelId - 1) is { Level: > 0 } row)
         {

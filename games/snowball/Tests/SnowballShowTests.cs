@@ -15,7 +15,12 @@ public sealed class SnowballShowTests : IDisposable
     public void ItGoesAllTheWayToTheOtherEndWheneverItTurns()
     {
         var move = Make<TweenPosition>();
-        (move.valueIn, move.valueOut, move.timeIn, move.timeOut, move.easeIn, move.y) = (new(4, 4, 0), new(0, 0, 0), 1, 1, Ease.Linear, false);
+        move.valueIn = new(4, 4, 0);
+        move.valueOut = new(0, 0, 0);
+        move.timeIn = 1;
+        move.timeOut = 1;
+        move.easeIn = Ease.Linear;
+        move.y = false;
         move.Transform.LocalPosition = new(0, 7, 0);
         Do(move.In);
         stage.Seconds(0.5f);
@@ -32,7 +37,11 @@ public sealed class SnowballShowTests : IDisposable
     public void OneWordCanShowAndHideAgain()
     {
         var size = Make<TweenScale>();
-        (size.valueIn, size.timeIn, size.timeOut, size.triggerOutWhenInComplete, size.disactiveWhenOut) = (new(2), 0.2f, 0.2f, true, true);
+        size.valueIn = new(2);
+        size.timeIn = 0.2f;
+        size.timeOut = 0.2f;
+        size.triggerOutWhenInComplete = true;
+        size.disactiveWhenOut = true;
         stage.World.Clock.Scale = 0;
         Do(size.In);
         stage.Seconds(0.6f);
@@ -45,7 +54,10 @@ public sealed class SnowballShowTests : IDisposable
     {
         var fade = Make<TweenAlpha>();
         var picture = fade.Object.Add<SpriteRenderer>();
-        (fade.valueIn, fade.valueOut, fade.timeOut, fade.destroyWhenOut) = (1, 0.25f, 5, true);
+        fade.valueIn = 1;
+        fade.valueOut = 0.25f;
+        fade.timeOut = 5;
+        fade.destroyWhenOut = true;
         Do(() => fade.ForceSetState(true));
         fade.Object.SetActive(false);
         Do(() => fade.State = false);

@@ -59,7 +59,8 @@ public class SnowballTests
         rival.Enabled = false;
         player.Until(() => race.GameTime > 3);
         rival.Enabled = true;
-        (me.CollectNum, rival.CollectNum) = (mine, his);
+        me.CollectNum = mine;
+        rival.CollectNum = his;
         Put(rival, me.snowball.Position.X, me.snowball.Position.Z);
         player.Until(() => me.state == PlayerState.beHitDown || rival.state == EnemyState.beHitDown, 3);
         Assert.Equal((!isHeDown, isHeDown), (me.state == PlayerState.beHitDown, rival.state == EnemyState.beHitDown));

@@ -93,11 +93,18 @@ public static class SquadLevels
         var marks = Enumerable.Range(0, 3).Select(i => root.Picture("portraits/star", 300 + 42 * i, 110, 36, 36).Object.Get<Image>()!).ToArray();
         root.With<DurOredOzaLevelEnter>(level =>
         {
-            (level.parentObj, level.cameras, level.startTips, level.Rays) = (lane.Object, eye.Object.Transform, tips.Object, rays.Object.Transform);
-            (level.bulletPrefabList, level.bg, level.Marks) = (drops, Strew(root), marks);
+            level.parentObj = lane.Object;
+            level.cameras = eye.Object.Transform;
+            level.startTips = tips.Object;
+            level.Rays = rays.Object.Transform;
+            level.bulletPrefabList = drops;
+            level.bg = Strew(root);
+            level.Marks = marks;
             level.bgTextureList = [.. Strewn.Select(name => root.SpriteOf($"skin/pattern/{name}"))];
-            (level.passEffect, level.cubeBreakEffect, level.cubeAttackEffect, level.successEffect) =
-                (Effect("magic"), Effect("chips"), Effect("hit"), Effect("confetti"));
+            level.passEffect = Effect("magic");
+            level.cubeBreakEffect = Effect("chips");
+            level.cubeAttackEffect = Effect("hit");
+            level.successEffect = Effect("confetti");
         });
 
         SceneObject Effect(string name) => root.Art<SceneObject>($"effects/{name}");
@@ -119,7 +126,12 @@ public static class SquadLevels
         mesh.Triangles.AddRange([0, 1, 2, 0, 2, 3]);
         var look = new Material("lit") { Blending = Blending.Alpha, Queue = Material.Queues.Clear, WritesDepth = false };
         look.SetKeyword("PICTURE", true);
-        return root.Group("bg").Part<MeshRenderer>(shown => (shown.Mesh, shown.Material, shown.CastsShadow) = (mesh, look, false));
+        return root.Group("bg").Part<MeshRenderer>(shown =>
+        {
+            shown.Mesh = mesh;
+            shown.Material = look;
+            shown.CastsShadow = false;
+        });
     }
 
     private static void Build(Place level, Plan plan, int number)
@@ -129,7 +141,11 @@ public static class SquadLevels
         level.Signs("Get to the castle", plan.Hint, $"{number} · {plan.Name}");
         // Its sky and light; below the icing it isn't seen.
         var ground = level.Ground(mood).At(0, -0.2f, 0).With<SceneLight>(light =>
-            (light.Surroundings.FogEnd, light.Surroundings.ShadowDistance, light.Surroundings.ShadowSoftness) = (130, 40, 0.06f));
+        {
+            light.Surroundings.FogEnd = 130;
+            light.Surroundings.ShadowDistance = 40;
+            light.Surroundings.ShadowSoftness = 0.06f;
+        });
         // The last light falls on those who run away from us.
         if (isEvening)
             ground.With<SceneLight>(light => (light.Surroundings.ToSun, light.Surroundings.Sun) = (new(-0.5f, 0.8f, -1), new(1.16f, 1, 0.92f)));

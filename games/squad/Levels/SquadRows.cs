@@ -39,13 +39,20 @@ internal abstract record Row
         var gun = cube.Gun == 0 ? null : block.Group("Gun").At(0, 2.2f, 0).Sized(0.55f).Hidden()
             .Part<ColliderObject>(found => (found.colliderType, found.num) = (ColliderType.GUN, cube.Gun));
         if (gun != null) level.Of(gun.Object).Put($"toys/{Guns.Names[cube.Gun - 1]} honey gun").Turned(112, 0, -14).Sized(2.2f);
-        return block.With<NumerCube>(made => (made.number, made.numText, made.showGun, made.Sugar) = (cube.Number, number, gun, Color.Rgb(color)));
+        return block.With<NumerCube>(made =>
+        {
+            made.number = cube.Number;
+            made.numText = number;
+            made.showGun = gun;
+            made.Sugar = Color.Rgb(color);
+        });
     }
 
     protected static TextRenderer Write(Place at, float x, float y, float z, float height, string text = "") =>
         at.Group("Number").At(x, y, z).Part<TextRenderer>(sign =>
         {
-            (sign.Text, sign.Order) = (text, 4);
+            sign.Text = text;
+            sign.Order = 4;
             sign.Settings = sign.Settings with { Size = 100 * height, OutlineWidth = 9, OutlineColor = Look.Ink };
         });
 }
@@ -69,7 +76,8 @@ internal sealed record Gates(Gate? Left, Gate? Right) : Row
     {
         var (left, right) = (Add(level, Left, -Aside, z), Add(level, Right, Aside, z));
         if (left == null || right == null) return;
-        (left.bindObject, right.bindObject) = (right, left);
+        left.bindObject = right;
+        right.bindObject = left;
     }
 
     private static ColliderObject? Add(Place level, Gate? gate, float x, float z)
@@ -82,8 +90,11 @@ internal sealed record Gates(Gate? Left, Gate? Right) : Row
         if (given.Type == ColliderType.GUN) made.Put($"toys/{Guns.Names[given.Num - 1]} honey gun").At(0, SignHeight, -0.5f).Turned(90).Sized(0.9f);
         var number = Write(made, icon == "" ? 0 : 0.38f, SignHeight, -0.3f, 0.62f, text);
         return made.Part<ColliderObject>(thing =>
-            (thing.colliderType, thing.num, thing.Number) =
-                (given.Type, given.Num, given.Type is ColliderType.FIRERATE or ColliderType.DISTANCE ? number : null));
+        {
+            thing.colliderType = given.Type;
+            thing.num = given.Num;
+            thing.Number = given.Type is ColliderType.FIRERATE or ColliderType.DISTANCE ? number : null;
+        });
     }
 }
 

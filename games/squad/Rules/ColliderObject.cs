@@ -50,7 +50,8 @@ public sealed class ColliderObject : Component
         Transform.Position = place with { Y = Pop };
         Transform.LocalScale = Vector3.One;
         this.Sequence().Append(Transform.SpinBy(new(0, 360, 0), 0.7f)).Append(Transform.MoveYTo(0.9f, 0.3f).Ease(Ease.BounceOut));
-        (level.Rays.Position, World.Clock.Scale) = (place with { Y = Pop, Z = place.Z + 2 }, Slowness);
+        level.Rays.Position = place with { Y = Pop, Z = place.Z + 2 };
+        World.Clock.Scale = Slowness;
         level.Rays.Object.SetActive(true);
         World.Effects.Play("burst", place with { Y = Pop }, 2);
         World.Sounds.Play("power up");

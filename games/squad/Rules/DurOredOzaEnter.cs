@@ -19,7 +19,8 @@ public sealed class DurOredOzaEnter : GameEntry<DurOredOzaEnter>
         world.Input.IsMultiTouch = false;
         var game = world.Instantiate((SceneObject)assets[0]);
         btnLables = LevelActions();
-        (btnLables["NextLevel"], btnLables["Finish"]) = (() => GoToLevel(levelId + 1), Finish);
+        btnLables["NextLevel"] = () => GoToLevel(levelId + 1);
+        btnLables["Finish"] = Finish;
         game.Get<DurOredOzaLevelEnter>()!.Init(levelId, btnLables, (SceneObject)assets[1]);
         return game;
     }

@@ -69,7 +69,8 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
 
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelPrefab)
     {
-        (this.levelId, this.btnNames) = (levelId, btnNames);
+        this.levelId = levelId;
+        this.btnNames = btnNames;
         player = Object.GetBelow<Player>()!;
         LoadLevel(levelPrefab);
         TipAnimation();
@@ -79,7 +80,8 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     public void LoadLevel(SceneObject levelPrefab)
     {
         var level = World.Instantiate(levelPrefab, parentObj.Transform);
-        (level.Transform.LocalScale, level.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        level.Transform.LocalScale = Vector3.One;
+        level.Transform.LocalPosition = Vector3.Zero;
         level.CollectBelow(cubes);
         level.CollectBelow(things);
     }
@@ -140,7 +142,8 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     public void Stick(NumerCube cube)
     {
         var z = cube.Transform.Position.Z;
-        (Left, stuckAt) = (z == stuckAt ? Math.Min(Left, cube.number) : cube.number, z);
+        Left = z == stuckAt ? Math.Min(Left, cube.number) : cube.number;
+        stuckAt = z;
     }
 
     /// <summary>One of them was rolled over.</summary>
@@ -239,7 +242,8 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         foreach (var (i, member) in player.Members.Index())
         {
             var above = door + new Vector3((i - (player.Members.Count - 1) / 2f) * 1.7f, 0, -1.4f);
-            (member.Transform.Position, member.Transform.Rotation) = (above, Rotation.FromEuler(0, 180, 0));
+            member.Transform.Position = above;
+            member.Transform.Rotation = Rotation.FromEuler(0, 180, 0);
             member.Transform.ScaleTo(1.5f, FlyIn);
             member.Transform.MoveYTo(4.2f, FlyIn).Ease(Ease.BackOut);
             member.GunParent.Object.SetActive(false);

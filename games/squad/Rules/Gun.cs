@@ -66,7 +66,8 @@ public sealed class Bullet : Component
 
     public void Shot(float shotSpeed, float distance, float dir, int atk)
     {
-        (this.atk, left) = (atk, distance);
+        this.atk = atk;
+        left = distance;
         Transform.LocalEuler = new(0, dir, 0);
         way = Transform.Forward * shotSpeed;
         Object.SetActive(true);

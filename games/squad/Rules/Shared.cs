@@ -63,8 +63,13 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
         }
 
         foreach (var member in level.player.Members)
-            (low, high) = (MathF.Min(low, member.Transform.LocalPosition.X), MathF.Max(high, member.Transform.LocalPosition.X));
-        (left, right) = (Maths.Blend(left, low, Clock.Share(Growing)), Maths.Blend(right, high, Clock.Share(Growing)));
+        {
+            low = MathF.Min(low, member.Transform.LocalPosition.X);
+            high = MathF.Max(high, member.Transform.LocalPosition.X);
+        }
+
+        left = Maths.Blend(left, low, Clock.Share(Growing));
+        right = Maths.Blend(right, high, Clock.Share(Growing));
         // All of them stay in it, too.
         return new(Math.Clamp(x * Sideways, x + right - HalfPicture, x + left + HalfPicture), goal.Y, Math.Min(goal.Z, end));
     }

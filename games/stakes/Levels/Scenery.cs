@@ -85,9 +85,15 @@ internal sealed class Scenery(Place root, Season season, string[] rows, int numb
             {
                 Vector3[] way = [new(1.8f, 0.05f, middle - 0.2f), new(3.2f, 0.05f, middle - 0.25f), new(4.3f, 0.05f, middle), new(3.2f, 0.05f, middle + 0.25f)];
                 swims.Path = new(way, isClosed: true);
-                (swims.Speed, swims.IsLoop) = (0.5f, true);
+                swims.Speed = 0.5f;
+                swims.IsLoop = true;
             });
-            root.Sound("stream loop").With<SoundSource>(water => (water.Loops, water.PlaysWhenEnabled, water.Volume) = (true, true, 0.15f));
+            root.Sound("stream loop").With<SoundSource>(water =>
+            {
+                water.Loops = true;
+                water.PlaysWhenEnabled = true;
+                water.Volume = 0.15f;
+            });
         }
     }
 
@@ -105,7 +111,9 @@ internal sealed class Scenery(Place root, Season season, string[] rows, int numb
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / 9);
                 return new Vector3(x + sin * far, height + i % 3 * 0.3f, z + cos * far * (i % 2 == 0 ? 1 : 0.5f));
             }), isClosed: true);
-            (flies.Speed, flies.IsLoop, flies.StaysUpright) = (dice.Range(1f, 1.6f), true, true);
+            flies.Speed = dice.Range(1f, 1.6f);
+            flies.IsLoop = true;
+            flies.StaysUpright = true;
         });
     }
 }

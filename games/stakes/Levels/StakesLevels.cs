@@ -32,7 +32,10 @@ public static class StakesLevels
         root.Ground(season.Ground).With<SceneLight>(light =>
         {
             var air = light.Surroundings;
-            (air.ToSun, air.ShadowDistance, air.ShadowSoftness, air.Fog) = (new(-0.75f, 1, -0.15f), 42, 0.16f, FogKind.None);
+            air.ToSun = new(-0.75f, 1, -0.15f);
+            air.ShadowDistance = 42;
+            air.ShadowSoftness = 0.16f;
+            air.Fog = FogKind.None;
         });
         Lawn(root, season, rows);
         new Scenery(root, season, rows, number).Build();
@@ -56,8 +59,11 @@ public static class StakesLevels
         var refusal = root.Flat("skin/icon/cross", 30).Turned(0, 55).Sized(1.6f).Named("Refusal").Hidden();
         refusal.Object.Get<SpriteRenderer>()!.Color = Color.Rgb(0xE8473F);
         root.Group("Control").With<SoundSource>(voice => (voice.Sound, voice.PlaysWhenEnabled) = (root.SoundOf("stake"), false)).With<PlayerControl>(control =>
-            (control.pfWoodenStake, control.StakeParent, control.refusal) =
-                (stake.Object, groups.Stakes.Object.Transform, refusal.Object.Get<SpriteRenderer>()!));
+        {
+            control.pfWoodenStake = stake.Object;
+            control.StakeParent = groups.Stakes.Object.Transform;
+            control.refusal = refusal.Object.Get<SpriteRenderer>()!;
+        });
 
         root.Picture("skin/pill/dark", 290, 114, 140, 46);
         root.Picture("portraits/stake", 298, 112, 50, 50);
@@ -70,8 +76,12 @@ public static class StakesLevels
 
         var (low, high) = (At(rows, 0, rows.Length - 1) - new Vector2(Sign / 2), At(rows, 9, 0) + new Vector2(Sign / 2));
         root.Group("LocalBuilder").With<LocalMeshBuilder>(builder => (builder.Low, builder.High) = (low, high));
-        root.With<TempGameManager>(game => (game.SheepParent, game.Enemy, game.Rafts) =
-            (groups.Sheep.Object.Transform, groups.Wolves.Object.Transform, groups.Rafts.Object.Transform));
+        root.With<TempGameManager>(game =>
+        {
+            game.SheepParent = groups.Sheep.Object.Transform;
+            game.Enemy = groups.Wolves.Object.Transform;
+            game.Rafts = groups.Rafts.Object.Transform;
+        });
         Teach(root, number, rows);
     }
 
@@ -134,7 +144,8 @@ public static class StakesLevels
                 hunter.With<Enemy>(wolf =>
                 {
                     Fill(wolf, sign != 'w', sign == 'U');
-                    (wolf.dot, wolf.danger) = (groups.Dot.Object, danger.Object);
+                    wolf.dot = groups.Dot.Object;
+                    wolf.danger = danger.Object;
                 });
                 break;
             case 'h':

@@ -43,7 +43,8 @@ public readonly record struct SheepDeadCommand(Fate Fate) : ICommand
 {
     public void Execute()
     {
-        (GamingModel.SheepDead, GamingModel.SheepFate) = (true, Fate);
+        GamingModel.SheepDead = true;
+        GamingModel.SheepFate = Fate;
         TempGameManager.Instance!.GameFail();
     }
 }

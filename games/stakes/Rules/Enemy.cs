@@ -68,7 +68,12 @@ public sealed class Enemy : Character
                 && Agent.Area!.FindWay(Agent.Place, new(sheep.Transform.Position.X, sheep.Transform.Position.Z), []))
                 CatchSheep(sheep);
         if (hasCaught || Target == null) return;
-        if (Vector3.Distance(spot, Transform.Position) > Spot) (spot, still) = (Transform.Position, 0);
+        if (Vector3.Distance(spot, Transform.Position) > Spot)
+        {
+            spot = Transform.Position;
+            still = 0;
+        }
+
         still += Clock.Delta;
         if (hasGivenUp)
         {
@@ -81,7 +86,8 @@ public sealed class Enemy : Character
         }
 
         if (still < Patience || Agent.CanReach || Goal is null) return;
-        (hasGivenUp, still) = (true, 0);
+        hasGivenUp = true;
+        still = 0;
         Agent.Stop();
         PlayAnimeIdle();
         LookTo(Target.Position);

@@ -184,7 +184,10 @@ public sealed class Raft : Component
 
     protected override void OnCreate()
     {
-        (sprite, pointStart, pointEnd, end) = (Part("RaftSprite"), Part("PointStart"), Part("PointEnd"), Part("RaftEnd"));
+        sprite = Part("RaftSprite");
+        pointStart = Part("PointStart");
+        pointEnd = Part("PointEnd");
+        end = Part("RaftEnd");
 
         Transform Part(string name) => FindSceneObject.FindChild(Transform, name)!;
     }

@@ -23,7 +23,9 @@ public sealed class TeachLevel01 : Component
 
     protected override void OnStart()
     {
-        (text, fingerDragImage, fingerImage) = (Part("TextTeach").Get<Text>()!, Part("ImageTeach_Drag"), Part("ImageTeach"));
+        text = Part("TextTeach").Get<Text>()!;
+        fingerDragImage = Part("ImageTeach_Drag");
+        fingerImage = Part("ImageTeach");
         fingerImage.SetActive(false);
         Say(First);
         TouchDownTeachEvent.Register(AfterTouchDown);

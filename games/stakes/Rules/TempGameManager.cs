@@ -93,8 +93,12 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     }
 
     /// <summary>Counts who is there.</summary>
-    public void InitGamingModel() => (GamingModel.SheepCount, GamingModel.WolfCount, GamingModel.RaftCount) =
-        (SheepParent.ChildCount, Enemy.Object.GetAllBelow<Enemy>().Length, Rafts == null ? 0 : Rafts.ChildCount);
+    public void InitGamingModel()
+    {
+        GamingModel.SheepCount = SheepParent.ChildCount;
+        GamingModel.WolfCount = Enemy.Object.GetAllBelow<Enemy>().Length;
+        GamingModel.RaftCount = Rafts == null ? 0 : Rafts.ChildCount;
+    }
 
     /// <summary>One sheep for each wolf, then round again.</summary>
     public void AssignTarget()
@@ -106,7 +110,8 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     protected override void OnStart()
     {
         Bgm.Volume *= DuziRuzIvaduEnter.bgmVolume;
-        (wolves, Flock) = (Enemy.Object.GetAllBelow<Enemy>(), SheepParent.Object.GetAllBelow<Sheep>());
+        wolves = Enemy.Object.GetAllBelow<Enemy>();
+        Flock = SheepParent.Object.GetAllBelow<Sheep>();
         InitGamingModel();
         AssignTarget();
     }

@@ -16,11 +16,21 @@ internal sealed partial class Puzzle
     public Thing Disc(string name, float x, float y, float width, int color, int order = 5, float opacity = 1)
     {
         var place = root.Group(name).At(x, y, order > 0 ? -BehindAll : BehindAll).Sized(width / Round.Size.X);
-        place.With<SpriteRenderer>(disc => (disc.Sprite, disc.Color, disc.Order) = (Round, Color.Rgb(color, opacity), order));
+        place.With<SpriteRenderer>(disc =>
+        {
+            disc.Sprite = Round;
+            disc.Color = Color.Rgb(color, opacity);
+            disc.Order = order;
+        });
         // What is large enough to be a thing of its own is as thick as one, unless one looks through it.
         if (width >= LeastThick && opacity == 1)
             place.Group("Lip").At(0, -0.09f * Round.Size.X / width, 0.01f)
-                .With<SpriteRenderer>(lip => (lip.Sprite, lip.Color, lip.Order) = (Round, Color.Lerp(Color.Rgb(color), Look.Ink, 0.28f), order - 1));
+                .With<SpriteRenderer>(lip =>
+                {
+                    lip.Sprite = Round;
+                    lip.Color = Color.Lerp(Color.Rgb(color), Look.Ink, 0.28f);
+                    lip.Order = order - 1;
+                });
         return new(place.With<BoxCollider2D>(box => box.Size = Round.Size), new(width));
     }
 
@@ -30,9 +40,12 @@ internal sealed partial class Puzzle
         var line = below.Group(name);
         line.With<LineRenderer>(stroke =>
         {
-            (stroke.IsInWorld, stroke.IsFlat, stroke.Order, stroke.Points) =
-                (false, true, order, [.. points.Select(point => new Vector3(point.X, point.Y, 0))]);
-            (stroke.Look.Width, stroke.Look.Color) = (width, Color.Rgb(color));
+            stroke.IsInWorld = false;
+            stroke.IsFlat = true;
+            stroke.Order = order;
+            stroke.Points = [.. points.Select(point => new Vector3(point.X, point.Y, 0))];
+            stroke.Look.Width = width;
+            stroke.Look.Color = Color.Rgb(color);
         });
         return new(line, default);
     }
@@ -86,8 +99,12 @@ internal sealed partial class Puzzle
     public Thing Write(Place below, string text, float x, float y, float size, int color = 0x2E2145, int order = 20)
     {
         var place = below.Group("Words").At(x, y, -0.2f);
-        place.With<TextRenderer>(words => (words.Text, words.Settings, words.Order) =
-            (text, words.Settings with { Size = size * 100, Color = Color.Rgb(color) }, order));
+        place.With<TextRenderer>(words =>
+        {
+            words.Text = text;
+            words.Settings = words.Settings with { Size = size * 100, Color = Color.Rgb(color) };
+            words.Order = order;
+        });
         return new(place, default);
     }
 
@@ -97,9 +114,12 @@ internal sealed partial class Puzzle
         place.Named("Target").Untouchable();
         root.With<DragLevelBehavior2>(level =>
         {
-            (level.Flags, level.TargetPos, level.ResetPos, level.PassIndex) =
-                ([.. things.Select(thing => thing.Object)], place.Transform, Homes(things), right);
-            (level.FragSpeed, level.LoadTime) = (DragSpeed, 1.5f);
+            level.Flags = [.. things.Select(thing => thing.Object)];
+            level.TargetPos = place.Transform;
+            level.ResetPos = Homes(things);
+            level.PassIndex = right;
+            level.FragSpeed = DragSpeed;
+            level.LoadTime = 1.5f;
         });
         return this;
     }
@@ -110,8 +130,12 @@ internal sealed partial class Puzzle
         place.Named("Target").Untouchable();
         root.With<ShakeLevelBehavior1>(level =>
         {
-            (level.Items, level.TargetPos, level.ResetPos) = ([.. things.Select(thing => thing.Object)], place.Transform, Homes(things));
-            (level.RightItems, level.FragSpeed, level.LoadTime) = ([right], DragSpeed, 2.5f);
+            level.Items = [.. things.Select(thing => thing.Object)];
+            level.TargetPos = place.Transform;
+            level.ResetPos = Homes(things);
+            level.RightItems = [right];
+            level.FragSpeed = DragSpeed;
+            level.LoadTime = 2.5f;
         });
         return this;
     }
@@ -137,7 +161,9 @@ internal sealed partial class Puzzle
         {
             level.DragBehaviors = [.. pieces.Select(pair => pair.Piece.Add<DragBehavior>())];
             level.TargetPoses = [.. pieces.Select(pair => pair.Place.Transform)];
-            (level.Precision, level.MergeSpeed, level.IsReturn) = (precision, DragSpeed, [.. pieces.Select(_ => true)]);
+            level.Precision = precision;
+            level.MergeSpeed = DragSpeed;
+            level.IsReturn = [.. pieces.Select(_ => true)];
         });
         foreach (var (piece, _) in pieces.Skip(1)) piece.Hidden();
         return this;
@@ -176,8 +202,10 @@ internal sealed partial class Puzzle
         foreach (var pan in pans) pan.Untouchable();
         root.With<EquationLevelBehavior1>(level =>
         {
-            (level.Targets, level.Items) = ([.. pans.Select(pan => pan.Frame)], [.. things.Select(thing => thing.Thing.Frame)]);
-            (level.ItemWeight, level.ItemSpeed) = ([.. things.Select(thing => thing.Weight)], DragSpeed);
+            level.Targets = [.. pans.Select(pan => pan.Frame)];
+            level.Items = [.. things.Select(thing => thing.Thing.Frame)];
+            level.ItemWeight = [.. things.Select(thing => thing.Weight)];
+            level.ItemSpeed = DragSpeed;
         });
         return this;
 
@@ -258,8 +286,12 @@ internal sealed partial class Puzzle
         var place = Cover(drawing, x, y, width);
         var (mask, picture) = (place.Object.Get<SpriteMask>()!, place.Object.Transform.Find("Picture")!.Object.Get<SpriteRenderer>()!);
         eraser.With<DragBehavior>()
-            .With<DrawMask>(rub => (rub.mask, rub.target, rub.width) =
-            (mask, picture, radius * picture.Sprite!.PixelsPerUnit / place.Object.Transform.LocalScale.X));
+            .With<DrawMask>(rub =>
+            {
+                rub.mask = mask;
+                rub.target = picture;
+                rub.width = radius * picture.Sprite!.PixelsPerUnit / place.Object.Transform.LocalScale.X;
+            });
         root.With<DrawLevelBehavior0>(level => level.drawMask = eraser.Object.Get<DrawMask>());
         return new(place, new(width));
     }
@@ -270,7 +302,12 @@ internal sealed partial class Puzzle
         var place = root.Group("Cover").At(x, y, -1).Sized(width / sprite.Size.X);
         place.With<SpriteMask>(mask => mask.Sprite = new(new(sprite.Texture!.Width, sprite.Texture.Height, [.. sprite.Texture.Pixels]), null, sprite.Pivot,
             sprite.PixelsPerUnit));
-        place.Group("Picture").With<SpriteRenderer>(picture => (picture.Sprite, picture.Masking, picture.Order) = (sprite, Masking.VisibleInside, 12));
+        place.Group("Picture").With<SpriteRenderer>(picture =>
+        {
+            picture.Sprite = sprite;
+            picture.Masking = Masking.VisibleInside;
+            picture.Order = 12;
+        });
         return place;
     }
 
@@ -329,7 +366,12 @@ internal sealed partial class Puzzle
         var bubble = root.Group("bubble");
         bubble.Object.Transform.SetParent(inside.Object.Transform, false);
         bubble.At(0, 0, -BehindAll).Sized(width / Round.Size.X)
-            .With<SpriteRenderer>(air => (air.Sprite, air.Color, air.Order) = (Round, Color.Rgb(0xE8F8FF, 0.4f), 12));
+            .With<SpriteRenderer>(air =>
+            {
+                air.Sprite = Round;
+                air.Color = Color.Rgb(0xE8F8FF, 0.4f);
+                air.Order = 12;
+            });
         Line(inside, "skin", 0xFFFFFF, 0.06f, 13, Ring(width / 2)).Transform.LocalPosition = new(0, 0, -BehindAll - 0.1f);
     }
 
@@ -338,7 +380,12 @@ internal sealed partial class Puzzle
     {
         var end = root.Group("Hand way").At(toX, toY, -4);
         return Picture("skin/hint/grab", x, y, 1.2f, 40).Untouchable()
-            .With<HandBehavior>(hand => (hand.targetPos, hand.isLoop, hand.isMoving) = (end.Object.Transform, true, true)).Object;
+            .With<HandBehavior>(hand =>
+            {
+                hand.targetPos = end.Object.Transform;
+                hand.isLoop = true;
+                hand.isMoving = true;
+            }).Object;
     }
 
     public static Thing IsGoal(Thing thing)

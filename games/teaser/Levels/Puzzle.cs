@@ -121,8 +121,13 @@ internal sealed partial class Puzzle(Place root)
         var place = (below ?? root).Group(path[(path.LastIndexOf('/') + 1)..]).At(x, y, order > 0 ? -BehindAll : BehindAll);
         var sprite = root.SpriteOf(path);
         var size = new Vector2(width, width * sprite.Size.Y / sprite.Size.X);
-        place.With<SpriteRenderer>(picture => (picture.Sprite, picture.Order, picture.Style, picture.Size) =
-            (sprite, order, sprite.Border == default ? SpriteStyle.Plain : SpriteStyle.Sliced, size));
+        place.With<SpriteRenderer>(picture =>
+        {
+            picture.Sprite = sprite;
+            picture.Order = order;
+            picture.Style = sprite.Border == default ? SpriteStyle.Plain : SpriteStyle.Sliced;
+            picture.Size = size;
+        });
         if (sprite.Border != default) return new(place.With<BoxCollider2D>(box => box.Size = size), size);
         // Its own size stays as it is, so that pictures can take its place.
         place.Sized(width / sprite.Size.X);
@@ -165,15 +170,27 @@ internal sealed partial class Puzzle(Place root)
 
         void Layer(string part, Vector2 middle, Vector2 area, Color color, int over) =>
             shape.Place.Group(part).At(middle.X, middle.Y, over < 0 ? 0.01f : -0.01f)
-            .With<SpriteRenderer>(layer => (layer.Sprite, layer.Order, layer.Style, layer.Size, layer.Color) =
-            (own.Sprite, own.Order + over, own.Style, area, color));
+            .With<SpriteRenderer>(layer =>
+            {
+                layer.Sprite = own.Sprite;
+                layer.Order = own.Order + over;
+                layer.Style = own.Style;
+                layer.Size = area;
+                layer.Color = color;
+            });
     }
 
     private Thing Flat(string name, Sprite sprite, float x, float y, float width, float height, Color color, int order)
     {
         var place = root.Group(name).At(x, y, order > 0 ? -BehindAll : BehindAll);
-        place.With<SpriteRenderer>(shape => (shape.Sprite, shape.Order, shape.Style, shape.Size, shape.Color) =
-            (sprite, order, SpriteStyle.Sliced, new(width, height), color));
+        place.With<SpriteRenderer>(shape =>
+        {
+            shape.Sprite = sprite;
+            shape.Order = order;
+            shape.Style = SpriteStyle.Sliced;
+            shape.Size = new(width, height);
+            shape.Color = color;
+        });
         return new(place.With<BoxCollider2D>(box => box.Size = new(width, height)), new(width, height));
     }
 
@@ -184,8 +201,12 @@ internal sealed partial class Puzzle(Place root)
     public Thing Words(string text, float x, float y, float size, int color = 0x2E2145, int order = 20)
     {
         var place = root.Group("Words").At(x, y, -BehindAll);
-        place.With<TextRenderer>(words => (words.Text, words.Settings, words.Order) =
-            (text, words.Settings with { Size = size * 100, Color = Color.Rgb(color) }, order));
+        place.With<TextRenderer>(words =>
+        {
+            words.Text = text;
+            words.Settings = words.Settings with { Size = size * 100, Color = Color.Rgb(color) };
+            words.Order = order;
+        });
         return new(place, default);
     }
 
@@ -199,7 +220,12 @@ internal sealed partial class Puzzle(Place root)
     /// <summary>What goes on by itself, again and again.</summary>
     public Puzzle Always(float first, float every, params IEnumerable<JokeAct>[] acts)
     {
-        root.Group("Always").With<Joke>(joke => (joke.PlaysWhenShown, joke.Every, joke.Acts) = (true, every, [.. After(first, acts)]));
+        root.Group("Always").With<Joke>(joke =>
+        {
+            joke.PlaysWhenShown = true;
+            joke.Every = every;
+            joke.Acts = [.. After(first, acts)];
+        });
         return this;
     }
 
@@ -244,7 +270,9 @@ internal sealed partial class Puzzle(Place root)
         button.Rectangle.At(470, 640 - y * 96 - 42, 140, 84);
         root.With<InputLevelBehavior>(level =>
         {
-            (level.inputField, level.Btn_Submit, level.Answer) = (field, button, [.. answers]);
+            level.inputField = field;
+            level.Btn_Submit = button;
+            level.Answer = [.. answers];
             button.Clicked.Bound.Add(level, nameof(InputLevelBehavior.Submit));
         });
         return this;
@@ -255,7 +283,8 @@ internal sealed partial class Puzzle(Place root)
     {
         var canvas = root.Group("Answers").At(0, 0, -4).With<Canvas>(canvas => (canvas.Space, canvas.Order) = (CanvasSpace.World, 50)).With<CanvasRaycaster>();
         var area = (Rectangle)canvas.Object.Transform;
-        (area.Size, area.LocalScale) = (new(720, 1280), new(1 / 96f));
+        area.Size = new(720, 1280);
+        area.LocalScale = new(1 / 96f);
         return area;
     }
 
@@ -308,8 +337,13 @@ internal sealed partial class Puzzle(Place root)
     private Thing Touchable(Place place, Vector2 size)
     {
         // Rules ask pictures how large things are.
-        place.With<SpriteRenderer>(frame => (frame.Sprite, frame.Style, frame.Size, frame.Color) =
-            (root.SpriteOf("skin/panel/cream"), SpriteStyle.Sliced, size, Color.Clear));
+        place.With<SpriteRenderer>(frame =>
+        {
+            frame.Sprite = root.SpriteOf("skin/panel/cream");
+            frame.Style = SpriteStyle.Sliced;
+            frame.Size = size;
+            frame.Color = Color.Clear;
+        });
         return new(place.With<BoxCollider2D>(box => box.Size = Vector2.Max(size, new(0.75f))), size);
     }
 }

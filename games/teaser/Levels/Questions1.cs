@@ -79,7 +79,12 @@ internal static partial class Questions
         var place = p.Spot("Place", 1, -1.6f);
         place.Untouchable();
         fan.With<TargetController>(drag => (drag.targetPoses, drag.moveSpeed) = ([place.Transform], 6));
-        p.Root.With<DragLevelBehavior1>(level => (level.bg_k, level.find, level.Least) = (socket.Object, plug.Object, 0.8f));
+        p.Root.With<DragLevelBehavior1>(level =>
+        {
+            level.bg_k = socket.Object;
+            level.find = plug.Object;
+            level.Least = 0.8f;
+        });
         p.Won(p.Hear("plug in"), Spin(fan, 0, 0), After(0.2f, p.Hear("fan loop"), Shiver(fan, 1.5f), Say(fan, "Ahhh!|啊——真凉快！")));
     }
 
@@ -173,7 +178,11 @@ internal static partial class Questions
             After(2.2f, Go(raft, 0.4f, -3.9f)));
         cannon.Answers(Squash(cannon), p.Hear("cannon"), Burst(cannon, "confetti"), After(0.4f, Say(cannon, "Hem. Only confetti.|咳，只有彩带。")));
         p.Root.With<ClickLevelBehavior3>(level =>
-            (level.MainItem, level.OtherItems, level.RabbitPlace) = (post.Add<ClickBehavior>(), Clicks(raft, cannon), new(0.4f, -0.3f, -1)));
+        {
+            level.MainItem = post.Add<ClickBehavior>();
+            level.OtherItems = Clicks(raft, cannon);
+            level.RabbitPlace = new(0.4f, -0.3f, -1);
+        });
         p.Won(Tip(post, -90), Go(post, 0.4f, -1.2f), p.Hear("wood break"), After(0.6f, Go(walker, 2.2f, 0.4f, 1), Feel(walker, Mood.Grin)));
     }
 
@@ -225,7 +234,8 @@ internal static partial class Questions
         button.Object.Name = "Ask";
         stack.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2.3f, 3), new(1.9f, -0.6f, 0))).With<MatchLevelBehavior0>(level =>
         {
-            (level.Cards, level.MatchIndex) = ([.. cards.Select(card => card.Frame)], right);
+            level.Cards = [.. cards.Select(card => card.Frame)];
+            level.MatchIndex = right;
             button.Clicked.Bound.Add(level, nameof(MatchLevelBehavior0.Match));
         });
         return [.. cards];

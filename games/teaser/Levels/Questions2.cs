@@ -139,8 +139,12 @@ internal static partial class Questions
         var aside = p.Spot("Aside", -3.2f, 0.5f);
         Drags(curtain, aside);
         curtain.With<FindLevelTipBehavior>(edge => edge.tip = gleam.Object);
-        p.Root.With<DragLevelBehavior3>(level => (level.targetController, level.Off, level.Room) =
-            (curtain.Object.Get<TargetController>()!, dark.Object, room.Frame));
+        p.Root.With<DragLevelBehavior3>(level =>
+        {
+            level.targetController = curtain.Object.Get<TargetController>()!;
+            level.Off = dark.Object;
+            level.Room = room.Frame;
+        });
         p.Murmur(button, candle, cat).Won(Say(cat, "It was day all along!|原来一直是白天！"), p.Hear("bird"), Squash(window));
     }
 
@@ -180,7 +184,12 @@ internal static partial class Questions
         train.Answers(p.Hear("train whistle"), Shiver(train), After(0.6f, p.Hear("cow"), Say(cow, "Moo too.|哞，你也好。")));
         Drags(hay, green);
         var place = p.Spot("Beside the hay", 0.7f, -4).Untouchable();
-        p.Root.With<DragLevelBehavior0>(level => (level.blank, level.moveTargetOfBlank, level.Speed) = (cow.Transform, place.Transform, 2));
+        p.Root.With<DragLevelBehavior0>(level =>
+        {
+            level.blank = cow.Transform;
+            level.moveTargetOfBlank = place.Transform;
+            level.Speed = 2;
+        });
         p.Murmur(cow, train).Won(p.Hear("munch"), Feel(cow, Mood.Grin), Go(train, 7, -1.3f, 1.6f), p.Hear("train whistle"));
     }
 
@@ -268,8 +277,10 @@ internal static partial class Questions
         foreach (var place in places) place.Untouchable();
         p.Root.With<MatchLevelBehavior1>(level =>
         {
-            (level.Items, level.Targets) = ([bee.Frame, worm.Frame, turtle.Frame], [hive.Frame, apple.Frame, own.Frame]);
-            (level.ItemPoses, level.ItemSpeed) = ([.. places.Select(place => place.Transform)], 7);
+            level.Items = [bee.Frame, worm.Frame, turtle.Frame];
+            level.Targets = [hive.Frame, apple.Frame, own.Frame];
+            level.ItemPoses = [.. places.Select(place => place.Transform)];
+            level.ItemSpeed = 7;
         });
         p.Won(Squash(turtle), Feel(bee, Mood.Grin), Feel(worm, Mood.Grin), Say(turtle, "Home is where I am.|我在哪儿，家就在哪儿。"));
     }

@@ -23,7 +23,12 @@ internal static partial class Questions
         foreach (var piece in pieces) piece.Answers(Hop(piece, 1.2f), p.Hear("boing"), Say(piece, "I have corners!|我有角！"));
         Drags(sun, gap);
         var night = p.Slab("Night", 1.9f, 2.2f, 2.6f, 2.6f, 0x241A60, -9).Untouchable().Hidden();
-        p.Root.With<DragLevelBehavior1>(level => (level.bg_k, level.find, level.Least) = (pieces[0].Object, pieces[1].Object, 0.8f));
+        p.Root.With<DragLevelBehavior1>(level =>
+        {
+            level.bg_k = pieces[0].Object;
+            level.find = pieces[1].Object;
+            level.Least = 0.8f;
+        });
         p.Murmur(pieces).Won(Show(night), p.Hear("switch off"), After(0.5f, Say(night, "Hey! Who took the sun?|喂！谁把太阳拿走了？")));
     }
 
@@ -196,7 +201,12 @@ internal static partial class Questions
         picture.Transform.Find("cottage")!.LocalPosition = new(0, 0, -0.2f);
         var cord = p.Spot("string", 0, 3.6f, 2, 0.9f);
         p.Line(cord.Place, "Cord", 0x75678C, 0.07f, 9, (-0.9f, -0.5f), (0, 0.3f), (0.9f, -0.5f));
-        picture.With<MoveToTarget>(glide => (glide.Target, glide.Speed, glide.Enabled) = (hole.Transform, 5, false));
+        picture.With<MoveToTarget>(glide =>
+        {
+            glide.Target = hole.Transform;
+            glide.Speed = 5;
+            glide.Enabled = false;
+        });
         picture.Answers(Shiver(picture), Say(picture, "I hang on that string.|我挂在那根绳子上。"));
         var sponge = p.Toy("sponge", -2.5f, -4, 1.3f);
         var (captain, hat) = (p.Toy("farmer", 2.2f, -2.9f, 2.4f), p.Toy("tin hat", 2.2f, -1.4f, 0.9f, 195, -1).Untouchable());
@@ -233,16 +243,24 @@ internal static partial class Questions
         var halves = p.Root.Group("DividedItem").Hidden();
         foreach (var side in new[] { -1, 1 }) p.Toy("cheese", side * 1.5f, -2.4f, 1.8f, 180, 0, halves).Untouchable();
         var line = p.Root.Group("Cut line").Hidden().At(0, 0, -3).With<SpriteRenderer>(stroke =>
-            (stroke.Sprite, stroke.Style, stroke.Size, stroke.Color, stroke.Order) =
-                (p.Root.SpriteOf("skin/effect/soft-dot"), SpriteStyle.Sliced, new(0.16f, LineControll.Length), Color.Rgb(0xE8473F), 30));
+        {
+            stroke.Sprite = p.Root.SpriteOf("skin/effect/soft-dot");
+            stroke.Style = SpriteStyle.Sliced;
+            stroke.Size = new(0.16f, LineControll.Length);
+            stroke.Color = Color.Rgb(0xE8473F);
+            stroke.Order = 30;
+        });
         var knife = p.Toy("knife", 0, 0, 1.3f, 180, -4).Untouchable().Hidden();
         var (left, right) = (p.Words("", -1.6f, -4.6f, 0.6f).Hidden(), p.Words("", 1.6f, -4.6f, 0.6f).Hidden());
         p.Root.With<BoxCollider2D>(table => (table.Size, table.Offset) = (new(7.5f, 8), new(0, -2.2f, 0)));
         p.Root.With<DivideLevelBehavior0>(level =>
         {
-            (level.line, level.mainItem, level.cut) = (line.Object, cheese.Object, knife.Object);
+            level.line = line.Object;
+            level.mainItem = cheese.Object;
+            level.cut = knife.Object;
             level.hand = p.Guide(1.9f, -0.4f, 1.9f, -4.6f);
-            (level.textLeft, level.textRight) = (left.Object.Get<TextRenderer>()!, right.Object.Get<TextRenderer>()!);
+            level.textLeft = left.Object.Get<TextRenderer>()!;
+            level.textRight = right.Object.Get<TextRenderer>()!;
         });
         p.Won(Feel(elephant, Mood.Grin), Feel(rabbit, Mood.Grin), Hop(elephant, 0.3f), Hop(rabbit), p.Hear("munch"));
     }
@@ -269,7 +287,12 @@ internal static partial class Questions
         var eyes = p.Root.Group("eyes").At(1.7f, -2.4f, -4.6f).Hidden();
         foreach (var side in new[] { -1, 1 })
             p.Oval("eye", side * 0.3f, 0, 0.3f, 0.42f, 0x6BFF8E, 63).Untouchable().Transform.SetParent(eyes.Object.Transform, false);
-        p.Root.With<SearchLevelBehavior1>(level => (level.Mask, level.Target, level.limit) = (light.Object.Get<SpriteMask>()!, goal.Transform, 0.45f));
+        p.Root.With<SearchLevelBehavior1>(level =>
+        {
+            level.Mask = light.Object.Get<SpriteMask>()!;
+            level.Target = goal.Transform;
+            level.limit = 0.45f;
+        });
         var cat = new Thing(eyes, new(1));
         p.Won(Show(cat), p.Hear("cat"), Say(cat, "Switch that off.|把灯关掉。"));
     }
@@ -286,13 +309,21 @@ internal static partial class Questions
         var rocket = p.Toy("space rocket", 0, -3.7f, 1.9f, 180);
         rocket.With<Body2D>(body => (body.GravityShare, body.Frozen) = (0, Axes.TurnZ));
         rocket.Place.Group("Target").At(0, 12, 0);
-        rocket.With<MoveBothPoint>(way => (way.Poses, way.Speed, way.IsListenClick, way.toLeft, way.ToLeftSpeed) =
-            ([new(0, -3.7f, 0), new(0, -3.7f, 0)], 1, true, true, 6));
+        rocket.With<MoveBothPoint>(way =>
+        {
+            way.Poses = [new(0, -3.7f, 0), new(0, -3.7f, 0)];
+            way.Speed = 1;
+            way.IsListenClick = true;
+            way.toLeft = true;
+            way.ToLeftSpeed = 6;
+        });
         var finger = p.Picture("skin/hint/point", 0.7f, -4.3f, 1.1f, 30).Untouchable().Hidden();
         rocket.With<FindLevelTipBehavior0>(blinks => blinks.tip = finger.Object);
         p.Root.With<ItemMoveLevelBehavior>(level =>
         {
-            (level.Item1, level.Item2, level.Threshold) = (rocket.Object.Get<MoveBothPoint>()!, moon.Object.Get<MoveBothPoint>()!, 0.8f);
+            level.Item1 = rocket.Object.Get<MoveBothPoint>()!;
+            level.Item2 = moon.Object.Get<MoveBothPoint>()!;
+            level.Threshold = 0.8f;
         });
         p.Won(p.Hear("win short"), Feel(moon, Mood.Grin), Burst(moon, "stars", 1.4f), Say(saucer, "Two coffees, please!|来两杯咖啡！"));
     }

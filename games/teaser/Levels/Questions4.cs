@@ -194,7 +194,12 @@ internal static partial class Questions
         ghost.Answers(Shiver(ghost), p.Hear("giggle"), Say(ghost, "You go right through me!|你穿过我啦！"));
         Drags(lantern, hook);
         var door = p.Spot("door", 2.2f, 0).Untouchable();
-        p.Root.With<DragLevelBehavior0>(level => (level.blank, level.moveTargetOfBlank, level.Speed) = (ghost.Transform, door.Transform, 2.4f));
+        p.Root.With<DragLevelBehavior0>(level =>
+        {
+            level.blank = ghost.Transform;
+            level.moveTargetOfBlank = door.Transform;
+            level.Speed = 2.4f;
+        });
         var glow = p.Picture("skin/effect/glow", 0, 0.3f, 6, 2).Untouchable().Hidden();
         glow.Frame.Color = Color.Rgb(0xFFE97A, 0.7f);
         p.Murmur(ghost).Won(Show(glow), Feel(ghost, Mood.Grin), Say(ghost, "Not so dark any more.|没那么黑了。"));
@@ -223,11 +228,21 @@ internal static partial class Questions
             coin.Place.Sized(1);
             coin.Frame.Sprite = new(coin.Frame.Sprite!.Texture!, null, null, coin.Frame.Sprite.Texture!.Width / 0.9f);
             coin.Frame.Masking = Masking.VisibleInside;
-            coin.With<MoveToTarget>(way => (way.Target, way.Speed, way.Enabled) = (pocket.Transform, 9, false));
+            coin.With<MoveToTarget>(way =>
+            {
+                way.Target = pocket.Transform;
+                way.Speed = 9;
+                way.Enabled = false;
+            });
             coins.Add(coin.Named($"coin {number + 1}"));
         }
 
-        p.Root.With<SerachLevelBehavior0>(level => (level.Glass, level.Find, level.Arms) = (lens.Frame, glass.Frame, [.. coins.Select(coin => coin.Frame)]));
+        p.Root.With<SerachLevelBehavior0>(level =>
+        {
+            level.Glass = lens.Frame;
+            level.Find = glass.Frame;
+            level.Arms = [.. coins.Select(coin => coin.Frame)];
+        });
         p.Won(p.Hear("coin rain"));
     }
 
@@ -305,12 +320,14 @@ internal static partial class Questions
             p.Slab("Meadow", 0, middle - 1.25f, 6.5f, 1.2f, 0x93D05F, -10).Untouchable();
             var mill = p.Toy("windmill", -2.1f, middle - 0.3f, 2.2f, 180).Untouchable();
             var sails = mill.Transform.FindDeep("sails")!.Object.Add<Turning>();
-            (sails.Speed, sails.After) = (new(0, 0, number == 0 ? -70 : 70), wait);
+            sails.Speed = new(0, 0, number == 0 ? -70 : 70);
+            sails.After = wait;
             var clock = p.Clock(0.2f, middle, 1.6f, 10.3f).Untouchable();
             if (number == 0)
             {
                 var hand = clock.Transform.Find("minute")!.Object.Add<Turning>();
-                (hand.Speed, hand.After) = (new(0, 0, -60), wait);
+                hand.Speed = new(0, 0, -60);
+                hand.After = wait;
             }
 
             p.Toy("campfire", 2.3f, middle - 0.8f, 1.2f, 180).Untouchable();
@@ -339,13 +356,23 @@ internal static partial class Questions
         var sheet = p.Card("Paper", 0, 2.2f, 7, 2.5f, 22);
         p.Write(sheet.Place.Group("Text"), "", 0, 0, 0.28f, 0x2E2145, 24);
         var away = p.Spot("Away", -9, 2.2f).Untouchable();
-        sheet.With<MoveToTarget>(glide => (glide.Target, glide.Speed, glide.Enabled) = (away.Transform, 9, false));
+        sheet.With<MoveToTarget>(glide =>
+        {
+            glide.Target = away.Transform;
+            glide.Speed = 9;
+            glide.Enabled = false;
+        });
         var doors = Enumerable.Range(0, 3).Select(i => p.Toy("door", -2.3f + i * 2.3f, -2.3f, 3, 180).Named($"door {i + 1}")).ToArray();
         var ghost = p.Toy("ghost", 0, -2.4f, 1.6f, 180, -2).Untouchable().Hidden();
         doors[0].Answers(p.Hear("door"), Spin(doors[0], 25), Say(doors[0], "A wall.|一堵墙。"), After(0.9f, Spin(doors[0], 0)));
         doors[1].Answers(p.Hear("door"), Show(ghost), Say(ghost, "I brush my teeth!|我在刷牙！"), After(1.5f, Hide(ghost)));
         doors[2].Answers(p.Hear("door"), Say(doors[2], "The first door again.|又是第一扇门。"));
-        p.Root.With<ClickLevelBehavior2>(level => (level.MainItem, level.useTitle, level.Others) = (sheet.Add<ClickBehavior>(), true, Clicks(doors)));
+        p.Root.With<ClickLevelBehavior2>(level =>
+        {
+            level.MainItem = sheet.Add<ClickBehavior>();
+            level.useTitle = true;
+            level.Others = Clicks(doors);
+        });
         p.Won(p.Hear("paper flip"), After(0.6f, Feel(rabbit, Mood.Grin), Hop(rabbit), Grow(medal, 1.5f), Say(rabbit, "For you!|给你！")));
     }
 
@@ -364,7 +391,8 @@ internal static partial class Questions
         {
             var number = p.Disc(text, x, -4.2f, 1.1f, 0x7A58D1, 14);
             number.Place.Sized(1);
-            (number.Frame.Style, number.Frame.Size) = (SpriteStyle.Sliced, new(1.1f));
+            number.Frame.Style = SpriteStyle.Sliced;
+            number.Frame.Size = new(1.1f);
             number.Object.Get<BoxCollider2D>()!.Size = new(1.1f);
             p.Write(number.Place, text, 0, 0, 0.55f, 0xFFFFFF, 15);
             return number;
@@ -397,7 +425,8 @@ internal static partial class Questions
         p.In("day");
         // The whole picture stands on its head.
         var picture = p.Root.Object.Transform.Find("Backdrop")!;
-        (picture.LocalEuler, picture.LocalPosition) = (new(0, 0, 180), new(0, -0.8f, 0));
+        picture.LocalEuler = new(0, 0, 180);
+        picture.LocalPosition = new(0, -0.8f, 0);
         p.Toy("sunflower", -2.5f, 2.6f, 1.6f, 180).Turned(180).Untouchable();
         p.Toy("tulip", 2.5f, 2.8f, 1.2f, 180).Turned(180).Untouchable();
         p.Toy("small cloud", -2.2f, -4, 1.8f, 180).Turned(180).Untouchable();

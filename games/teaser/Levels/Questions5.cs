@@ -55,7 +55,12 @@ internal static partial class Questions
         var (x, y) = (bush.Size.X * 1.25f, bush.Size.Y * 1.4f);
         Drags(bush, [.. new[] { (0, y), (0, -y), (x, 0), (-x, 0), (x, y), (x, -y) }.Select(way => p.Spot("Aside", -2.4f + way.Item1, -1.2f + way.Item2))]);
         var place = p.Spot("Beside the bone", 1.7f, -3.5f).Untouchable();
-        p.Root.With<DragLevelBehavior0>(level => (level.blank, level.moveTargetOfBlank, level.Speed) = (dog.Transform, place.Transform, 2.6f));
+        p.Root.With<DragLevelBehavior0>(level =>
+        {
+            level.blank = dog.Transform;
+            level.moveTargetOfBlank = place.Transform;
+            level.Speed = 2.6f;
+        });
         p.Murmur(dog, bone).Won(Feel(dog, Mood.Grin), p.Hear("crunch"), Say(dog, "Tied to nothing!|根本没拴住！"));
     }
 
@@ -268,8 +273,10 @@ internal static partial class Questions
         foreach (var place in places) place.Untouchable();
         p.Root.With<MatchLevelBehavior1>(level =>
         {
-            (level.Items, level.Targets) = ([ball.Frame, carrot.Frame, bone.Frame], [dog.Frame, rabbit.Frame, skull.Frame]);
-            (level.ItemPoses, level.ItemSpeed) = ([.. places.Select(place => place.Transform)], 7);
+            level.Items = [ball.Frame, carrot.Frame, bone.Frame];
+            level.Targets = [dog.Frame, rabbit.Frame, skull.Frame];
+            level.ItemPoses = [.. places.Select(place => place.Transform)];
+            level.ItemSpeed = 7;
         });
         p.Won(Feel(dog, Mood.Grin), Feel(rabbit, Mood.Grin), Hop(dog), Say(skull, "My left toe! At last.|我的左脚趾！终于找到了。"));
     }

@@ -296,8 +296,12 @@ internal static partial class Questions
         var door = p.Spot("door", 0, -1.6f, 3.5f, 5);
         var shown = p.Toy("door", 0, 0, 5, 180, 0, door.Place).Untouchable();
         shown.Transform.LocalPosition = default;
-        door.With<ClickChange>(series => (series.Sound, series.offset, series.TextureArray) =
-            ("block", 1, [.. Enumerable.Repeat(door.Frame.Sprite!, knocks + 1)]));
+        door.With<ClickChange>(series =>
+        {
+            series.Sound = "block";
+            series.offset = 1;
+            series.TextureArray = [.. Enumerable.Repeat(door.Frame.Sprite!, knocks + 1)];
+        });
         var padlock = p.Toy("padlock", 2.7f, -0.4f, 1.5f, 180);
         var keys = Enumerable.Range(0, 5).Select(i => p.Toy("key", -3 + i * 1.5f, 2.2f, 0.9f, 180)).ToArray();
         foreach (var key in keys) key.Answers(Hop(key, 0.3f), p.Hear("giggle"), Say(key, "We don't fit. We never did.|我们打不开，从来都打不开。"));

@@ -75,7 +75,13 @@ public static class TeaserAssets
 
     /// <summary>Sees the same as the camera of the game, but shows nothing: it only tells where things are.</summary>
     internal static void Eye(Place place, float halfHeight) =>
-        place.At(0, 0, -10).With<Camera>(eye => (eye.IsFlat, eye.HalfHeight, eye.IsMain, eye.Enabled) = (true, halfHeight, false, false));
+        place.At(0, 0, -10).With<Camera>(eye =>
+        {
+            eye.IsFlat = true;
+            eye.HalfHeight = halfHeight;
+            eye.IsMain = false;
+            eye.Enabled = false;
+        });
 
     private static string PathOf<T>(string path) where T : EngineObject => KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager.ResMgr.PathOf<T>(path);
 

@@ -26,7 +26,12 @@ internal static class TeaserPanels
     {
         var eye = root.FlatCamera(6.667f).Sings("quiz").With<GaussianPost>();
         // Edges and corners are a little darker, as under a lamp.
-        eye.With<ChangePost>(lamp => (lamp.ChangeShader, lamp.color, lamp.radius) = ("Pictures/Dye", Color.Rgb(0x8A6BC8, 0.7f), 0.62f));
+        eye.With<ChangePost>(lamp =>
+        {
+            lamp.ChangeShader = "Pictures/Dye";
+            lamp.color = Color.Rgb(0x8A6BC8, 0.7f);
+            lamp.radius = 0.62f;
+        });
         foreach (var channel in new[] { "Sound", "Sound2" }) eye.Group(channel).With<SoundSource>(source => source.PlaysWhenEnabled = false);
         foreach (var part in root.Backdrop("candy fair").Object.GetAllBelow<SpriteRenderer>(true)) part.Order -= 100;
         root.With<GameMgr>(manager => manager.MainCamera = eye.Object.Get<Camera>()!);
@@ -72,7 +77,12 @@ internal static class TeaserPanels
         var size = ((Rectangle)root.Object.Transform).Width;
         root.Picture("skin/badge/cream", 0, 0, size, size);
         root.Picture("skin/badge/marigold", 8, 8, size - 16, size - 16).Named("Handle").With<Image>(image =>
-            (image.Kind, image.FillMethod, image.FillOrigin, image.Fill) = (ImageKind.Filled, FillMethod.Vertical, FillOrigin.Bottom, 0));
+        {
+            image.Kind = ImageKind.Filled;
+            image.FillMethod = FillMethod.Vertical;
+            image.FillOrigin = FillOrigin.Bottom;
+            image.Fill = 0;
+        });
         if (icon != "heart") root.Picture($"portraits/{icon}", size * 0.2f, size * 0.2f, size * 0.6f, size * 0.6f);
     }
 
@@ -200,7 +210,9 @@ internal static class TeaserPanels
         root.With<KeshPuzzlewick.Scripts.UI.LevelPanel>(panel =>
         {
             panel.content = grid.Get<GridLayout>();
-            (panel.content!.CellSize, panel.content.Spacing, panel.content.Columns) = (new(122, 122), new(16, 16), 4);
+            panel.content!.CellSize = new(122, 122);
+            panel.content.Spacing = new(16, 16);
+            panel.content.Columns = 4;
         });
     }
 

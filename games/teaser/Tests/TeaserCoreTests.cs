@@ -152,8 +152,10 @@ public class TeaserCoreTests
         new SceneObject("Number", typeof(Rectangle), typeof(Text)).Transform.SetParent(item.Transform);
         var (list, played) = (room.Stage.World.Create("List"), new PlayedGame());
         var harness = room.Stage.World.Create<LevelManager>("Harness");
-        (harness.levelNum, harness.levelItem, harness.levelRoot, harness.miniGameCtr) =
-            (3, room.Stage.World.Instantiate(item, list.Transform), list.Transform, played);
+        harness.levelNum = 3;
+        harness.levelItem = room.Stage.World.Instantiate(item, list.Transform);
+        harness.levelRoot = list.Transform;
+        harness.miniGameCtr = played;
         harness.Init();
         Assert.Equal(["1", "2", "3"], list.GetAllBelow<Text>(true).Select(text => text.Content));
         list.Transform[1].Object.Get<Button>()!.Click();
@@ -466,7 +468,8 @@ public class TeaserCoreTests
         figure.Controller = controller;
         var heard = new List<string>();
         var helper = figure.Object.Add<AnimatorHelper>();
-        (helper.stateNameList, helper._doneCall) = (["rest", "walk"], heard.Add);
+        helper.stateNameList = ["rest", "walk"];
+        helper._doneCall = heard.Add;
 
         helper.Play("walk");
         stage.Seconds(3.5f);

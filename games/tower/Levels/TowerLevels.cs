@@ -59,7 +59,8 @@ public static class TowerLevels
             for (var i = 0; i < TowerPlans.All.Length; i++)
             {
                 var level = manager.levelParts[i + 1] = Level(levels.Group($"Template {i + 1}").Hidden(), i + 1, TowerPlans.All[i], joint, beam, loose);
-                (level.places, level.place) = (places, i / 3);
+                level.places = places;
+                level.place = i / 3;
             }
         });
 
@@ -73,7 +74,9 @@ public static class TowerLevels
         foreach (var (layer, share) in new[] { ("sky", 1), ("clouds", 0.92f), ("far-hills", 0.86f), ("hills", 0.78f), ("ground", 0.7f) })
         {
             var scroll = backdrop.Transform.Find(layer)!.Object.Add<ScrollBackground>();
-            (scroll.parallaxEffectMult, scroll.effectX, scroll.effectY) = (new(1, share), false, false);
+            scroll.parallaxEffectMult = new(1, share);
+            scroll.effectX = false;
+            scroll.effectY = false;
         }
 
         // Up to the edge of the highest view.
@@ -99,8 +102,11 @@ public static class TowerLevels
         var goal = Goal(place, plan);
         place.With<JaroNodeRopePlayer>(player =>
         {
-            (player.point, player.line, player.pointInBox) = (joint.Object.Get<JaroNodeRopePoint>(), beam.Object.Get<JaroNodeRopeLine>(), loose.Object);
-            (player.pointPool, player.pointBox) = (tower.Object.Transform, Box(place));
+            player.point = joint.Object.Get<JaroNodeRopePoint>();
+            player.line = beam.Object.Get<JaroNodeRopeLine>();
+            player.pointInBox = loose.Object;
+            player.pointPool = tower.Object.Transform;
+            player.pointBox = Box(place);
             for (var i = 0; i < 3; i++) player.listPreviewLine.Add(place.Put("toys/planned beam").Hidden().Object.Transform);
             player.resultLine = place.Flat("skin/jelly/dash", 5).Hidden().Object;
             player.resultLine.Transform.LocalScale = new(28, 0.6f, 1);
@@ -108,13 +114,17 @@ public static class TowerLevels
         });
         place.With<JaroNodeRopeQuibLevel>(level =>
         {
-            (level.levelIndex, level.player, level.finishNode) = (number, place.Object.Get<JaroNodeRopePlayer>(), goal);
+            level.levelIndex = number;
+            level.player = place.Object.Get<JaroNodeRopePlayer>();
+            level.finishNode = goal;
             level.solution = [.. plan.Way.Select(point => new Vector2(point.X, point.Y))];
         });
         place.With<GameSigns>(signs =>
         {
-            (signs.Goal, signs.Level) = ("Build up to the stage", $"{number} · {plan.Name}");
-            (signs.Hint, signs.HintHeight) = (Hints[number - 1], AboveTheJoints);
+            signs.Goal = "Build up to the stage";
+            signs.Level = $"{number} · {plan.Name}";
+            signs.Hint = Hints[number - 1];
+            signs.HintHeight = AboveTheJoints;
         });
         return place.Object.Get<JaroNodeRopeQuibLevel>()!;
 
@@ -129,9 +139,18 @@ public static class TowerLevels
         var joints = new[] { -HalfGoal, HalfGoal }.Select(x => TowerSite.Joint(stage.Group("Goal joint").At(x, 0, 0), "goal joint")
             .With<Body2D>(body => body.Kind = BodyKind.Static).Part<JaroNodeRopePoint>(joint => joint.type = EPointType.Finish)).ToArray();
         var bar = TowerSite.Beam(stage.Group("Goal beam"))
-            .With<JaroNodeRopeLine>(line => (line.m_startPoint, line.m_endPoint, line.sLength) = (joints[0], joints[1], 2 * HalfGoal));
-        return stage.With<JaroNodeRopeFinishNode>(goal => (goal.startPoint, goal.endPoint, goal.line) =
-            (joints[0], joints[1], bar.Object.Get<JaroNodeRopeLine>()))
+            .With<JaroNodeRopeLine>(line =>
+            {
+                line.m_startPoint = joints[0];
+                line.m_endPoint = joints[1];
+                line.sLength = 2 * HalfGoal;
+            });
+        return stage.With<JaroNodeRopeFinishNode>(goal =>
+        {
+            goal.startPoint = joints[0];
+            goal.endPoint = joints[1];
+            goal.line = bar.Object.Get<JaroNodeRopeLine>();
+        })
             .Object.Get<JaroNodeRopeFinishNode>()!;
     }
 
@@ -170,7 +189,8 @@ public static class TowerLevels
 
         var board = game.Put("toys/height board").Turned(180).Hidden();
         var result = board.Object.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
-        (result.UnitsPerMeter, result.Color) = (210, Look.Ink);
+        result.UnitsPerMeter = 210;
+        result.Color = Look.Ink;
         board.With<JaroNodeRopeUIResult>(panel => panel.resultText = result);
 
         var hand = game.Flat("skin/hint/touch", 60).Hidden();
@@ -180,18 +200,25 @@ public static class TowerLevels
         {
             // Also beside the notch of a phone.
             mask.Rectangle.Fill(-200, -200, -200, -200);
-            (mask.Color, mask.inner_trans, mask.realtimeRefresh) = (Color.Rgb(0x7A58D1, 0.15f), (Rectangle)free.Object.Transform, true);
-            (mask.Radius, mask.TriangleNum) = (2, 16);
+            mask.Color = Color.Rgb(0x7A58D1, 0.15f);
+            mask.inner_trans = (Rectangle)free.Object.Transform;
+            mask.realtimeRefresh = true;
+            mask.Radius = 2;
+            mask.TriangleNum = 16;
         }).Hidden();
         game.Group("Guide").With<JaroNodeRopePlayerGuid>(guide =>
         {
             guide.cover = cover.Object.Get<JaroNodeRopeUIMask>();
             guide.pos = hand.Object.Transform;
-            (guide.listPos1, guide.listPos2) = (Way(0, 5), Way(1, 2));
+            guide.listPos1 = Way(0, 5);
+            guide.listPos2 = Way(1, 2);
         });
         game.Group("Interface").With<UIMgr>(signs =>
-            (signs.uiDistance, signs.uiResult, signs.uiPlayerGuide) =
-                (pill.Object.Get<JaroNodeRopeUIDistance>(), board.Object.Get<JaroNodeRopeUIResult>(), game.Object.GetBelow<JaroNodeRopePlayerGuid>()));
+        {
+            signs.uiDistance = pill.Object.Get<JaroNodeRopeUIDistance>();
+            signs.uiResult = board.Object.Get<JaroNodeRopeUIResult>();
+            signs.uiPlayerGuide = game.Object.GetBelow<JaroNodeRopePlayerGuid>();
+        });
 
         static List<Vector2> Way(int plan, int steps) => [.. TowerPlans.All[plan].Way.Take(steps).Select(point => new Vector2(point.X, point.Y))];
     }

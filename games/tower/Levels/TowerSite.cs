@@ -55,8 +55,13 @@ internal sealed class TowerSite(Place level)
     public void Shuttle(float x, float y, float width, float way, float seconds)
     {
         var (start, end) = (level.Group("Start").At(x, y, 0).Object.Transform, level.Group("End").At(x + way, y, 0).Object.Transform);
-        Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion => (motion.PositionOnOff, motion.startPos, motion.endPos, motion.time) =
-            (true, start, end, seconds));
+        Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion =>
+        {
+            motion.PositionOnOff = true;
+            motion.startPos = start;
+            motion.endPos = end;
+            motion.time = seconds;
+        });
     }
 
     /// <summary>Rock of any outline.</summary>
@@ -66,11 +71,18 @@ internal sealed class TowerSite(Place level)
         boulder.Object.Layer = Layer.Obstacle;
         var painted = boulder.Group("Picture").With<SpriteRenderer>(picture => picture.Order = -20);
         boulder.With<PolygonCollider2D>(collider => collider.Points = [.. outline.Select(point => new Vector2(point.X, point.Y))]).With<JaroNodeRopeGround>()
-            .With<JaroNodeRopeTestSprite>(painter => (painter.sr, painter.tex, painter.col) =
-                (painted.Object.Get<SpriteRenderer>(), Strata, boulder.Object.Get<PolygonCollider2D>()))
+            .With<JaroNodeRopeTestSprite>(painter =>
+            {
+                painter.sr = painted.Object.Get<SpriteRenderer>();
+                painter.tex = Strata;
+                painter.col = boulder.Object.Get<PolygonCollider2D>();
+            })
             .With<LineRenderer>(edge =>
             {
-                (edge.Points, edge.IsClosed, edge.IsInWorld, edge.Order) = ([.. outline.Select(point => new Vector3(point.X, point.Y, 0))], true, false, -19);
+                edge.Points = [.. outline.Select(point => new Vector3(point.X, point.Y, 0))];
+                edge.IsClosed = true;
+                edge.IsInWorld = false;
+                edge.Order = -19;
                 edge.Look = new() { Width = 0.2f, Color = Color.Rgb(0x7C5C9C) };
             });
     }
@@ -81,7 +93,12 @@ internal sealed class TowerSite(Place level)
     public void Balloon(float x, float y, float width, float aside)
     {
         var balloon = level.Group("Balloon").At(x + aside, y - 1.3f, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.9f, true))
-            .With<Body2D>(body => (body.Kind, body.Frozen, body.Drag) = (BodyKind.Static, Axes.TurnZ | Axes.MoveX, 0.6f))
+            .With<Body2D>(body =>
+            {
+                body.Kind = BodyKind.Static;
+                body.Frozen = Axes.TurnZ | Axes.MoveX;
+                body.Drag = 0.6f;
+            })
             .With<JaroNodeRopeBalloon>(made => made.force = -0.5f);
         balloon.Put("toys/party balloon").Turned(180).Sized(1.4f);
         var rock = balloon.Group("Rock").At(-aside, 1.3f, 0).With<BoxCollider2D>(box => box.Size = new(width, 0.9f));
@@ -108,7 +125,12 @@ internal sealed class TowerSite(Place level)
         var rope = Rope(x, y + length, rope =>
         {
             var rock = rope.Group("Rock").At(0, -length, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width, Height), new(0, -Height / 2, 0)))
-                .With<Body2D>(body => (body.Mass, body.Drag, body.SpinDrag) = (8, 0.2f, 2));
+                .With<Body2D>(body =>
+                {
+                    body.Mass = 8;
+                    body.Drag = 0.2f;
+                    body.SpinDrag = 2;
+                });
             rock.Object.Layer = Layer.Obstacle;
             rock.Flat("skin/land/dusk", -20, width, Height).At(0, -Height / 2, 0);
             return rock;
@@ -124,8 +146,12 @@ internal sealed class TowerSite(Place level)
         var nail = rope.Group("Nail").With<Body2D>(body => body.Kind = BodyKind.Static);
         nail.Disc("joint", 0.2f, -3);
         var last = end(rope);
-        return rope.With<JaroNodeRopeRope>(made => (made.A, made.B, made._lineRenderer) =
-            (nail.Object.Transform, last.Object.Transform, rope.Object.Get<LineRenderer>()))
+        return rope.With<JaroNodeRopeRope>(made =>
+        {
+            made.A = nail.Object.Transform;
+            made.B = last.Object.Transform;
+            made._lineRenderer = rope.Object.Get<LineRenderer>();
+        })
             .Object.Get<JaroNodeRopeRope>()!;
     }
 
@@ -136,7 +162,12 @@ internal sealed class TowerSite(Place level)
         var normal = Picture(place, toy);
         var dark = Picture(place, "fixed joint").Hidden();
         return place.With<CircleCollider2D>(disc => disc.Radius = 0.26f).With<Body2D>(body => (body.Drag, body.Frozen) = (1, Axes.TurnZ))
-            .With<JaroNodeRopePoint>(joint => (joint.rig2D, joint.normalSprite, joint.blackSprite) = (place.Object.Get<Body2D>(), normal.Object, dark.Object));
+            .With<JaroNodeRopePoint>(joint =>
+            {
+                joint.rig2D = place.Object.Get<Body2D>();
+                joint.normalSprite = normal.Object;
+                joint.blackSprite = dark.Object;
+            });
     }
 
     public static Place Beam(Place place)
@@ -144,7 +175,11 @@ internal sealed class TowerSite(Place level)
         place.Object.Layer = Layer.Beam;
         var (normal, dark) = (place.Put("toys/beam").At(0, 0, 0.2f), place.Put("toys/fixed beam").At(0, 0, 0.2f).Hidden());
         return place.With<CapsuleCollider2D>(capsule => capsule.IsTrigger = true).With<JaroNodeRopeLine>(line =>
-            (line.capCol2d, line.lineShape, line.blackShape) = (place.Object.Get<CapsuleCollider2D>(), normal.Object.Transform, dark.Object.Transform));
+        {
+            line.capCol2d = place.Object.Get<CapsuleCollider2D>();
+            line.lineShape = normal.Object.Transform;
+            line.blackShape = dark.Object.Transform;
+        });
     }
 
     /// <summary>Layers of stone that repeat.</summary>

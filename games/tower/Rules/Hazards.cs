@@ -116,7 +116,8 @@ public sealed class JaroNodeRopeRope : QuibMono
             var link = new SceneObject("Link");
             link.Transform.SetParent(Transform, false);
             link.Transform.Position = from + way * i / count;
-            (link.Add<Body2D>().Mass, link.Get<Body2D>()!.Drag) = (LinkMass, 0.5f);
+            link.Add<Body2D>().Mass = LinkMass;
+            link.Get<Body2D>()!.Drag = 0.5f;
             before = Tie(link.Transform, before);
         }
 
@@ -133,7 +134,8 @@ public sealed class JaroNodeRopeRope : QuibMono
     private Transform Tie(Transform link, Transform to)
     {
         var hinge = link.Object.Add<HingeJoint>();
-        (hinge.Other, hinge.Anchor) = (to.Get<Body2D>(), link.ToLocal(to.Position));
+        hinge.Other = to.Get<Body2D>();
+        hinge.Anchor = link.ToLocal(to.Position);
         points.Add(link);
         return link;
     }

@@ -107,8 +107,12 @@ public sealed class JaroNodeRopeLine : QuibMono
         isFixed = true;
         Work(-1);
         joint = m_startPoint!.Object.Add<SpringJoint>();
-        (joint.Other, joint.OtherAnchor, joint.Shortest, joint.Longest) = (rigB, Vector3.Zero, length, length);
-        (joint.Strength, joint.Damping) = (strength, damping);
+        joint.Other = rigB;
+        joint.OtherAnchor = Vector3.Zero;
+        joint.Shortest = length;
+        joint.Longest = length;
+        joint.Strength = strength;
+        joint.Damping = damping;
     }
 
     private void UpdateLine(Vector3 start, Vector3 end)
@@ -117,6 +121,10 @@ public sealed class JaroNodeRopeLine : QuibMono
         var length = way.Length();
         Transform.SetPose(start, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.Y, way.X)));
         lineShape!.LocalScale = blackShape!.LocalScale = new(length, 1, 1);
-        if (MathF.Abs(capCol2d!.Size.X - length) >= Exact) (capCol2d.Size, capCol2d.Offset) = (new(length, Thickness), new(length / 2, 0, 0));
+        if (MathF.Abs(capCol2d!.Size.X - length) >= Exact)
+        {
+            capCol2d.Size = new(length, Thickness);
+            capCol2d.Offset = new(length / 2, 0, 0);
+        }
     }
 }

@@ -71,7 +71,8 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
         Transform.KillTweens();
         Transform.SetParent(stage);
         Transform.JumpTo(stage.ToWorld(place), 1, Hop);
-        (figure!.LocalPosition, figure.LocalEuler) = (new(0, 0.1f, 0), new(0, 180, 0));
+        figure!.LocalPosition = new(0, 0.1f, 0);
+        figure.LocalEuler = new(0, 180, 0);
         figure.Get<ClipPlayer>()!.Play("cheer");
         figure.Object.Feel(Mood.Grin);
     }

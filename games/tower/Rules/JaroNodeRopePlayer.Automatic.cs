@@ -23,7 +23,8 @@ public sealed partial class JaroNodeRopePlayer
     public void AutomaticBuild(JaroNodeRopeFinishNode finishNode)
     {
         if (isAutoBuilding) return;
-        (isAutoBuilding, SavedPoints) = (true, usablePointNum);
+        isAutoBuilding = true;
+        SavedPoints = usablePointNum;
         StartRoutine(Climb(finishNode));
     }
 
@@ -46,7 +47,8 @@ public sealed partial class JaroNodeRopePlayer
             if (i == 0) (old, last) = (last, old);
             Tie(old, made);
             Tie(last, made);
-            (old, last) = (last, made);
+            old = last;
+            last = made;
             UpDateHighestNode();
             UpDateCameraPos();
         }

@@ -115,7 +115,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     {
         start.isMainPoint = end.isMainPoint |= start.isMainPoint;
         var beam = World.Instantiate(line!, pointPool);
-        (beam.m_startPoint, beam.m_endPoint) = (start, end);
+        beam.m_startPoint = start;
+        beam.m_endPoint = end;
         beam.Object.SetActive(true);
         var node = Know(beam);
         foreach (var joint in new[] { start, end })

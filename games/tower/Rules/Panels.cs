@@ -20,7 +20,8 @@ public sealed class JaroNodeRopePlayerGuid : QuibMono
     /// <summary>It begins anew; <see cref="MoveTarget1"/> or <see cref="MoveTarget2"/> takes it to its first place.</summary>
     public void ShowPanel()
     {
-        (index1, index2) = (0, 0);
+        index1 = 0;
+        index2 = 0;
         pos!.Object.SetActive(true);
         pos.KillTweens();
         pos.LocalScale = Vector3.One;
@@ -139,7 +140,8 @@ public sealed class JaroNodeRopeUIMask : UIMakeHole
         foreach (var corner in corners)
         {
             var local = Transform.ToLocal(corner);
-            (low, high) = (Vector3.Min(low, local), Vector3.Max(high, local));
+            low = Vector3.Min(low, local);
+            high = Vector3.Max(high, local);
         }
 
         var (middle, wide) = ((low + high) / 2, high - low);

@@ -164,7 +164,8 @@ public sealed class JaroNodeRopeBalloon : QuibMono, ITriggerHooks
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (other.Get<JaroNodeRopeLine>() == null || Get<Body2D>() is not { } body) return;
-        (body.Kind, body.GravityShare) = (BodyKind.Dynamic, force);
+        body.Kind = BodyKind.Dynamic;
+        body.GravityShare = force;
     }
 }
 

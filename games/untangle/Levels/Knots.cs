@@ -29,8 +29,14 @@ internal static class Knots
     /// <summary>Each rope of the game is like this: elastic, slippery, and drawn towards the board behind it.</summary>
     public static void Shape(ParticleRope rope)
     {
-        (rope.Particles, rope.Radius, rope.Mass, rope.Friction, rope.Drag, rope.Give) = (60, Radius, 0.5f, 0.05f, 3, 0.1f);
-        (rope.Gravity, rope.Length) = (new(0, -2, 6), 0.85f * Drop);
+        rope.Particles = 60;
+        rope.Radius = Radius;
+        rope.Mass = 0.5f;
+        rope.Friction = 0.05f;
+        rope.Drag = 3;
+        rope.Give = 0.1f;
+        rope.Gravity = new(0, -2, 6);
+        rope.Length = 0.85f * Drop;
     }
 
     public static void Board(Place board)

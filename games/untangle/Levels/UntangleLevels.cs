@@ -89,8 +89,12 @@ public static partial class UntangleLevels
         var bar = game.Group("Steps").With<GoalBar>(bar => bar.Icon = "swipe")
             .With<StepBar>(bar => bar.Fewest = [.. Tangle.All.Select(tangle => tangle.Fewest)]);
         var hand = game.Picture("skin/hint/point", 490, 950, 116, 96).With<GuideHand>(guide => (guide.Way, guide.IsTapping) = (new(-296, -40), true));
-        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes").With<Hints>(hints => (hints.names, hints.texts, hints.hand) =
-            ([.. Tangle.All.Select(tangle => tangle.Name)], [.. Tangle.All.Select(tangle => tangle.Hint)], hand.Object));
+        game.Group("Signs").With<GameSigns>(signs => signs.Goal = "Free all ropes").With<Hints>(hints =>
+        {
+            hints.names = [.. Tangle.All.Select(tangle => tangle.Name)];
+            hints.texts = [.. Tangle.All.Select(tangle => tangle.Hint)];
+            hints.hand = hand.Object;
+        });
         AddMenus(game, bar);
         game.With<ZedovaVuvavuGame>();
     }
@@ -99,8 +103,9 @@ public static partial class UntangleLevels
     private static void Brighten(SceneLight light)
     {
         var air = light.Surroundings;
-        (air.Sun, air.Shade, air.Bounce) =
-            (new(1.12f, 1.06f, 1), Color.Lerp(air.Shade, Color.Rgb(0xD9D4F2), 0.5f), Color.Lerp(air.Bounce, Color.Rgb(0xD8BFB4), 0.5f));
+        air.Sun = new(1.12f, 1.06f, 1);
+        air.Shade = Color.Lerp(air.Shade, Color.Rgb(0xD9D4F2), 0.5f);
+        air.Bounce = Color.Lerp(air.Bounce, Color.Rgb(0xD8BFB4), 0.5f);
     }
 
     private static void AddPlaces(Place game, Place templates)
@@ -112,8 +117,13 @@ public static partial class UntangleLevels
         var star = place.Put("toys/star").At(0, 0.07f, -0.3f).Turned(180).Sized(0.13f);
         var (seat, above) = (place.Group("Plugged").At(0, Knots.Seat / Knots.Scale, 0), place.Group("Unplugged"));
         above.At(0, (Knots.Seat + Knots.Lift) / Knots.Scale, -Knots.Reach / Knots.Scale);
-        place.With<PlugPlace>(made => (made.pluggedPlace, made.unplugPlace, made.renderer, made.mark) =
-            (seat.Object.Transform, above.Object.Transform, Painted(rim, "rim"), star.Object));
+        place.With<PlugPlace>(made =>
+        {
+            made.pluggedPlace = seat.Object.Transform;
+            made.unplugPlace = above.Object.Transform;
+            made.renderer = Painted(rim, "rim");
+            made.mark = star.Object;
+        });
         row.With<PlugPlacesManager>(places => (places.plugPlacePref, places.plugPlaceParents) = ([place.Object], row.Object));
     }
 
@@ -142,7 +152,13 @@ public static partial class UntangleLevels
         plug.With<RopePlugger>(plugger => (plugger.rodHost, plugger.Neck) = (rope.Object.Get<Rope>()!, new(0, Knots.Neck / 1.1f, 0)));
 
         var cord = rope.Group("Cord")
-            .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Finish, tube.Thickness) = (Color.White, Color.Rgb(0xD9D2E4), 2, 1.07f));
+            .With<RopeTube>(tube =>
+            {
+                tube.Light = Color.White;
+                tube.Dark = Color.Rgb(0xD9D2E4);
+                tube.Finish = 2;
+                tube.Thickness = 1.07f;
+            });
         cord.Object.Layer = ZedovaVuvavuEnter.RopeLayer;
         cord.With<ParticleRope>(Knots.Shape).With<ParticleRope>(made => made.Ties =
         [
@@ -155,7 +171,8 @@ public static partial class UntangleLevels
         square.With<RopeCheckBoxCollider2D>(made => made.boxCollider2D = square.Object.Get<BoxCollider2D>()!);
         cord.With<RopeChecker>(checker =>
         {
-            (checker._box2DCheckPrefab, checker.hostRope) = (square.Object, rope.Object.Get<Rope>()!);
+            checker._box2DCheckPrefab = square.Object;
+            checker.hostRope = rope.Object.Get<Rope>()!;
             checker.touchable.AddRange(Enumerable.Range(0, 9).Select(_ =>
                 cord.Group("Hold").Hidden().With<CapsuleCollider>(hold => (hold.Radius, hold.Height) = (0.2f, 0.5f)).Object.Get<CapsuleCollider>()!));
         });
@@ -164,25 +181,39 @@ public static partial class UntangleLevels
         var bomb = Charm(rope, cord, "rope bomb", "Boomer", 0.42f);
         bomb.With<Body3D>(body => (body.Kind, body.Mass) = (BodyKind.Kinematic, 1));
         var count = bomb.Object.Transform.Find("text")!.Object.Add<TextRenderer>();
-        (count.Settings.Size, count.Color, count.UnitsPerMeter) = (48, Look.Ink, 100);
+        count.Settings.Size = 48;
+        count.Color = Look.Ink;
+        count.UnitsPerMeter = 100;
         var blast = templates.Put("effects/explosion");
         bomb.With<Boomer>(made =>
         {
-            (made.rope, made.text, made.boomPartical, made.rig) = (rope.Object.Get<Rope>()!, count, blast.Object, bomb.Object.Get<Body3D>()!);
-            (made.sparkPartical, made.boomerRope) = (bomb.Object.Transform.Find("spark")!.Object, bomb.Group("Cord").Object);
+            made.rope = rope.Object.Get<Rope>()!;
+            made.text = count;
+            made.boomPartical = blast.Object;
+            made.rig = bomb.Object.Get<Body3D>()!;
+            made.sparkPartical = bomb.Object.Transform.Find("spark")!.Object;
+            made.boomerRope = bomb.Group("Cord").Object;
         });
 
         rope.With<Rope>(made =>
         {
-            (made.simulatedRope, made.ropeRenderer, made.ropeChecker) =
-                (cord.Object.Get<ParticleRope>()!, cord.Object.Get<RopeTube>()!, cord.Object.Get<RopeChecker>()!);
-            (made.ropeLengthController, made.ropePlugger, made.nut) =
-                (cord.Object.Get<RopeLengthController>()!, plug.Object.Get<RopePlugger>()!, nut.Object.Get<NutController>()!);
-            (made.nutMeshRenderer, made.knut) = (Painted(nut, "body"), Painted(nut, "body"));
-            (made.pluggerRenderer0, made.pluggerRenderer1) = (Painted(plug, "Cylinder_0"), Painted(plug, "Cylinder_1"));
-            (made.tangleParticleEffectKnut, made.tangleParticleEffectPlugger, made.locked) = (burst.Object, stars.Object, locked.Object);
-            (made.Key, made.KeyRenderer) = (key.Object, Painted(key, "anahtar_0"));
-            (made.boomer, made.boomerRenderer) = (bomb.Object.Get<Boomer>()!, bomb.Object.Transform.Find("spark")!.Object.Get<MeshRenderer>()!);
+            made.simulatedRope = cord.Object.Get<ParticleRope>()!;
+            made.ropeRenderer = cord.Object.Get<RopeTube>()!;
+            made.ropeChecker = cord.Object.Get<RopeChecker>()!;
+            made.ropeLengthController = cord.Object.Get<RopeLengthController>()!;
+            made.ropePlugger = plug.Object.Get<RopePlugger>()!;
+            made.nut = nut.Object.Get<NutController>()!;
+            made.nutMeshRenderer = Painted(nut, "body");
+            made.knut = Painted(nut, "body");
+            made.pluggerRenderer0 = Painted(plug, "Cylinder_0");
+            made.pluggerRenderer1 = Painted(plug, "Cylinder_1");
+            made.tangleParticleEffectKnut = burst.Object;
+            made.tangleParticleEffectPlugger = stars.Object;
+            made.locked = locked.Object;
+            made.Key = key.Object;
+            made.KeyRenderer = Painted(key, "anahtar_0");
+            made.boomer = bomb.Object.Get<Boomer>()!;
+            made.boomerRenderer = bomb.Object.Transform.Find("spark")!.Object.Get<MeshRenderer>()!;
         });
         return rope.Object;
     }
@@ -190,7 +221,12 @@ public static partial class UntangleLevels
     /// <summary>Something that hangs on the rope.</summary>
     private static Place Charm(Place rope, Place cord, string toy, string name, float share) => rope.Put("toys/" + toy).Named(name).Turned(180)
         .Sized(0.8f / Knots.Scale).Hidden()
-        .With<RopeCharm>(charm => (charm.rope, charm.share, charm.before) = (cord.Object.Get<ParticleRope>()!, share, 0.6f));
+        .With<RopeCharm>(charm =>
+        {
+            charm.rope = cord.Object.Get<ParticleRope>()!;
+            charm.share = share;
+            charm.before = 0.6f;
+        });
 
     private static void AddLock(Place game, Place templates)
     {

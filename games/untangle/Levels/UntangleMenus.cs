@@ -25,8 +25,11 @@ public static partial class UntangleLevels
         var left = steps.Label("", 0, 2, 74, 40, 28).With<Text>(text => text.Color = Color.White);
         main.With<MenuMain>(menu =>
         {
-            (menu.components, menu._bg, menu.StartsByItself) = (main.Object, shade.Object.Get<Image>()!, true);
-            (menu._currentLevelText, menu._currentNumberOfStepsText) = (number.Object.Get<Text>()!, left.Object.Get<Text>()!);
+            menu.components = main.Object;
+            menu._bg = shade.Object.Get<Image>()!;
+            menu.StartsByItself = true;
+            menu._currentLevelText = number.Object.Get<Text>()!;
+            menu._currentNumberOfStepsText = left.Object.Get<Text>()!;
             menu._menuComponents.AddRange([Slides(level, new(0, -300)), Slides(steps, default)]);
         });
         return steps.Object;
@@ -38,8 +41,12 @@ public static partial class UntangleLevels
         var shade = done.Picture("skin/pill/night", 0, 0, 720, 1280).Named("Shade").Hidden();
         var shown = done.Room("Shown", 0, 0, 720, 1280).Hidden();
         var banner = shown.Sign("", 60, 420, 600, 72);
-        done.With<MenuWellDone>(menu => (menu.components, menu._bg, menu.bannerWellDoneText) =
-            (shown.Object, shade.Object.Get<Image>()!, banner.Object.Get<Text>()!));
+        done.With<MenuWellDone>(menu =>
+        {
+            menu.components = shown.Object;
+            menu._bg = shade.Object.Get<Image>()!;
+            menu.bannerWellDoneText = banner.Object.Get<Text>()!;
+        });
         menus.Of(shown.Object).Button("Next", 210, 1000, 300).Does(done, "GetReward");
     }
 
@@ -54,8 +61,13 @@ public static partial class UntangleLevels
         var buttons = editor.Room("Buttons", 0, 0, 720, 1280).Hidden();
         editor.With<MenuEditor>(menu =>
         {
-            (menu.components, menu._btns, menu.way, menu.note) = (shown.Object, buttons.Object, way.Object, note.Object.Get<Text>()!);
-            (menu._levelDirectoryInput, menu._numberOfStepsInput, menu.firstOwnLevel) = (level, steps, Tangle.All.Length + 1);
+            menu.components = shown.Object;
+            menu._btns = buttons.Object;
+            menu.way = way.Object;
+            menu.note = note.Object.Get<Text>()!;
+            menu._levelDirectoryInput = level;
+            menu._numberOfStepsInput = steps;
+            menu.firstOwnLevel = Tangle.All.Length + 1;
             menu.play.AddRange(play);
         });
 
@@ -102,12 +114,18 @@ public static partial class UntangleLevels
     {
         var room = menus.Room(title, 0, 0, 720, 1280);
         var curtain = room.Picture("skin/pill/night", 0, 0, 720, 1280).Named("Curtain").Hidden()
-            .With<Image>(image => (image.Sprite, image.Color, image.CatchesPointer) = (null, Look.Ink.Fade(0.5f), true));
+            .With<Image>(image =>
+            {
+                image.Sprite = null;
+                image.Color = Look.Ink.Fade(0.5f);
+                image.CatchesPointer = true;
+            });
         var panel = room.Panel(title, 90, 420, 540, 190 + lines * 84).Hidden();
         var row = 0;
         room.With<T>(menu =>
         {
-            (menu.components, menu._curtainGO) = (panel.Object, curtain.Object);
+            menu.components = panel.Object;
+            menu._curtainGO = curtain.Object;
             fill(menu, (text, usual) =>
             {
                 var top = 60 + row++ * 84;
@@ -138,7 +156,9 @@ public static partial class UntangleLevels
     private static MenuComponent Slides(Place panel, Vector2 away)
     {
         var (made, place) = (panel.Part<MenuComponent>(), ((Rectangle)panel.Object.Transform).AnchoredPosition);
-        (made._openedPos, made._closedPos, made._subPos) = (place, place + away, place);
+        made._openedPos = place;
+        made._closedPos = place + away;
+        made._subPos = place;
         return made;
     }
 }

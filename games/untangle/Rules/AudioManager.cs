@@ -155,7 +155,9 @@ public sealed class MusicSubscriber : AudioSubscriber
     public void PlayMusic(Sound clip, bool loop)
     {
         audioSource.Stop();
-        (audioSource.Sound, audioSource.Loops, audioSource.Volume) = (clip, loop, AudioManager.musicVol);
+        audioSource.Sound = clip;
+        audioSource.Loops = loop;
+        audioSource.Volume = AudioManager.musicVol;
         audioSource.Play();
     }
 
@@ -174,7 +176,8 @@ public sealed class MusicSubscriber : AudioSubscriber
     public void StopMusic()
     {
         audioSource.Stop();
-        (audioSource.Sound, audioSource.Volume) = (null, AudioManager.musicVol);
+        audioSource.Sound = null;
+        audioSource.Volume = AudioManager.musicVol;
     }
 
     public void StopAllCorou() => musicCorou?.Stop();

@@ -95,7 +95,8 @@ public sealed class SubscriptionManager
         get;
         set
         {
-            (field, isBusy) = (value, value != 0);
+            field = value;
+            isBusy = value != 0;
             if (!debug) return;
             var color = isBusy ? new Color(1, 0, 0) : new Color(0, 1, 0);
             Log.Info($"{StringColor.Color(name, new Color(0, 1, 1))} | {StringColor.Color(isBusy.ToString(), color)} | {StringColor.Color($"{value}", color)}");

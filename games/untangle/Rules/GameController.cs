@@ -38,7 +38,12 @@ public sealed class GameController : QuessaSingleton<GameController>
     protected override void OnUpdate()
     {
         var touched = World.Input.WentDown && !World.Pointers.IsOverInterface();
-        if (touched) (early, earlyTime) = (World.Input.Position, Clock.Time);
+        if (touched)
+        {
+            early = World.Input.Position;
+            earlyTime = Clock.Time;
+        }
+
         if (!isControllable) return;
         if (World.Input.WentUp) LetGo();
         if (Clock.Time - earlyTime > Patience) return;

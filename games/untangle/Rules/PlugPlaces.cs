@@ -107,7 +107,8 @@ public sealed class PlugPlace : Component, IClickable
 
     public void Init(int ID, int colorID)
     {
-        (this.ID, this.colorID) = (ID, colorID);
+        this.ID = ID;
+        this.colorID = colorID;
         UpdateMaterialColor(colorID);
     }
 

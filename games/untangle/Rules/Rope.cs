@@ -85,7 +85,11 @@ public sealed partial class Rope : Component
 
     public void Init(int ID, ActorState? actorState, int colorID, RopeLock? ropeLock, int explosionCountdown, PlugPlace plugPlace, Vector3 pos)
     {
-        (this.ID, this.actorState, this.colorID, this.ropeLock, this.explosionCountdown) = (ID, actorState, colorID, ropeLock, explosionCountdown);
+        this.ID = ID;
+        this.actorState = actorState;
+        this.colorID = colorID;
+        this.ropeLock = ropeLock;
+        this.explosionCountdown = explosionCountdown;
         HaveBoomer();
         Transform.LocalPosition = pos;
         Key.SetActive(ropeLock?.indexs is { Count: > 0 });
@@ -94,7 +98,13 @@ public sealed partial class Rope : Component
         UpdateMaterialColor(colorID);
     }
 
-    public void Reset() => (_curPlugPlace, isPluggerBusy, curRodState, isFree) = (null, false, RopeState.unplugged, false);
+    public void Reset()
+    {
+        _curPlugPlace = null;
+        isPluggerBusy = false;
+        curRodState = RopeState.unplugged;
+        isFree = false;
+    }
 
     /// <summary>Lays it straight down to its plug.</summary>
     public void Hang()
@@ -120,7 +130,8 @@ public sealed partial class Rope : Component
     public void SetPluggedAbs()
     {
         _ropePluggerCorou?.Stop();
-        (isPluggerBusy, curRodState) = (false, RopeState.plugged);
+        isPluggerBusy = false;
+        curRodState = RopeState.plugged;
         ropePlugger.Transform.Position = curPlugPlace!.pluggedPlace.Position;
     }
 
@@ -160,7 +171,8 @@ public sealed partial class Rope : Component
     public void SetLocked(List<int>? key)
     {
         ropeLock ??= new();
-        (ropeLock.isLocking, ropeLock.indexs) = (key is null, key);
+        ropeLock.isLocking = key is null;
+        ropeLock.indexs = key;
         Key.SetActive(key is not null);
         locked.SetActive(key is null);
     }
@@ -204,7 +216,8 @@ public sealed partial class Rope : Component
         _ropePluggerCorou?.Stop();
         _ropePluggerCorou = StartRoutine(LerpTo(ropePlugger.Transform, to.Position, MoveSeconds, () =>
         {
-            (isPluggerBusy, curRodState) = (true, state);
+            isPluggerBusy = true;
+            curRodState = state;
             onStart();
         }, () =>
         {

@@ -57,7 +57,8 @@ public sealed class RopeChecker : Component
     {
         var box = World.Instantiate(_box2DCheckPrefab, Transform).Get<RopeCheckBoxCollider2D>()!;
         box.Object.SetActive(true);
-        (box.hostRope, box.boxCollider2D.Size) = (hostRope, shadownSize.AsVector2());
+        box.hostRope = hostRope;
+        box.boxCollider2D.Size = shadownSize.AsVector2();
         _ropeCheckBoxCollider2DList.Add(box);
         return box;
     }

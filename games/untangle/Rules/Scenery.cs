@@ -13,7 +13,8 @@ public sealed class StepBar : Component, ILevelScenery
         steps = Math.Max(level._numberOfSteps, 1);
         var spare = number <= Fewest.Length ? steps - Fewest[number - 1] : 1;
         var bar = Get<GoalBar>()!;
-        (bar.ThreeStars, bar.TwoStars) = ((spare - 0.1f) / steps, spare > 1 ? (spare - 1.1f) / steps : 0);
+        bar.ThreeStars = (spare - 0.1f) / steps;
+        bar.TwoStars = spare > 1 ? (spare - 1.1f) / steps : 0;
         BrenloGameUtilities.OnChangeCurrentNumberOfSteps -= Count;
         BrenloGameUtilities.OnChangeCurrentNumberOfSteps += Count;
     }
@@ -137,6 +138,7 @@ public sealed class Hints : Component
         hand.SetActive(level == 1);
         if (level == 1) signs.Hand = hand;
         if (level > texts.Length) return;
-        (signs.Level, signs.Hint) = (LevelSigns.Title(level, names), texts[level - 1]);
+        signs.Level = LevelSigns.Title(level, names);
+        signs.Hint = texts[level - 1];
     }
 }

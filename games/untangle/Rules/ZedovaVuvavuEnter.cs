@@ -48,7 +48,8 @@ public sealed class ZedovaVuvavuEnter : GameEntry<ZedovaVuvavuEnter>, IEventSink
     {
         // Plugs and places are in nobody's way: ropes touch each other, and what lies in their layer.
         for (var layer = 0; layer < Layers.Count; layer++) world.Layers.SetTouch(RopeLayer, layer, layer == RopeLayer);
-        (world.Clock.FixedStep, world.Clock.LongestFrame) = (0.02f, 0.3333333f);
+        world.Clock.FixedStep = 0.02f;
+        world.Clock.LongestFrame = 0.3333333f;
         foreach (var answer in Answers) EventMessager.RegisterEvent((int)answer, this);
         var root = base.Begin(world, assets);
         root.GetBelow<ZedovaVuvavuGame>(true)!.LoginInToGame(levelId);

@@ -82,7 +82,9 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
     public void ResetAllData()
     {
         Allow(false);
-        (_totalFree, _totalFreeDone, _activeRopePlugger) = (0, 0, null);
+        _totalFree = 0;
+        _totalFreeDone = 0;
+        _activeRopePlugger = null;
         StopRoutines();
     }
 
@@ -116,7 +118,9 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
 
     public void LoadNextLevel()
     {
-        (_totalFree, _totalFreeDone, isPlayable) = (0, 0, false);
+        _totalFree = 0;
+        _totalFreeDone = 0;
+        isPlayable = false;
         foreach (var rope in ropeManager.ropes.Values) rope.OnNextLevel();
         // After the last one of one's own the game goes on where it was.
         var next = _levelCurrent + 1;
@@ -165,7 +169,8 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
         {
             case STAGE_RESET: ResetGame(); break;
             case STAGE_PAUSE when staus == GameStaus.PlayGameing:
-                (staus, wasPlayable) = (GameStaus.LoginInGame, isPlayable);
+                staus = GameStaus.LoginInGame;
+                wasPlayable = isPlayable;
                 Allow(false);
                 MenuMain.instance!.Show();
                 break;

@@ -20,7 +20,12 @@ internal abstract record Thing(float X, float Z)
 
     /// <summary>As high as a troll, with upright sides.</summary>
     protected static void Round(Place place, float radius) =>
-        place.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Surface) = (radius, 2 * radius + 2, new Surface(0.05f)));
+        place.With<CapsuleCollider>(shape =>
+        {
+            shape.Radius = radius;
+            shape.Height = 2 * radius + 2;
+            shape.Surface = new Surface(0.05f);
+        });
 
     protected static void Square(Place place, float width, float depth) =>
         place.With<BoxCollider>(shape => (shape.Size, shape.Surface) = (new(width, 2, depth), new Surface(0.05f)));
@@ -127,7 +132,12 @@ internal sealed record Slice(float X, float Z, float Width, GSDir Type, float Wa
     {
         var place = Stand(level, "Bread");
         Square(place, Width, Depth);
-        place.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<WallMove>(wall => (wall.Type, wall.Way, wall.Returns) = (Type, Way, Returns));
+        place.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<WallMove>(wall =>
+        {
+            wall.Type = Type;
+            wall.Way = Way;
+            wall.Returns = Returns;
+        });
         place.Sculpt("Bread", bread =>
         {
             bread.Box(Width, 0.9f, Depth, 0.16f).At(y: 0.5f).Cloth(0xD98A3D);

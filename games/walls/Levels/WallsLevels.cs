@@ -95,17 +95,36 @@ public static class WallsLevels
         var baker = place.Group("Lean").Turned(0, 22).Group("Baker").Turned(166);
         baker.Put("close/baker").Sized(1.12f).Plays("idle").Knows("idle", "cheer", "sad");
         var question = place.Group("Question").At(0.75f, 2.3f, 0.6f).Turned(0, 44).With<TextRenderer>(sign =>
-            (sign.Text, sign.Settings, sign.Color) = ("?", sign.Settings with { Size = 90, OutlineWidth = 9, OutlineColor = Look.Ink }, Color.Rgb(0xFFD23F)));
+        {
+            sign.Text = "?";
+            sign.Settings = sign.Settings with { Size = 90, OutlineWidth = 9, OutlineColor = Look.Ink };
+            sign.Color = Color.Rgb(0xFFD23F);
+        });
         var gloom = place.Group("Gloom").At(0, 2.9f, 0.9f).Hidden();
         gloom.Put("toys/rain cloud").Turned(180).Sized(0.5f);
-        place.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.5f, 2, new(0, 0.8f, 0)));
+        place.With<CapsuleCollider>(body =>
+        {
+            body.Radius = 0.5f;
+            body.Height = 2;
+            body.Offset = new(0, 0.8f, 0);
+        });
         var cake = root.Put("toys/cake").At(1.05f, 0, 0.15f).Turned(180).Sized(1.3f);
-        cake.With<CapsuleCollider>(body => (body.Radius, body.Height, body.Offset) = (0.5f, 2, new(0, 0.6f, 0)));
+        cake.With<CapsuleCollider>(body =>
+        {
+            body.Radius = 0.5f;
+            body.Height = 2;
+            body.Offset = new(0, 0.6f, 0);
+        });
         // Nobody slips in between them.
         root.With<BoxCollider>(gap => (gap.Size, gap.Offset) = (new(2, 2, 0.8f), new(0, 0.8f, 0)));
         root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<GameDetermine>(judge => (judge.Figure, judge.Cake, judge.Question, judge.Gloom) =
-                (baker.Object.Transform, cake.Object.Transform, question.Object, gloom.Object));
+            .With<GameDetermine>(judge =>
+            {
+                judge.Figure = baker.Object.Transform;
+                judge.Cake = cake.Object.Transform;
+                judge.Question = question.Object;
+                judge.Gloom = gloom.Object;
+            });
     }
 
     private static void Build(Place level, Plan plan, int number)
@@ -142,7 +161,11 @@ public static class WallsLevels
 
         var pen = level.Group("DrawLine").At(0, 0.3f, 0).Turned(0, 90).Part<Pen>(made =>
         {
-            (made.Width, made.Is3D, made.LeastStep, made.Return, made.Leaps) = (DrawLines.Thick, true, 0.12f, NarrowMilk + DrawLines.Thick, true);
+            made.Width = DrawLines.Thick;
+            made.Is3D = true;
+            made.LeastStep = 0.12f;
+            made.Return = NarrowMilk + DrawLines.Thick;
+            made.Leaps = true;
             made.Slides = (1 << DrawLines.Things) | (1 << DrawLines.Horde);
             made.Blocks = made.Slides | (1 << DrawLines.Milk);
         });
@@ -160,9 +183,13 @@ public static class WallsLevels
         }, 1);
         level.With<DrawLines>(lines =>
         {
-            (lines.Pen, lines.m_Line, lines.m_target, lines.cross) = (pen, line.Object, rosettes.ConvertAll(rosette => rosette.Object), cross.Object);
-            (lines.Enough, lines.Marks) = (plan.Walls, [.. Enumerable.Range(0, 3).Select(i => level
-                .Picture("portraits/star", 306 + 36 * i, 166, 36, 36).Object.Get<Image>()!)]);
+            lines.Pen = pen;
+            lines.m_Line = line.Object;
+            lines.m_target = rosettes.ConvertAll(rosette => rosette.Object);
+            lines.cross = cross.Object;
+            lines.Enough = plan.Walls;
+            lines.Marks = [.. Enumerable.Range(0, 3).Select(i => level
+                .Picture("portraits/star", 306 + 36 * i, 166, 36, 36).Object.Get<Image>()!)];
         });
     }
 
@@ -210,15 +237,38 @@ public static class WallsLevels
             var figure = troll.Group("Lean").Turned(0, 18).Group("Figure").Turned(180 - horde.Turn + i * 37 % 40 - 20);
             var body = figure.Put("close/troll").Sized(scale).Feels(Mood.Usual).Plays("idle").Knows("idle", "run", "cheer");
             Arm(level, body, horde.IsStraight && hasPots);
-            troll.With<CapsuleCollider>(shape => (shape.Radius, shape.Height, shape.Offset, shape.Surface) =
-                (Wide * scale / Usual, 1.6f, new(0, 0.6f, 0), new Surface(0.05f)))
-                .With<Body3D>(made => (made.Mass, made.GravityShare, made.Frozen, made.CanSleep) = (horde.IsBig ? 8 : 1, 0, Axes.MoveY | Axes.Turn, false))
+            troll.With<CapsuleCollider>(shape =>
+            {
+                shape.Radius = Wide * scale / Usual;
+                shape.Height = 1.6f;
+                shape.Offset = new(0, 0.6f, 0);
+                shape.Surface = new Surface(0.05f);
+            })
+                .With<Body3D>(made =>
+                {
+                    made.Mass = horde.IsBig ? 8 : 1;
+                    made.GravityShare = 0;
+                    made.Frozen = Axes.MoveY | Axes.Turn;
+                    made.CanSleep = false;
+                })
                 .With<MonsterMove>(move =>
                 {
-                    (move.Path, move.Figure, move.gostraight, move.force) = (way, figure.Object.Transform, horde.IsStraight, force);
+                    move.Path = way;
+                    move.Figure = figure.Object.Transform;
+                    move.gostraight = horde.IsStraight;
+                    move.force = force;
                     // They go at half their speed.
-                    if (horde.IsStraight) (move.force, move.speed) = (2 * force, 4);
-                    if (horde.IsBig) (move.force, move.speed) = (25 * force, 1.6f);
+                    if (horde.IsStraight)
+                    {
+                        move.force = 2 * force;
+                        move.speed = 4;
+                    }
+
+                    if (horde.IsBig)
+                    {
+                        move.force = 25 * force;
+                        move.speed = 1.6f;
+                    }
                 });
             troll.Object.Layer = DrawLines.Horde;
         }

@@ -180,7 +180,8 @@ public sealed class WallMove : Component
         gone += step;
         Get<Body3D>()!.MoveTo(Transform.Position + Type.Way() * sense * step);
         if (gone < Way) return;
-        (gone, sense) = (0, -sense);
+        gone = 0;
+        sense = -sense;
         StopMove = !Returns;
     }
 }

@@ -64,7 +64,8 @@ public sealed class DrawLines : Component
 
     private void Hush(bool cantDraw)
     {
-        (CantDraw, ntime) = (cantDraw, 0);
+        CantDraw = cantDraw;
+        ntime = 0;
         cross.SetActive(cantDraw);
         if (cantDraw) SoundManager.Ins.StopSound();
         else if (Pen.IsDrawing) SoundManager.Ins.PlaySoundByType(SoundType.DrawLine, loop: true);
@@ -119,7 +120,11 @@ public sealed class DrawLines : Component
         nClick++;
         foreach (var mark in marks) mark.Show(Stars);
         var body = Pen.Line!.Add<Body3D>();
-        (body.Mass, body.GravityShare, body.Drag, body.SpinDrag, body.Frozen) = (Mass, 0, Stickiness, Stickiness, Axes.MoveY | Axes.TurnX | Axes.TurnZ);
+        body.Mass = Mass;
+        body.GravityShare = 0;
+        body.Drag = Stickiness;
+        body.SpinDrag = Stickiness;
+        body.Frozen = Axes.MoveY | Axes.TurnX | Axes.TurnZ;
         Strokes.MakeSolid(Pen.Line, Thick);
         Pen.Line.Add<Wall>();
         VodIravIzeLevelEnter.Ins.Run();

@@ -45,7 +45,8 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
 
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject levelPrefab, SceneObject playerObj)
     {
-        (this.levelId, this.btnNames) = (levelId, btnNames);
+        this.levelId = levelId;
+        this.btnNames = btnNames;
         LoadLevel(levelPrefab, playerObj);
     }
 
@@ -53,7 +54,8 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
     public void LoadLevel(SceneObject levelPrefab, SceneObject playerObj)
     {
         var level = World.Instantiate(levelPrefab, parentObj.Transform);
-        (level.Transform.LocalScale, level.Transform.LocalPosition) = (Vector3.One, Vector3.Zero);
+        level.Transform.LocalScale = Vector3.One;
+        level.Transform.LocalPosition = Vector3.Zero;
         World.Instantiate(playerObj, level.Transform);
     }
 
@@ -72,7 +74,9 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
     public void GameFail(MonsterMove? thief)
     {
         if (!gameFlag) return;
-        (gameFlag, canMove, IsSmeared) = (false, false, thief == null);
+        gameFlag = false;
+        canMove = false;
+        IsSmeared = thief == null;
         SoundManager.Ins.PlaySoundByType(SoundType.Dead);
         var judge = GameDetermine.Ins;
         judge.Lose();
@@ -84,7 +88,9 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
     public void GameSuccess()
     {
         if (!gameFlag) return;
-        (gameFlag, canMove, IsWon) = (false, false, true);
+        gameFlag = false;
+        canMove = false;
+        IsWon = true;
         StartRoutine(FindOut());
     }
 
@@ -92,7 +98,8 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
     public void ClickBack()
     {
         if (!gameFlag) return;
-        (gameFlag, canMove) = (false, false);
+        gameFlag = false;
+        canMove = false;
         SoundManager.Ins.PlaySoundByType(SoundType.Btn);
         btnNames["Fail"]();
         Log.Info("点击关闭");

@@ -30,8 +30,14 @@ public static class WheelsLevels
         foreach (var face in new[] { rival, own }) face.Pin(0, 0.5f).AnchoredPosition = new(0, 2);
         Text Number(float x) => progress.Picture("skin/pill/night", x, 14, 42, 42).Label("", 0, 0, 42, 42, 22).Part<Text>(text => text.Color = Color.White);
         var (now, next) = (Number(140), Number(538));
-        progress.With<UIDistance>(sign => (sign.CurLevel, sign.NextLevel, sign.slider, sign.ai, sign.own) =
-            (now, next, bar.Object.Get<Kit.Bar>()!, rival, own));
+        progress.With<UIDistance>(sign =>
+        {
+            sign.CurLevel = now;
+            sign.NextLevel = next;
+            sign.slider = bar.Object.Get<Kit.Bar>()!;
+            sign.ai = rival;
+            sign.own = own;
+        });
         // Behind the last race there is no other.
         if (number == WheelsTables.Races.Length) progress.Picture("portraits/gold cup", 533, 4, 62, 62);
         root.Signs(number == 1 ? "Draw your wheels" : "Be first", race.Hint, $"{number} · {race.Name}");
@@ -122,7 +128,8 @@ internal sealed class WheelsCourse
 
     public WheelsCourse(Place root, int place, string way)
     {
-        (this.root, look) = (root, Looks[place]);
+        this.root = root;
+        look = Looks[place];
         Slab(Before);
         foreach (var part in way.Split(' ')) Lay(part[0], part.Length > 1 ? int.Parse(part[1..]) : 1);
         End = z - 3;
@@ -275,7 +282,12 @@ internal sealed class WheelsCourse
         things.Add(lane =>
         {
             var belt = lane.Group("Belt").At(at.X, at.Y, at.Z)
-                .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(Width, 3, length), new(0, 1.5f, 0), true));
+                .With<BoxCollider>(box =>
+                {
+                    box.Size = new(Width, 3, length);
+                    box.Offset = new(0, 1.5f, 0);
+                    box.IsTrigger = true;
+                });
             var stripes = belt.Sculpt("Stripes", stripes =>
             {
                 for (var at = -length / 2f + 1; at < length / 2f - 1; at++)
@@ -301,7 +313,12 @@ internal sealed class WheelsCourse
     {
         var at = new Vector3(0, Height + 0.02f, z + 1);
         things.Add(lane => lane.Put("toys/speed strip").At(at.X, at.Y, at.Z)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.IsTrigger) = (new(2, 3, 1), new(0, 1.5f, 0), true)).With<PowerDash>());
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(2, 3, 1);
+                box.Offset = new(0, 1.5f, 0);
+                box.IsTrigger = true;
+            }).With<PowerDash>());
         Slab(2);
     }
 
@@ -315,7 +332,12 @@ internal sealed class WheelsCourse
             lift.Can(.3f, 8).At(y: -4.2f).Metal(Steel);
             for (var at = -1.5f; at < 2; at++) lift.Box(2.4f, .04f, .16f, .01f).At(0, .04f, at).Plastic(Marigold);
         }, 1).At(at.X, at.Y, at.Z)
-            .With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) = (new(Width, 1.4f, Lift - 0.1f), new(0, -0.65f, 0), new(1)))
+            .With<BoxCollider>(box =>
+            {
+                box.Size = new(Width, 1.4f, Lift - 0.1f);
+                box.Offset = new(0, -0.65f, 0);
+                box.Surface = new(1);
+            })
             .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<UpandDown>(lift => lift.dirMove = UpandDown.moveposition.HalfDown));
         Height++;
     }
@@ -347,7 +369,11 @@ internal sealed class WheelsCourse
         {
             // What comes is worth a look from further round.
             root.Group("View").At(0, Height, z + 1).With<BoxCollider>(box =>
-                (box.Size, box.Offset, box.IsTrigger) = (new(2, 8, 6), new(0, 3, -3), true)).With<ChangeCamera>();
+            {
+                box.Size = new(2, 8, 6);
+                box.Offset = new(0, 3, -3);
+                box.IsTrigger = true;
+            }).With<ChangeCamera>();
         }
 
         if (WheelFor(kind) is not { } wheel) return;
@@ -388,7 +414,8 @@ internal sealed class WheelsCourse
         var (first, last) = (zone.Group("From").At(0, 0, from), zone.Group("To").At(0, 0, to));
         zone.With<T>(stretch =>
         {
-            (stretch.qidian, stretch.enddian) = (first.Object, last.Object);
+            stretch.qidian = first.Object;
+            stretch.enddian = last.Object;
             change?.Invoke(stretch);
         });
     }
@@ -418,8 +445,12 @@ internal sealed class WheelsCourse
         var life = new AnimatorController { Name = "Box" };
         life.States.AddRange([new("whole", null), new("break", breaks)]);
         whole.With<Animator>(boards => boards.Controller = life);
-        box.With<BoxCollider>(shape => (shape.Size, shape.Offset, shape.Surface) =
-            (new(2, 1.15f, 1.05f), new(0, 0.575f, 0), new(0.15f) { FrictionMixing = Mixing.Least }));
+        box.With<BoxCollider>(shape =>
+        {
+            shape.Size = new(2, 1.15f, 1.05f);
+            shape.Offset = new(0, 0.575f, 0);
+            shape.Surface = new(0.15f) { FrictionMixing = Mixing.Least };
+        });
         box.With<BoxBomb>(bomb => bomb.ani = whole.Object.Get<Animator>()!);
     }
 
@@ -460,7 +491,9 @@ internal sealed class WheelsCourse
         }, 1.5f).At(0, y, z).Object.Get<MeshRenderer>()!;
         balloons.With<LunTaiMaters>(colors =>
         {
-            (colors.node1, colors.node2, colors.node3) = (Balloon(-0.5f, 2), Balloon(0, 2.4f), Balloon(0.5f, 1.9f));
+            colors.node1 = Balloon(-0.5f, 2);
+            colors.node2 = Balloon(0, 2.4f);
+            colors.node3 = Balloon(0.5f, 1.9f);
             colors.materss = [.. new[] { 0xF2574B, 0x3FA7F0, 0xFFC83D }.Select(color =>
             {
                 var dyed = (Engine.Material)plain.Copy();
@@ -488,8 +521,12 @@ internal sealed class WheelsCourse
         }, 0.8f);
         foreach (var (from, to, top, _, grip, tag) in slabs)
         {
-            var slab = lane.Group("Slab").With<BoxCollider>(box => (box.Size, box.Offset, box.Surface) =
-                (new(Width, 4, to - from), new(0, top - 1.94f, (from + to) / 2), new(grip) { FrictionMixing = Mixing.Least }));
+            var slab = lane.Group("Slab").With<BoxCollider>(box =>
+            {
+                box.Size = new(Width, 4, to - from);
+                box.Offset = new(0, top - 1.94f, (from + to) / 2);
+                box.Surface = new(grip) { FrictionMixing = Mixing.Least };
+            });
             slab.Object.Tag = tag;
         }
 

@@ -65,11 +65,18 @@ public static class WheelsParts
             scene.Joint = MeshOf(spares, "Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f);
             scene.Spoke = MeshOf(spares, "Spoke", static spoke => spoke.Can(.035f, 1).Turn(z: 90).Metal(Steel), 1);
             scene.HubLook = MeshOf(spares, "Hub", static hub => hub.Ball(Rider.Hub, Rider.Hub, Rider.Hub).Metal(Steel), 2);
-            (scene.Slate, scene.wangguan) = (slate, crown.Object);
-            (scene.icons, scene.emoji, scene.AiName) =
-                ([.. Portraits.Select(static name => $"portraits/{name}").Select(game.SpriteOf)], Bubble(spares), NameTag(spares));
+            scene.Slate = slate;
+            scene.wangguan = crown.Object;
+            scene.icons = [.. Portraits.Select(static name => $"portraits/{name}").Select(game.SpriteOf)];
+            scene.emoji = Bubble(spares);
+            scene.AiName = NameTag(spares);
         });
-        game.Group("Car").With<TireCreate>(car => (car.Camera_player, car.CameraOffset, car.TiresRayDuration) = (eye, new(17.94f, 2.9f, -2.4f), 40));
+        game.Group("Car").With<TireCreate>(car =>
+        {
+            car.Camera_player = eye;
+            car.CameraOffset = new(17.94f, 2.9f, -2.4f);
+            car.TiresRayDuration = 40;
+        });
         var riders = game.Group("Riders").With<GameDetermine>();
         riders.Group("Middle");
         riders.Group("Player's start");
@@ -110,8 +117,13 @@ public static class WheelsParts
         lose.Picture("skin/icon/cloud", 205, -52, 90, 90).With<Image>(cloud => cloud.Color = Color.White);
         for (var i = 0; i < 3; i++) lose.Picture("skin/icon/drop", 212 + 27 * i, 18, 22, 22).With<Image>(drop => drop.Color = Color.Rgb(0x6EC3F2)).Hidden();
         var (first, second) = ((Rectangle)win.Object.Transform, (Rectangle)lose.Object.Transform);
-        Gate(end.Group("Stop"), 1.6f).With<ReachEnd>(reach => (reach.Win, reach.Lose, reach.PlayerHalf, reach.RivalHalf) =
-            (first, second, first.AnchoredPosition, first.AnchoredPosition + new Vector2(0, 724)));
+        Gate(end.Group("Stop"), 1.6f).With<ReachEnd>(reach =>
+        {
+            reach.Win = first;
+            reach.Lose = second;
+            reach.PlayerHalf = first.AnchoredPosition;
+            reach.RivalHalf = first.AnchoredPosition + new Vector2(0, 724);
+        });
 
         // Across both lanes.
         static Place Gate(Place gate, float z) => gate.At(-1.8f, 2, z)
@@ -137,10 +149,22 @@ public static class WheelsParts
         var crates = model.Group("Crates");
         foreach (var axle in new[] { -0.88f, 0.88f })
             foreach (var side in new[] { -0.5f, 0.5f }) crates.Put("toys/crate").At(side, 0, axle).Turned(axle * 14).Sized(0.64f);
-        var car = model.Group("car").At(0, Stand, 0).With<Body3D>(body => (body.Kind, body.Mass, body.Drag, body.CanSleep, body.Frozen) =
-            (BodyKind.Kinematic, 2, 0.5f, false, Axes.MoveX | Axes.TurnY | Axes.TurnZ));
-        (car.Object.Layer, car.Object.Tag) = (ZozovevaRevedEnter.WheelLayer, "tag5");
-        car.With<BoxCollider>(shell => (shell.Size, shell.Offset, shell.Surface) = (new(1, 0.4f, 2.1f), new(0, 0.36f, 0), new(0.1f)));
+        var car = model.Group("car").At(0, Stand, 0).With<Body3D>(body =>
+        {
+            body.Kind = BodyKind.Kinematic;
+            body.Mass = 2;
+            body.Drag = 0.5f;
+            body.CanSleep = false;
+            body.Frozen = Axes.MoveX | Axes.TurnY | Axes.TurnZ;
+        });
+        car.Object.Layer = ZozovevaRevedEnter.WheelLayer;
+        car.Object.Tag = "tag5";
+        car.With<BoxCollider>(shell =>
+        {
+            shell.Size = new(1, 0.4f, 2.1f);
+            shell.Offset = new(0, 0.36f, 0);
+            shell.Surface = new(0.1f);
+        });
         car.Group("Nose").At(0, 0.3f, 1.2f);
         car.Sculpt("Soapbox", Vehicles.Soapbox, main: paint).At(0, -0.56f, 0);
         var question = car.Put("toys/question mark").At(0, 2.1f, -0.2f).Turned(90).Sized(0.9f);
@@ -148,13 +172,23 @@ public static class WheelsParts
         rider.With<Animator>(life => life.Controller = Life(car));
         var crown = car.Group("Crown place").At(0, 1.9f, -0.22f);
         crown.Object.Transform.SetParent(rider.Object.Transform.FindDeep("head"));
-        rider.With<ManNode>(man => (man.head, man.Question, man.Usual) = (crown.Object.Transform, question.Object, mood));
+        rider.With<ManNode>(man =>
+        {
+            man.head = crown.Object.Transform;
+            man.Question = question.Object;
+            man.Usual = mood;
+        });
         foreach (var (name, z) in new[] { ("front", 0.88f), ("back", -0.88f) })
         {
             var axle = model.Group(name).At(0, Stand, z).With<Body3D>(body =>
             {
-                (body.Kind, body.Mass, body.Drag, body.SpinDrag, body.CanSleep) = (BodyKind.Kinematic, 1, 0.5f, 0, false);
-                (body.CenterOfMass, body.Frozen) = (Vector3.Zero, Axes.MoveX | Axes.TurnY | Axes.TurnZ);
+                body.Kind = BodyKind.Kinematic;
+                body.Mass = 1;
+                body.Drag = 0.5f;
+                body.SpinDrag = 0;
+                body.CanSleep = false;
+                body.CenterOfMass = Vector3.Zero;
+                body.Frozen = Axes.MoveX | Axes.TurnY | Axes.TurnZ;
             }).With<HingeJoint>(hinge => (hinge.Axis, hinge.Other) = (Vector3.UnitX, car.Object.Get<Body3D>()!));
             // Whatever is drawn, the hub rolls.
             axle.Object.Layer = ZozovevaRevedEnter.WheelLayer;
@@ -183,7 +217,11 @@ public static class WheelsParts
     {
         var piece = spares.Group("Tire_Cube");
         var bar = piece.Sculpt("Bar", static bar => bar.Can(.105f, 1).Turn(z: 90).Paint(White), 2).With<CapsuleCollider>(shape =>
-            (shape.Direction, shape.Radius, shape.Surface) = (0, Thickness, new(1)));
+        {
+            shape.Direction = 0;
+            shape.Radius = Thickness;
+            shape.Surface = new(1);
+        });
         bar.Object.Layer = ZozovevaRevedEnter.WheelLayer;
         piece.Sculpt("Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f).Hidden();
         return piece.Object;
@@ -196,10 +234,17 @@ public static class WheelsParts
     {
         effects.With<EffControl>(all =>
         {
-            (all.iceeff, all.magmaeff, all.magmaeffbomb) = (Short("freeze", 0.5f), Short("sparks", 0.7f), Short("explosion", 0.5f));
-            (all.watereff, all.gowatereff, all.groundeff) = (Short("splash", 0.5f), Short("splash", 1.3f), Short("dust", 0.9f));
-            (all.wall1eff, all.wall2eff, all.wall3eff) = (Short("chips", 0.7f), Short("dust", 0.7f), Short("sparks", 0.6f));
-            (all.flyeff, all.rusheff) = (Long("wave", 0.5f, 0), Long("fire", 0.7f, -100));
+            all.iceeff = Short("freeze", 0.5f);
+            all.magmaeff = Short("sparks", 0.7f);
+            all.magmaeffbomb = Short("explosion", 0.5f);
+            all.watereff = Short("splash", 0.5f);
+            all.gowatereff = Short("splash", 1.3f);
+            all.groundeff = Short("dust", 0.9f);
+            all.wall1eff = Short("chips", 0.7f);
+            all.wall2eff = Short("dust", 0.7f);
+            all.wall3eff = Short("sparks", 0.6f);
+            all.flyeff = Long("wave", 0.5f, 0);
+            all.rusheff = Long("fire", 0.7f, -100);
         });
 
         SceneObject Short(string effect, float size)
@@ -219,7 +264,12 @@ public static class WheelsParts
         Place Make(string effect, float size)
         {
             var made = spares.Put($"effects/{effect}").Sized(size);
-            foreach (var emitter in made.Object.GetAllBelow<Emitter>(true)) (emitter.End, emitter.PlaysWhenEnabled) = (EmitterEnd.Stay, true);
+            foreach (var emitter in made.Object.GetAllBelow<Emitter>(true))
+            {
+                emitter.End = EmitterEnd.Stay;
+                emitter.PlaysWhenEnabled = true;
+            }
+
             return made;
         }
     }
@@ -258,8 +308,11 @@ public static class WheelsParts
         var tag = spares.Group("Name tag");
         tag.Group("Name").At(2.3f, 0.75f, -0.6f).With<TextRenderer>(text =>
         {
-            (text.UnitsPerMeter, text.Color, text.Order) = (100 / 0.42f, Color.White, 5);
-            (text.Settings.OutlineWidth, text.Settings.OutlineColor) = (14, Look.Ink);
+            text.UnitsPerMeter = 100 / 0.42f;
+            text.Color = Color.White;
+            text.Order = 5;
+            text.Settings.OutlineWidth = 14;
+            text.Settings.OutlineColor = Look.Ink;
         });
         tag.Flat($"portraits/{Portraits[0]}", 5).Sized(0.4f);
         return tag.Object;
@@ -295,7 +348,12 @@ public static class WheelsParts
             board.Ball(.07f, .07f, .03f).Metal(Steel);
         }).Object.Get<MeshRenderer>()!.CastsShadow = false;
         var line = ChalkLine(slate.Group("Line").At(0, 0, -0.08f));
-        line.With<Pen>(pen => (pen.Line, pen.Width, pen.LeastStep) = (line.Object, 0.078f, 0.06f));
+        line.With<Pen>(pen =>
+        {
+            pen.Line = line.Object;
+            pen.Width = 0.078f;
+            pen.LeastStep = 0.06f;
+        });
         AddGuide(game, slate.Group("Guide").At(0, 0, -0.1f).Sized(ChalkUnit));
         return (eye.Object.Transform, slate.Part<Drawline>(draw => (draw.pen, draw.Half) = (line.Object.Get<Pen>()!, new(1.48f, 0.74f))));
     }
@@ -309,10 +367,20 @@ public static class WheelsParts
         var line = ChalkLine(guide.Group("line"));
         var pill = game.HintPill(160, 1176, 400).With<CanvasGroup>();
         var hint = pill.Label("", 64, 0, 310, 60).With<Text>(text => text.Color = Color.White).With<LangToText>();
-        guide.With<UIGuide>(lesson => (lesson.hand, lesson.line, lesson.hint, lesson.lang, lesson.Pill) = (hand.Object.Get<SpriteRenderer>()!,
-            line.Object.Get<LineRenderer>()!, hint.Object.Get<Text>()!, hint.Object.Get<LangToText>()!, pill.Object.Get<CanvasGroup>()!));
+        guide.With<UIGuide>(lesson =>
+        {
+            lesson.hand = hand.Object.Get<SpriteRenderer>()!;
+            lesson.line = line.Object.Get<LineRenderer>()!;
+            lesson.hint = hint.Object.Get<Text>()!;
+            lesson.lang = hint.Object.Get<LangToText>()!;
+            lesson.Pill = pill.Object.Get<CanvasGroup>()!;
+        });
     }
 
-    private static Place ChalkLine(Place place) => place.With<LineRenderer>(chalk => (chalk.IsInWorld, chalk.Look.Color, chalk.Look.Width) =
-        (false, Chalk, 0.078f));
+    private static Place ChalkLine(Place place) => place.With<LineRenderer>(chalk =>
+    {
+        chalk.IsInWorld = false;
+        chalk.Look.Color = Chalk;
+        chalk.Look.Width = 0.078f;
+    });
 }

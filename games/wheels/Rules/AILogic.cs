@@ -105,8 +105,15 @@ public sealed partial class AILogic : Rider
     public void ChangeTire(int nId)
     {
         var shape = dataList[nId];
-        (swimPower, ftime, changetime) = (shape.fspeed, 0, World.Dice.Range(5f, 10));
-        if (Chasemode) (swimPower, changetime) = (swimPower + ChaseGain, World.Dice.Range(3f, 5));
+        swimPower = shape.fspeed;
+        ftime = 0;
+        changetime = World.Dice.Range(5f, 10);
+        if (Chasemode)
+        {
+            swimPower += ChaseGain;
+            changetime = World.Dice.Range(3f, 5);
+        }
+
         ClearTires();
         Lay(shape.Point);
         Combine(FR);
@@ -157,12 +164,14 @@ public sealed partial class AILogic : Rider
         var gap = new Vector2(way.Y - (Race.changjcaozuo.Lane - Lane), way.Z).Length();
         if (gap >= Hurry && way.Z > 0 && !Chasemode)
         {
-            (Chasemode, Waitmode) = (true, false);
+            Chasemode = true;
+            Waitmode = false;
             OnchangeTire();
         }
         else if (gap >= Wait && way.Z < 0 && !Waitmode && IsOpen)
         {
-            (Chasemode, Waitmode) = (false, true);
+            Chasemode = false;
+            Waitmode = true;
             OnchangeTire();
         }
         else if (Waitmode && (way.Z >= 0 || gap <= Near || !IsOpen))

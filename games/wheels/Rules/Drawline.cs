@@ -139,7 +139,9 @@ public sealed class Drawline : RacePart
     {
         var (line, chalk) = (World.Create<LineRenderer>("Flying line"), pen.Line!.Get<LineRenderer>()!);
         line.Transform.SetPose(chalk.Transform.Position, chalk.Transform.Rotation);
-        (line.IsInWorld, line.Look, line.Points) = (false, chalk.Look, [.. chalk.Points]);
+        line.IsInWorld = false;
+        line.Look = chalk.Look;
+        line.Points = [.. chalk.Points];
         line.Transform.MoveTo(axle.Position, Flight).Ease(Ease.QuadIn).OnDone(line.Object.DestroyNow);
     }
 }

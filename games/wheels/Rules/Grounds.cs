@@ -62,7 +62,8 @@ public sealed class ShuimianScr : RacePart
     protected override void OnStart()
     {
         var (place, size) = (Transform.Position, Transform.LocalScale / 2);
-        (minmaxZ, minmaxY) = (new(place.Z - size.Z, place.Z + size.Z), new(place.Y - size.Y, place.Y + size.Y));
+        minmaxZ = new(place.Z - size.Z, place.Z + size.Z);
+        minmaxY = new(place.Y - size.Y, place.Y + size.Y);
         yzhi = Transform[0].Position.Y;
         Race.cjkongzhiqi.shuilist.Add(this);
     }

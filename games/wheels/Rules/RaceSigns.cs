@@ -93,7 +93,8 @@ public sealed class UIDistance : RacePart
     private void Put(Rectangle face, float distance)
     {
         var share = distance / maxDistance;
-        (face.AnchorMin, face.AnchorMax) = (new(share, 0.5f), new(share, 0.5f));
+        face.AnchorMin = new(share, 0.5f);
+        face.AnchorMax = new(share, 0.5f);
     }
 }
 

@@ -78,13 +78,22 @@ public abstract class Rider : RacePart
     protected void Onset(Transform model, bool isPlayer)
     {
         Lane = model.Position.Y;
-        (Car, Front, Back) = (model[1], model[2], model[3]);
-        (FR, FL, BR, BL) = (Front[0], Front[1], Back[0], Back[1]);
-        (side, carrig, mankongzhi) = (FR.LocalPosition.X, Car.Object.Get<Body3D>()!, Car[3].Object.Get<ManNode>()!);
-        (lun1, lun2) = (Front.Object.Add<LunTaiScr>(), Back.Object.Add<LunTaiScr>());
+        Car = model[1];
+        Front = model[2];
+        Back = model[3];
+        FR = Front[0];
+        FL = Front[1];
+        BR = Back[0];
+        BL = Back[1];
+        side = FR.LocalPosition.X;
+        carrig = Car.Object.Get<Body3D>()!;
+        mankongzhi = Car[3].Object.Get<ManNode>()!;
+        lun1 = Front.Object.Add<LunTaiScr>();
+        lun2 = Back.Object.Add<LunTaiScr>();
         lun1.Onset(isPlayer);
         lun2.Onset(isPlayer);
-        (mounts, bodies) = ([FR, BR, FL, BL], [carrig, lun1.rig, lun2.rig]);
+        mounts = [FR, BR, FL, BL];
+        bodies = [carrig, lun1.rig, lun2.rig];
     }
 
     public virtual void Staryouxi()
@@ -109,7 +118,8 @@ public abstract class Rider : RacePart
         {
             if (part.Object.Get<HingeJoint>() is { } joint) joint.DestroyNow();
             if (part.Object.Get<Body3D>() is not { } body) continue;
-            (body.Velocity, body.Spin) = (default, default);
+            body.Velocity = default;
+            body.Spin = default;
             body.DestroyNow();
         }
     }
@@ -204,7 +214,8 @@ public abstract class Rider : RacePart
         {
             look.Apply();
             var shown = World.Create<MeshRenderer>("CombineTire", wheel);
-            (shown.Mesh, shown.Material) = (look, scene.Material);
+            shown.Mesh = look;
+            shown.Material = scene.Material;
             look = new() { Name = "CombineTire" };
         }
     }
@@ -236,7 +247,9 @@ public abstract class Rider : RacePart
     protected Transform Lay(IReadOnlyList<Vector3> points)
     {
         var wheel = World.Create("temp", FR).Transform;
-        (wheel.LocalPosition, wheel.LocalRotation, wheel.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+        wheel.LocalPosition = default;
+        wheel.LocalRotation = Quaternion.Identity;
+        wheel.LocalScale = Vector3.One;
         var before = Vector2.Zero;
         for (var i = 1; i < points.Count; i++)
         {
@@ -254,7 +267,8 @@ public abstract class Rider : RacePart
         void AddPiece(Vector2 place, Vector2 way, float length)
         {
             var piece = World.Instantiate(Race.cjkongzhiqi.Tire_Cube, wheel).Transform;
-            (piece.LocalPosition, piece.LocalRotation) = (new(place, 0), Rotation.About(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI));
+            piece.LocalPosition = new(place, 0);
+            piece.LocalRotation = Rotation.About(Vector3.UnitZ, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
             piece[0].Object.SetActive(length > 0);
             piece[1].Object.SetActive(length == 0);
             if (length == 0) return;
@@ -352,7 +366,13 @@ public abstract class Rider : RacePart
         {
             var (body, place) = (bodies[i], bodies[i].Transform);
             if (isWhole) places[i] = place.Position;
-            else (place.Position, place.Rotation, body.Velocity, body.Spin) = (places[i], Quaternion.Identity, default, default);
+            else
+            {
+                place.Position = places[i];
+                place.Rotation = Quaternion.Identity;
+                body.Velocity = default;
+                body.Spin = default;
+            }
         }
     }
 

@@ -62,7 +62,8 @@ public sealed partial class TireCreate
         }
 
         Spread(Drawline.Flight);
-        (stands, fastest) = (0, Z);
+        stands = 0;
+        fastest = Z;
         GameSigns.HideHint(World, forGood: true);
         if (!Race.isgame) carrig.Velocity = new(0, 1.5f, 0);
     }
@@ -78,7 +79,12 @@ public sealed partial class TireCreate
         }
         else
         {
-            foreach (var piece in wheel) (low, high) = (Vector3.Min(low, piece.LocalPosition), Vector3.Max(high, piece.LocalPosition));
+            foreach (var piece in wheel)
+            {
+                low = Vector3.Min(low, piece.LocalPosition);
+                high = Vector3.Max(high, piece.LocalPosition);
+            }
+
             middle = (low + high) / 2;
         }
 

@@ -74,7 +74,8 @@ public sealed partial class TireCreate : Rider
     public void FinishCamera()
     {
         if (!Race.isgame) return;
-        (Race.isgame, reachend) = (false, true);
+        Race.isgame = false;
+        reachend = true;
         mankongzhi.Ask(false);
         Race.uidis.ReachEnd();
         // Going round the cars one would come among the rocks.
@@ -114,7 +115,8 @@ public sealed partial class TireCreate : Rider
     protected override void OnCreate()
     {
         Race.changjcaozuo = this;
-        (Race.isgame, Race.aiover) = (false, false);
+        Race.isgame = false;
+        Race.aiover = false;
     }
 
     protected override void OnUpdate()

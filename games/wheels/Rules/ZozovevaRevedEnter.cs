@@ -27,7 +27,9 @@ public sealed class ZozovevaRevedEnter : Singleton<ZozovevaRevedEnter>, IFTinyNe
         var game = base.Begin(world, assets);
         var scene = game.Get<CJManager>()!;
         Make(assets[1]);
-        (scene.endmode, scene.playmode, scene.aimode) = (Make(assets[2]), Make(assets[3]), Make(assets[4]));
+        scene.endmode = Make(assets[2]);
+        scene.playmode = Make(assets[3]);
+        scene.aimode = Make(assets[4]);
         game.Get<ZozovevaRevedLevelEnter>()!.Init(levelId, new(LevelActions()) { ["Finish"] = Finish }, (SceneObject)assets[5]);
         MyGameManager.Getinstance.LodeOver();
         return game;
@@ -63,7 +65,8 @@ public sealed class ZozovevaRevedLevelEnter : ComponentSingleton<ZozovevaRevedLe
 
     public void Init(int levelId, Dictionary<string, Action> btnNames, SceneObject _levelPrefab)
     {
-        (this.levelId, this.btnNames) = (levelId, btnNames);
+        this.levelId = levelId;
+        this.btnNames = btnNames;
         Log.Info($"{levelId}NM");
         LoadLevel(_levelPrefab);
     }
@@ -71,7 +74,8 @@ public sealed class ZozovevaRevedLevelEnter : ComponentSingleton<ZozovevaRevedLe
     public void LoadLevel(SceneObject levelPrefab)
     {
         var level = World.Instantiate(levelPrefab, parentObj.Transform).Transform;
-        (level.LocalScale, level.LocalPosition) = (Vector3.One, Vector3.Zero);
+        level.LocalScale = Vector3.One;
+        level.LocalPosition = Vector3.Zero;
         Log.Info("加载关卡完成：");
     }
 

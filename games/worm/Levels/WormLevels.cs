@@ -49,9 +49,11 @@ public static class WormLevels
             var hills = places.Backdrop(name).Drifts("clouds").Hidden().Object.Transform.Find("far-hills")!.Object;
             // They are far away: they go some of the way with the worm.
             var strip = hills.Get<SpriteRenderer>()!;
-            (strip.Style, strip.Size) = (SpriteStyle.Tiled, new(3 * strip.Sprite!.Size.X, strip.Sprite.Size.Y));
+            strip.Style = SpriteStyle.Tiled;
+            strip.Size = new(3 * strip.Sprite!.Size.X, strip.Sprite.Size.Y);
             var scroll = hills.Add<DiviveZeri.JaroGridWorm.ScrollBackground>();
-            (scroll.parallaxEffectMult, scroll.effectY) = (new(0.6f, 0), false);
+            scroll.parallaxEffectMult = new(0.6f, 0);
+            scroll.effectY = false;
         }
 
         var camera = game.FlatCamera().Object.Get<Camera>();
@@ -71,7 +73,13 @@ public static class WormLevels
 
     private static GridWormQuibLevel Level(Place place, int number, WormBoard board, Wall ground)
     {
-        place.With<GridWormQuibLevel>(level => (level.levelIndex, level.board, level.solution, level.ground) = (number, [.. board.Rows], board.Way, ground));
+        place.With<GridWormQuibLevel>(level =>
+        {
+            level.levelIndex = number;
+            level.board = [.. board.Rows];
+            level.solution = board.Way;
+            level.ground = ground;
+        });
         if (number == GhostLevel) ShowTheWay(place, board);
         if (number == UndoLevel)
             place.With<GridWormQuibLevel>(level => level.copyDataSo = new() { keyList = [new(EUIKey.Left, "step"), new(EUIKey.Back, "undo")] });
@@ -97,7 +105,12 @@ public static class WormLevels
         }
 
         var (head, part) = (Shadow("long worm head", 0.62f), Shadow("long worm body", 0.46f));
-        var ghost = place.Group("Ghost").Hidden().With<WormCopy>(copy => (copy.head, copy.partTemplate, copy.interval) = (head, part, 0.5f));
+        var ghost = place.Group("Ghost").Hidden().With<WormCopy>(copy =>
+        {
+            copy.head = head;
+            copy.partTemplate = part;
+            copy.interval = 0.5f;
+        });
         place.With<GridWormQuibLevel>(level => (level.copyDataSo, level.wormCopyTemplate) = (way, ghost.Object.Get<WormCopy>()));
 
         SceneObject Shadow(string toy, float radius) =>
@@ -118,7 +131,14 @@ public static class WormLevels
         }).ToArray();
         var hint = game.HintPill(120, 1176, 480).Hidden().Label("", 60, 4, 404, 52, 25).Part<Text>(text => text.Color = Color.White);
         game.Group("Interface").With<UIMgr>(signs =>
-            (signs.up, signs.left, signs.down, signs.right, signs.back, signs.tutText) = (buttons[0], buttons[1], buttons[2], buttons[3], buttons[4], hint));
+        {
+            signs.up = buttons[0];
+            signs.left = buttons[1];
+            signs.down = buttons[2];
+            signs.right = buttons[3];
+            signs.back = buttons[4];
+            signs.tutText = hint;
+        });
         var lesson = game.Teaches<ButtonTutorial>(Press(2, " Eat the leaf"), Press(3, " Now you are long enough!"));
         var finger = lesson.Room("Finger", 0, 0, 0, 0);
         finger.Picture("skin/hint/point", 4, 4, 116, 96).With<GuideHand>(hand => hand.Seconds = 0.2f);
@@ -137,8 +157,12 @@ public static class WormLevels
         var worm = place.Group("Worm").Hidden().With<Worm>(worm => worm.wormPartTemplate = part);
         place.With<WormPieces>(all =>
         {
-            (all.worm, all.box, all.food) = (worm.Object.Get<Worm>(), Piece<Box>(place, "push box"), Piece<Food>(place, null));
-            (all.thorns, all.gear, all.home) = (Piece<Dici>(place, "thorns"), Piece<Chilun>(place, "biting gear"), Piece<WinPort>(place, null));
+            all.worm = worm.Object.Get<Worm>();
+            all.box = Piece<Box>(place, "push box");
+            all.food = Piece<Food>(place, null);
+            all.thorns = Piece<Dici>(place, "thorns");
+            all.gear = Piece<Chilun>(place, "biting gear");
+            all.home = Piece<WinPort>(place, null);
             all.wall = Ground(place, "earth");
         });
     }

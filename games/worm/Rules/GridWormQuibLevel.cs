@@ -119,7 +119,8 @@ public sealed class GridWormQuibLevel : QuibLevel
         foreach (var step in solution)
         {
             column += step switch { 'L' => -1, 'R' => 1, _ => 0 };
-            (first, last) = (Math.Min(first, column), Math.Max(last, column));
+            first = Math.Min(first, column);
+            last = Math.Max(last, column);
         }
 
         return (first, last);

@@ -52,7 +52,8 @@ public sealed class CameraMgr : QuibCameras
     /// <param name="center">What shall be in the middle of the picture.</param>
     public void Frame(Vector2 center, float size)
     {
-        (middle, orthoSize) = (new(center, mainCam!.Transform.Position.Z), size);
+        middle = new(center, mainCam!.Transform.Position.Z);
+        orthoSize = size;
         mainCam!.Transform.Position = middle;
         if (Root.Any<BgMgr>() is { } background) background.Frame(center, size);
     }

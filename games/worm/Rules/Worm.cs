@@ -39,7 +39,10 @@ public sealed partial class Worm : QuibMono
     public void Init()
     {
         if (so != null) return;
-        (board, sounds, device, flow) = (Root.Manager<GridMgr>()!, Root.Any<QuibSfxMgr>()!, Root.Any<VibrationMgr>()!, Root.Manager<ProgressMgr>()!);
+        board = Root.Manager<GridMgr>()!;
+        sounds = Root.Any<QuibSfxMgr>()!;
+        device = Root.Any<VibrationMgr>()!;
+        flow = Root.Manager<ProgressMgr>()!;
         ChooseSkin();
         SyncSpriteRender();
     }

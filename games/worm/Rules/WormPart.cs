@@ -22,7 +22,12 @@ public sealed class WormPart : GridMono
     /// <summary>Something to eat is beside it, and its mouth is open.</summary>
     [field: NotStored] public bool hasingFood { get; set; }
 
-    public void UpdateState(WormPart? previous, WormPart? next, EWormPart type) => (eType, eNear1, eNear2) = (type, SideOf(previous), SideOf(next));
+    public void UpdateState(WormPart? previous, WormPart? next, EWormPart type)
+    {
+        eType = type;
+        eNear1 = SideOf(previous);
+        eNear2 = SideOf(next);
+    }
 
     public void UpdateRender(WormPartSkin skin)
     {

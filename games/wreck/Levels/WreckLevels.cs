@@ -95,7 +95,12 @@ public static partial class WreckLevels
         var broken = level.Toy(site.Toy).Named("Building").At(Site.X + site.Aside, Site.Y, Site.Z).Turned(Turn).Sized(Size).Hidden();
         foreach (var piece in Pieces(broken)) Box(piece);
         if (site.Part is not null) Divide(broken, site);
-        broken.With<Body3D>(body => (body.Kind, body.Mass, body.CanSleep) = (BodyKind.Kinematic, 20, false));
+        broken.With<Body3D>(body =>
+        {
+            body.Kind = BodyKind.Kinematic;
+            body.Mass = 20;
+            body.CanSleep = false;
+        });
         var builder = level.Group("Builder").With<Builder>();
         broken.With<BuilderBroken>(made => (made.myRigidbody, made.builder) = (broken.Object.Get<Body3D>()!, builder.Object.Get<Builder>()!));
         foreach (var piece in broken.Object.GetAllBelow<Debris>(true)) piece.builder = builder.Object.Get<Builder>()!;
@@ -107,7 +112,10 @@ public static partial class WreckLevels
         if (top > Highest) arrow.Hidden();
         level.With<LevelBehaviour>(made =>
         {
-            (made.Build_Full, made.Build_Debris, made.player, made.arrow) = (intact.Object, broken.Object, player.Object.Transform, arrow.Object.Transform);
+            made.Build_Full = intact.Object;
+            made.Build_Debris = broken.Object;
+            made.player = player.Object.Transform;
+            made.arrow = arrow.Object.Transform;
             made.carParent = player.Group("Car").At(-0.95f, 0, -0.6f).Object.Transform;
             made.hookParent = level.Group("Hook").At(site.Start.X, site.Start.Y, site.Start.Z).Object.Transform;
             made.ropeSolverParent = level.Group("Rope").Object.Transform;
@@ -124,8 +132,8 @@ public static partial class WreckLevels
             var part = site.Part!(int.Parse(place[1]), int.Parse(place[2]), int.Parse(place[3]));
             piece.Transform.SetParent(parts[part].Transform);
             var made = piece.Object.Add<Debris>();
-            (made.calculateNearList, made.weakness) =
-                (false, !site.NeedsRope ? Weakness.Anything : part == 0 ? Weakness.Neighbours : Weakness.Rope);
+            made.calculateNearList = false;
+            made.weakness = !site.NeedsRope ? Weakness.Anything : part == 0 ? Weakness.Neighbours : Weakness.Rope;
         }
 
         for (var i = 0; i < parts.Length; i++)
@@ -138,7 +146,8 @@ public static partial class WreckLevels
     private static void Box(MeshRenderer piece)
     {
         var box = piece.Object.GetOrAdd<BoxCollider>();
-        (box.Size, box.Offset) = (new(0.95f, 0.96f, 0.95f), new(0, 0.5f, 0));
+        box.Size = new(0.95f, 0.96f, 0.95f);
+        box.Offset = new(0, 0.5f, 0);
     }
 
     private static Place Car(Place parts)
@@ -151,7 +160,10 @@ public static partial class WreckLevels
         var smoke = truck.Burst("smoke").At(0.9f, 2, -1).Sized(0.4f);
         return car.With<CarController>(made =>
         {
-            (made.car, made.carReel, made.rope, made.driver) = (truck.Object.Transform, drum, root.Object.Transform, driver.Object);
+            made.car = truck.Object.Transform;
+            made.carReel = drum;
+            made.rope = root.Object.Transform;
+            made.driver = driver.Object;
             foreach (var part in truck.Object.Transform)
                 if (part.Name.StartsWith("wheel")) made.carriageWheel.Add(part);
             made.smoke.AddRange(smoke.Object.GetAllBelow<Emitter>(true));
@@ -161,14 +173,23 @@ public static partial class WreckLevels
     private static Place Hook(Place parts)
     {
         var hook = parts.Group("Hook").With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.8f), new(0, 0, 1)))
-            .With<Body3D>(body => (body.Frozen, body.GravityShare, body.CanSleep) = (Axes.All, 0, false));
+            .With<Body3D>(body =>
+            {
+                body.Frozen = Axes.All;
+                body.GravityShare = 0;
+                body.CanSleep = false;
+            });
         var spinning = hook.Group("Spinning");
         spinning.Put("toys/great grapnel").Turned(0, -90).Sized(1.1f);
         var second = spinning.Group("Second").At(0, 0, -0.1f);
         var dust = hook.Burst("dust").Hidden();
         foreach (var emitter in dust.Object.GetAllBelow<Emitter>(true)) emitter.PlaysWhenEnabled = true;
-        return hook.With<HookController>(made => (made.hook, made.hook2, made.inGroundEffect) =
-            (spinning.Object.Transform, second.Object.Transform, dust.Object));
+        return hook.With<HookController>(made =>
+        {
+            made.hook = spinning.Object.Transform;
+            made.hook2 = second.Object.Transform;
+            made.inGroundEffect = dust.Object;
+        });
     }
 
     private static Place Rope(Place parts)
@@ -176,16 +197,28 @@ public static partial class WreckLevels
         var rope = parts.Group("Rope");
         var (car, first, second) = (rope.Group("To car"), rope.Group("To hook"), rope.Group("To hook 2"));
         var cord = rope.Group("Cord")
-            .With<RopeTube>(tube => (tube.Light, tube.Dark, tube.Finish, tube.Sides) = (Color.Rgb(0xF0BE7C), Color.Rgb(0xC98A4B), 2, 12));
+            .With<RopeTube>(tube =>
+            {
+                tube.Light = Color.Rgb(0xF0BE7C);
+                tube.Dark = Color.Rgb(0xC98A4B);
+                tube.Finish = 2;
+                tube.Sides = 12;
+            });
         cord.With<ParticleRope>(made =>
         {
-            (made.Particles, made.Radius, made.Mass, made.Drag, made.Friction, made.Calming) = (120, 0.065f, 2, 0.5f, 0.3f, 0.03f);
+            made.Particles = 120;
+            made.Radius = 0.065f;
+            made.Mass = 2;
+            made.Drag = 0.5f;
+            made.Friction = 0.3f;
+            made.Calming = 0.03f;
             made.Ties = [new() { To = car.Object.Transform }, new() { Particle = -1, To = second.Object.Transform }];
         });
         return rope.With<RopeSolverController>(made =>
         {
-            (made.ropeFollowCarTargetTran, made.ropeFollowHookTargetTran, made.ropeFollowHookTargetTran2) =
-                (car.Object.Transform, first.Object.Transform, second.Object.Transform);
+            made.ropeFollowCarTargetTran = car.Object.Transform;
+            made.ropeFollowHookTargetTran = first.Object.Transform;
+            made.ropeFollowHookTargetTran2 = second.Object.Transform;
             made.rope = cord.Object.Get<ParticleRope>()!;
         });
     }

@@ -32,8 +32,14 @@ public static partial class WreckLevels
         game.Group("Signs").Hidden().With<GameSigns>();
         game.With<GameManager>().With<LevelEnter>(level =>
         {
-            (level.gameCamera, level.dragCamera, level.tutorialCamera, level.moveHookCamera) = (camera.Object.Get<Camera>()!, far, near, flight);
-            (level.CarMoveAudio, level.HookDownAudio, level.RopeMoveAudio, level.BuildBreakAudio) = (sounds[0], sounds[1], sounds[2], sounds[3]);
+            level.gameCamera = camera.Object.Get<Camera>()!;
+            level.dragCamera = far;
+            level.tutorialCamera = near;
+            level.moveHookCamera = flight;
+            level.CarMoveAudio = sounds[0];
+            level.HookDownAudio = sounds[1];
+            level.RopeMoveAudio = sounds[2];
+            level.BuildBreakAudio = sounds[3];
             level.ropeLengthConfig = new(string.Join('\n',
                 ["level,length", .. Sites.Select((site, i) => FormattableString.Invariant($"{i + 1},{site.Rope}"))]));
             level.levelBuilderConfig = new(string.Join('\n', ["level,building,form,rope,ground,debris", .. Sites.Select((site, i) =>
@@ -64,11 +70,21 @@ public static partial class WreckLevels
             pill.Picture("portraits/star", 12 + 316 * mark - 20, -2, 40, 40).With<Image>(star => star.Opacity = 0.35f);
             return pill.Picture("portraits/star", 12 + 316 * mark - 20, -2, 40, 40).Hidden().Object;
         }).ToArray();
-        pill.With<ProgressBar>(made => (made.progressBarImage, made.star1, made.star2, made.star3) = (bar.Object.Get<Bar>()!, stars[0], stars[1], stars[2]));
+        pill.With<ProgressBar>(made =>
+        {
+            made.progressBarImage = bar.Object.Get<Bar>()!;
+            made.star1 = stars[0];
+            made.star2 = stars[1];
+            made.star3 = stars[2];
+        });
         signs.With<UIManager>(made =>
         {
-            (made.tapToStartText, made.levelNumberText, made.overLengthText) = (start.Object.Get<Text>()!, level.Object.Get<Text>()!, left.Object.Get<Text>()!);
-            (made.HintMouseSlide, made.HintMouseDownToDrag, made.buildDestroyProgressBar) = (slide.Object, hold.Object, pill.Object.Get<ProgressBar>()!);
+            made.tapToStartText = start.Object.Get<Text>()!;
+            made.levelNumberText = level.Object.Get<Text>()!;
+            made.overLengthText = left.Object.Get<Text>()!;
+            made.HintMouseSlide = slide.Object;
+            made.HintMouseDownToDrag = hold.Object;
+            made.buildDestroyProgressBar = pill.Object.Get<ProgressBar>()!;
         });
     }
 

@@ -102,7 +102,8 @@ public sealed class BuilderBroken : Component, IContactHooks
         }
 
         hookController.ropeActor.Touched += OnRopeCollider;
-        (myRigidbody.Kind, myRigidbody.Frozen) = (BodyKind.Dynamic, Axes.None);
+        myRigidbody.Kind = BodyKind.Dynamic;
+        myRigidbody.Frozen = Axes.None;
     }
 
     protected override void OnUpdate()
@@ -120,7 +121,11 @@ public sealed class BuilderBroken : Component, IContactHooks
 
         if (time <= SettlingSeconds)
         {
-            if ((time += Clock.Delta) > SettlingSeconds) (myRigidbody.Frozen, upright) = (Axes.All, Transform.Rotation);
+            if ((time += Clock.Delta) > SettlingSeconds)
+            {
+                myRigidbody.Frozen = Axes.All;
+                upright = Transform.Rotation;
+            }
         }
         else Lean();
 

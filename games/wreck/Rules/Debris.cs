@@ -43,7 +43,8 @@ public sealed class Debris : Component
     /// <summary>A burst in the colours of a piece.</summary>
     public static void Show(SceneObject burst, Vector3 place, MeshRenderer piece, float size = 1)
     {
-        (burst.Transform.Position, burst.Transform.LocalScale) = (place, new(size));
+        burst.Transform.Position = place;
+        burst.Transform.LocalScale = new(size);
         foreach (var emitter in burst.GetAllBelow<Emitter>(true)) emitter.Play();
     }
 
@@ -78,7 +79,9 @@ public sealed class Debris : Component
 
         Transform.SetParent(VintryToolKit.GetCurrentLevel<LevelEnter>()!.Transform);
         var body = Object.GetOrAdd<Body3D>();
-        (body.Mass, body.Drag, body.SpinDrag) = (1, Falls, Floating);
+        body.Mass = 1;
+        body.Drag = Falls;
+        body.SpinDrag = Floating;
         // The higher, the faster towards the car, as a whole tower tips over. What nobody tears apart falls to all sides, like a house of cards.
         var (car, dice) = (VintryToolKit.GetCurrentLevel<LevelEnter>()!.levelBehaviour.car.Position, World.Dice);
         var apart = (middle - builder.builderBroken.Transform.Position) with { Y = 0 };

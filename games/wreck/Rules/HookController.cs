@@ -90,7 +90,9 @@ public sealed class HookController : Component, IContactHooks
 
     public void OnPlayerMouseDown(Vector2 position)
     {
-        (isDown, downTime, lastMousePos) = (true, Clock.Time, position);
+        isDown = true;
+        downTime = Clock.Time;
+        lastMousePos = position;
         UIManager.Instance!.HintMouseSlide.SetActive(false);
     }
 
@@ -133,7 +135,8 @@ public sealed class HookController : Component, IContactHooks
         Rig.Kind = BodyKind.Kinematic;
         hook.KillTweens();
         var box = Get<BoxCollider>()!;
-        (box.Size, box.IsTrigger) = (new(0.5f), true);
+        box.Size = new(0.5f);
+        box.IsTrigger = true;
         HookMoveOver();
         ChangeRopeLength(1);
         inGroundEffect.Transform.SetParent(Transform.Parent);

@@ -37,15 +37,17 @@ public sealed class LevelBehaviour : Component
         foreach (var part in Build_Full.GetAllBelow<MeshRenderer>(true)) part.Object.GetOrAdd<BoxCollider>();
         foreach (var part in Build_Debris.GetAllBelow<Transform>(true)) part.Object.Layer = BuildingLayer;
         var broken = Build_Debris.Get<BuilderBroken>()!;
-        (broken.destroyForceRope, broken.destroyForceGround, broken.destroyForceDebris) =
-            (builderDestroyForceRope, builderDestroyForceGround, builderDestroyForceDebris);
+        broken.destroyForceRope = builderDestroyForceRope;
+        broken.destroyForceGround = builderDestroyForceGround;
+        broken.destroyForceDebris = builderDestroyForceDebris;
 
         var entry = RopeWreckerEnter.Instance;
         _carController = World.Instantiate(entry.carPrefabs!, carParent).Get<CarController>()!;
         car.LocalMoveXTo(car.LocalPosition.X + 0.052f, 1).Ease(Ease.Linear).PingPong();
         _hookController = World.Instantiate(entry.hookPrefabs!, hookParent).Get<HookController>()!;
         hook.SpinBy(new(0, 0, 180), 4).Ease(Ease.Linear).Loop(-1, LoopKind.AddUp);
-        (_hookController.overLength, _hookController.ropeLength) = (ropeLength, ropeLength);
+        _hookController.overLength = ropeLength;
+        _hookController.ropeLength = ropeLength;
 
         _ropeSolverController = World.Instantiate(entry.ropePrefabs!, ropeSolverParent).Get<RopeSolverController>()!;
         foreach (var (end, to) in new[] { (ropeFollowCarTargetTran, _carController.rope), (ropeFollowHookTargetTran, hook),

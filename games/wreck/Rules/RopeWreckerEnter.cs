@@ -28,7 +28,9 @@ public sealed class RopeWreckerEnter : GameEntry<RopeWreckerEnter>
         var level = root.Get<LevelEnter>()!;
         level.Init(levelId);
         var parts = ((SceneObject)assets[1]).Get<Prefabs>()!.prefabList;
-        (carPrefabs, hookPrefabs, ropePrefabs) = (parts[0], parts[1], parts[2]);
+        carPrefabs = parts[0];
+        hookPrefabs = parts[1];
+        ropePrefabs = parts[2];
 
         var (building, rope) = (LevelEnter.Record<LevelEnter.LvellBuilderData>(level.levelBuilderConfig, levelId),
             LevelEnter.Record<LevelEnter.RopeLengthData>(level.ropeLengthConfig, levelId));

@@ -110,7 +110,11 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
             if (!isQuoted)
             {
                 if (sign == Separator) End();
-                else if (sign == '"' && !isOpen) (isQuoted, isOpen) = (true, true);
+                else if (sign == '"' && !isOpen)
+                {
+                    isQuoted = true;
+                    isOpen = true;
+                }
                 else
                 {
                     field.Append(sign);
@@ -140,7 +144,8 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
         {
             fields.Add(TrimColumns ? $"{field}".Trim() : $"{field}");
             field.Clear();
-            (isQuoted, isOpen) = (false, false);
+            isQuoted = false;
+            isOpen = false;
         }
     }
 

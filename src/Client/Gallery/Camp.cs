@@ -8,7 +8,9 @@ internal static class Camp
     public static Camera Build(World world)
     {
         var light = world.Drawing.Surroundings;
-        (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 24, 75);
+        light.Fog = FogKind.Linear;
+        light.FogStart = 24;
+        light.FogEnd = 75;
 
         var camera = world.Create<Camera>("Camera");
         camera.FieldOfView = 34;

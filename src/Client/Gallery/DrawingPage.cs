@@ -33,7 +33,8 @@ internal sealed class DrawingPage : Page
         for (var i = 0; i < 5; i++)
         {
             var arrow = Show(world, world.Assets.Get<Sprite>("skin/hint/arrow"), -2.2f + i * 1.1f, -2.2f, 1).Get<SpriteRenderer>()!;
-            (arrow.IsFlippedX, arrow.IsFlippedY) = ((i & 1) != 0, (i & 2) != 0);
+            arrow.IsFlippedX = (i & 1) != 0;
+            arrow.IsFlippedY = (i & 2) != 0;
             arrow.Color = Color.White.Fade(1 - i * 0.2f);
         }
 
@@ -44,7 +45,8 @@ internal sealed class DrawingPage : Page
         hole.Transform.LocalScale = new(1.6f);
         hole.Object.Add<Swing>().Reach = 0.8f;
         var stripes = Show(world, Stripes(), 0, 3.4f, 2, size: new(6, 3.6f));
-        (stripes.Get<SpriteRenderer>()!.Style, stripes.Get<SpriteRenderer>()!.Masking) = (SpriteStyle.Tiled, Masking.VisibleInside);
+        stripes.Get<SpriteRenderer>()!.Style = SpriteStyle.Tiled;
+        stripes.Get<SpriteRenderer>()!.Masking = Masking.VisibleInside;
         var tiles = Show(world, Stripes(), 0, -4, 2, size: new(5.2f, 1.3f));
         tiles.Get<SpriteRenderer>()!.Style = SpriteStyle.Tiled;
     }
@@ -68,7 +70,9 @@ internal sealed class DrawingPage : Page
         }
 
         var star = world.Create<LineRenderer>("Star");
-        (star.IsClosed, star.IsInWorld, star.Look) = (true, false, new() { Width = 0.22f, Color = Color.Rgb(0xFFB01F) });
+        star.IsClosed = true;
+        star.IsInWorld = false;
+        star.Look = new() { Width = 0.22f, Color = Color.Rgb(0xFFB01F) };
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 5);
@@ -80,7 +84,8 @@ internal sealed class DrawingPage : Page
         for (var i = 0; i < 3; i++)
         {
             var comet = world.Create<TrailRenderer>("Comet");
-            (comet.Seconds, comet.Step) = (0.9f, 0.05f);
+            comet.Seconds = 0.9f;
+            comet.Step = 0.05f;
             comet.Look = new() { StartWidth = 0.5f, EndWidth = 0, StartColor = Color.FromHsv(i / 3f, 0.6f, 1), EndColor = Color.FromHsv(i / 3f + 0.1f, 0.8f, 1)
                 .Fade(0) };
             comet.Object.Add<Orbit>().Phase = i * MathF.PI * 2 / 3;
@@ -91,7 +96,9 @@ internal sealed class DrawingPage : Page
     private static void Crowd(World world)
     {
         var light = world.Drawing.Surroundings;
-        (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 40, 95);
+        light.Fog = FogKind.Linear;
+        light.FogStart = 40;
+        light.FogEnd = 95;
         var camera = world.Create<Camera>("Camera");
         camera.Transform.Position = new(0, 16, -24);
         camera.Transform.Euler = new(28, 0, 0);
@@ -140,7 +147,9 @@ internal sealed class DrawingPage : Page
 
         var film = new RenderTexture(360, 360);
         var second = world.Create<Camera>("Second");
-        (second.Target, second.IsMain, second.Depth) = (film, false, -1);
+        second.Target = film;
+        second.IsMain = false;
+        second.Depth = -1;
         second.Transform.Position = new(2.6f, 1.8f, -7);
         second.Transform.Rotation = Rotation.Towards(new Vector3(0, 1, -3) - second.Transform.Position);
         var screen = Show(world, new(film), 0, 5.6f, 0);
@@ -148,7 +157,11 @@ internal sealed class DrawingPage : Page
         screen.Transform.Euler = new(0, -12, 0);
 
         var above = world.Create<Camera>("Above");
-        (above.IsMain, above.Depth, above.IsFlat, above.HalfHeight, above.Area) = (false, 1, true, 7, new(0.64f, 0.02f, 0.34f, 0.2f));
+        above.IsMain = false;
+        above.Depth = 1;
+        above.IsFlat = true;
+        above.HalfHeight = 7;
+        above.Area = new(0.64f, 0.02f, 0.34f, 0.2f);
         above.Transform.Position = new(0, 20, 0);
         above.Transform.Euler = new(90, 0, 0);
     }
@@ -156,22 +169,33 @@ internal sealed class DrawingPage : Page
     private static void Write(World world, string text, Vector3 place)
     {
         var title = world.Create<TextRenderer>(text);
-        (title.Text, title.Order) = (text, 10);
-        (title.Settings.Size, title.Settings.OutlineWidth) = (72, 7);
+        title.Text = text;
+        title.Order = 10;
+        title.Settings.Size = 72;
+        title.Settings.OutlineWidth = 7;
         title.Transform.Position = place;
     }
 
     private static void FlatCamera(World world)
     {
         var camera = world.Create<Camera>("Camera");
-        (camera.IsFlat, camera.HalfHeight, camera.Near, camera.Clearing) = (true, 6.4f, -100, Clearing.Color);
+        camera.IsFlat = true;
+        camera.HalfHeight = 6.4f;
+        camera.Near = -100;
+        camera.Clearing = Clearing.Color;
     }
 
     private static SceneObject Show(World world, Sprite sprite, float x, float y, int order, Vector2? size = null)
     {
         var shown = world.Create<SpriteRenderer>(sprite.Name);
-        (shown.Sprite, shown.Order) = (sprite, order);
-        if (size is { } wanted) (shown.Style, shown.Size) = (SpriteStyle.Sliced, wanted);
+        shown.Sprite = sprite;
+        shown.Order = order;
+        if (size is { } wanted)
+        {
+            shown.Style = SpriteStyle.Sliced;
+            shown.Size = wanted;
+        }
+
         shown.Transform.Position = new(x, y, 0);
         return shown.Object;
     }

@@ -15,14 +15,17 @@ internal sealed class EffectsPage : Page
     public override void Build(World world, int level)
     {
         var camera = world.Create<Camera>("Camera");
-        (camera.Clearing, camera.Background) = (Clearing.Color, Color.Rgb(0x6A4BBF));
+        camera.Clearing = Clearing.Color;
+        camera.Background = Color.Rgb(0x6A4BBF);
         var canvas = world.Create<Canvas>("Canvas");
         var names = world.Assets.List("effects/").Select(path => path["effects/".Length..]).ToArray();
         for (var i = 0; i < names.Length; i++)
         {
             var text = world.Create<Text>(names[i], canvas.Transform);
             text.Rectangle.Pin(0, 1).Put(20 + i % Columns * Cell.X, -(i / Columns + 0.82f) * Cell.Y, Cell.X, 30);
-            (text.Content, text.Size, text.Alignment) = (names[i], 19, TextAlignment.MiddleCenter);
+            text.Content = names[i];
+            text.Size = 19;
+            text.Alignment = TextAlignment.MiddleCenter;
             var show = text.Object.Add<EffectShow>();
             // Weather fills a whole view.
             (show.Effect, show.Scale) = (names[i], names[i] is "snow" or "rain" ? 11 : 40);

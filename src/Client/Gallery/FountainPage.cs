@@ -22,7 +22,9 @@ internal sealed class FountainPage : Page
         camera.Transform.Position = new(0, 12.6f, -25);
         camera.Transform.Euler = new(21, 0, 0);
         var light = world.Drawing.Surroundings;
-        (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 26, 80);
+        light.Fog = FogKind.Linear;
+        light.FogStart = 26;
+        light.FogEnd = 80;
         Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
 
         (string Toy, float X, float Z, float Turn, float Size)[] around =
@@ -49,8 +51,11 @@ internal sealed class FountainPage : Page
         var canvas = world.Create<Canvas>("Canvas");
         var name = world.Create<Text>("Name", canvas.Transform);
         name.Rectangle.Pin(0.5f, 0).Put(0, 60, 600, 60);
-        (name.Content, name.Size, name.Alignment) = ("Tap for an effect", 34, TextAlignment.MiddleCenter);
-        (name.OutlineWidth, name.OutlineColor) = (3, Color.Rgb(0x2E2145));
+        name.Content = "Tap for an effect";
+        name.Size = 34;
+        name.Alignment = TextAlignment.MiddleCenter;
+        name.OutlineWidth = 3;
+        name.OutlineColor = Color.Rgb(0x2E2145);
         world.Create<EffectFinger>("Finger").Label = name;
     }
 
@@ -61,14 +66,27 @@ internal sealed class FountainPage : Page
         place.Position = new(0, 2.8f, 0);
         place.Euler = new(0, angle, 0);
         var water = place.Object.Add<Emitter>();
-        (water.Loops, water.Rate, water.Speed, water.Lifetime, water.Size) = (true, 45, (4.4f, 4.6f), 1.1f, (0.14f, 0.24f));
-        (water.Angle, water.SourceTurn, water.Pull) = (1.5f, new(27, 0, 0), new(0, -9.8f, 0));
-        (water.Color, water.Stretch) = ((Color.Rgb(0x8FDCFF), Color.White), 0.03f);
+        water.Loops = true;
+        water.Rate = 45;
+        water.Speed = (4.4f, 4.6f);
+        water.Lifetime = 1.1f;
+        water.Size = (0.14f, 0.24f);
+        water.Angle = 1.5f;
+        water.SourceTurn = new(27, 0, 0);
+        water.Pull = new(0, -9.8f, 0);
+        water.Color = (Color.Rgb(0x8FDCFF), Color.White);
+        water.Stretch = 0.03f;
 
         var ripples = world.Create<Emitter>("Ripples", place);
         ripples.Transform.LocalPosition = new(0, -2, BasinRadius * 0.72f);
-        (ripples.Loops, ripples.Rate, ripples.Speed, ripples.Lifetime, ripples.Size) = (true, 9, (0.8f, 2), 0.3f, (0.08f, 0.2f));
-        (ripples.Angle, ripples.Radius, ripples.Pull) = (60, 0.1f, new(0, -9.8f, 0));
+        ripples.Loops = true;
+        ripples.Rate = 9;
+        ripples.Speed = (0.8f, 2);
+        ripples.Lifetime = 0.3f;
+        ripples.Size = (0.08f, 0.2f);
+        ripples.Angle = 60;
+        ripples.Radius = 0.1f;
+        ripples.Pull = new(0, -9.8f, 0);
     }
 
     private static void Try(Stage stage)

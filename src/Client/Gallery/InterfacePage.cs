@@ -24,7 +24,8 @@ internal sealed class InterfacePage : Page
     public override void Build(World world, int level)
     {
         var camera = world.Create<Camera>("Camera");
-        (camera.Clearing, camera.Background) = (Clearing.Color, Color.Rgb(0x6A4BB8));
+        camera.Clearing = Clearing.Color;
+        camera.Background = Color.Rgb(0x6A4BB8);
         var widgets = new Widgets(world.Assets);
         var canvas = Widgets.Canvas(world);
         var ground = widgets.Show(canvas.Transform, "win/ground", "Ground");
@@ -90,7 +91,8 @@ internal sealed class InterfacePage : Page
         widgets.PictureLabel(ours.Transform, "2,140", 17);
         widgets.PictureLabel(theirs.Transform, "980", 17);
         var name = widgets.PictureLabel(boss.Transform, "Boss", 20);
-        (name.Alignment, name.Rectangle.OffsetMin) = (TextAlignment.MiddleLeft, new(16, 0));
+        name.Alignment = TextAlignment.MiddleLeft;
+        name.Rectangle.OffsetMin = new(16, 0);
         widgets.Label(panel, "x2", 28, Color.Rgb(0xE8473F)).Rectangle.At(268, 108, 50, 40);
     }
 
@@ -125,7 +127,10 @@ internal sealed class InterfacePage : Page
     {
         var panel = widgets.Panel(sheet).Rectangle.At(24, 1020, 672, 124);
         var grid = panel.Object.Add<GridLayout>();
-        (grid.CellSize, grid.Spacing, grid.Columns, grid.Padding) = (new(33), new(21.2f, 21), 12, new(21.5f, 0, 0, 14));
+        grid.CellSize = new(33);
+        grid.Spacing = new(21.2f, 21);
+        grid.Columns = 12;
+        grid.Padding = new(21.5f, 0, 0, 14);
         foreach (var sign in Signs) widgets.Icon(panel, sign, 33);
     }
 
@@ -176,25 +181,32 @@ internal sealed class InterfacePage : Page
         var hole = widgets.Show(panel, "round-sign/plum", "Hole");
         hole.Rectangle.At(196, 44, 90, 90);
         var mask = hole.Object.Add<Mask>();
-        (mask.IsInverted, mask.ShowsGraphic) = (true, false);
+        mask.IsInverted = true;
+        mask.ShowsGraphic = false;
         widgets.Show(hole.Transform, "panel/night", "Night").Rectangle.At(-22, -20, 130, 130);
 
         var ring = widgets.Show(panel, "ring/track", "Time");
         ring.Rectangle.At(28, 174, 96, 96);
         var rest = widgets.Show(ring.Transform, "ring/marigold");
-        (rest.Kind, rest.FillMethod, rest.FillOrigin, rest.Fill) = (ImageKind.Filled, FillMethod.Radial360, FillOrigin.Top, 0.7f);
+        rest.Kind = ImageKind.Filled;
+        rest.FillMethod = FillMethod.Radial360;
+        rest.FillOrigin = FillOrigin.Top;
+        rest.Fill = 0.7f;
         widgets.Label(ring.Transform, "21", 28, Tone.Cream);
         var number = widgets.Label(panel, "78", 78, Color.White, TextAlignment.MiddleCenter);
-        (number.OutlineWidth, number.OutlineColor) = (8, Color.Rgb(0x7A1E2E));
+        number.OutlineWidth = 8;
+        number.OutlineColor = Color.Rgb(0x7A1E2E);
         number.Rectangle.At(140, 176, 160, 90);
         var blend = number.Object.Add<TwoColors>();
-        (blend.Top, blend.Bottom) = (Color.Rgb(0xFFF27A), Color.Rgb(0xFF8A1E));
+        blend.Top = Color.Rgb(0xFFF27A);
+        blend.Bottom = Color.Rgb(0xFF8A1E);
         widgets.Label(panel, "<color=#E8473F>Red</color>, <b>bold</b>, <i>slanted</i> and <size=34>large</size> 战斗", 22).Rectangle.At(24, 294, 280, 66);
 
         var line = panel.Object.World!.Create<LineGraphic>("Line", panel);
         line.Rectangle.At(32, 272, 264, 20);
         for (var x = 0; x <= 264; x += 6) line.Points.Add(new(x - 132, MathF.Sin(x * 0.095f) * 7));
-        (line.Color, line.Thickness) = (Color.Rgb(0x6FD8FF), 6);
+        line.Color = Color.Rgb(0x6FD8FF);
+        line.Thickness = 6;
     }
 
     private static Rectangle Portrait(Widgets widgets, Transform parent, string toy)

@@ -18,7 +18,8 @@ internal sealed class MusicPage : Page
     public override void Build(World world, int level)
     {
         var camera = world.Create<Camera>("Camera");
-        (camera.Clearing, camera.Background) = (Clearing.Color, Color.Rgb(0x6A4BB8));
+        camera.Clearing = Clearing.Color;
+        camera.Background = Color.Rgb(0x6A4BB8);
         var widgets = new Widgets(world.Assets);
         var canvas = Widgets.Canvas(world).Transform;
         widgets.Show(canvas, "win/ground", "Ground").Rectangle.Fill();
@@ -104,7 +105,9 @@ internal sealed class MusicPlayer : Component
         else Source.Stop();
         turn = 1 - turn;
         song = (song + by + songs.Length) % songs.Length;
-        (Source.Sound, Source.Volume, isPaused) = (World.Assets.Get<Sound>(songs[song]), 0, false);
+        Source.Sound = World.Assets.Get<Sound>(songs[song]);
+        Source.Volume = 0;
+        isPaused = false;
         Source.Play();
         Source.Fade(volume, FadeTime);
         Title!.Content = char.ToUpperInvariant(songs[song]["songs/".Length]) + songs[song]["songs/".Length..][1..];

@@ -39,18 +39,22 @@ internal sealed class PicturesPage : Page
         })
         {
             var made = world.Instantiate(world.Assets.Get<SceneObject>("toys/" + toy), new Vector3(x, toy == "carousel roof" ? 2.6f : 0, z));
-            (made.Transform.LocalEuler, made.Transform.LocalScale) = (new(0, turn, 0), new(size));
+            made.Transform.LocalEuler = new(0, turn, 0);
+            made.Transform.LocalScale = new(size);
         }
 
         var eye = world.Create<Camera>("Camera");
-        (eye.FieldOfView, eye.Transform.Position, eye.Transform.LocalEuler) = (34, new(0, 4.6f, -15), new(9, 0, 0));
+        eye.FieldOfView = 34;
+        eye.Transform.Position = new(0, 4.6f, -15);
+        eye.Transform.LocalEuler = new(9, 0, 0);
         var canvas = Widgets.Canvas(world, "Signs", 100);
         var widgets = new Widgets(world.Assets);
         var title = widgets.PictureLabel(canvas.Transform, "", 44);
         title.Object.Name = "Title";
         title.Rectangle.Pin(0.5f, 0).Put(0, 60, 600, 70);
         var show = world.Create<PictureShow>("Show");
-        (show.Title, show.Number) = (title, Math.Clamp(level - 1, 0, Names.Length - 1));
+        show.Title = title;
+        show.Number = Math.Clamp(level - 1, 0, Names.Length - 1);
     }
 }
 
@@ -87,7 +91,8 @@ internal sealed class PictureShow : Component
         foreach (var part in camera.Object.Components.ToArray())
             if (part is IPictureHook) part.DestroyNow();
         camera.Effects.Clear();
-        (camera.DepthMode, moving) = (DepthMode.None, null);
+        camera.DepthMode = DepthMode.None;
+        moving = null;
         switch (PicturesPage.Names[Number])
         {
             case "Blur": Add("Blur", ("_Strength", 1)); break;
@@ -102,17 +107,25 @@ internal sealed class PictureShow : Component
             case "Vignette": Add("Vignette", ("_Strength", 1)).Values.Set("_Tint", Color.Rgb(0x4A2E86)); break;
             case "Bloom":
                 var bloom = camera.Object.Add<Bloom>();
-                (bloom.material, bloom.BloomThreshold, bloom.BloomSoftness, bloom.BloomAmount, bloom.BloomDiffusion) = (Step("Bloom"), 0.97f, 0.1f, 0.6f, 0.7f);
+                bloom.material = Step("Bloom");
+                bloom.BloomThreshold = 0.97f;
+                bloom.BloomSoftness = 0.1f;
+                bloom.BloomAmount = 0.6f;
+                bloom.BloomDiffusion = 0.7f;
                 break;
             case "Dark corners":
                 camera.Object.GetOrAdd<SetCameraDepth>().SetCameraDepthCore();
                 var corners = camera.Object.Add<Occlusion_Transparent>();
-                (corners.material, corners.Radius, corners.Intensity) = (Step("Occlusion"), 0.8f, 1.5f);
+                corners.material = Step("Occlusion");
+                corners.Radius = 0.8f;
+                corners.Intensity = 1.5f;
                 break;
             case "Outline":
                 camera.Object.GetOrAdd<SetCameraDepth>().SetCameraDepthCore();
                 var lines = camera.Object.Add<OutlineImageEffect>();
-                (lines.material, lines.edgeColor, lines.thickness) = (Step("Outline"), Color.Rgb(0x2E2145), 1.6f);
+                lines.material = Step("Outline");
+                lines.edgeColor = Color.Rgb(0x2E2145);
+                lines.thickness = 1.6f;
                 lines.UpdateShader();
                 break;
         }

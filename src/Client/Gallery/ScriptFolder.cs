@@ -77,7 +77,9 @@ internal sealed class ScriptFolder : Component
     private void Fail(string message)
     {
         var manager = LuaManager.Instance!;
-        (manager.UpdateFunc, manager.FixedUpdateFunc, manager.LateUpdateFunc) = (null, null, null);
+        manager.UpdateFunc = null;
+        manager.FixedUpdateFunc = null;
+        manager.LateUpdateFunc = null;
         Note.Content = message.Split('\n')[0];
         Log.Error(message);
     }

@@ -30,7 +30,9 @@ internal sealed class ScriptPage : Page
         var sign = Panel(world, "Sign", canvas, Art("cloth/plum"));
         sign.Pin(0.5f, 1).Put(0, -56, 480, 64);
         var title = Write(world, "Text", sign, 34, "Waiting for init.lua");
-        (title.Color, title.OutlineColor, title.OutlineWidth) = (Color.White, PlumLip, 3);
+        title.Color = Color.White;
+        title.OutlineColor = PlumLip;
+        title.OutlineWidth = 3;
         title.Rectangle.Fill(20, 4, 20, 4);
 
         var sheet = Panel(world, "Sheet", canvas, Art("panel/sheet"));
@@ -40,10 +42,13 @@ internal sealed class ScriptPage : Page
         for (var i = 0; i < Dice; i++)
         {
             var tile = world.Create<Image>("Die", sheet);
-            (tile.Sprite, tile.Kind) = (Art("tile/violet"), ImageKind.Sliced);
+            tile.Sprite = Art("tile/violet");
+            tile.Kind = ImageKind.Sliced;
             tile.Rectangle.Pin(0.5f, 1).Put((i - Dice / 2) * 112, -90, 96, 100);
             cups[i] = Write(world, "Number", tile.Rectangle, 48, "");
-            (cups[i].Color, cups[i].OutlineColor, cups[i].OutlineWidth) = (Color.White, PlumLip, 3.5f);
+            cups[i].Color = Color.White;
+            cups[i].OutlineColor = PlumLip;
+            cups[i].OutlineWidth = 3.5f;
             cups[i].Rectangle.Fill(0, 8);
         }
 
@@ -59,14 +64,18 @@ internal sealed class ScriptPage : Page
     private static Rectangle Panel(World world, string name, Transform canvas, Sprite sprite)
     {
         var panel = world.Create<Image>(name, canvas);
-        (panel.Sprite, panel.Kind) = (sprite, ImageKind.Sliced);
+        panel.Sprite = sprite;
+        panel.Kind = ImageKind.Sliced;
         return panel.Rectangle;
     }
 
     private static Text Write(World world, string name, Transform parent, float size, string content)
     {
         var text = world.Create<Text>(name, parent);
-        (text.Size, text.Content, text.Alignment, text.Color) = (size, content, TextAlignment.MiddleCenter, Ink);
+        text.Size = size;
+        text.Content = content;
+        text.Alignment = TextAlignment.MiddleCenter;
+        text.Color = Ink;
         return text;
     }
 

@@ -71,7 +71,8 @@ internal sealed class TesterDesk : Component
 
         buttons = desk.Create("Buttons", canvas.Transform, typeof(GridLayout)).Get<GridLayout>()!.Rectangle;
         buttons.At(18, 1190, 690, 68);
-        (buttons.Get<GridLayout>()!.CellSize, buttons.Get<GridLayout>()!.Spacing) = (new(ButtonWidth, 64), new(4));
+        buttons.Get<GridLayout>()!.CellSize = new(ButtonWidth, 64);
+        buttons.Get<GridLayout>()!.Spacing = new(4);
         var item = widgets.Show(buttons, "button/sand", "Item");
         item.CatchesPointer = true;
         widgets.Label(item.Transform, "", 20, Tone.Sand);
@@ -79,7 +80,8 @@ internal sealed class TesterDesk : Component
 
         var panel = canvas.Object.Add<DorivUdud.LevelEnter>();
         panel.itemList = canvas.Object.Add<ScrollRectItem>();
-        (panel.itemList.names, panel.itemList.monos) = (["levelName", "Btns", "Item"], [level, buttons, item.Object]);
+        panel.itemList.names = ["levelName", "Btns", "Item"];
+        panel.itemList.monos = [level, buttons, item.Object];
         var game = DorivUdudEnter.Instance;
         panel.Init(game.levelId, game.LevelActions());
     }

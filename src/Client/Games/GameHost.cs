@@ -61,7 +61,9 @@ public sealed class GameHost : Component
         CancelCalls();
         Uncover();
         result?.Rest();
-        (cover, result, HasWon) = (result, null, null);
+        cover = result;
+        result = null;
+        HasWon = null;
         if (cover != null) CallLater(Uncover, LongestCover);
         open();
     }

@@ -141,7 +141,12 @@ public sealed class GamePlayer(Stage stage, GameEntry game, int failures = 0)
         {
             if (!gate.IsOpen || runner.See((Component)gate) is not { Z: > -0.5f } place || place.Z > ahead + 1) continue;
             var value = worth(gate);
-            if (place.Z < ahead - 1 || value > best) (goal, ahead, best) = (place.X, place.Z, value);
+            if (place.Z < ahead - 1 || value > best)
+            {
+                goal = place.X;
+                ahead = place.Z;
+                best = value;
+            }
         }
 
         return (detour?.Invoke(goal, ahead) ?? goal) - runner.Transform.LocalPosition.X;

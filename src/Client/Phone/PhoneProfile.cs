@@ -25,7 +25,8 @@ internal sealed record PhoneProfile(string Name, int Top, int Bottom, int Cut, s
     public void Apply(Device device)
     {
         var screen = device.ScreenSize;
-        (device.Model, device.SystemText) = (Model, System);
+        device.Model = Model;
+        device.SystemText = System;
         device.SafeArea = new(0, Bottom, screen.X, screen.Y - Top - Bottom);
         foreach (var (name, answer) in Answers) device.Phone.On(name, _ => answer);
     }

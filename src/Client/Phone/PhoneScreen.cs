@@ -25,7 +25,8 @@ internal sealed class PhoneScreen
         var label = widgets.Label(pill.Transform, text, 22, Color.White, TextAlignment.MiddleCenter);
         pill.Rectangle.Pin(0.5f, 0).Put(0, 190, Math.Min(640, ((ILayoutItem)label).AskedSize(0).Preferred + 56), 56);
         label.Rectangle.Fill(20, 0, 20, 0);
-        (label.Wraps, label.LeastSize) = (false, 15);
+        label.Wraps = false;
+        label.LeastSize = 15;
         own.Input.Wants = _ => false;
         var group = pill.Object.Add<CanvasGroup>();
         group.OpacityTo(0, 0.4f).Delay(2).OnDone(own.Close);
@@ -38,7 +39,8 @@ internal sealed class PhoneScreen
         if (asker != null) asker!.GiveUp();
         var own = NewWorld();
         var present = asker = World.Current.Create<Asker>("Asker");
-        (present.Question, present.Last) = (own, choices[^1].Chosen);
+        present.Question = own;
+        present.Last = choices[^1].Chosen;
         using var _ = own.Use();
         var widgets = new Widgets(own.Assets);
         var canvas = Widgets.Canvas(own, Question).Transform;

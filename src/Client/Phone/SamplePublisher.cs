@@ -150,7 +150,12 @@ internal sealed class SamplePublisher
         lock (writing)
         {
             // Another window may have written since, where somebody else plays.
-            if (!hasMore && Read() is { } newest) (newest.CurrentNumber, books) = (books.CurrentNumber, newest);
+            if (!hasMore && Read() is { } newest)
+            {
+                newest.CurrentNumber = books.CurrentNumber;
+                books = newest;
+            }
+
             change();
             try
             {

@@ -70,7 +70,8 @@ public sealed class GameServer : Feature
     {
         var head = action <= LastSessionAction ? HeadLength + 4 : HeadLength;
         var message = new byte[head + body.Length];
-        (message[0], message[1]) = (from, to);
+        message[0] = from;
+        message[1] = to;
         BinaryPrimitives.WriteUInt16LittleEndian(message.AsSpan(2), module);
         BinaryPrimitives.WriteUInt32LittleEndian(message.AsSpan(4), action);
         if (head > HeadLength) BinaryPrimitives.WriteUInt32LittleEndian(message.AsSpan(HeadLength), session);

@@ -83,7 +83,8 @@ public sealed class MailServer : Feature
                         await Say("235 Fine").ConfigureAwait(false);
                         break;
                     case "MAIL":
-                        (from, receivers) = (AddressIn(argument), []);
+                        from = AddressIn(argument);
+                        receivers = [];
                         await Say("250 Fine").ConfigureAwait(false);
                         break;
                     case "RCPT" when argument.Contains("nobody"): await Say("550 Not here").ConfigureAwait(false); break;

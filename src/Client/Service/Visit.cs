@@ -15,8 +15,11 @@ public sealed class Visit
 
     private Visit(Stream connection, string method, string address, Dictionary<string, string> headers, byte[] body, CancellationToken closing)
     {
-        (this.connection, this.closing) = (connection, closing);
-        (Method, Headers, Body) = (method, headers, body);
+        this.connection = connection;
+        this.closing = closing;
+        Method = method;
+        Headers = headers;
+        Body = body;
         var mark = address.IndexOf('?');
         Path = Uri.UnescapeDataString(mark < 0 ? address : address[..mark]);
         Query = mark < 0 ? new Dictionary<string, string>() : ReadQuery(address[(mark + 1)..]);

@@ -18,7 +18,8 @@ internal static class ClientScenes
     /// <summary>Ends the scripts and all they have made.</summary>
     public static void EndScripts(World world)
     {
-        (FirebaseLuaBridge.HandleTokenReceived, FirebaseLuaBridge.HandleMessageReceived) = (null, null);
+        FirebaseLuaBridge.HandleTokenReceived = null;
+        FirebaseLuaBridge.HandleMessageReceived = null;
         if (LuaManager.Instance != null) LuaManager.Instance.Object.DestroyNow();
         if (AssetLoader.ms_Instance != null) AssetLoader.ms_Instance.Object.DestroyNow();
         foreach (var root in world.Roots.Where(root => root.Scene is not null).ToArray()) root.DestroyNow();

@@ -24,7 +24,8 @@ internal static class StartPicture
     {
         var root = world.Create("Start picture");
         var camera = world.Create<Camera>("Camera", root.Transform);
-        (camera.FieldOfView, camera.Depth) = (34, 10);
+        camera.FieldOfView = 34;
+        camera.Depth = 10;
         camera.Transform.SetPose(new(0, 8, -21), Rotation.FromEuler(15.5f, 0, 0));
         world.Instantiate(world.Assets.Get<SceneObject>("grounds/dawn"), root.Transform);
         PaintSky(world, camera);
@@ -61,7 +62,9 @@ internal static class StartPicture
         var widgets = new Widgets(world.Assets);
         var canvas = Widgets.Canvas(world, "Sky", -10);
         canvas.Transform.SetParent(camera.Transform.Parent);
-        (canvas.Space, canvas.Camera, canvas.PlaneDistance) = (CanvasSpace.Camera, camera, 60);
+        canvas.Space = CanvasSpace.Camera;
+        canvas.Camera = camera;
+        canvas.PlaneDistance = 60;
         widgets.Show(canvas.Transform, "dawn/sky", "Sunrise").Rectangle.At(0, 0, 720, 575);
         var rays = widgets.Show(canvas.Transform, "effect/rays", "Rays");
         rays.Color = Color.White.Fade(0.35f);

@@ -23,7 +23,8 @@ internal static class StartScreen
         var bar = Build(world, 0);
         var place = bar.Transform;
         bar.Carrier = Carry<Slider>(place, "Progress/Value");
-        (bar.Carrier.Least, bar.Carrier.Value) = (-1, -1);
+        bar.Carrier.Least = -1;
+        bar.Carrier.Value = -1;
         bar.Goal = () => AssetsUpdator.isSetReview ? 0.6f : AssetsUpdator.UpdateConfig is null ? 0.2f : 0.4f;
 
         // Its first act is to look at all of this, so it sleeps until it has everything.
@@ -31,9 +32,12 @@ internal static class StartScreen
         var holder = new SceneObject("Updater screen");
         holder.SetActive(false);
         var screen = holder.Add<GameUpdateUI>();
-        (screen.startUpCanvas, screen.progressBar) = ((Rectangle)place, bar.Carrier);
-        (screen.progressBg, screen.TipsProgressBg) = (Carry<Rectangle>(place, "Progress"), Carry<Rectangle>(place, "Second progress"));
-        (screen.info, screen.tips) = (bar.Status, bar.Note);
+        screen.startUpCanvas = (Rectangle)place;
+        screen.progressBar = bar.Carrier;
+        screen.progressBg = Carry<Rectangle>(place, "Progress");
+        screen.TipsProgressBg = Carry<Rectangle>(place, "Second progress");
+        screen.info = bar.Status;
+        screen.tips = bar.Note;
         screen.rawImage = Carry<RawImage>(place, "Channel picture");
         screen.rawImage.Enabled = false;
         screen.reinstallMsgBox = AddBox(widgets, place, "reinstall").Object;
@@ -56,7 +60,8 @@ internal static class StartScreen
         var box = AddBox(widgets, place, "install_package");
         box.Object.SetActive(false);
         var prompt = box.Object.Add<InstallPrompt>();
-        (prompt.Updater, prompt.Message) = (updater, box.GetBelow<Text>(inactive: true));
+        prompt.Updater = updater;
+        prompt.Message = box.GetBelow<Text>(inactive: true);
         prompt.Message!.Size = 25;
         prompt.Button = AddButton(widgets, box, "install", Tone.Marigold, 240);
         prompt.Button.Clicked.Add(updater.CallInstall);
@@ -71,7 +76,8 @@ internal static class StartScreen
         Carry<Rectangle>(bar.Transform, tips + "progressBg/progressFill");
         Carry<Text>(bar.Transform, tips + "percent").Enabled = false;
         bar.Note.Transform.SetParent(Carry<Rectangle>(bar.Transform, tips + "notes").Parent);
-        (bar.Note.Object.Name, bar.Note.Content) = ("note", StartupNote.Text);
+        bar.Note.Object.Name = "note";
+        bar.Note.Content = StartupNote.Text;
         // As long as scripts are missing it does not come to its end.
         bar.Goal = () => UpdateShare + (LuaManager.Instance == null ? 0 : MathF.Max(0, LuaManager.Instance.GetDecryptorPercent()));
         bar.IsDone = isDone;
@@ -89,7 +95,8 @@ internal static class StartScreen
         dusk.Rectangle.At(0, 960, 720, 320);
 
         var bar = canvas.Object.Add<StartBar>();
-        (bar.Picture, bar.Shade) = (StartPicture.Build(world), dusk);
+        bar.Picture = StartPicture.Build(world);
+        bar.Shade = dusk;
         bar.Status = Write("Status", 33, 1070, 52);
         bar.Visible = widgets.Bar(place, "energy", new(540, 34));
         ((Rectangle)bar.Visible.Transform).At(90, 1132, 540, 34);
@@ -97,14 +104,18 @@ internal static class StartScreen
         Write("Joke", 22, 1182, 40).Object.Add<I18NText>().i18nKey = $"joke_{world.Dice.Range(1, Jokes + 1)}";
         bar.Note = Write("Note", 19, 1224, 36);
         var version = Write("Version", 17, 16, 28);
-        (version.Content, version.Alignment) = (world.Device.ApplicationVersion, TextAlignment.MiddleRight);
+        version.Content = world.Device.ApplicationVersion;
+        version.Alignment = TextAlignment.MiddleRight;
         bar.Show(share);
         return bar;
 
         Text Write(string name, float size, float top, float height)
         {
             var text = widgets.Label(place, "", size, Color.White, TextAlignment.MiddleCenter);
-            (text.Object.Name, text.LeastSize, text.OutlineColor, text.OutlineWidth) = (name, 14, Shade, 2);
+            text.Object.Name = name;
+            text.LeastSize = 14;
+            text.OutlineColor = Shade;
+            text.OutlineWidth = 2;
             text.Rectangle.At(24, top, 672, height);
             return text;
         }

@@ -11,7 +11,8 @@ internal sealed class CardState(GL gl)
     /// <summary>All masks open, nothing blended or tested: as clearing needs it.</summary>
     public void Reset()
     {
-        (now, hidden) = (null, null);
+        now = null;
+        hidden = null;
         gl.ColorMask(true, true, true, true);
         gl.DepthMask(true);
         gl.StencilMask(255);

@@ -7,7 +7,8 @@ internal sealed unsafe class DepthFilm
 {
     public DepthFilm(GL gl, int width, int height)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Texture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0 + Drawer.DepthUnit);
         gl.BindTexture(TextureTarget.Texture2D, Texture);

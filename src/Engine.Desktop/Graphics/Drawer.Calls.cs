@@ -27,7 +27,8 @@ internal sealed unsafe partial class Drawer
                 var hasPicture = ShaderProgram.HasPicture(look.Material, look.Values, look.Texture);
                 shaders.Find(look.Material, isFlat, edges, hasPicture).Use(textures, look.Material, look.Values, look.Texture, common);
                 SetScissor(look.Clip);
-                (lastState, wasFlat) = (call.State, isFlat);
+                lastState = call.State;
+                wasFlat = isFlat;
             }
 
             state.Set(look.Material, look.Stencil ?? look.Material.Stencil, isFlat, call.Traits);
@@ -73,8 +74,15 @@ internal sealed unsafe partial class Drawer
         quadRoom = Math.Max(1024, (int)BitOperations.RoundUpToPowerOf2((uint)count));
         var order = new int[quadRoom * 6];
         for (int i = 0, corner = 0; i < order.Length; i += 6, corner += 4)
-            (order[i], order[i + 1], order[i + 2], order[i + 3], order[i + 4], order[i + 5]) =
-                (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
+        {
+            order[i] = corner;
+            order[i + 1] = corner + 1;
+            order[i + 2] = corner + 2;
+            order[i + 3] = corner;
+            order[i + 4] = corner + 2;
+            order[i + 5] = corner + 3;
+        }
+
         fixed (int* data = order)
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(order.Length * sizeof(int)), data, BufferUsageARB.StaticDraw);
     }

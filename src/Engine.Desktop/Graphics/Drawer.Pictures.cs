@@ -52,7 +52,9 @@ internal sealed unsafe partial class Drawer
         }
 
         world.Drawing.Copier = null;
-        (current, area, origin) = (target, place, corner);
+        current = target;
+        area = place;
+        origin = corner;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Viewport(area.X, area.Y, (uint)area.Width, (uint)area.Height);
         SetScissor(null);

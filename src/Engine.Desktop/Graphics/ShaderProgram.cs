@@ -19,7 +19,8 @@ internal sealed unsafe class ShaderProgram
 
     public ShaderProgram(GL gl, uint id)
     {
-        (this.gl, this.id) = (gl, id);
+        this.gl = gl;
+        this.id = id;
         gl.UseProgram(id);
         var view = gl.GetUniformBlockIndex(id, "View");
         if (view != uint.MaxValue) gl.UniformBlockBinding(id, view, 0);
@@ -56,7 +57,11 @@ internal sealed unsafe class ShaderProgram
         var versions = (material.Values.Version, values?.Version ?? 0, common?.Version ?? 0);
         if (ReferenceEquals(material, lastMaterial) && ReferenceEquals(values, lastValues) && ReferenceEquals(texture, lastTexture)
             && ReferenceEquals(common, lastCommon) && versions == lastVersions) return;
-        (lastMaterial, lastValues, lastTexture, lastCommon, lastVersions) = (material, values, texture, common, versions);
+        lastMaterial = material;
+        lastValues = values;
+        lastTexture = texture;
+        lastCommon = common;
+        lastVersions = versions;
         foreach (var wish in wishes)
         {
             if (wish.Unit >= 0) continue;

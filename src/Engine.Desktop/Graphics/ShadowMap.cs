@@ -10,7 +10,8 @@ internal sealed unsafe class ShadowMap
 
     public ShadowMap(GL gl, int size)
     {
-        (this.gl, Size) = (gl, size);
+        this.gl = gl;
+        Size = size;
         texture = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0 + Drawer.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2D, texture);

@@ -11,7 +11,8 @@ internal sealed class SmoothTarget
 
     public SmoothTarget(GL gl, int width, int height)
     {
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Soft = Make(gl, (uint)Math.Min(MostSamples, gl.GetInteger(GLEnum.MaxSamples)), parts.AsSpan(0, 2));
         Plain = Make(gl, 0, parts.AsSpan(2, 2));
     }

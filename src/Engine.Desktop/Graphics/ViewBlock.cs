@@ -14,10 +14,15 @@ internal struct ViewBlock
     {
         var look = world.Drawing.Surroundings;
         ViewProjection = viewProjection;
-        (Eye, Forward) = (new(painter.Eye, 1), new(painter.Forward, painter.Camera is { IsFlat: true } ? 1 : 0));
+        Eye = new(painter.Eye, 1);
+        Forward = new(painter.Forward, painter.Camera is { IsFlat: true } ? 1 : 0);
         ToSun = new(Vector3.Normalize(look.ToSun), 0);
-        (SunColor, Shade, Bounce) = (look.Sun, look.Shade, look.Bounce);
-        (SkyTop, SkyLow, FogColor) = (look.SkyTop, look.SkyLow, look.FogColor);
+        SunColor = look.Sun;
+        Shade = look.Shade;
+        Bounce = look.Bounce;
+        SkyTop = look.SkyTop;
+        SkyLow = look.SkyLow;
+        FogColor = look.FogColor;
         Fog = new(look.FogStart, look.FogEnd, look.Fog == FogKind.Exponential ? look.FogDensity : 0, look.Fog == FogKind.None ? 0 : 1);
         ShadowPlace = shadow ?? Matrix4x4.Identity;
         // Softness is given in the world, the shader wants shares of the map.

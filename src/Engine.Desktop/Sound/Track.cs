@@ -120,6 +120,8 @@ internal sealed unsafe class Track : IDisposable
     {
         var channels = Voice.Sound.Channels;
         samples.Place = Math.Clamp((int)(seconds * Voice.Sound.Rate) * channels, 0, Math.Max(0, Voice.Sound.Length - channels));
-        (jumps, isWhole, isAroundAgain) = (Voice.Jumps, false, false);
+        jumps = Voice.Jumps;
+        isWhole = false;
+        isAroundAgain = false;
     }
 }

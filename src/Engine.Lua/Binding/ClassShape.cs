@@ -11,7 +11,8 @@ internal sealed class ClassShape
 
     private ClassShape(Type type, int number)
     {
-        (Type, Number) = (type, number);
+        Type = type;
+        Number = number;
         IsInline = type.IsValueType && !type.IsPrimitive && !type.IsEnum && !type.ContainsGenericParameters && type != typeof(void)
             && !type.IsByRefLike
             && !(bool)typeof(RuntimeHelpers).GetMethod(nameof(RuntimeHelpers.IsReferenceOrContainsReferences))!.MakeGenericMethod(type)

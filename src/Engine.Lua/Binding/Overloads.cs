@@ -21,7 +21,8 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
         if (key == lastKey && last is { } same) return same(lua, stack);
         if (key != 0 && chosen.TryGetValue(key, out var known))
         {
-            (lastKey, last) = (key, known);
+            lastKey = key;
+            last = known;
             return known(lua, stack);
         }
 
@@ -57,7 +58,11 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
         for (var i = 0; i < methods.Length; i++)
         {
             var fit = Fit(stack, methods[i].GetParameters());
-            if (fit > bestFit) (best, bestFit) = (i, fit);
+            if (fit > bestFit)
+            {
+                best = i;
+                bestFit = fit;
+            }
         }
 
         if (best >= 0) return stubs[best] ??= StubCode.Call(methods[best], owner, first);

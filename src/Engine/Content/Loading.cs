@@ -31,7 +31,8 @@ public sealed class Loading<T> : IOperation where T : class
             world.Post(() =>
             {
                 world.EndWork();
-                (loading.Result, loading.IsDone) = (result, true);
+                loading.Result = result;
+                loading.IsDone = true;
                 done?.Invoke(result);
             });
             world.EndLoad();

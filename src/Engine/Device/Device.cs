@@ -16,7 +16,8 @@ public sealed partial class Device
         Preferences = new(Path.Combine(Folders.Data, "preferences.json"));
         Phone = new(this);
         var copied = "";
-        (ReadClipboard, WriteClipboard) = (() => copied, text => copied = text);
+        ReadClipboard = () => copied;
+        WriteClipboard = text => copied = text;
     }
 
     public Folders Folders { get; }

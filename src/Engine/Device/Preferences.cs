@@ -152,8 +152,11 @@ public sealed class Preferences
             {
                 isWaiting = false;
                 if (changed.Count == 0 && !isCleared) return;
-                (taken, wanted, isAnew) = (changed, new(values), isCleared);
-                (changed, isCleared) = ([], false);
+                taken = changed;
+                wanted = new(values);
+                isAnew = isCleared;
+                changed = [];
+                isCleared = false;
             }
 
             try

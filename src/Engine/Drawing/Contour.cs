@@ -35,7 +35,8 @@ public sealed class Contour : Renderer
     {
         if (Color.A <= 0) return;
         if (parts is null) Gather();
-        (hidden.Color, line.Color) = (Color.Fade(Color.A * Glow), Color);
+        hidden.Color = Color.Fade(Color.A * Glow);
+        line.Color = Color;
         line.Values.Set("_Width", Width * 2);
         Paint(painter, Seen);
         Paint(painter, hidden);

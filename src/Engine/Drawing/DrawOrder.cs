@@ -37,7 +37,9 @@ internal sealed class DrawOrder
         if (untouched.Length < count)
         {
             var room = Math.Max(256, (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)count));
-            (places, other, untouched) = (new int[room], new int[room], new int[room]);
+            places = new int[room];
+            other = new int[room];
+            untouched = new int[room];
             for (var i = 0; i < room; i++) untouched[i] = i;
         }
 
@@ -64,7 +66,8 @@ internal sealed class DrawOrder
                 to[counts[(int)(keys[place] >> shift & 255)]++] = place;
             }
 
-            (from, to) = (to, to == places ? other : places);
+            from = to;
+            to = to == places ? other : places;
         }
 
         return from.AsSpan(0, count);

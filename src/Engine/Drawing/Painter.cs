@@ -186,7 +186,8 @@ public sealed class Painter
     {
         if (isSurrounded)
         {
-            (Clip, Stencil) = (null, null);
+            Clip = null;
+            Stencil = null;
             isSurrounded = false;
         }
 
@@ -194,7 +195,8 @@ public sealed class Painter
         flatQueue = -1;
         if (renderer.SortingLayer != lastLayer || renderer.Order != lastOrder)
         {
-            (lastLayer, lastOrder) = (renderer.SortingLayer, renderer.Order);
+            lastLayer = renderer.SortingLayer;
+            lastOrder = renderer.Order;
             rank = DrawOrder.Rank(lastLayer, lastOrder);
         }
 
@@ -244,8 +246,14 @@ public sealed class Painter
 
             var target = Grow(indices, item.Count / 4 * 6);
             for (int corner = item.First, i = 0; i < target.Length; corner += 4, i += 6)
-                (target[i], target[i + 1], target[i + 2], target[i + 3], target[i + 4], target[i + 5]) =
-                    (corner, corner + 1, corner + 2, corner, corner + 2, corner + 3);
+            {
+                target[i] = corner;
+                target[i + 1] = corner + 1;
+                target[i + 2] = corner + 2;
+                target[i + 3] = corner;
+                target[i + 4] = corner + 2;
+                target[i + 5] = corner + 3;
+            }
         }
 
         calls.Add(new(DrawKind.Triangles, first.State, null, 0, start, indices.Count - start));

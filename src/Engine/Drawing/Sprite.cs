@@ -32,7 +32,9 @@ public sealed class Sprite : Asset
 
     public Sprite(Texture texture, Rect? area = null, Vector2? pivot = null, float pixelsPerUnit = 100)
     {
-        (Texture, Pivot, PixelsPerUnit) = (texture, pivot ?? new(0.5f), pixelsPerUnit);
+        Texture = texture;
+        Pivot = pivot ?? new(0.5f);
+        PixelsPerUnit = pixelsPerUnit;
         Area = area ?? new(0, 0, texture.Width, texture.Height);
     }
 

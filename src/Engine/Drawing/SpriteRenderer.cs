@@ -93,7 +93,8 @@ public sealed class SpriteRenderer : Renderer
         if (IsFlippedX) right = -right;
         if (IsFlippedY) up = -up;
         var corner = m.Translation + right * area.X + up * area.Y;
-        (right, up) = (right * area.Width, up * area.Height);
+        right *= area.Width;
+        up *= area.Height;
         corners[3] = new(corner + right, new(u, uv.Y), color);
         corners[0] = new(corner, new(uv.X, uv.Y), color);
         corners[1] = new(corner + up, new(uv.X, v), color);

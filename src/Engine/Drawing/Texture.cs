@@ -28,7 +28,9 @@ public class Texture : Asset, IStoredHooks
 
     public Texture(int width, int height, byte[]? pixels = null, TextureFormat format = TextureFormat.Color)
     {
-        (this.width, this.height, this.format) = (width, height, format);
+        this.width = width;
+        this.height = height;
+        this.format = format;
         this.pixels = pixels ?? new byte[width * height * BytesPerPixel];
         if (this.pixels.Length != width * height * BytesPerPixel)
             throw new ArgumentException($"{width} x {height} pixels take {width * height * BytesPerPixel} bytes, not {this.pixels.Length}.",
@@ -36,8 +38,12 @@ public class Texture : Asset, IStoredHooks
     }
 
     /// <summary>Has pixels only when somebody asks for them, and they are clear.</summary>
-    private protected Texture(int width, int height) =>
-        (this.width, this.height, source) = (width, height, () => new byte[width * height * 4]);
+    private protected Texture(int width, int height)
+    {
+        this.width = width;
+        this.height = height;
+        source = () => new byte[width * height * 4];
+    }
 
     public int Width => width;
     public int Height => height;
@@ -139,7 +145,9 @@ public class Texture : Asset, IStoredHooks
     {
         if (pixels is not null && Apart is not null && width is > 0 and <= Largest && height is > 0 and <= Largest) return;
         if (width > 0 && height > 0 && pixels is not null && (long)width * height * BytesPerPixel == pixels.Length) return;
-        (width, height, pixels) = (1, 1, new byte[BytesPerPixel]);
+        width = 1;
+        height = 1;
+        pixels = new byte[BytesPerPixel];
     }
 
     public void TakeChanges() => ChangedRows = default;

@@ -14,7 +14,8 @@ internal sealed class ViewShape
     {
         hasSides = camera is not null;
         HasShadows = camera is { World.Drawing.Surroundings: { HasShadows: true, ShadowStrength: > 0 } };
-        (casterMin, casterMax) = (new(float.MaxValue), new(float.MinValue));
+        casterMin = new(float.MaxValue);
+        casterMax = new(float.MinValue);
         if (camera is null) return;
         var m = camera.ViewMatrix * camera.ProjectionMatrix;
         var (x, y, z, w) = (Column(m.M11, m.M21, m.M31, m.M41), Column(m.M12, m.M22, m.M32, m.M42), Column(m.M13, m.M23, m.M33, m.M43),
@@ -63,12 +64,14 @@ internal sealed class ViewShape
     private void StartShadows(Camera camera, Surroundings look)
     {
         Matrix4x4.Invert(Matrix4x4.CreateFromQuaternion(Rotation.Towards(-look.ToSun)), out toLight);
-        (viewMin, viewMax) = (new(float.MaxValue), new(float.MinValue));
+        viewMin = new(float.MaxValue);
+        viewMax = new(float.MinValue);
         var far = MathF.Min(camera.Far, look.ShadowDistance);
         for (var corner = 0; corner < 8; corner++)
         {
             var place = Vector3.Transform(camera.ViewToWorld(new(corner & 1, corner >> 1 & 1, corner < 4 ? camera.Near : far)), toLight);
-            (viewMin, viewMax) = (Vector3.Min(viewMin, place), Vector3.Max(viewMax, place));
+            viewMin = Vector3.Min(viewMin, place);
+            viewMax = Vector3.Max(viewMax, place);
         }
     }
 
@@ -78,7 +81,8 @@ internal sealed class ViewShape
         var place = Vector3.Transform(center, toLight);
         var (min, max) = (place - new Vector3(radius), place + new Vector3(radius));
         if (max.X < viewMin.X || max.Y < viewMin.Y || min.X > viewMax.X || min.Y > viewMax.Y || min.Z > viewMax.Z) return false;
-        (casterMin, casterMax) = (Vector3.Min(casterMin, min), Vector3.Max(casterMax, max));
+        casterMin = Vector3.Min(casterMin, min);
+        casterMax = Vector3.Max(casterMax, max);
         return true;
     }
 }

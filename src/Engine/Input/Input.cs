@@ -120,8 +120,10 @@ public sealed class Input
 
     internal void BeginFrame()
     {
-        (Wheel, waitingWheel) = (waitingWheel, default);
-        (Text, waitingText) = (waitingText, "");
+        Wheel = waitingWheel;
+        waitingWheel = default;
+        Text = waitingText;
+        waitingText = "";
         TakeKeys();
         TakePointers();
     }
@@ -145,7 +147,8 @@ public sealed class Input
     {
         touches.RemoveAll(static touch => touch.Phase >= TouchPhase.Ended);
         for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Still, Movement = default };
-        (WentDown, WentUp) = (false, false);
+        WentDown = false;
+        WentUp = false;
         way.Clear();
 
         var taken = 0;
@@ -169,7 +172,8 @@ public sealed class Input
             if (!IsMultiTouch && touches.Count > 0) return true;
             touches.Add(new(id, TouchPhase.Began, position, default));
             if (id != 0) return true;
-            (IsHeld, WentDown) = (true, true);
+            IsHeld = true;
+            WentDown = true;
             way.Clear();
             Go(position);
             return true;
@@ -193,7 +197,12 @@ public sealed class Input
         touches[index] = touch with { Phase = phase, Position = position, Movement = touch.Movement + position - touch.Position };
         if (id != 0) return true;
         Go(position);
-        if (change != Change.Move) (IsHeld, WentUp) = (false, true);
+        if (change != Change.Move)
+        {
+            IsHeld = false;
+            WentUp = true;
+        }
+
         return true;
     }
 

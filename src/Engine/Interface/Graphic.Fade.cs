@@ -11,8 +11,15 @@ public abstract partial class Graphic
     /// <summary>Moves the tint to a colour, in seconds that no time scale changes.</summary>
     public void FadeTo(Color tint, float seconds)
     {
-        (fadeFrom, fadeTo, fadeTime, faded) = (Tint, tint, seconds, 0);
-        if (seconds <= 0 || !IsActive) (Tint, fadeTime) = (tint, 0);
+        fadeFrom = Tint;
+        fadeTo = tint;
+        fadeTime = seconds;
+        faded = 0;
+        if (seconds <= 0 || !IsActive)
+        {
+            Tint = tint;
+            fadeTime = 0;
+        }
         else if (!isFading)
         {
             isFading = true;

@@ -31,7 +31,9 @@ public abstract partial class Graphic
     internal void Surround(CanvasGroup? newGroup, RectangleMask? newClip, bool isOnScreen)
     {
         if (!ReferenceEquals(clip, newClip)) placed = default;
-        (group, clip, IsOnScreen) = (newGroup, newClip, isOnScreen);
+        group = newGroup;
+        clip = newClip;
+        IsOnScreen = isOnScreen;
     }
 
     internal void Rebuild(MeshBuffer buffer)
@@ -51,7 +53,8 @@ public abstract partial class Graphic
             isMeshChanged = false;
         }
 
-        (cornerCount, triangleCount) = (buffer.Count, buffer.Indices.Length);
+        cornerCount = buffer.Count;
+        triangleCount = buffer.Indices.Length;
         if (mesh.Length < cornerCount) mesh = new Corner[cornerCount];
         if (meshTriangles.Length < triangleCount) meshTriangles = new int[triangleCount];
         buffer.Corners.CopyTo(mesh);

@@ -40,7 +40,8 @@ internal static class PolygonCut
             if (MathF.Min(inside, insideBefore) < -OnLine && MathF.Max(inside, insideBefore) > OnLine)
                 rest[count++] = Between(before, point, insideBefore / (insideBefore - inside));
             if (inside >= -OnLine) rest[count++] = point;
-            (before, insideBefore) = (point, inside);
+            before = point;
+            insideBefore = inside;
         }
 
         return count;

@@ -115,7 +115,8 @@ public sealed class Rectangle : Transform
     /// <summary>Puts both anchors on one point of the parent, and the pivot too.</summary>
     public Rectangle Pin(float x, float y)
     {
-        (anchorMin, anchorMax) = (new(x, y), new(x, y));
+        anchorMin = new(x, y);
+        anchorMax = new(x, y);
         pivot = new(x, y);
         Settle(isPivotNew: true);
         return this;
@@ -124,7 +125,8 @@ public sealed class Rectangle : Transform
     /// <summary>Fills the parent up to some distance from its edges.</summary>
     public Rectangle Fill(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
-        (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
+        anchorMin = Vector2.Zero;
+        anchorMax = Vector2.One;
         sizeDelta = new(-left - right, -bottom - top);
         anchoredPosition = new Vector2(left, bottom) + sizeDelta * pivot;
         Settle();
@@ -134,7 +136,9 @@ public sealed class Rectangle : Transform
     /// <summary>So far from the left and the top of the parent, as one reads a picture.</summary>
     public Rectangle At(float left, float top, float width, float height)
     {
-        (anchorMin, anchorMax, sizeDelta) = (new(0, 1), new(0, 1), new(width, height));
+        anchorMin = new(0, 1);
+        anchorMax = new(0, 1);
+        sizeDelta = new(width, height);
         anchoredPosition = new(left + width * pivot.X, -top - height * (1 - pivot.Y));
         Settle();
         return this;
@@ -143,7 +147,8 @@ public sealed class Rectangle : Transform
     /// <summary>Sets position and size in one go.</summary>
     public Rectangle Put(float x, float y, float width, float height)
     {
-        (anchoredPosition, sizeDelta) = (new(x, y), new(width, height));
+        anchoredPosition = new(x, y);
+        sizeDelta = new(width, height);
         Settle();
         return this;
     }
@@ -228,7 +233,9 @@ public sealed class Rectangle : Transform
     internal void Drive(Vector2 newSize, Vector3 position, Quaternion rotation, float scale)
     {
         var outer = Parent is { } parent ? parent.WorldScale.X : 1;
-        (anchorMin, anchorMax, sizeDelta) = (new(0.5f), new(0.5f), newSize);
+        anchorMin = new(0.5f);
+        anchorMax = new(0.5f);
+        sizeDelta = newSize;
         LocalScale = new(outer == 0 ? scale : scale / outer);
         Rotation = rotation;
         Position = position;

@@ -19,7 +19,8 @@ internal sealed class RectangleCut
         {
             var local = Vector3.Transform(corner.Position, toMask);
             var place = new Vector2(local.X, local.Y);
-            (min, max) = (Vector2.Min(min, place), Vector2.Max(max, place));
+            min = Vector2.Min(min, place);
+            max = Vector2.Max(max, place);
             points.Add(new(corner, place));
         }
 

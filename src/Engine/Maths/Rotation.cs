@@ -52,7 +52,8 @@ public static class Rotation
     public static Quaternion Between(Vector3 from, Vector3 to)
     {
         if (from == Vector3.Zero || to == Vector3.Zero) return Quaternion.Identity;
-        (from, to) = (Vector3.Normalize(from), Vector3.Normalize(to));
+        from = Vector3.Normalize(from);
+        to = Vector3.Normalize(to);
         var dot = Vector3.Dot(from, to);
         if (dot > -0.999999f) return Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + dot));
         var side = MathF.Abs(from.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY;

@@ -45,7 +45,12 @@ public readonly record struct Bounds
 {
     private readonly bool isFilled;
 
-    public Bounds(Vector3 min, Vector3 max) => (Min, Max, isFilled) = (min, max, true);
+    public Bounds(Vector3 min, Vector3 max)
+    {
+        Min = min;
+        Max = max;
+        isFilled = true;
+    }
 
     public Vector3 Min { get; }
     public Vector3 Max { get; }

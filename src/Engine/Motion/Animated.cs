@@ -43,8 +43,14 @@ internal sealed class Animated
 
     private Animated(Kinds kind, Func<object, Vector4> read, Action<object, Vector4> write) => (Kind, Read, Write) = (kind, read, write);
 
-    private Animated(Func<object, object?> readThing, Action<object, object?> writeThing) =>
-        (Kind, Read, Write, ReadThing, WriteThing) = (Kinds.Thing, static _ => default, static (_, _) => { }, readThing, writeThing);
+    private Animated(Func<object, object?> readThing, Action<object, object?> writeThing)
+    {
+        Kind = Kinds.Thing;
+        Read = static _ => default;
+        Write = static (_, _) => { };
+        ReadThing = readThing;
+        WriteThing = writeThing;
+    }
 
     public Kinds Kind { get; }
     public Func<object, Vector4> Read { get; }

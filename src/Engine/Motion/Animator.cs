@@ -155,7 +155,9 @@ public sealed class Animator : MotionPlayer
 
     private void Begin()
     {
-        (current, next, blendsFromHeld) = (null, null, false);
+        current = null;
+        next = null;
+        blendsFromHeld = false;
         parameters.Clear();
         if (controller == null || !IsActive) return;
         foreach (var (name, kind, value) in controller.Parameters) parameters[IdOf(name)] = (kind, value);
@@ -180,14 +182,19 @@ public sealed class Animator : MotionPlayer
         var left = next ?? current;
         if (seconds <= 0 || current is null)
         {
-            (current, next, blendsFromHeld) = (new(state, from), null, false);
+            current = new(state, from);
+            next = null;
+            blendsFromHeld = false;
         }
         else
         {
             // In the middle of a blend the present mixture is what the new state grows out of.
             blendsFromHeld = next is not null;
             if (blendsFromHeld) MyPose.Hold();
-            (current, next, blendTime, blended) = (next ?? current, new(state, from), seconds, 0);
+            current = next ?? current;
+            next = new(state, from);
+            blendTime = seconds;
+            blended = 0;
         }
 
         Measure(next ?? current);
@@ -197,14 +204,20 @@ public sealed class Animator : MotionPlayer
         StateEntered?.Invoke(state.Name);
     }
 
-    private void Settle() => (current, next, blendsFromHeld) = (next, null, false);
+    private void Settle()
+    {
+        current = next;
+        next = null;
+        blendsFromHeld = false;
+    }
 
     private void Advance(Playing playing, float seconds)
     {
         Measure(playing);
         var speed = playing.State.Speed * (playing.State.SpeedBy == "" ? 1 : Get(playing.State.SpeedBy));
         var turns = IsLoop(playing) ? Clip.TurnsToLeaveOut(playing.Progress) : 0;
-        (playing.Turns, playing.Progress) = (playing.Turns + turns, playing.Progress - turns);
+        playing.Turns += turns;
+        playing.Progress -= turns;
         playing.Before = playing.Progress;
         playing.Progress += seconds * speed / playing.Length;
     }

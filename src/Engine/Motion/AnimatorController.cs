@@ -64,8 +64,12 @@ public sealed class AnimatorState
     /// <summary>For the loader.</summary>
     public AnimatorState() { }
 
-    public AnimatorState(string name, Clip? clip, params AnimatorTransition[] transitions) =>
-        (Name, Clip, Transitions) = (name, clip, [.. transitions]);
+    public AnimatorState(string name, Clip? clip, params AnimatorTransition[] transitions)
+    {
+        Name = name;
+        Clip = clip;
+        Transitions = [.. transitions];
+    }
 }
 
 [Stored]

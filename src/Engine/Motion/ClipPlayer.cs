@@ -38,7 +38,11 @@ public sealed class ClipPlayer : MotionPlayer
     /// <param name="blend">Seconds from the present pose into the clip.</param>
     public void Play(Clip clip, float blend = 0)
     {
-        (Clip, Time, IsPlaying, blendTime, blended) = (clip, Speed < 0 ? clip.Length : 0, true, blend, 0);
+        Clip = clip;
+        Time = Speed < 0 ? clip.Length : 0;
+        IsPlaying = true;
+        blendTime = blend;
+        blended = 0;
         MyPose.Prepare(clip);
         if (blend > 0) MyPose.Hold();
     }
@@ -79,12 +83,20 @@ public sealed class ClipPlayer : MotionPlayer
         if (Clip == null || (!IsPlaying && seconds > 0 && blended >= blendTime)) return;
         var clip = Clip;
         if (clip is { IsLoop: true, Length: > 0 } && Clip.TurnsToLeaveOut(time / clip.Length) * clip.Length is var done && done != 0)
-            (time, turns) = (time - done, turns + done);
+        {
+            time -= done;
+            turns += done;
+        }
+
         var before = time;
         if (IsPlaying) time += seconds * Speed;
         blended += seconds;
         var isOver = IsPlaying && !clip.IsLoop && (Speed < 0 ? time <= 0 : time >= clip.Length);
-        if (isOver) (IsPlaying, time) = (false, Math.Clamp(time, 0, clip.Length));
+        if (isOver)
+        {
+            IsPlaying = false;
+            time = Math.Clamp(time, 0, clip.Length);
+        }
 
         var share = blended >= blendTime ? 1 : blended / blendTime;
         MyPose.AddHeld(1 - share);

@@ -85,7 +85,10 @@ internal sealed class Pose(SceneObject root)
                 }
             }
 
-            (slot.Sum, slot.Weight, slot.Thing, slot.Strongest) = (default, 0, null, 0);
+            slot.Sum = default;
+            slot.Weight = 0;
+            slot.Thing = null;
+            slot.Strongest = 0;
         }
 
         told?.OnAnimated();
@@ -98,7 +101,9 @@ internal sealed class Pose(SceneObject root)
     {
         slot.Weight += weight;
         if (weight <= slot.Strongest) return;
-        (slot.Sum, slot.Thing, slot.Strongest) = (value, thing, weight);
+        slot.Sum = value;
+        slot.Thing = thing;
+        slot.Strongest = weight;
     }
 
     private static void Mix(Slot slot, Vector4 value, float weight)

@@ -27,8 +27,12 @@ public sealed class Spline
 
     public Spline() { }
 
-    public Spline(IEnumerable<Vector3> points, SplineKind kind = SplineKind.Smooth, bool isClosed = false) =>
-        (this.points, this.kind, this.isClosed) = ([.. points], kind, isClosed);
+    public Spline(IEnumerable<Vector3> points, SplineKind kind = SplineKind.Smooth, bool isClosed = false)
+    {
+        this.points = [.. points];
+        this.kind = kind;
+        this.isClosed = isClosed;
+    }
 
     public IReadOnlyList<Vector3> Points => points;
     public SplineKind Kind => kind;
@@ -78,7 +82,8 @@ public sealed class Spline
             var share = way == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(point - from, way) / way.LengthSquared(), 0, 1);
             var distance = Vector3.DistanceSquared(point, from + way * share);
             if (distance >= least) continue;
-            (best, least) = (float.Lerp(Lengths[i], Lengths[i + 1], share), distance);
+            best = float.Lerp(Lengths[i], Lengths[i + 1], share);
+            least = distance;
         }
 
         return Length <= 0 ? 0 : best / Length;

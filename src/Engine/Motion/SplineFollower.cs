@@ -52,7 +52,12 @@ public sealed class SplineFollower : MotionPlayer
     public void Place()
     {
         var (point, way) = (Path.At(Fraction), Path.DirectionAt(Fraction));
-        if (Origin != null) (point, way) = (Origin.ToWorld(point), Origin.DirectionToWorld(way));
+        if (Origin != null)
+        {
+            point = Origin.ToWorld(point);
+            way = Origin.DirectionToWorld(way);
+        }
+
         if (StaysUpright) way.Y = 0;
         var facing = Rotation.Towards(way);
         Transform.Position = point + Vector3.Transform(Offset, facing);

@@ -129,7 +129,8 @@ public abstract class Tween : IOperation
     /// <param name="times">How many runs in all; endless unless given.</param>
     public Tween Loop(int times = -1, LoopKind kind = LoopKind.Restart)
     {
-        (runs, loop) = (times == 0 ? 1 : times, kind);
+        runs = times == 0 ? 1 : times;
+        loop = kind;
         return this;
     }
 

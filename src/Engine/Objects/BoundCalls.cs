@@ -68,7 +68,8 @@ public sealed class BoundCall
 
     public BoundCall(Component target, string method, object? argument)
     {
-        (Target, Method) = (target, method);
+        Target = target;
+        Method = method;
         switch (argument)
         {
             case null: break;

@@ -47,6 +47,7 @@ internal sealed class MemberList<T> where T : class, IMember
         }
 
         Array.Clear(items, kept, Count - kept);
-        (Count, gaps) = (kept, 0);
+        Count = kept;
+        gaps = 0;
     }
 }

@@ -149,5 +149,10 @@ public sealed partial class SceneObject : EngineObject
 
     internal void CopyFlags(SceneObject source) => SetFlags(source.isSelfActive, source.Tag, source.Layer);
 
-    internal void SetFlags(bool active, string tag, int layer) => (isSelfActive, Tag, Layer) = (active, tag, layer);
+    internal void SetFlags(bool active, string tag, int layer)
+    {
+        isSelfActive = active;
+        Tag = tag;
+        Layer = layer;
+    }
 }

@@ -58,12 +58,14 @@ internal abstract class TickList
         for (var i = 0; i < count; i++)
         {
             if (items[i] is null) continue;
-            (items[kept], keys[kept]) = (items[i], keys[i]);
+            items[kept] = items[i];
+            keys[kept] = keys[i];
             kept++;
         }
 
         Array.Clear(items, kept, count - kept);
-        (count, gaps) = (kept, 0);
+        count = kept;
+        gaps = 0;
     }
 
     private void TakeIn()
@@ -80,7 +82,8 @@ internal abstract class TickList
         foreach (var component in joining)
         {
             isSorted &= count == 0 || keys[count - 1] < component.TickKey;
-            (items[count], keys[count]) = (component, component.TickKey);
+            items[count] = component;
+            keys[count] = component.TickKey;
             count++;
         }
 

@@ -84,7 +84,8 @@ public partial class Transform
         Invalidate();
         if (keepPose)
         {
-            (Rotation, Position) = (turn, position);
+            Rotation = turn;
+            Position = position;
             LocalScale = value is null ? scale : Divide(scale, value.WorldScale);
         }
 
@@ -137,10 +138,16 @@ public partial class Transform
     /// <summary>Hangs a new kind of transform where another one was.</summary>
     internal void TakePlaceOf(Transform old)
     {
-        (parent, children, firstChild, childCount) = (old.parent, old.children, old.firstChild, old.childCount);
+        parent = old.parent;
+        children = old.children;
+        firstChild = old.firstChild;
+        childCount = old.childCount;
         if (parent is not null) parent.Children[old.SiblingIndex] = this;
         foreach (var child in this) child.parent = this;
-        (old.parent, old.children, old.firstChild, old.childCount) = (null, [], 0, 0);
+        old.parent = null;
+        old.children = [];
+        old.firstChild = 0;
+        old.childCount = 0;
         CopyPose(old);
         isStale = false;
         Invalidate();
@@ -190,7 +197,8 @@ public partial class Transform
             var room = childCount * 2 > children.Length || children.Length < 4 ? new Transform[Math.Max(4, childCount * 2)] : children;
             Children.CopyTo(room);
             if (ReferenceEquals(room, children)) Array.Clear(children, childCount, firstChild);
-            (children, firstChild) = (room, 0);
+            children = room;
+            firstChild = 0;
         }
 
         children[firstChild + childCount++] = child;

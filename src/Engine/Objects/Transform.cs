@@ -74,13 +74,19 @@ public partial class Transform : Component
     {
         get
         {
-            if (!isEulerKnown) (localEuler, isEulerKnown) = (Engine.Rotation.ToEuler(localRotation), true);
+            if (!isEulerKnown)
+            {
+                localEuler = Engine.Rotation.ToEuler(localRotation);
+                isEulerKnown = true;
+            }
+
             return localEuler;
         }
         set
         {
             LocalRotation = Engine.Rotation.FromEuler(value);
-            (localEuler, isEulerKnown) = (Engine.Rotation.Wrap(value), true);
+            localEuler = Engine.Rotation.Wrap(value);
+            isEulerKnown = true;
         }
     }
 
@@ -111,7 +117,12 @@ public partial class Transform : Component
         {
             if (parent is null || parent.Rotation.IsIdentity) return LocalEuler;
             var pose = Fresh();
-            if (pose.EulerIsOf != pose.Rotation) (pose.Euler, pose.EulerIsOf) = (Engine.Rotation.ToEuler(pose.Rotation), pose.Rotation);
+            if (pose.EulerIsOf != pose.Rotation)
+            {
+                pose.Euler = Engine.Rotation.ToEuler(pose.Rotation);
+                pose.EulerIsOf = pose.Rotation;
+            }
+
             return pose.Euler;
         }
         set
@@ -124,7 +135,8 @@ public partial class Transform : Component
 
             Rotation = Engine.Rotation.FromEuler(value);
             var pose = Fresh();
-            (pose.Euler, pose.EulerIsOf) = (Engine.Rotation.Wrap(value), pose.Rotation);
+            pose.Euler = Engine.Rotation.Wrap(value);
+            pose.EulerIsOf = pose.Rotation;
         }
     }
 
@@ -170,7 +182,9 @@ public partial class Transform : Component
         {
             if (Matrix4x4.Invert(Matrix, out var inverse)) return inverse;
             var (o, x, y, z) = (ToLocal(Vector3.Zero), ToLocal(Vector3.UnitX), ToLocal(Vector3.UnitY), ToLocal(Vector3.UnitZ));
-            (x, y, z) = (x - o, y - o, z - o);
+            x -= o;
+            y -= o;
+            z -= o;
             return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, o.X, o.Y, o.Z, 1);
         }
     }
@@ -203,7 +217,10 @@ public partial class Transform : Component
 
     public void SetLocalPose(Vector3 position, Quaternion rotation, Vector3 scale)
     {
-        (localPosition, localRotation, localScale, isEulerKnown) = (position, rotation, scale, false);
+        localPosition = position;
+        localRotation = rotation;
+        localScale = scale;
+        isEulerKnown = false;
         Invalidate();
         OnMoved();
     }
@@ -279,9 +296,15 @@ public partial class Transform : Component
         var pose = worldPose ??= new();
         ref var matrix = ref pose.Matrix;
         matrix = Matrix4x4.CreateFromQuaternion(localRotation);
-        (matrix.M11, matrix.M12, matrix.M13) = (matrix.M11 * localScale.X, matrix.M12 * localScale.X, matrix.M13 * localScale.X);
-        (matrix.M21, matrix.M22, matrix.M23) = (matrix.M21 * localScale.Y, matrix.M22 * localScale.Y, matrix.M23 * localScale.Y);
-        (matrix.M31, matrix.M32, matrix.M33) = (matrix.M31 * localScale.Z, matrix.M32 * localScale.Z, matrix.M33 * localScale.Z);
+        matrix.M11 *= localScale.X;
+        matrix.M12 *= localScale.X;
+        matrix.M13 *= localScale.X;
+        matrix.M21 *= localScale.Y;
+        matrix.M22 *= localScale.Y;
+        matrix.M23 *= localScale.Y;
+        matrix.M31 *= localScale.Z;
+        matrix.M32 *= localScale.Z;
+        matrix.M33 *= localScale.Z;
         matrix.Translation = localPosition;
         pose.Rotation = localRotation;
         if (parent is not null)
@@ -299,12 +322,21 @@ public partial class Transform : Component
     internal Vector3? KnownEuler => isEulerKnown ? localEuler : null;
 
     /// <summary>For the loader.</summary>
-    internal void SetStored(Vector3 position, Quaternion turn, Vector3 scale, Vector3? euler) =>
-        (localPosition, localRotation, localScale, localEuler, isEulerKnown) = (position, turn, scale, euler ?? default, euler is not null);
+    internal void SetStored(Vector3 position, Quaternion turn, Vector3 scale, Vector3? euler)
+    {
+        localPosition = position;
+        localRotation = turn;
+        localScale = scale;
+        localEuler = euler ?? default;
+        isEulerKnown = euler is not null;
+    }
 
     private protected void CopyPose(Transform source)
     {
-        (localPosition, localRotation, localScale) = (source.localPosition, source.localRotation, source.localScale);
-        (localEuler, isEulerKnown) = (source.localEuler, source.isEulerKnown);
+        localPosition = source.localPosition;
+        localRotation = source.localRotation;
+        localScale = source.localScale;
+        localEuler = source.localEuler;
+        isEulerKnown = source.isEulerKnown;
     }
 }

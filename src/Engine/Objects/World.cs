@@ -70,7 +70,8 @@ public sealed partial class World
         {
             this.world = world;
             world.Enter();
-            (before, current) = (current, world);
+            before = current;
+            current = world;
         }
 
         public void Dispose()

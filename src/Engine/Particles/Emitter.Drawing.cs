@@ -106,7 +106,8 @@ public sealed partial class Emitter
                 if (facing < 0) color *= new Vector4(Shade, Shade, Shade, 1);
             }
 
-            (right, up) = (right * half.X, up * half.Y);
+            right *= half.X;
+            up *= half.Y;
             var (packed, uv) = (Pack(color), picture.Uv);
             corners[corner + 3] = new(middle + right - up, new(uv.Z, uv.Y), packed);
             corners[corner] = new(middle - right - up, new(uv.X, uv.Y), packed);

@@ -99,7 +99,9 @@ public sealed partial class Emitter
     {
         base.OnDisable();
         World.Effects.Remove(this);
-        (count, IsPlaying, isPaused) = (0, false, false);
+        count = 0;
+        IsPlaying = false;
+        isPaused = false;
     }
 
     private static void EndObject(SceneObject place)
@@ -146,7 +148,11 @@ public sealed partial class Emitter
 
     private void Rewind()
     {
-        (time, owed, isStopping, hasEnded, lastPosition) = (-Delay, 0, false, false, Transform.Position);
+        time = -Delay;
+        owed = 0;
+        isStopping = false;
+        hasEnded = false;
+        lastPosition = Transform.Position;
     }
 
     private void SimulateThis(float seconds, bool restart)
@@ -159,10 +165,13 @@ public sealed partial class Emitter
             Rewind();
         }
 
-        (IsPlaying, isPaused) = (true, false);
+        IsPlaying = true;
+        isPaused = false;
         // What goes on for ever looks the same by then.
         for (var left = MathF.Min(seconds, MostSimulated); left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
-        (IsPlaying, isPaused, isStopping) = (wasPlaying, wasPaused, wasStopping && !restart);
+        IsPlaying = wasPlaying;
+        isPaused = wasPaused;
+        isStopping = wasStopping && !restart;
     }
 
     private void Move(float seconds)

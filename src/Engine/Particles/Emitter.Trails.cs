@@ -56,7 +56,8 @@ public sealed partial class Emitter
                 corners[corner++] = new(from + side * (half * near), new(0.5f), bright);
                 corners[corner++] = new(to + next * (half * far), new(0.5f), pale);
                 corners[corner++] = new(to - next * (half * far), new(0.5f), pale);
-                (from, side) = (to, next);
+                from = to;
+                side = next;
             }
         }
     }

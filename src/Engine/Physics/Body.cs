@@ -69,7 +69,12 @@ public abstract partial class Body : Component
         set
         {
             if (field == value) return;
-            if (value != BodyKind.Dynamic) (velocity, spin) = (default, default);
+            if (value != BodyKind.Dynamic)
+            {
+                velocity = default;
+                spin = default;
+            }
+
             Change(ref field, value);
         }
     }

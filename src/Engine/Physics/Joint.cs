@@ -58,7 +58,8 @@ public abstract class Joint : Component
 
     protected override void OnDisable()
     {
-        (Force, Torque) = (default, default);
+        Force = default;
+        Torque = default;
         space?.Remove(this);
         space = null;
     }

@@ -21,7 +21,12 @@ internal sealed class Meeting
     public ContactPoints Points;
     public int PointCount;
 
-    public void Start(int step) => (Step, PointCount, Impulse) = (step, 0, 0);
+    public void Start(int step)
+    {
+        Step = step;
+        PointCount = 0;
+        Impulse = 0;
+    }
 
     public void AddPoint(Vector3 point)
     {
@@ -46,7 +51,11 @@ internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
         if (!known.TryGetValue((a.Id, b.Id), out var meeting))
         {
             meeting = spare.TryPop(out var old) ? old : new();
-            (meeting.A, meeting.B, meeting.State, meeting.IsTold, meeting.Step) = (a, b, MeetingState.New, false, 0);
+            meeting.A = a;
+            meeting.B = b;
+            meeting.State = MeetingState.New;
+            meeting.IsTold = false;
+            meeting.Step = 0;
             known.Add((a.Id, b.Id), meeting);
             meetings.Add(meeting);
         }
@@ -88,7 +97,8 @@ internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
         foreach (var meeting in told)
         {
             if (meeting.State != MeetingState.Over) continue;
-            (meeting.A, meeting.B) = (null!, null!);
+            meeting.A = null!;
+            meeting.B = null!;
             spare.Push(meeting);
         }
 

@@ -151,7 +151,8 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         if (!isSorted) Sort();
         PrepareJoints(step);
         StepNumber++;
-        (FrameTime, steppedFrame) = ((float)(lastFrame - steppedFrame), lastFrame);
+        FrameTime = (float)(lastFrame - steppedFrame);
+        steppedFrame = lastFrame;
         FrameAge = Math.Clamp((float)(World.Clock.SteppedSeconds - lastFrame), 0, step);
         foreach (var body in bodies) body.BeforeStep(step);
         Advance(step);

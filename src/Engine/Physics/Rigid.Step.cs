@@ -69,9 +69,18 @@ internal abstract partial class Rigid
         Read(out var position, out var rotation, out var velocity, out var spin);
         if (settings.Kind == BodyKind.Dynamic) settings.SetMotion(isAwake ? velocity : default, isAwake ? spin : default);
         if (settings.Frozen != Axes.None) Hold(settings.Frozen, ref position, ref rotation);
-        if (position != Position || rotation != Rotation) (MovedStep, wentByItself) = (Space.StepNumber, true);
-        (lastPosition, lastRotation, Position, Rotation) = (Position, Rotation, position, rotation);
-        (knownPosition, knownRotation) = (position, rotation);
+        if (position != Position || rotation != Rotation)
+        {
+            MovedStep = Space.StepNumber;
+            wentByItself = true;
+        }
+
+        lastPosition = Position;
+        lastRotation = Rotation;
+        Position = position;
+        Rotation = rotation;
+        knownPosition = position;
+        knownRotation = rotation;
         Write(position, rotation);
     }
 
@@ -91,8 +100,10 @@ internal abstract partial class Rigid
         }
 
         if (settings.TurnTarget is { } turned) settings.Spin = ToVector(turned * Quaternion.Inverse(Rotation)) / step * (180 / MathF.PI);
-        (settings.MoveTarget, settings.TurnTarget) = (null, null);
-        (OldVelocity, OldSpin) = (settings.Velocity, settings.SpinInRadians);
+        settings.MoveTarget = null;
+        settings.TurnTarget = null;
+        OldVelocity = settings.Velocity;
+        OldSpin = settings.SpinInRadians;
         if (settings.IsPushed)
         {
             settings.IsPushed = false;
@@ -114,7 +125,9 @@ internal abstract partial class Rigid
             velocity += (Vector3.Transform(Center, turned) - Vector3.Transform(Center, Rotation)) / step;
         }
 
-        (settings.MoveTarget, settings.TurnTarget, settings.IsPushed) = (null, null, false);
+        settings.MoveTarget = null;
+        settings.TurnTarget = null;
+        settings.IsPushed = false;
         _ = settings.TakeForces();
 
         wentByItself = velocity != default || spin != default;
@@ -122,9 +135,11 @@ internal abstract partial class Rigid
         if (ledWay.Length() > FastestCarrier * step) ledWay = default;
         if (wentByItself) idleSteps = IdleSteps;
         else Carry(step, ref velocity, ref spin);
-        (knownPosition, knownRotation) = (Position, Rotation);
+        knownPosition = Position;
+        knownRotation = Rotation;
         if (velocity != OldVelocity || spin != OldSpin) SetMotion(velocity, spin);
-        (OldVelocity, OldSpin) = (velocity, spin);
+        OldVelocity = velocity;
+        OldSpin = spin;
     }
 
     private void Carry(float step, ref Vector3 velocity, ref Vector3 spin)
@@ -140,11 +155,20 @@ internal abstract partial class Rigid
 
         var time = Space.FrameTime > 0 ? Space.FrameTime : step;
         var (isNew, share) = (idleSteps >= IdleSteps, 0.2f);
-        if (isNew) (evenPosition, evenRotation, share) = (knownPosition, knownRotation, 1);
+        if (isNew)
+        {
+            evenPosition = knownPosition;
+            evenRotation = knownRotation;
+            share = 1;
+        }
+
         idleSteps = hasMoved ? 0 : idleSteps + 1;
         if (idleSteps >= IdleSteps) return;
         if (hasMoved || Space.FrameTime > 0)
-            (carry, carrySpin) = (Vector3.Lerp(carry, way / time, share), Vector3.Lerp(carrySpin, turn / time, share));
+        {
+            carry = Vector3.Lerp(carry, way / time, share);
+            carrySpin = Vector3.Lerp(carrySpin, turn / time, share);
+        }
 
         var (ahead, turnAhead) =
             (Position + carry * Space.FrameAge, ToVector(Rotation * Quaternion.Inverse(evenRotation)) + carrySpin * Space.FrameAge);

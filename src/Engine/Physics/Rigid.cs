@@ -98,7 +98,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     {
         var isElsewhere = MovedStep == Space.StepNumber && !IsWhereCompared();
         if (!isElsewhere && !hasPassed) return false;
-        (comparedPosition, comparedRotation, ShiftedStep) = (Position, Rotation, Space.StepNumber);
+        comparedPosition = Position;
+        comparedRotation = Rotation;
+        ShiftedStep = Space.StepNumber;
         hasPassed = isElsewhere && Way != default;
         return true;
     }
@@ -177,9 +179,18 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
         }
 
         if (!isNew && position == seenPosition && rotation == seenRotation) return;
-        (Position, Rotation, seenPosition, seenRotation) = (position, rotation, position, rotation);
-        if (isNew) (knownPosition, knownRotation) = (position, rotation);
-        (MovedStep, wentByItself) = (Space.StepNumber + 1, false);
+        Position = position;
+        Rotation = rotation;
+        seenPosition = position;
+        seenRotation = rotation;
+        if (isNew)
+        {
+            knownPosition = position;
+            knownRotation = rotation;
+        }
+
+        MovedStep = Space.StepNumber + 1;
+        wentByItself = false;
         SetPose(position, rotation);
     }
 
@@ -194,7 +205,8 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     /// <summary>Remembers the transform as it is. Below a parent only a pose that was read tells of its next change.</summary>
     private void Arm()
     {
-        (seenPosition, seenRotation) = (Place.Position, Place.Rotation);
+        seenPosition = Place.Position;
+        seenRotation = Place.Rotation;
         seenVersion = Place.Version;
     }
 }

@@ -23,7 +23,8 @@ internal sealed class SentContent : HttpContent
     protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context)
     {
         var bytes = await Inner.ReadAsByteArrayAsync().ConfigureAwait(false);
-        (length, sent) = (bytes.Length, 0);
+        length = bytes.Length;
+        sent = 0;
         for (var start = 0; start < bytes.Length; start += PieceSize)
         {
             var count = Math.Min(PieceSize, bytes.Length - start);

@@ -170,7 +170,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
                 filled += count;
                 if (filled < piece.Length) continue;
                 body.Add(piece);
-                (piece, filled) = (new byte[PieceSize], 0);
+                piece = new byte[PieceSize];
+                filled = 0;
             }
 
             if (filled > 0) body.Add(new(piece, 0, filled));

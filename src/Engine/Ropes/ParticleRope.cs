@@ -174,8 +174,15 @@ public sealed class ParticleRope : Component
         var own = Strand;
         own.Places.CopyTo(own.Last, 0);
         var links = own.Count - 1;
-        (own.Radius, own.Friction, own.Drag, own.Bend, own.Calming) = (Radius, Friction, Drag, Bend, Calming);
-        (own.Gravity, own.Lightness, own.Give, own.Pull) = (Gravity ?? gravity, own.Count / Mass, MathF.Max(Give / links, 1e-7f), 0);
+        own.Radius = Radius;
+        own.Friction = Friction;
+        own.Drag = Drag;
+        own.Bend = Bend;
+        own.Calming = Calming;
+        own.Gravity = Gravity ?? gravity;
+        own.Lightness = own.Count / Mass;
+        own.Give = MathF.Max(Give / links, 1e-7f);
+        own.Pull = 0;
         for (var i = Ties.Count - 1; i >= 0; i--)
             if (Ties[i].To is null or { IsDestroyed: true }) Untie(Ties[i].Particle);
     }
@@ -247,7 +254,8 @@ public sealed class ParticleRope : Component
     {
         if (tie.To is not { } to) return;
         strand.Ties[tie.Index(strand.Count)] = tie;
-        (tie.Body, tie.Seen) = (new(), to.ToWorld(tie.At));
+        tie.Body = new();
+        tie.Seen = to.ToWorld(tie.At);
         RopeSystem.Wake(strand);
     }
 }

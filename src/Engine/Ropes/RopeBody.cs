@@ -35,15 +35,24 @@ internal sealed class RopeBody
 
     public void Follow(RigidBody body, float lengthFactor)
     {
-        (library, factor, IsStirred, IsWoken) = (body, lengthFactor, false, false);
+        library = body;
+        factor = lengthFactor;
+        IsStirred = false;
+        IsWoken = false;
         Read();
     }
 
     /// <summary>Something that only code moves goes evenly during the step.</summary>
     public void Lead(Vector3 from, Vector3 to, float seconds)
     {
-        (library, Position, Rotation, InverseMass, IsStirred, IsWoken) = (null, from, Quaternion.Identity, 0, false, false);
-        (Velocity, Spin) = ((to - from) / seconds, default);
+        library = null;
+        Position = from;
+        Rotation = Quaternion.Identity;
+        InverseMass = 0;
+        IsStirred = false;
+        IsWoken = false;
+        Velocity = (to - from) / seconds;
+        Spin = default;
     }
 
     public bool IsAwake => library is { MotionType: MotionType.Dynamic, IsActive: true };
@@ -57,10 +66,12 @@ internal sealed class RopeBody
     /// <summary>Before a small step.</summary>
     public void Read()
     {
-        (Impulse, twist) = (default, default);
+        Impulse = default;
+        twist = default;
         if (library is null) return;
         ref var data = ref library.Data;
-        (Position, Rotation) = ((Vector3)data.Position / factor, data.Orientation);
+        Position = (Vector3)data.Position / factor;
+        Rotation = data.Orientation;
         (Velocity, Spin) = library.IsActive ? ((Vector3)data.Velocity / factor, (Vector3)data.AngularVelocity) : default;
         // What may only go some ways holds a rope fast.
         var free = (Vector3)data.InverseMassVector;

@@ -151,7 +151,8 @@ internal sealed partial class RopeSystem : WorldSystem
         var next = Vector3.DistanceSquared(place, tie.Seen) < 1e-6f ? place : Vector3.Lerp(tie.Seen, place, Evening);
         tie.Body = Take();
         tie.Body.Lead(tie.Seen, next, seconds);
-        (tie.Local, tie.Seen) = (default, next);
+        tie.Local = default;
+        tie.Seen = next;
     }
 
     private RopeBody BodyOf(RigidBody body)
@@ -214,7 +215,8 @@ internal sealed partial class RopeSystem : WorldSystem
                 && Touch(strand, shape, collider, i, i, margin, float.MaxValue, out distance);
             var (old, isFlat) =
                 (wasNear ? before : margin, wasNear && isNear && Vector3.Dot(strand.Presses[^1].Normal, strand.Presses[^2].Normal) > 0.99f);
-            (before, wasNear) = (distance, isNear);
+            before = distance;
+            wasNear = isNear;
             // Between two ends that lie on the same face nothing new is found.
             if (i == 0 || isFlat || strand.IsCut(i - 1) || !IsNear(strand.Places[i - 1], strand.Places[i], radius + margin, low, high))
                 continue;
@@ -244,12 +246,21 @@ internal sealed partial class RopeSystem : WorldSystem
         {
             triangle.GetWorldVertices(out var corner, out var second, out var third);
             var face = Vector3.Normalize(Vector3.Cross((Vector3)(second - corner), (Vector3)(third - corner)));
-            if (Vector3.Dot(away, face) < 0) (away, there) = (face, corner);
+            if (Vector3.Dot(away, face) < 0)
+            {
+                away = face;
+                there = corner;
+            }
         }
 
         var (link, share) = (i, 0f);
         if (i != j) share = Math.Clamp(Vector3.Dot((Vector3)here / factor - a, b - a) / (b - a).LengthSquared(), 0, 1);
-        else if (i == strand.Count - 1) (link, share) = (i - 1, 1);
+        else if (i == strand.Count - 1)
+        {
+            link = i - 1;
+            share = 1;
+        }
+
         var owner = BodyOf(body);
         owner.IsStirred |= strand.CalmSteps == 0;
         strand.Presses.Add(new()

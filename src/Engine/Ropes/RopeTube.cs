@@ -83,7 +83,8 @@ public sealed class RopeTube : Renderer
             {
                 var (y, x) = MathF.SinCos(corner * MathF.Tau / Sides);
                 var normal = (side * x + up * y) * wide + ahead * forth;
-                (places[ring * Sides + corner], normals[ring * Sides + corner]) = (at + normal * radius, normal);
+                places[ring * Sides + corner] = at + normal * radius;
+                normals[ring * Sides + corner] = normal;
             }
         }
 

@@ -100,7 +100,8 @@ internal sealed partial class Strand
         {
             var line = Places[i + 1] - Places[i];
             var length = MathF.Max(line.Length(), 1e-9f);
-            (along[i], excess[i]) = (line / length, length - Rests[i]);
+            along[i] = line / length;
+            excess[i] = length - Rests[i];
         }
     }
 
@@ -165,7 +166,8 @@ internal sealed partial class Strand
         var gone = slide + Vector3.Lerp(moves[i], moves[i + 1], press.Share);
         gone -= n * Vector3.Dot(gone, n);
         var brake = press.Force > 0 ? Math.Min(Friction * press.Force / Math.Max(gone.Length(), 1e-7), hard * Grip) : 0;
-        (press.Brake, press.Slid) = ((float)brake, slide);
+        press.Brake = (float)brake;
+        press.Slid = slide;
 
         var block = Block.Of(brake, hard - brake, n);
         own[i].Add(block, (1 - share) * (1 - share));
@@ -187,14 +189,21 @@ internal sealed partial class Strand
             press.Slide = press.Slid + gone - press.Normal * Vector3.Dot(gone, press.Normal);
             if (!press.IsOn)
             {
-                if (left < -0.02f * Radius) (press.IsOn, hasChanged) = (true, true);
+                if (left < -0.02f * Radius)
+                {
+                    press.IsOn = true;
+                    hasChanged = true;
+                }
+
                 continue;
             }
 
             var force = -press.Hardness * left;
             if (force <= 0)
             {
-                (press.IsOn, press.Force, hasChanged) = (false, 0, true);
+                press.IsOn = false;
+                press.Force = 0;
+                hasChanged = true;
                 continue;
             }
 
@@ -211,7 +220,8 @@ internal sealed partial class Strand
         {
             if (masses[i].XX == 0)
             {
-                (solved[i], ways[i]) = (default, default);
+                solved[i] = default;
+                ways[i] = default;
                 continue;
             }
 
@@ -290,7 +300,8 @@ internal sealed partial class Strand
             for (var i = 0; i < last; i++)
             {
                 var give = Vector3.Dot(along[i], YieldTo(i, along[i])) + Vector3.Dot(along[i], YieldTo(i + 1, along[i]));
-                (pulls[i], diagonal[i]) = (excess[i], give + soft + slack[i] + 1e-9 * Lightness);
+                pulls[i] = excess[i];
+                diagonal[i] = give + soft + slack[i] + 1e-9 * Lightness;
                 if (i == 0) continue;
                 var share = beside[i - 1] / diagonal[i - 1];
                 diagonal[i] -= share * beside[i - 1];
@@ -303,7 +314,12 @@ internal sealed partial class Strand
             // A rope pulls and does not push: where it would, it gives way.
             var pushes = false;
             for (var i = 0; i < last; i++)
-                if (pulls[i] < 0 && slack[i] == 0) (slack[i], pushes) = (2 * Lightness, true);
+                if (pulls[i] < 0 && slack[i] == 0)
+                {
+                    slack[i] = 2 * Lightness;
+                    pushes = true;
+                }
+
             if (!pushes) break;
         }
     }

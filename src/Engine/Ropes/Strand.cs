@@ -61,7 +61,8 @@ internal sealed partial class Strand(int count)
         for (var i = 0; i < Count; i++)
         {
             var reach = new Vector3(Radius * 1.5f) + Vector3.Abs(Velocities[i]) * seconds;
-            (least, most) = (Vector3.Min(least, Places[i] - reach), Vector3.Max(most, Places[i] + reach));
+            least = Vector3.Min(least, Places[i] - reach);
+            most = Vector3.Max(most, Places[i] + reach);
         }
 
         return new(least, most);

@@ -47,11 +47,13 @@ public sealed class FilmPlayer : Component
             return;
         }
 
-        (Time, IsPlaying) = (0, true);
+        Time = 0;
+        IsPlaying = true;
         if (Film.Sound != null)
         {
             if (source == null) source = Object.GetOrAdd<SoundSource>();
-            (source.Sound, source.PlaysWhenEnabled) = (Film.Sound, false);
+            source.Sound = Film.Sound;
+            source.PlaysWhenEnabled = false;
             source.Play();
         }
 

@@ -47,6 +47,7 @@ internal sealed class SoundBehaviour : PlayableBehaviour
     public override void OnPause(Playable playable, FrameInfo frame)
     {
         round?.CutOff();
-        (source, round) = (null, null);
+        source = null;
+        round = null;
     }
 }

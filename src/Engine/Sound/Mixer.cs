@@ -73,7 +73,10 @@ public sealed class MixerGroup : Asset
 
     internal MixerGroup(Mixer mixer, string path, string parameter, MixerGroup? parent)
     {
-        (this.mixer, this.path, this.parameter, this.parent) = (mixer, path, parameter, parent);
+        this.mixer = mixer;
+        this.path = path;
+        this.parameter = parameter;
+        this.parent = parent;
         Name = path[(path.LastIndexOf('/') + 1)..];
     }
 

@@ -14,7 +14,12 @@ public sealed class Voice
 
     internal Voice(Sound sound, SoundSource? source, float volume, MixerGroup? group, bool isOwn = false, bool goesRound = false)
     {
-        (Sound, this.source, this.volume, this.group, IsOwn, this.goesRound) = (sound, source, volume, group, isOwn, goesRound);
+        Sound = sound;
+        this.source = source;
+        this.volume = volume;
+        this.group = group;
+        IsOwn = isOwn;
+        this.goesRound = goesRound;
     }
 
     public Sound Sound { get; }

@@ -84,6 +84,7 @@ public sealed class Clock(Clock? parent = null)
     internal void LeaveFixedSteps()
     {
         if (!StepsByItself) owed = 0;
-        (Delta, IsInFixedStep) = (frameDelta, false);
+        Delta = frameDelta;
+        IsInFixedStep = false;
     }
 }

@@ -17,7 +17,9 @@ public sealed class Routine : IOperation
 
     internal Routine(Component owner, string method, IEnumerator first)
     {
-        (this.owner, Method, clock) = (owner, method, owner.Clock);
+        this.owner = owner;
+        Method = method;
+        clock = owner.Clock;
         steps.Push(first);
     }
 
@@ -92,7 +94,8 @@ public sealed class Routine : IOperation
     private bool MustWait(object? value)
     {
         nextFrame = clock.Frame + 1;
-        (condition, operation) = (null, null);
+        condition = null;
+        operation = null;
         switch (value)
         {
             case Wait wait:
@@ -101,13 +104,15 @@ public sealed class Routine : IOperation
                 condition = wait.Condition;
                 return condition is null || !condition();
             case IOperation other:
-                (waitsFor, operation) = (Wait.Kind.Until, other);
+                waitsFor = Wait.Kind.Until;
+                operation = other;
                 return !other.IsDone;
             case IEnumerator nested:
                 steps.Push(nested);
                 return false;
             case float or double or int:
-                (waitsFor, until) = (Wait.Kind.Seconds, clock.Seconds + Convert.ToSingle(value));
+                waitsFor = Wait.Kind.Seconds;
+                until = clock.Seconds + Convert.ToSingle(value);
                 return true;
             default:
                 waitsFor = Wait.Kind.Frame;

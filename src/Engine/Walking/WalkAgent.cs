@@ -61,13 +61,17 @@ public sealed class WalkAgent : Component
     public void GoTo(Vector2 place)
     {
         if (hasGoal && Vector2.DistanceSquared(place, goal) < Reach * Reach) return;
-        (goal, hasGoal, HasArrived, isNewGoal) = (place, true, false, true);
+        goal = place;
+        hasGoal = true;
+        HasArrived = false;
+        isNewGoal = true;
         if (way.Count == 0) sinceLook = LookAgain;
     }
 
     public void Stop()
     {
-        (hasGoal, Velocity) = (false, Vector2.Zero);
+        hasGoal = false;
+        Velocity = Vector2.Zero;
         way.Clear();
     }
 
@@ -85,7 +89,9 @@ public sealed class WalkAgent : Component
         sinceLook += Clock.FixedStep;
         if (sinceLook >= LookAgain)
         {
-            (sinceLook, next, isNewGoal) = (0, 1, false);
+            sinceLook = 0;
+            next = 1;
+            isNewGoal = false;
             CanReach = Area.FindWay(Place, goal, way);
         }
 

@@ -71,7 +71,12 @@ public sealed class WalkArea
         {
             if (here == last) break;
             var left = Vector2.DistanceSquared(ClosestIn(here, to), to);
-            if (left < least) (nearest, least) = (here, left);
+            if (left < least)
+            {
+                nearest = here;
+                least = left;
+            }
+
             for (var i = 0; i < 3; i++)
             {
                 if (beyond[here * 3 + i] is not (>= 0 and var next)) continue;
@@ -81,7 +86,12 @@ public sealed class WalkArea
         }
 
         var isReached = search.HasDone(last);
-        if (!isReached) (last, to) = (nearest, ClosestIn(nearest, to));
+        if (!isReached)
+        {
+            last = nearest;
+            to = ClosestIn(nearest, to);
+        }
+
         search.Trace(last, corridor);
         Tighten(from, to, way);
         return isReached;
@@ -143,7 +153,8 @@ public sealed class WalkArea
             if (area != 0) kept.AddRange(ids[0], ids[area > 0 ? 1 : 2], ids[area > 0 ? 2 : 1]);
         }
 
-        (points, corners) = ([.. places], [.. kept]);
+        points = [.. places];
+        corners = [.. kept];
     }
 
     private void Join()
@@ -154,7 +165,11 @@ public sealed class WalkArea
         for (var edge = 0; edge < corners.Length; edge++)
         {
             var (a, b) = (corners[edge], corners[edge / 3 * 3 + (edge + 1) % 3]);
-            if (open.Remove((b, a), out var other)) (beyond[edge], beyond[other]) = (other / 3, edge / 3);
+            if (open.Remove((b, a), out var other))
+            {
+                beyond[edge] = other / 3;
+                beyond[other] = edge / 3;
+            }
             else open[(a, b)] = edge;
         }
     }
@@ -199,7 +214,12 @@ public sealed class WalkArea
             if (beyond[edge] >= 0) continue;
             var found = ClosestOn(points[corners[edge]], points[corners[edge / 3 * 3 + (edge + 1) % 3]], place);
             var far = Vector2.DistanceSquared(place, found);
-            if (far < least) (best, at, least) = (found, edge / 3, far);
+            if (far < least)
+            {
+                best = found;
+                at = edge / 3;
+                least = far;
+            }
         }
 
         return (best, at);
@@ -214,7 +234,11 @@ public sealed class WalkArea
             if (Cross(b - a, place - a) >= -Hair) continue;
             var found = ClosestOn(a, b, place);
             var far = Vector2.DistanceSquared(place, found);
-            if (far < least) (best, least) = (found, far);
+            if (far < least)
+            {
+                best = found;
+                least = far;
+            }
         }
 
         return best;
@@ -231,23 +255,37 @@ public sealed class WalkArea
             var (nextLeft, nextRight) = i == corridor.Count ? (to, to) : Doorway(corridor[i - 1], corridor[i]);
             if (Cross(right - apex, nextRight - apex) >= 0)
             {
-                if (apex == right || Cross(left - apex, nextRight - apex) <= 0) (right, rightAt) = (nextRight, i);
+                if (apex == right || Cross(left - apex, nextRight - apex) <= 0)
+                {
+                    right = nextRight;
+                    rightAt = i;
+                }
                 else
                 {
                     if (way[^1] != left) way.Add(left);
-                    (apex, i) = (left, leftAt);
-                    (left, right, rightAt) = (apex, apex, leftAt);
+                    apex = left;
+                    i = leftAt;
+                    left = apex;
+                    right = apex;
+                    rightAt = leftAt;
                     continue;
                 }
             }
 
             if (Cross(left - apex, nextLeft - apex) > 0) continue;
-            if (apex == left || Cross(right - apex, nextLeft - apex) >= 0) (left, leftAt) = (nextLeft, i);
+            if (apex == left || Cross(right - apex, nextLeft - apex) >= 0)
+            {
+                left = nextLeft;
+                leftAt = i;
+            }
             else
             {
                 if (way[^1] != right) way.Add(right);
-                (apex, i) = (right, rightAt);
-                (left, right, leftAt) = (apex, apex, rightAt);
+                apex = right;
+                i = rightAt;
+                left = apex;
+                right = apex;
+                leftAt = rightAt;
             }
         }
 

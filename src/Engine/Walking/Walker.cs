@@ -108,7 +108,11 @@ public sealed class Walker : Component
             if (!LeaveWalls(way, wasGrounded)) place = wanted;
         }
 
-        if (jumps) (IsGrounded, Ground) = (false, null);
+        if (jumps)
+        {
+            IsGrounded = false;
+            Ground = null;
+        }
         else FindGround(before, way, wasGrounded);
         if (wasGrounded && IsGrounded && Touches.Count > 1 && Level(place - before).Length() < Pressed * Level(way).Length()
             && HasRoom(before)) place = before;
@@ -138,7 +142,8 @@ public sealed class Walker : Component
             var (beside, above) = (wall.Distance * share, wall.Distance * wall.Normal.Y);
             walls[count++] = (aside, Vector2.Dot(aside, Level(place)) + MathF.Sqrt(Radius * Radius - above * above) - beside + Skin / 4);
             if (Settle(wanted, count) is not { } free || Vector2.Distance(free, wanted) > Radius * 1.5f) return false;
-            (place.X, place.Z) = (free.X, free.Y);
+            place.X = free.X;
+            place.Z = free.Y;
         }
 
         return HasRoom(place);
@@ -167,7 +172,11 @@ public sealed class Walker : Component
         void Try(Vector2 point)
         {
             var distance = Vector2.DistanceSquared(point, wanted);
-            if (distance < least && IsFree(point, count)) (best, least) = (point, distance);
+            if (distance < least && IsFree(point, count))
+            {
+                best = point;
+                least = distance;
+            }
         }
     }
 
@@ -181,7 +190,8 @@ public sealed class Walker : Component
     private void FindGround(Vector3 before, Vector3 way, bool wasGrounded)
     {
         var (foot, lift, flattest) = (Radius * Foot, Lift, MathF.Cos(SteepestSlope * MathF.PI / 180));
-        (IsGrounded, Ground) = (false, null);
+        IsGrounded = false;
+        Ground = null;
         for (var tries = 0; tries < 4; tries++)
         {
             var reach = lift + (wasGrounded ? StepHeight : 0) + 0.001f;
@@ -189,7 +199,11 @@ public sealed class Walker : Component
             var (height, normal) = (place.Y + lift - hit.Distance, hit.Normal);
             var isTooHigh = wasGrounded && hit.Point.Y > before.Y + StepHeight + 0.01f;
             if (!isTooHigh && normal.Y < flattest && FindFlat(hit, flattest, lift, wasGrounded) is { } flat)
-                (normal, height) = (flat.Normal, flat.Height ?? height);
+            {
+                normal = flat.Normal;
+                height = flat.Height ?? height;
+            }
+
             if (normal.Y >= flattest && !isTooHigh)
             {
                 if (wasGrounded || height >= place.Y - 0.001f) Stand(hit, height, normal, before, way);
@@ -203,7 +217,8 @@ public sealed class Walker : Component
             if (side < 0.05f)
             {
                 place = before;
-                (IsGrounded, Ground) = (true, hit.Collider);
+                IsGrounded = true;
+                Ground = hit.Collider;
                 return;
             }
 
@@ -227,7 +242,9 @@ public sealed class Walker : Component
         var risen = place with { Y = height };
         // Where there is no room to rise it stays below.
         place = height > before.Y + Skin && !HasRoom(risen) && HasRoom(before) ? before : risen;
-        (IsGrounded, Ground, GroundNormal) = (true, ground.Collider, normal);
+        IsGrounded = true;
+        Ground = ground.Collider;
+        GroundNormal = normal;
         Note(ground, way);
     }
 

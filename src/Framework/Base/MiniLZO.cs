@@ -161,7 +161,8 @@ public static class MiniLZO
             if (count > packed.Length - at) throw Damaged("they end early");
             if (count > target.Length - Produced) throw Damaged("they become too long");
             packed.Slice(at, count).CopyTo(target[Produced..]);
-            (at, Produced) = (at + count, Produced + count);
+            at += count;
+            Produced += count;
             return Math.Min(count, 4);
         }
 
@@ -175,7 +176,8 @@ public static class MiniLZO
                 // What was copied just now is there to be copied, too.
                 var count = Math.Min(length, Produced - from);
                 target.Slice(from, count).CopyTo(target[Produced..]);
-                (length, Produced) = (length - count, Produced + count);
+                length -= count;
+                Produced += count;
             }
         }
     }

@@ -28,7 +28,11 @@ public static class MathUtil
         while (low <= high)
         {
             var middle = (low + high) / 2;
-            if (isLeftward == way.Cross(convex[middle] - origin) > 0) (high, end) = (middle - 1, middle);
+            if (isLeftward == way.Cross(convex[middle] - origin) > 0)
+            {
+                high = middle - 1;
+                end = middle;
+            }
             else low = middle + 1;
         }
 

@@ -101,7 +101,12 @@ public static class Random
     public static Vector3 RandomBarycentricCoord(RandomCore core)
     {
         var (u, v) = (core.GetFloat(), core.GetFloat());
-        if (u + v > 1) (u, v) = (1 - u, 1 - v);
+        if (u + v > 1)
+        {
+            u = 1 - u;
+            v = 1 - v;
+        }
+
         return new(u, v, 1 - u - v);
     }
 

@@ -35,7 +35,9 @@ public class RandomCore
     public uint Get()
     {
         var t = x ^ (x << 11);
-        (x, y, z) = (y, z, w);
+        x = y;
+        y = z;
+        z = w;
         return w = w ^ (w >> 19) ^ t ^ (t >> 8);
     }
 

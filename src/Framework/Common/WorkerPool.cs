@@ -36,7 +36,8 @@ public class WorkerPool
         lock (m_JobSyncRoot)
         {
             var worker = m_JobWorkerPool.Get();
-            (worker.job, worker.parameter) = (callBack, state);
+            worker.job = callBack;
+            worker.parameter = state;
             m_JobQueue.Enqueue(worker);
             Monitor.Pulse(m_JobSyncRoot);
         }
@@ -75,13 +76,15 @@ public class WorkerPool
 
     private bool Take(out WaitCallback? job, out object? parameter)
     {
-        (job, parameter) = (null, null);
+        job = null;
+        parameter = null;
         lock (m_JobSyncRoot)
         {
             while (m_JobQueue.Count == 0 && !m_Abort) Monitor.Wait(m_JobSyncRoot);
             if (m_Abort) return false;
             var worker = m_JobQueue.Dequeue();
-            (job, parameter) = (worker.job, worker.parameter);
+            job = worker.job;
+            parameter = worker.parameter;
             m_JobWorkerPool.Release(worker);
             return true;
         }

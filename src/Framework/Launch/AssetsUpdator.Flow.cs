@@ -89,7 +89,8 @@ public partial class AssetsUpdator
         LogHelpBase.LogMessage("AssetsUpdator Start");
         AssetBundleManager.trackEvent += TrackEventHandler;
         AssetLoader.trackEvent += TrackEventHandler;
-        (startTime, loopTimes) = ((float)Clock.RealTime, 0);
+        startTime = (float)Clock.RealTime;
+        loopTimes = 0;
         TellPublisher();
         StartRoutine(CheckUpdateFileTxt());
         while (true)
@@ -150,7 +151,10 @@ public partial class AssetsUpdator
         yield return request;
         if (request.error is { } error) LogHelpBase.LogMessage(error);
         else if (World.Find(Background) is { } place && place.Get<RawImage>() is { } image)
-            (image.Picture, image.Enabled) = (request.texture, true);
+        {
+            image.Picture = request.texture;
+            image.Enabled = true;
+        }
     }
 
     internal static string Now() => DateTime.Now.ToString("yyyy-MM-dd.HH-mm-ss-ff", CultureInfo.InvariantCulture);

@@ -66,8 +66,12 @@ public partial class AssetsUpdator
     /// <param name="fileUrl">Where the remote list is.</param>
     public IEnumerator PrepareHashCheck(string fileUrl)
     {
-        (hashRemote, hashShippedAssets, hashPersistent) = (null, null, null);
-        (iReportFilesFinish, totalZip, unpackedZip) = (0, 0, 0);
+        hashRemote = null;
+        hashShippedAssets = null;
+        hashPersistent = null;
+        iReportFilesFinish = 0;
+        totalZip = 0;
+        unpackedZip = 0;
         AssetsSync.Instance.m_BaseDownloadingPath = PersistentFolder;
         yield return ReadShippedList();
 
@@ -180,8 +184,9 @@ public partial class AssetsUpdator
             hashRemote = hashShippedAssets;
         }
 
-        (AssetBundleManager.hashRemote, AssetBundleManager.hashShippedAssets, AssetBundleManager.hashPersistent) =
-            (hashRemote, hashShippedAssets, hashPersistent);
+        AssetBundleManager.hashRemote = hashRemote;
+        AssetBundleManager.hashShippedAssets = hashShippedAssets;
+        AssetBundleManager.hashPersistent = hashPersistent;
         AssetBundleManager.InitHashCachingCheck();
         if (hashRemote is not null && iReportFilesFinish != Downloaded)
             TrackEvent("update_file_finish", new() { ["finish_id"] = iReportFilesFinish }, JsonModule.Indented);

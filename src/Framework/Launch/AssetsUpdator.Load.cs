@@ -182,7 +182,8 @@ public partial class AssetsUpdator
         if (text == "") return;
         if (text == "not support")
         {
-            (ExtParams, isGetExtParams) = ([], true);
+            ExtParams = [];
+            isGetExtParams = true;
             return;
         }
 

@@ -35,7 +35,8 @@ public partial class AssetsUpdator
     /// <summary>Looks whether there is a newer package than this program, and fetches it.</summary>
     public IEnumerator UpdateApk(Dictionary<string, object?> serverUpdateInfo, string basePersistentPath)
     {
-        (shouldInstallApk, cachefullfileName) = (false, "");
+        shouldInstallApk = false;
+        cachefullfileName = "";
         var address = serverUpdateInfo.Text("downdload_url") ?? "";
         var version = VersionInAddress().Match(address).Groups[1].Value;
         if (version == "" || !ScriptUtility.VersionIsHigher(version, World.Device.ApplicationVersion))
@@ -214,7 +215,11 @@ public partial class AssetsUpdator
         while (!request.IsDone)
         {
             report();
-            if (request.BytesReceived != received) (received, since) = (request.BytesReceived, clock.RealTime);
+            if (request.BytesReceived != received)
+            {
+                received = request.BytesReceived;
+                since = clock.RealTime;
+            }
             else if (clock.RealTime - since > LongestStandstill) request.Abort();
             yield return Wait.RealSeconds(ReportPause);
         }

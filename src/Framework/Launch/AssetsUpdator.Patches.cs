@@ -32,7 +32,12 @@ public partial class AssetsUpdator
             using var request = DownloadFromServer(address);
             yield return request;
             var (patch, error) = request.error is { } failure ? (null, failure) : ReadPatch(request.text);
-            if (!SafeAddress.Is(address)) (patch, error) = (null, " can be changed by anybody on its way");
+            if (!SafeAddress.Is(address))
+            {
+                patch = null;
+                error = " can be changed by anybody on its way";
+            }
+
             if (patch is null)
             {
                 isIncomplete = true;

@@ -85,7 +85,8 @@ public partial class AssetsUpdator
                 World.Device.Preferences.Set(filesVer + SumPreference, SumOf(text));
             }
 
-            (hashRemote, iReportFilesFinish) = (list, Downloaded);
+            hashRemote = list;
+            iReportFilesFinish = Downloaded;
             TrackEvent("update_file_finish", new() { ["finish_id"] = Downloaded, ["url"] = url }, JsonModule.Indented);
             return true;
         }

@@ -131,7 +131,8 @@ public class GameUpdateUI : Component
         {
             var (now, before) = (Clock.RealTime, lastTime);
             var speed = now > before ? Math.Max(current - lastBytes, 0) / (now - before) / 1024 : 0;
-            (lastTime, lastBytes) = (now, current);
+            lastTime = now;
+            lastBytes = current;
             what += string.Create(CultureInfo.InvariantCulture, $"({(float)(total / 1048576):F2}M {speed:F1}KB/s)");
         }
 

@@ -54,7 +54,9 @@ public class GameItem : MapItem
     public void StartScaleEffect(float factor, float max, float delay)
     {
         if (m_ScaleTransform == null) return;
-        (m_ScaleFactor, m_ScaleMax, m_ScaleDelay) = (factor, max, delay);
+        m_ScaleFactor = factor;
+        m_ScaleMax = max;
+        m_ScaleDelay = delay;
         m_ScaleCoroutine?.Stop();
         m_ScaleCoroutine = StartRoutine(ScaleEffect());
     }
@@ -63,7 +65,9 @@ public class GameItem : MapItem
     public void SetSelected(bool sel, float factor, float min, float delay)
     {
         if (m_Renderer == null) return;
-        (m_ColorFactor, m_ColorMin, m_ColorDelay) = (factor, min, delay);
+        m_ColorFactor = factor;
+        m_ColorMin = min;
+        m_ColorDelay = delay;
         m_BlinkCoroutine?.Stop();
         m_BlinkCoroutine = sel ? StartRoutine(ColorEffect()) : null;
         if (!sel) m_Renderer.Color = Color.White;
@@ -83,7 +87,11 @@ public class GameItem : MapItem
         while (m_ScaleTransform != null)
         {
             scale += isRising ? m_ScaleFactor : -m_ScaleFactor;
-            if (isRising && scale > m_ScaleMax) (scale, isRising) = (m_ScaleMax, false);
+            if (isRising && scale > m_ScaleMax)
+            {
+                scale = m_ScaleMax;
+                isRising = false;
+            }
             else if (!isRising && scale < 1) break;
             m_ScaleTransform.LocalScale = m_LocalScale * scale;
             yield return Wait.Seconds(m_ScaleDelay);
@@ -99,8 +107,17 @@ public class GameItem : MapItem
         while (m_Renderer != null)
         {
             level += isRising ? m_ColorFactor : -m_ColorFactor;
-            if (!isRising && level < m_ColorMin) (level, isRising) = (m_ColorMin, true);
-            else if (isRising && level > 1) (level, isRising) = (1, false);
+            if (!isRising && level < m_ColorMin)
+            {
+                level = m_ColorMin;
+                isRising = true;
+            }
+            else if (isRising && level > 1)
+            {
+                level = 1;
+                isRising = false;
+            }
+
             var color = m_Renderer.Color;
             var opacity = ((int)(level * BlinkSteps) << StepShift) | (int)(color.Packed >> 24 & BlinkSteps);
             m_Renderer.Color = color.Fade(opacity / 255f);

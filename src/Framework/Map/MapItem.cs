@@ -26,7 +26,8 @@ public abstract class MapItem : Component
     {
         m_Selected = null;
         if (m_ScaleTransform == null) return;
-        (m_Renderer, m_LocalScale) = (m_ScaleTransform.Object.Get<SpriteRenderer>(), m_ScaleTransform.LocalScale);
+        m_Renderer = m_ScaleTransform.Object.Get<SpriteRenderer>();
+        m_LocalScale = m_ScaleTransform.LocalScale;
     }
 
     protected override void OnDisable()

@@ -88,13 +88,16 @@ public class Maze(int[,] maze)
     {
         var cost = CalcG(tempStart, known);
         if (cost >= known.G) return;
-        (known.ParentPoint, known.G) = (tempStart, cost);
+        known.ParentPoint = tempStart;
+        known.G = cost;
         known.CalcF();
     }
 
     private void NotFoundPoint(Point tempStart, Point end, Point point)
     {
-        (point.ParentPoint, point.G, point.H) = (tempStart, CalcG(tempStart, point), CalcH(end, point));
+        point.ParentPoint = tempStart;
+        point.G = CalcG(tempStart, point);
+        point.H = CalcH(end, point);
         point.CalcF();
         OpenList.Add(point);
         open[(point.X, point.Y)] = point;

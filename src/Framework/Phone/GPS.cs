@@ -74,7 +74,8 @@ public class GPS : Component
             yield break;
         }
 
-        (m_v2LatLng, m_state) = (Finder.Place, GPS_STATE.SUC);
+        m_v2LatLng = Finder.Place;
+        m_state = GPS_STATE.SUC;
     }
 
     protected override void OnStart() => Start();

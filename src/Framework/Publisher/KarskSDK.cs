@@ -24,7 +24,12 @@ public static class KarskSDK
         get
         {
             var here = KarskSDK_Android.Phone;
-            if (phone is not null && phone != here) (instance, phone) = (null, null);
+            if (phone is not null && phone != here)
+            {
+                instance = null;
+                phone = null;
+            }
+
             if (instance is null && here.Knows(KarskSDK_Android.Wrapper))
             {
                 phone = here;

@@ -12,7 +12,8 @@ public partial class KarskSDK_Android
     /// <param name="msgCallback">How many answers wait to be read.</param>
     public bool AIHelpInit(string _appKey, string _domain, string _appId, Action callback, Action<int> msgCallback)
     {
-        (aihelpInitCallback.callback, aihelpUnReadMsgCallback.callback) = (callback, msgCallback);
+        aihelpInitCallback.callback = callback;
+        aihelpUnReadMsgCallback.callback = msgCallback;
         return isEnableAIHelp && Do([Phone, _appKey, _domain, _appId, aihelpInitCallback, aihelpUnReadMsgCallback]);
     }
 

@@ -179,7 +179,11 @@ public class BaseObject
             {
                 var next = timer.func((float)(m_LastTime - timer.lastUpdateTime));
                 if (next < 0) timer.timerID = 0;
-                else (timer.triggerTime, timer.lastUpdateTime) = (m_LastTime + next, m_LastTime);
+                else
+                {
+                    timer.triggerTime = m_LastTime + next;
+                    timer.lastUpdateTime = m_LastTime;
+                }
             }
             catch (Exception error)
             {

@@ -25,13 +25,15 @@ public class DebugAction : Component
     public void Show()
     {
         if (showState) return;
-        (Transform.LocalPosition, showState) = (Vector3.Zero, true);
+        Transform.LocalPosition = Vector3.Zero;
+        showState = true;
     }
 
     public void Close()
     {
         if (!showState) return;
-        (Transform.LocalPosition, showState) = (orginPos, false);
+        Transform.LocalPosition = orginPos;
+        showState = false;
     }
 
     /// <summary>New entries, each with a "name". Ignored while the menu is hidden.</summary>

@@ -30,7 +30,13 @@ public class FPSUtility
     }
 
     /// <summary>Forgets all measurements; the present period goes on.</summary>
-    public void Clean() => (m_nFpsCount, m_nTotalFps, m_nMinFps, m_nMaxFps) = (0, 0, 0, 0);
+    public void Clean()
+    {
+        m_nFpsCount = 0;
+        m_nTotalFps = 0;
+        m_nMinFps = 0;
+        m_nMaxFps = 0;
+    }
 
     public uint GetMinFps() => m_nMinFps;
 

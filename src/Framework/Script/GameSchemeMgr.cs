@@ -139,7 +139,8 @@ public class GameSchemeMgr : Component
 
         public LuaInstance(LuaRuntime lua, nint stack)
         {
-            (this.lua, L_) = (lua, stack);
+            this.lua = lua;
+            L_ = stack;
             _ = LuaApi.CheckStack(stack, RoomForRecords);
         }
 

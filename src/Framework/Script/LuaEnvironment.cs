@@ -30,7 +30,8 @@ public class LuaEnvironment : Component
             EngineObjectExtention.lastInvoke.Clear();
         }
 
-        (_luaEnv, isDestroyed) = (null, false);
+        _luaEnv = null;
+        isDestroyed = false;
     }
 
     private static ScriptTypes MakeTypes()

@@ -88,7 +88,8 @@ public partial class LuaManager : Component
         yield return Wait.Until(() => AssetLoader.IsReady);
         Report(1);
         LogHelpBase.LogMessage("loadtext");
-        (decryptorStartTime, decryptorPercent) = ((float)Clock.RealTime, 0);
+        decryptorStartTime = (float)Clock.RealTime;
+        decryptorPercent = 0;
         PrepareProgress();
         AssetLoader.LoadAssetBundleLoadAllAssetsAsync(LuaScriptAssetBundleName, TakeScripts);
         yield return Wait.Until(() =>
@@ -98,7 +99,8 @@ public partial class LuaManager : Component
             return m_ScriptTextBytes.Count > 0;
         });
         Report(0);
-        (progressTrans, progressTxt) = (null, null);
+        progressTrans = null;
+        progressTxt = null;
         LogHelpBase.LogMessage("loadtextfinish");
         AssetBundleManager.UnloadAssetBundle(LuaScriptAssetBundleName, false);
         try
@@ -133,7 +135,11 @@ public partial class LuaManager : Component
 
     protected override void OnDestroy()
     {
-        (m_ScriptTextBytes, ClickBackBtn, FixedUpdateFunc, UpdateFunc, LateUpdateFunc) = (null, null, null, null, null);
+        m_ScriptTextBytes = null;
+        ClickBackBtn = null;
+        FixedUpdateFunc = null;
+        UpdateFunc = null;
+        LateUpdateFunc = null;
         GameObjectPool.PrintTraceBack = null;
         Instance = null;
     }

@@ -52,6 +52,7 @@ public abstract class CrowdLeader<T> : Leader<T>, IAgingCrowd where T : Fighter
         Transform.SetParent(Track);
         // What gates and traps notice.
         var shape = Object.Add<CapsuleCollider>();
-        (shape.IsTrigger, shape.Offset) = (true, Vector3.UnitY);
+        shape.IsTrigger = true;
+        shape.Offset = Vector3.UnitY;
     }
 }

@@ -99,14 +99,19 @@ public abstract class GameEntry : IFGame
     public virtual void Open(int levelId, GameLoader loader, GameMessager messager)
     {
         if (levelId != this.levelId) losses = 0;
-        (this.levelId, this.loader, this.messager) = (levelId, loader, messager);
-        (isEnd, isReady, state) = (true, false, GAME_STATE.LOADING);
+        this.levelId = levelId;
+        this.loader = loader;
+        this.messager = messager;
+        isEnd = true;
+        isReady = false;
+        state = GAME_STATE.LOADING;
         session = new(loader, messager, session);
         session.Load(AssetsOf(levelId), Begin, Close, AssetsAfter);
 
         void Begin(World world, EngineObject[] assets)
         {
-            (isEnd, begun) = (false, 0);
+            isEnd = false;
+            begun = 0;
             world.System<Home>().Game = this;
             gameObj = this.Begin(world, assets);
             if (!LoadsMore) SetStatePlaying();
@@ -153,9 +158,12 @@ public abstract class GameEntry : IFGame
 
     public virtual void Close()
     {
-        (isEnd, state, gameObj) = (true, GAME_STATE.NONE, null);
+        isEnd = true;
+        state = GAME_STATE.NONE;
+        gameObj = null;
         var (ended, heard) = (session, messager);
-        (session, lastSession) = (null, ended ?? lastSession);
+        session = null;
+        lastSession = ended ?? lastSession;
         ended?.Close();
         if (ended is not null) ended.Tell("Close");
         else heard?.Invoke("Close", null);

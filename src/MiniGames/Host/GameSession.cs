@@ -19,10 +19,16 @@ public sealed class GameSession
     /// <param name="before">The opening that this one follows; its world stays in sight until there is a new one.</param>
     public GameSession(GameLoader loader, GameMessager messager, GameSession? before = null)
     {
-        (this.loader, this.messager) = (loader, messager);
+        this.loader = loader;
+        this.messager = messager;
         // A game that opens itself anew is at work in its own world.
         host = before is null ? World.Current : before.host;
-        if (before is not null) (before.isOver, World, before.World) = (true, before.World, null);
+        if (before is not null)
+        {
+            before.isOver = true;
+            World = before.World;
+            before.World = null;
+        }
     }
 
     /// <summary>Where the game lives; until it is loaded that of the opening before, if there was one.</summary>
@@ -115,7 +121,8 @@ public sealed class GameSession
     {
         if (isOver || isReported) return;
         EndWorld();
-        (World, hasBegun) = (new(parent: host, seed: host.Dice.State), true);
+        World = new(parent: host, seed: host.Dice.State);
+        hasBegun = true;
         // The next one goes another way.
         _ = host.Dice.Value;
         host.Device.Worlds.Add(World, Height);

@@ -29,8 +29,12 @@ public static class EngineExtension
         callback?.Invoke();
     }
 
-    public static void SetGroupVisible(this CanvasGroup group, bool isShow) =>
-        (group.Opacity, group.IsInteractive, group.CatchesPointer) = (isShow ? 1 : 0, isShow, isShow);
+    public static void SetGroupVisible(this CanvasGroup group, bool isShow)
+    {
+        group.Opacity = isShow ? 1 : 0;
+        group.IsInteractive = isShow;
+        group.CatchesPointer = isShow;
+    }
 
     public static Vector3 ToVector3(this Vector2 v) => new(v, 0);
 

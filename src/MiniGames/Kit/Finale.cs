@@ -61,7 +61,8 @@ public sealed class Finale : Component
         if (pose.Rotation != shown.Rotation) rest.Rotation = pose.Rotation;
         if (pose.Item3 != shown.View) rest.View = pose.Item3;
 
-        (eye.Transform.Position, eye.Transform.Rotation) = (rest.Position, rest.Rotation);
+        eye.Transform.Position = rest.Position;
+        eye.Transform.Rotation = rest.Rotation;
         var zoom = 1 + (Close - 1) * share;
         var seen = eye.Transform.ToLocal(hero!.Position);
         if (eye.IsFlat)

@@ -64,7 +64,9 @@ public static class Meadow
     private static MeshRenderer Show(World world, Mesh mesh)
     {
         var shown = world.Create<MeshRenderer>(mesh.Name);
-        (shown.Mesh, shown.Material, shown.CastsShadow) = (mesh, world.Assets.Get<Material>("materials/lit"), false);
+        shown.Mesh = mesh;
+        shown.Material = world.Assets.Get<Material>("materials/lit");
+        shown.CastsShadow = false;
         return shown;
     }
 }

@@ -17,7 +17,8 @@ public sealed class SettingItem<T> : IRecord
 
     public SettingItem(Func<T> get, Action<T> set, T value)
     {
-        (mOldVal, mSetFunc) = (get(), set);
+        mOldVal = get();
+        mSetFunc = set;
         set(value);
     }
 
@@ -34,7 +35,9 @@ public sealed class CollisionItem : IRecord
 
     public CollisionItem(int a, int b, bool ignore)
     {
-        (this.a, this.b, oldVal) = (a, b, !layers.Touch(a, b));
+        this.a = a;
+        this.b = b;
+        oldVal = !layers.Touch(a, b);
         layers.SetTouch(a, b, !ignore);
     }
 

@@ -69,9 +69,16 @@ public class LuaMono : QuibMono
         luaBehaviour!.Enabled = false;
         if (referCol == null) referCol = Get<QuibReferCollection>();
         // While it is being written, not in play.
-        if (Object.World is null) (luaBehaviour.isStaticType, luaBehaviour.AwakeStartLuaSrcName) = (isStaticType, isStaticType ? luaName : "");
-        (luaBehaviour.isLuaHaveLifeCycle, luaBehaviour.isUpdate) = (isLuaHaveLifeCycle, isUpdate);
-        (luaBehaviour.isFixedUpdate, luaBehaviour.isLateUpdate) = (isFixedUpdate, isLateUpdate);
+        if (Object.World is null)
+        {
+            luaBehaviour.isStaticType = isStaticType;
+            luaBehaviour.AwakeStartLuaSrcName = isStaticType ? luaName : "";
+        }
+
+        luaBehaviour.isLuaHaveLifeCycle = isLuaHaveLifeCycle;
+        luaBehaviour.isUpdate = isUpdate;
+        luaBehaviour.isFixedUpdate = isFixedUpdate;
+        luaBehaviour.isLateUpdate = isLateUpdate;
     }
 
     protected override void OnAuthored() => OnValidate();

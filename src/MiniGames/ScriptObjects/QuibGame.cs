@@ -49,7 +49,9 @@ public sealed class QuibGame : QuibRoot<QuibGame>
 
     protected override void OnDestroy()
     {
-        (curLevel, curSceneLevel, createLuaComponentDel) = (null, null, null);
+        curLevel = null;
+        curSceneLevel = null;
+        createLuaComponentDel = null;
         base.OnDestroy();
     }
 

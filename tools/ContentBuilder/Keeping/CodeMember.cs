@@ -39,7 +39,10 @@ internal sealed class CodeMember
 
     public CodeMember(CodeType type, string name, MethodDefinitionHandle[] methods)
     {
-        (Type, Name, this.methods, origins) = (type, name, methods, type.Origin);
+        Type = type;
+        Name = name;
+        this.methods = methods;
+        origins = type.Origin;
         IsVirtual = Array.Exists(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.Virtual));
         IsNew = Array.TrueForAll(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.NewSlot));
         key = new(Read);

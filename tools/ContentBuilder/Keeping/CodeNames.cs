@@ -35,12 +35,15 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
         if (handle.Kind == HandleKind.TypeDefinition)
         {
             var type = reader.GetTypeDefinition((TypeDefinitionHandle)handle);
-            (space, name, outer) = (type.Namespace, type.Name, type.GetDeclaringType());
+            space = type.Namespace;
+            name = type.Name;
+            outer = type.GetDeclaringType();
         }
         else
         {
             var type = reader.GetTypeReference((TypeReferenceHandle)handle);
-            (space, name) = (type.Namespace, type.Name);
+            space = type.Namespace;
+            name = type.Name;
             if (type.ResolutionScope.Kind == HandleKind.TypeReference) outer = type.ResolutionScope;
         }
 

@@ -21,7 +21,11 @@ internal sealed class CodeType
 
     private CodeType(PEReader file, MetadataReader reader, TypeDefinitionHandle handle, int origin)
     {
-        (File, Reader, this.handle, Name, Origin) = (file, reader, handle, CodeNames.Of(reader, handle), origin);
+        File = file;
+        Reader = reader;
+        this.handle = handle;
+        Name = CodeNames.Of(reader, handle);
+        Origin = origin;
         IsStruct = reader.GetTypeDefinition(handle).BaseType is { IsNil: false, Kind: HandleKind.TypeReference } above
             && CodeNames.Of(reader, above) == "System.ValueType";
         members = new(() => reader.GetTypeDefinition(handle).GetMethods().GroupBy(method => reader.GetString(reader.GetMethodDefinition(method).Name))

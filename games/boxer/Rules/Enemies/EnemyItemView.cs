@@ -45,7 +45,8 @@ public class EnemyItemView : PlayerItemView
 
     public EnemyItemView()
     {
-        (defaultForce, Atk_Mask) = (60, PLAYER_LAYER);
+        defaultForce = 60;
+        Atk_Mask = PLAYER_LAYER;
     }
 
     /// <summary>Otherwise he waits until the player is near.</summary>
@@ -157,7 +158,9 @@ public class EnemyItemView : PlayerItemView
 
         stuckTime = isStuck ? stuckTime + step : 0;
         if (stuckTime < Patience) return way;
-        (stuckTime, detour, detourTurn) = (0, DetourTime, World.Dice.Chance(0.5f) ? DetourAngle : -DetourAngle);
+        stuckTime = 0;
+        detour = DetourTime;
+        detourTurn = World.Dice.Chance(0.5f) ? DetourAngle : -DetourAngle;
         return way;
     }
 
@@ -241,7 +244,8 @@ public class EnemyItemView : PlayerItemView
         ItemGO.Feel(Mood.Grim);
         SoundMgr.Instance.PlaySound("power up");
         MoveSpeed *= Quicker;
-        (detour, detourTurn) = (CircleTime, World.Dice.Chance(0.5f) ? DetourAngle : -DetourAngle);
+        detour = CircleTime;
+        detourTurn = World.Dice.Chance(0.5f) ? DetourAngle : -DetourAngle;
     }
 
     /// <summary>Whoever only runs at him strikes at nothing.</summary>

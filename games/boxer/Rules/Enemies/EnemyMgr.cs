@@ -90,7 +90,11 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
         {
             if (!IsFighting(enemy)) continue;
             var distance = Vector3.Distance(enemy.BodyTR.Position, tr.Position);
-            if (distance < least) (nearest, least) = (enemy.BodyTR, distance);
+            if (distance < least)
+            {
+                nearest = enemy.BodyTR;
+                least = distance;
+            }
         }
 
         return nearest;
@@ -129,7 +133,8 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     private void InitEnmey()
     {
         var points = LevelMgr.Instance.EnemyPointList;
-        (CreateCount, DeathCount) = (points.Count, 0);
+        CreateCount = points.Count;
+        DeathCount = 0;
         foreach (var point in points) CreateView(point);
     }
 
@@ -166,7 +171,9 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     private void OnEnemyDeath(object[] values)
     {
         if (++DeathCount != CreateCount) return;
-        (isShowBulletTime, isRecoverTime, curTime) = (true, false, 0);
+        isShowBulletTime = true;
+        isRecoverTime = false;
+        curTime = 0;
         SoundMgr.Instance.PlaySound("slow in");
     }
 
@@ -179,14 +186,17 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
         {
             clock.Scale = Maths.Blend(1, Slowest, curTime / scaleAnimTime);
             if (curTime < SlowTime) return;
-            (isShowBulletTime, isRecoverTime, curTime) = (false, true, 0);
+            isShowBulletTime = false;
+            isRecoverTime = true;
+            curTime = 0;
         }
 
         if (isRecoverTime)
         {
             clock.Scale = Maths.Blend(Slowest, 1, curTime / scaleAnimTime);
             if (curTime < RecoverTime) return;
-            (clock.Scale, isRecoverTime) = (1, false);
+            clock.Scale = 1;
+            isRecoverTime = false;
             Send.SendMsg(SendType.GameWin);
             return;
         }

@@ -132,7 +132,8 @@ public sealed class EnemyCannonItemView : EnemyItemView
     {
         ItemGO = item;
         BodyTR = RootTR = item.Transform.Find("Weapon")!;
-        (bulletTR, weaponRB) = (BodyTR.Find("BulletPos")!, BodyTR.Get<Body>()!);
+        bulletTR = BodyTR.Find("BulletPos")!;
+        weaponRB = BodyTR.Get<Body>()!;
         for (var i = 1; BodyTR.Find($"Break{i}") is { } piece; i++) breakList.Add(piece.Object);
         AddBar("theirs");
     }

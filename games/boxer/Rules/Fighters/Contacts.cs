@@ -47,7 +47,8 @@ public sealed class HandContact : Component, IJointHooks
         if (hasJoint || !IsReaching || blow.Other.Body is not { IsDestroyed: false } body || body.Object.Tag != Sides.CanBeGrabbed) return;
         if (World.Layers[body.Object.Layer] == Owner.thisPlayerLayer) return;
         hold = Object.Add<BallJoint>();
-        (hold.Other, hold.BreakForce) = (body, Grip);
+        hold.Other = body;
+        hold.BreakForce = Grip;
         SoundMgr.Instance.PlaySound("snap");
     }
 
@@ -85,7 +86,12 @@ public sealed class HandContact : Component, IJointHooks
         {
             var place = other.ClosestPoint(start);
             var distance = Vector3.DistanceSquared(place, start);
-            if (distance < least && IsAhead(other.Transform.Position - start)) (nearest, point, least) = (other, place, distance);
+            if (distance < least && IsAhead(other.Transform.Position - start))
+            {
+                nearest = other;
+                point = place;
+                least = distance;
+            }
         }
 
         if (nearest != null) ColliderStay?.Invoke(new(nearest, point));

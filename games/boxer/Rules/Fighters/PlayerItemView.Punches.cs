@@ -101,7 +101,8 @@ public partial class PlayerItemView
         skillProxy.ShowBoxEffect();
         controller.PunchNotDown(PunchType.Right, true);
         controller.Rotate(way);
-        (controller.GrabRight.Aim, pulledAt) = (way, BodyTR.Position);
+        controller.GrabRight.Aim = way;
+        pulledAt = BodyTR.Position;
         // He goes where he is pulled now, not where he was going.
         var speed = bodyRB.Velocity with { Y = 0 };
         Slow(speed - way * Math.Max(0, Vector3.Dot(speed, way)), TurnShare);

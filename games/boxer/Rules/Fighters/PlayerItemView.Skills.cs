@@ -54,7 +54,8 @@ public partial class PlayerItemView
 
     protected virtual void AddListen()
     {
-        (skillProxy, weaponProxy) = (ItemGO.Get<SkillProxy>()!, ItemGO.Get<WeaponProxy>());
+        skillProxy = ItemGO.Get<SkillProxy>()!;
+        weaponProxy = ItemGO.Get<WeaponProxy>();
         animProxy = ObjectPool.Instance.Get("Role", "PlayerAnim")!.Get<PlayerAnimProxy>()!;
         ItemGO.GetBelow<HeroMark>(true)?.Lines.Add(animProxy.Get<Contour>()!);
         animProxy.animTR = Trans;
@@ -78,7 +79,8 @@ public partial class PlayerItemView
     private void Perform(string motion, int volume, ParticleType effect, float ahead)
     {
         if (State is RoleState.None or RoleState.Idle or RoleState.Die || !controller!.balanced) return;
-        (skillPower, restedAt) = (Breath, World.Clock.Time + BreathTime);
+        skillPower = Breath;
+        restedAt = World.Clock.Time + BreathTime;
         SetSkill();
         SoundMgr.Instance.PlaySound("whoosh 3");
         animProxy.SetData(BoxSize, motion, Strike, ClearSkill);
@@ -244,7 +246,8 @@ public sealed class PlayerAnimProxy : Component
 
     public void SetData(float boxSize, string animName, Action atk, Action complete)
     {
-        (atkAction, completeAction) = (atk, complete);
+        atkAction = atk;
+        completeAction = complete;
         Object.SetActive(true);
         Follow();
         foreach (var box in boxList) box.LocalScale = new(boxSize);
@@ -254,7 +257,8 @@ public sealed class PlayerAnimProxy : Component
 
     public void ClearData()
     {
-        (atkAction, completeAction) = (null, null);
+        atkAction = null;
+        completeAction = null;
         Object.SetActive(false);
     }
 

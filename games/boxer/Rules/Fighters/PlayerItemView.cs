@@ -84,8 +84,12 @@ public partial class PlayerItemView
     {
         ItemGO = item;
         controller = item.Get<RagdollController>()!;
-        (BodyTR, RootTR, bodyRB) = (controller.Root.Transform, item.Transform.Find("figure")!, controller.Figure.Trunk.Body);
-        (Damage, totalAtkTime, defaultSpeed) = (controller.Power, controller.Pace, controller.moveSpeed);
+        BodyTR = controller.Root.Transform;
+        RootTR = item.Transform.Find("figure")!;
+        bodyRB = controller.Figure.Trunk.Body;
+        Damage = controller.Power;
+        totalAtkTime = controller.Pace;
+        defaultSpeed = controller.moveSpeed;
         controller.punchStartCallBack += OnPunchStartEvent;
         controller.punchCompleteCallBack += OnPunchCompleteEvent;
         AddBar(this is EnemyItemView ? "theirs" : "ours");

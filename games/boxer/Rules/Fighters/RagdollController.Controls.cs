@@ -126,7 +126,12 @@ public sealed partial class RagdollController
             figure.Reach(Hand(side), new(side == PunchType.Right ? HeldAside : -HeldAside, ReachUp + up * ReachAhead, ahead * ReachAhead));
         }
 
-        if (!reachLeftAxisUsed && !reachRightAxisUsed) (MouseYAxisArms, MouseYAxisBody) = (0, 0);
+        if (!reachLeftAxisUsed && !reachRightAxisUsed)
+        {
+            MouseYAxisArms = 0;
+            MouseYAxisBody = 0;
+        }
+
         figure.Bend = MouseYAxisBody * BendDegrees;
     }
 

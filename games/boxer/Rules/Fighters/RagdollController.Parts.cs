@@ -162,14 +162,17 @@ public sealed partial class RagdollController
             figure.RightLeg.Object, shown[8].Object, figure.LeftLeg.Object, shown[10].Object, figure.RightFoot.Object, figure.LeftFoot.Object,
             figure.RightHand.Object, figure.LeftHand.Object,
         ];
-        (GrabRight, GrabLeft) = (AddHand(figure.RightHand), AddHand(figure.LeftHand));
+        GrabRight = AddHand(figure.RightHand);
+        GrabLeft = AddHand(figure.LeftHand);
         Object.Add<FeetContact>().Owner = this;
         foreach (var part in new[] { figure.Trunk, figure.Head }) part.Object.Add<ImpactContact>().Owner = this;
 
         HandContact AddHand(FigurePart hand)
         {
             var contact = hand.Object.Add<HandContact>();
-            (contact.Owner, contact.Left, contact.Enabled) = (this, hand == figure.LeftHand, false);
+            contact.Owner = this;
+            contact.Left = hand == figure.LeftHand;
+            contact.Enabled = false;
             return contact;
         }
     }

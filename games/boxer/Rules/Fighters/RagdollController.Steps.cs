@@ -70,7 +70,8 @@ public sealed partial class RagdollController
     internal void PlayerLanded()
     {
         if (!inAir || jumping || isJumping) return;
-        (inAir, ResetPose) = (false, true);
+        inAir = false;
+        ResetPose = true;
         ParticleMgr.Instance.CreateParticle(ParticleType.Smoke, Transform.Position, 0.6f);
         SoundMgr.Instance.PlaySound("land", 0.6f);
     }
@@ -80,10 +81,17 @@ public sealed partial class RagdollController
     private void Walking()
     {
         if (inAir) return;
-        (figure.StepTime, figure.StepHeight) = (StepDuration, StepHeight * StepUnit);
+        figure.StepTime = StepDuration;
+        figure.StepHeight = StepHeight * StepUnit;
         figure.RightFoot.Firmness = figure.LeftFoot.Firmness = (isLoose ? DriveOff : PoseOn).Strength / UsualLimb * FeetMountForce / UsualMount;
-        (StepRight, StepLeft) = (figure.IsStepping(figure.RightFoot), figure.IsStepping(figure.LeftFoot));
-        if (StepRight || StepLeft) (Alert_Leg_Right, Alert_Leg_Left) = (StepLeft && !StepRight, StepRight && !StepLeft);
+        StepRight = figure.IsStepping(figure.RightFoot);
+        StepLeft = figure.IsStepping(figure.LeftFoot);
+        if (StepRight || StepLeft)
+        {
+            Alert_Leg_Right = StepLeft && !StepRight;
+            Alert_Leg_Left = StepRight && !StepLeft;
+        }
+
         Step_R_timer = StepRight ? Step_R_timer + Clock.FixedStep : 0;
         Step_L_timer = StepLeft ? Step_L_timer + Clock.FixedStep : 0;
     }
@@ -95,6 +103,10 @@ public sealed partial class RagdollController
         isJumping = true;
         timer += Clock.FixedStep;
         if (timer <= TakeOff) return;
-        (timer, jumping, isJumping, inAir, jumpAxisUsed) = (0, false, false, true, false);
+        timer = 0;
+        jumping = false;
+        isJumping = false;
+        inAir = true;
+        jumpAxisUsed = false;
     }
 }

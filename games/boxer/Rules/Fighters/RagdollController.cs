@@ -58,7 +58,8 @@ public sealed partial class RagdollController : Component
     public void Move(int dir, Vector3 dirMove, float speed)
     {
         figure.Walk = dirMove with { Y = 0 } * dir * speed;
-        (WalkForward, WalkBackward) = (dir > 0, dir < 0);
+        WalkForward = dir > 0;
+        WalkBackward = dir < 0;
     }
 
     public void Rotate(Vector3 dirMove)
@@ -149,7 +150,8 @@ public sealed partial class RagdollController : Component
 
     private void PlayerSetup()
     {
-        (figure, player) = (Object.GetOrAdd<Figure>(), Object.GetOrAdd<ClipPlayer>());
+        figure = Object.GetOrAdd<Figure>();
+        player = Object.GetOrAdd<ClipPlayer>();
         FindParts();
         player.Ended += _ =>
         {

@@ -37,7 +37,8 @@ public sealed class BattleMgr : Manager<BattleMgr>
     {
         PlayerMgr.Instance.StartBattle();
         EnemyMgr.Instance.StartBattle();
-        (state, time) = (BattleState.Game, 0);
+        state = BattleState.Game;
+        time = 0;
         SoundMgr.Instance.PlaySound("round bell");
         Send.SendMsg(SendType.TimeUpdate, 0);
         Send.SendMsg(SendType.GameBattleStart);

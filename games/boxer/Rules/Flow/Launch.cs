@@ -90,7 +90,8 @@ public sealed class GameStateMgr : Singleton<GameStateMgr>
     public void SwitchState(GameState state)
     {
         if (state == curState) Log.Error("The Same State, Please Check Code");
-        (preState, curState) = (curState, state);
+        preState = curState;
+        curState = state;
         for (var group = 0; group <= (int)GameState.GameOver; group++) WindowMgr.Instance.CloseGroupWindow(group);
         switch (state)
         {

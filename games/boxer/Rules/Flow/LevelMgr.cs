@@ -66,7 +66,8 @@ public sealed class LevelMgr : Manager<LevelMgr>
     private void CreateLevelGO()
     {
         if (LevelGO != null) LevelGO.DestroyNow();
-        (LevelGO, PlayerPointTR) = (null, null);
+        LevelGO = null;
+        PlayerPointTR = null;
         EnemyPointList.Clear();
         var made = ObjectPool.Instance.Get("Level", $"Level_{m_level}");
         if (made == null) return;

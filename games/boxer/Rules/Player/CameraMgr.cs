@@ -40,7 +40,8 @@ public sealed class CameraMgr : Singleton<CameraMgr>
     public void Init()
     {
         camera = World.MainCamera!;
-        (cameraTR, view) = (camera.Transform, camera.FieldOfView);
+        cameraTR = camera.Transform;
+        view = camera.FieldOfView;
         cameraTR.Position = lastPos = PlaceFor(default, Overview);
     }
 

@@ -21,9 +21,11 @@ public sealed class LineProxy
 
     public LineProxy(SceneObject item)
     {
-        (ItemGO, Lines) = (item, item.Get<LineRenderer>()!);
+        ItemGO = item;
+        Lines = item.Get<LineRenderer>()!;
         edge = item.GetAllBelow<LineRenderer>(true)[^1];
-        (lineColor, edgeColor) = (Lines.Look.StartColor, edge.Look.StartColor);
+        lineColor = Lines.Look.StartColor;
+        edgeColor = edge.Look.StartColor;
     }
 
     public SceneObject ItemGO { get; }
@@ -61,7 +63,9 @@ public sealed class LineProxy
 
     public void ClearData()
     {
-        (State, isHide, curTime) = (ItemState.None, false, 0);
+        State = ItemState.None;
+        isHide = false;
+        curTime = 0;
         SetAlpha(1);
         Lines.Points.Clear();
         edge.Points.Clear();

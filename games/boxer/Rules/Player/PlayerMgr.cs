@@ -135,7 +135,8 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
             ItemView.MoveToTarget(lastMovePos.X, lastMovePos.Y);
         }
 
-        (lastInputPos, lastHitPos) = (p, hit);
+        lastInputPos = p;
+        lastHitPos = hit;
         AddLinePos(hit);
         BeginToMove();
     }
@@ -152,7 +153,8 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         if (!ctrlDown) return;
         CoDelegator.Coroutine(RecognizeShape([.. data]));
         line?.HideLine();
-        (ctrlDown, line) = (false, null);
+        ctrlDown = false;
+        line = null;
         data.Clear();
         linePosList.Clear();
     }
@@ -244,7 +246,8 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     private void OnHideLine()
     {
         foreach (var drawn in lineProxyList) drawn.ClearData();
-        (line, ctrlDown) = (null, false);
+        line = null;
+        ctrlDown = false;
         data.Clear();
         linePosList.Clear();
     }

@@ -47,7 +47,12 @@ public sealed class Recognizer : Component
         public static Trace Of(IReadOnlyList<Vector2> stroke)
         {
             var (low, high) = (stroke[0], stroke[0]);
-            foreach (var point in stroke) (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+            foreach (var point in stroke)
+            {
+                low = Vector2.Min(low, point);
+                high = Vector2.Max(high, point);
+            }
+
             var size = Vector2.Max(high - low, new(1e-5f));
             var trace = new Trace();
             trace.Sample([.. stroke.Select(point => (point - low) / size)]);

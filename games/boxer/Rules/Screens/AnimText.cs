@@ -18,8 +18,16 @@ public sealed class AnimText : Text
     /// <summary>The first one after it was hidden is there at once.</summary>
     public void SetTarget(long target)
     {
-        (lastValue, targetValue, curAnimTime) = (curValue, target, 0);
-        if (skipAnim || Math.Abs(curValue - target) <= skipNumLimit) (curValue, lastValue, curAnimTime) = (target, target, animTime);
+        lastValue = curValue;
+        targetValue = target;
+        curAnimTime = 0;
+        if (skipAnim || Math.Abs(curValue - target) <= skipNumLimit)
+        {
+            curValue = target;
+            lastValue = target;
+            curAnimTime = animTime;
+        }
+
         skipAnim = false;
         Show();
     }

@@ -18,9 +18,12 @@ public sealed class BonusItemView
 
     public BonusItemView(SceneObject card, BonusType type)
     {
-        (ItemGO, CurBonusType) = (card, type);
-        (btnAD, imgBG) = (Util.GetChildControl<Button>(card, "btn")!, Util.GetChildControl<Image>(card, "btn")!);
-        (activeGO, adGO) = (Trans.Find("iconActive")!.Object, Trans.Find("txt")!.Object);
+        ItemGO = card;
+        CurBonusType = type;
+        btnAD = Util.GetChildControl<Button>(card, "btn")!;
+        imgBG = Util.GetChildControl<Image>(card, "btn")!;
+        activeGO = Trans.Find("iconActive")!.Object;
+        adGO = Trans.Find("txt")!.Object;
         btnAD.Clicked.Add(OnBtnADClick);
     }
 

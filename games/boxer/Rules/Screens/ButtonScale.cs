@@ -39,7 +39,12 @@ public sealed class ButtonScale : Component, IPointerEnter, IPointerExit, IPoint
     private void Scale(Vector3 share, float seconds)
     {
         if (tweenTarget == null) tweenTarget = Transform;
-        if (!_mStarted) (_mStarted, _mScale) = (true, tweenTarget.LocalScale);
+        if (!_mStarted)
+        {
+            _mStarted = true;
+            _mScale = tweenTarget.LocalScale;
+        }
+
         tweenTarget.ScaleTo(_mScale * share, seconds).Ease(Ease.QuadInOut).RealTime();
     }
 }

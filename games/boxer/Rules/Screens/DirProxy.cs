@@ -42,7 +42,8 @@ public sealed class DirProxy : Component
 
     private void ShowDir(List<float> angles, List<string> names)
     {
-        (wide, heigh) = (((Rectangle)Transform).Width / 2 - Margin, ((Rectangle)Transform).Height / 2 - Margin);
+        wide = ((Rectangle)Transform).Width / 2 - Margin;
+        heigh = ((Rectangle)Transform).Height / 2 - Margin;
         for (var i = 0; i < angles.Count; i++)
         {
             if (i == itemProxyList.Count) itemProxyList.Add(new(World.Instantiate(dir, transListParent)));
@@ -71,7 +72,8 @@ public sealed class DirItemView
 
     public DirItemView(SceneObject item)
     {
-        (itemGo, dirRT) = (item, (Rectangle)item.Transform);
+        itemGo = item;
+        dirRT = (Rectangle)item.Transform;
         iconRT = (Rectangle)dirRT.Find("imgArrow")!;
         imgFace = Util.GetChildControl<Image>(item, "imgArrow/face/imgFace")!;
     }

@@ -158,7 +158,8 @@ public sealed class BigNumber
 
     private BigNumber Set(double number, int units)
     {
-        (Number, Units) = (number, units);
+        Number = number;
+        Units = units;
         return this;
     }
 

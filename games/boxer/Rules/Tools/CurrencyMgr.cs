@@ -64,7 +64,8 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
         {
             if (enemy.State != RoleState.Die || !paid.Add(enemy)) continue;
             var reward = enemy is EnemyBossItemView ? BossReward : Reward;
-            (Source, Earned) = (enemy.BodyTR.Position, Earned + reward);
+            Source = enemy.BodyTR.Position;
+            Earned += reward;
             AddGold(new(reward));
         }
     }

@@ -120,6 +120,7 @@ public sealed class RefUnits : RefBase
     public override void LoadByLine(Dictionary<string, string> _value, int _line)
     {
         base.LoadByLine(_value, _line);
-        (UnitsID, Part) = (GetInt("UnitsID"), GetString("Part"));
+        UnitsID = GetInt("UnitsID");
+        Part = GetString("Part");
     }
 }

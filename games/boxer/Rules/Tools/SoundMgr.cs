@@ -37,7 +37,8 @@ public sealed class SoundMgr : SingletonComponent<SoundMgr>
     protected override void OnCreate()
     {
         base.OnCreate();
-        (bgSource, soundSource) = (Make("musicBg"), Make("soundGo"));
+        bgSource = Make("musicBg");
+        soundSource = Make("soundGo");
         bgSource.Loops = true;
     }
 

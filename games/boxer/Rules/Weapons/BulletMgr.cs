@@ -17,7 +17,10 @@ public abstract class BulletBase
 
     protected BulletBase(SceneObject item, BulletType type, float moveTime)
     {
-        (ItemGO, Type, this.moveTime, rb) = (item, type, moveTime, item.Get<Body>()!);
+        ItemGO = item;
+        Type = type;
+        this.moveTime = moveTime;
+        rb = item.Get<Body>()!;
         item.GetOrAdd<ColliderCheck>().colliderEvent = contact =>
         {
             if (isHit || State != ItemState.Use) return;
@@ -46,14 +49,17 @@ public abstract class BulletBase
 
     public void ClearData()
     {
-        (State, curTime) = (ItemState.None, 0);
+        State = ItemState.None;
+        curTime = 0;
         ItemGO.SetActive(false);
     }
 
     /// <summary>Off it goes.</summary>
     protected void Launch(Transform spawn, Vector3 way, float force)
     {
-        (isHit, State, curTime) = (false, ItemState.Use, 0);
+        isHit = false;
+        State = ItemState.Use;
+        curTime = 0;
         Trans.SetPose(spawn.Position, Rotation.Towards(way));
         ItemGO.SetActive(true);
         rb.Velocity = way * (force * World.Current.Clock.FixedStep / rb.Mass);

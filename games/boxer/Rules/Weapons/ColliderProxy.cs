@@ -67,7 +67,10 @@ public sealed class ColliderProxy : Component
         isBreak = false;
         if (curColliderSize is not { IsShield: true } held) return;
         shield = held.Object.Add<BoxCollider>();
-        (shield.Size, shield.Offset, shield.IsTrigger, held.Object.Layer) = (held.sizePos, held.centerPos, true, owner.Object.Layer);
+        shield.Size = held.sizePos;
+        shield.Offset = held.centerPos;
+        shield.IsTrigger = true;
+        held.Object.Layer = owner.Object.Layer;
     }
 
     /// <summary>Where shots of his weapon come from.</summary>
@@ -92,7 +95,8 @@ public sealed class ColliderProxy : Component
     public void Break()
     {
         if (curColliderSize is not { IsDestroyed: false } held) return;
-        (curColliderSize, isBreak) = (null, true);
+        curColliderSize = null;
+        isBreak = true;
         if (shield != null) shield.Destroy();
         shield = null;
         held.Transform.SetParent(EnemyMgr.Instance.WeaponRoot);

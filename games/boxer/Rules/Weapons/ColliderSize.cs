@@ -61,9 +61,11 @@ public sealed class ColliderSize : Component
     {
         Object.Layer = 0;
         var box = Object.Add<BoxCollider>();
-        (box.Size, box.Offset) = (sizePos, centerPos);
+        box.Size = sizePos;
+        box.Offset = centerPos;
         var body = Object.Add<Body3D>();
-        (body.Velocity, body.Spin) = (velocity, velocity == default ? default : new(200, 90, 0));
+        body.Velocity = velocity;
+        body.Spin = velocity == default ? default : new(200, 90, 0);
         StartRoutine(CoDelayBreak());
     }
 

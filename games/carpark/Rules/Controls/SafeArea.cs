@@ -11,7 +11,8 @@ public sealed class SafeArea : Component
         foreach (var panel in panels)
         {
             var fit = panel.Object.GetOrAdd<UISafeArea>();
-            (fit.ConformX, fit.ConformY) = (ConformX, ConformY);
+            fit.ConformX = ConformX;
+            fit.ConformY = ConformY;
             fit.ApplySafeArea(World.Device.SafeArea);
         }
     }

@@ -25,7 +25,8 @@ public sealed class SmartToggle : Component, IPointerDown, IPointerUp
     public void Init(bool state)
     {
         offsetValue = (((Rectangle)Transform).Width - movableElement.Width) * 0.5f;
-        (State, isInited) = (state, true);
+        State = state;
+        isInited = true;
         ShowAtOnce();
     }
 

@@ -47,7 +47,8 @@ public sealed class AudioController
 
     private AudioController(AudioSettings settings, SceneObject target)
     {
-        (this.settings, this.target) = (settings, target);
+        this.settings = settings;
+        this.target = target;
         for (var i = 0; i < AUDIO_SOURCES_AMOUNT; i++) AddSource();
     }
 
@@ -68,7 +69,12 @@ public sealed class AudioController
     }
 
     /// <summary>Forgets everything; the next opening of the game has its own.</summary>
-    public static void Reset() => (Only<AudioController>.Instance, OnVolumeChanged, OnVibrationChanged) = (null, null, null);
+    public static void Reset()
+    {
+        Only<AudioController>.Instance = null;
+        OnVolumeChanged = null;
+        OnVibrationChanged = null;
+    }
 
     public static SoundSource? PlaySound(Sound? clip, float volumePercentage = 1, float pitch = 1) =>
         Play(PlaySmartSound(clip, volumePercentage, pitch));
@@ -169,8 +175,13 @@ public sealed class AudioController
         return made;
     }
 
-    private static void SetUp(SoundSource source, Sound? clip, AudioType type, float share, float pitch) =>
-        (source.Sound, source.Loops, source.Volume, source.Pitch) = (clip, type == AudioType.Music, GetVolume() * share, pitch);
+    private static void SetUp(SoundSource source, Sound? clip, AudioType type, float share, float pitch)
+    {
+        source.Sound = clip;
+        source.Loops = type == AudioType.Music;
+        source.Volume = GetVolume() * share;
+        source.Pitch = pitch;
+    }
 
     private static void ReleaseAll(Predicate<AudioCase> which)
     {

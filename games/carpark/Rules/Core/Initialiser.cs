@@ -55,7 +55,9 @@ public sealed class Initialiser : Component
     {
         if (!isFirst) return;
         AudioController.Reset();
-        (IsInititalized, IsStartInitialized, SystemCanvas) = (false, false, null);
+        IsInititalized = false;
+        IsStartInitialized = false;
+        SystemCanvas = null;
     }
 }
 

@@ -42,7 +42,8 @@ public sealed class PrefsSettings : Asset
 
     public void Init(Preferences store)
     {
-        (Only<PrefsSettings>.Instance, this.store) = (this, store);
+        Only<PrefsSettings>.Instance = this;
+        this.store = store;
         Load();
     }
 

@@ -36,8 +36,12 @@ public sealed class Tween : Component
     public static IReadOnlyList<TweenCase> LateTweens => GetTweens(TweenType.LateUpdate);
 
     /// <summary>Sets how many tweens each tick is expected to have. More of them are carried out as well, with a warning.</summary>
-    public void Init(int tweensUpdateCount, int tweensFixedUpdateCount, int tweensLateUpdateCount) =>
-        (sizes[0], sizes[1], sizes[2]) = (tweensUpdateCount, tweensFixedUpdateCount, tweensLateUpdateCount);
+    public void Init(int tweensUpdateCount, int tweensFixedUpdateCount, int tweensLateUpdateCount)
+    {
+        sizes[0] = tweensUpdateCount;
+        sizes[1] = tweensFixedUpdateCount;
+        sizes[2] = tweensLateUpdateCount;
+    }
 
     /// <summary>Called by each tween that starts.</summary>
     internal static void AddTween(TweenCase tween, TweenType tweenType)

@@ -107,7 +107,8 @@ public abstract class TweenCase
     {
         if (isCompleted || !isActive) return;
         Resume();
-        (state, isCompleted) = (1, true);
+        state = 1;
+        isCompleted = true;
         if (!isInvoking) progress!.Speed = float.PositiveInfinity;
     }
 
@@ -135,7 +136,8 @@ public abstract class TweenCase
             return;
         }
 
-        (state, isCompleted) = (1, true);
+        state = 1;
+        isCompleted = true;
         DefaultComplete();
     }
 }

@@ -61,7 +61,10 @@ public sealed class CurrencyCloudController : Component
     private void Float(Rectangle source, string text)
     {
         var place = floatingText.Transform;
-        (floatingText.Content, floatingText.Opacity, place.Position, place.LocalScale) = (text, 1, source.Position, Vector3.Zero);
+        floatingText.Content = text;
+        floatingText.Opacity = 1;
+        place.Position = source.Position;
+        place.LocalScale = Vector3.Zero;
         floatingText.Object.SetActive(true);
         place.DOScale(1, 0.3f).SetEasing(Ease.Type.CubicOut).OnComplete(() =>
         {

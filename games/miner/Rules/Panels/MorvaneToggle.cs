@@ -41,7 +41,12 @@ public sealed class MorvaneToggle : BaseBehaviour, IMorvaneToggle, IPointerClick
     [field: NotStored]
     public bool CanSwitchOff { get; private set; }
 
-    public void Init(OnToggleClickEventHandler? click, object? inf, bool canSwitchOff) => (OnClickEvent, Inf, CanSwitchOff) = (click, inf, canSwitchOff);
+    public void Init(OnToggleClickEventHandler? click, object? inf, bool canSwitchOff)
+    {
+        OnClickEvent = click;
+        Inf = inf;
+        CanSwitchOff = canSwitchOff;
+    }
 
     public void Init(OnToggleClickEventHandler? click, OnToggleClickWhileIsOnEventHandler? clickWhileIsOn, object? inf, bool canSwitchOff)
     {

@@ -172,7 +172,8 @@ public sealed class CanvasManager : Component
         Object.SetLayer(InterfaceLayer);
         var (canvas, scaler) = (Get<Canvas>()!, Get<CanvasScaler>()!);
         canvas.Order = Object.Name switch { nameof(UIManager.AlertCanvas) => AboveAll, nameof(UIManager.MainCanvas) => Usual, _ => canvas.Order };
-        (scaler.ReferenceSize, scaler.Match) = (Reference, 1);
+        scaler.ReferenceSize = Reference;
+        scaler.Match = 1;
         World.Scenes.Keep(Object);
     }
 }

@@ -63,8 +63,13 @@ public static class ArchiveLocalRWTool
             }
 
             var data = GI.Data;
-            (data.Money, data.Prop1, data.Prop2, data.Prop3, data.Prop4) = (saved.money, saved.prop1, saved.prop2, saved.prop3, saved.prop4);
-            (data.FreePP, data.FreeAM) = (saved.freePP, saved.freeAM);
+            data.Money = saved.money;
+            data.Prop1 = saved.prop1;
+            data.Prop2 = saved.prop2;
+            data.Prop3 = saved.prop3;
+            data.Prop4 = saved.prop4;
+            data.FreePP = saved.freePP;
+            data.FreeAM = saved.freeAM;
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)

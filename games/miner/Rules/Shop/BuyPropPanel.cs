@@ -29,8 +29,10 @@ public sealed class BuyPropPanel : UIPanelBehaviour
         var prop = Prop.Of(number);
         propShowImg.Sprite = GI.SpriteMgr.GetSprite($"prop{number}");
         propShowImg.Transform.PunchScale(new(0.1f), 0.25f);
-        (nameText.Content, saysText.Content, priceText.Content, ownText.Content) =
-            (prop.Name, prop.Says, $"{prop.Price}", $"You have {GI.Data.GetProp(number)}");
+        nameText.Content = prop.Name;
+        saysText.Content = prop.Says;
+        priceText.Content = $"{prop.Price}";
+        ownText.Content = $"You have {GI.Data.GetProp(number)}";
     }
 
     private void Buy()

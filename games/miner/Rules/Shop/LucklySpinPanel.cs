@@ -58,7 +58,9 @@ public sealed class LucklySpinPanel : UIPanelBehaviour
         var number = param is true ? 1 : 0;
         var trans = Utils.FindChildrenComponent<Image>(turnTable, includeInactive: true);
         for (var i = 0; i < trans.Length; i++) trans[i].Object.SetActive(i == number);
-        (curTurntable, prizes, curBranchWeight) = (trans[number], curLucklyItems[number], number == 0 ? GI.Data.branch1 : GI.Data.branch2);
+        curTurntable = trans[number];
+        prizes = curLucklyItems[number];
+        curBranchWeight = number == 0 ? GI.Data.branch1 : GI.Data.branch2;
         closeBtn.Clicked.Add(Close);
         spin1.Clicked.Add(Spin);
         spin2.Clicked.Add(Spin);
@@ -135,7 +137,8 @@ public sealed class RewardPanel : UIPanelBehaviour
         base.Init(param);
         continueBtn.Clicked.Add(Close);
         if (param is not Prize prize) return;
-        (icon.Sprite, numText.Content) = (GI.SpriteMgr.GetSprite(prize.Icon), prize.Category == Prize.Money ? $"+{prize.Amount}" : prize.Text);
+        icon.Sprite = GI.SpriteMgr.GetSprite(prize.Icon);
+        numText.Content = prize.Category == Prize.Money ? $"+{prize.Amount}" : prize.Text;
         prize.Take();
         World.Sounds.Play("win short");
     }

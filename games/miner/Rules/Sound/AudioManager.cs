@@ -94,7 +94,8 @@ public sealed class AudioManager : Component, IAudioManager
     public void PlayBlockEffect(Sound? clip)
     {
         if (!CanPlay(clip)) return;
-        (audioEffect.Sound, audioEffect.Volume) = (clip, volume_effect);
+        audioEffect.Sound = clip;
+        audioEffect.Volume = volume_effect;
         audioEffect.Play();
     }
 
@@ -107,7 +108,9 @@ public sealed class AudioManager : Component, IAudioManager
 
     public void PlayBGM(Sound? clip, bool loop)
     {
-        (audioBackground.Sound, audioBackground.Loops, audioBackground.Volume) = (clip, loop, volume_bg);
+        audioBackground.Sound = clip;
+        audioBackground.Loops = loop;
+        audioBackground.Volume = volume_bg;
         audioBackground.Play();
     }
 
@@ -136,7 +139,8 @@ public sealed class AudioManager : Component, IAudioManager
     protected override void OnCreate()
     {
         Only<AudioManager>.Instance = this;
-        (audioBackground, audioEffect) = (Object.Add<SoundSource>(), Object.Add<SoundSource>());
+        audioBackground = Object.Add<SoundSource>();
+        audioEffect = Object.Add<SoundSource>();
         audioEffect.PlaysWhenEnabled = false;
         var isFirst = !SettingData.ContainsKey(openBGMKey);
         VolumeBGM = isFirst ? UsualVolume : SettingData.Get<float>(bgmVolumeKey);

@@ -49,7 +49,8 @@ public sealed class AudioPlayer(string audioName) : IAudioPlayer
     public void Init(SoundSource source)
     {
         audioSource = source;
-        (source.Sound, source.Loops) = (GI.AssetMgr.GetAudioClip(ABConfig.AudioBundle, audioName), true);
+        source.Sound = GI.AssetMgr.GetAudioClip(ABConfig.AudioBundle, audioName);
+        source.Loops = true;
         Reset();
     }
 
@@ -84,7 +85,8 @@ public sealed class AudioPlayer(string audioName) : IAudioPlayer
 
     private void SetState(StateEnum state)
     {
-        (curState, time) = (state, 0);
+        curState = state;
+        time = 0;
         if (audioSource == null) return;
         if (state == StateEnum.Over) audioSource.Stop();
         else if (state == StateEnum.Begin)

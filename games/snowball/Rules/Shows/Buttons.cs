@@ -92,7 +92,8 @@ public sealed class InputManager : Component, IPointerDown, IPointerUp
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        (isPointerDown, prevMousePos) = (true, World.Input.Position);
+        isPointerDown = true;
+        prevMousePos = World.Input.Position;
         EventManager.EmitEvent(Events.INPUT_POINTER_DOWN);
     }
 

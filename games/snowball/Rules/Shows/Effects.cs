@@ -166,7 +166,8 @@ public sealed class FXLineRendererCircle : Component
     protected override void OnEnable()
     {
         var line = Get<LineRenderer>()!;
-        (line.IsInWorld, line.IsClosed) = (false, true);
+        line.IsInWorld = false;
+        line.IsClosed = true;
         UpdateLineRenderer();
     }
 }
@@ -222,7 +223,8 @@ public sealed class FXRagdoll : Component
         set
         {
             enableRagdoll = value;
-            (IsKinematic, IsTrigger) = (!value, !value);
+            IsKinematic = !value;
+            IsTrigger = !value;
             if (animator != null) animator.Enabled = !value;
             foreach (var loose in detachableObjects)
             {

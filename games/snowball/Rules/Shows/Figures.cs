@@ -88,7 +88,12 @@ public sealed class CameraSet : Component
     protected override void OnUpdate()
     {
         var eye = CameraManager.Instance!.main.Get<TrailingCamera>()!;
-        if (!hasBegun) (hasBegun, eye.Target) = (true, Target);
+        if (!hasBegun)
+        {
+            hasBegun = true;
+            eye.Target = Target;
+        }
+
         if (eye.Target == Target) eye.Offset = From * (1 + Farther * Who.CollectNum / Who.maxCollectNum);
     }
 }
@@ -114,6 +119,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
     protected override void OnCreate()
     {
         base.OnCreate();
-        (DebrisArea, FxArea) = (Transform.Find("Debris Area")!, Transform.Find("FX Area")!);
+        DebrisArea = Transform.Find("Debris Area")!;
+        FxArea = Transform.Find("FX Area")!;
     }
 }

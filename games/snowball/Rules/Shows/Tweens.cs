@@ -45,7 +45,12 @@ public sealed class TweenSize : TwoEnds<Vector2>
 
     private Vector2? originValue;
 
-    public TweenSize() => (valueIn, valueOut, startState) = (new(100), new(50), StartStateType.Out);
+    public TweenSize()
+    {
+        valueIn = new(100);
+        valueOut = new(50);
+        startState = StartStateType.Out;
+    }
 
     protected override void Write(Vector2 value)
     {
@@ -64,7 +69,12 @@ public sealed class TweenAlpha : TwoEnds<float>
 
     private float originValue = 1;
 
-    public TweenAlpha() => (valueIn, timeIn, timeOut) = (1, 1, 1);
+    public TweenAlpha()
+    {
+        valueIn = 1;
+        timeIn = 1;
+        timeOut = 1;
+    }
 
     protected override bool RestartsWhenTold => true;
 
@@ -92,7 +102,13 @@ public sealed class TweenColor : TwoEnds<Color>
     /// <summary>The picture stays as clear as it is.</summary>
     public bool ignoreAlpha;
 
-    public TweenColor() => (valueIn, valueOut, timeIn, timeOut) = (Color.White, new(0.5f, 0.5f, 0.5f), 1, 1);
+    public TweenColor()
+    {
+        valueIn = Color.White;
+        valueOut = new(0.5f, 0.5f, 0.5f);
+        timeIn = 1;
+        timeOut = 1;
+    }
 
     protected override bool RestartsWhenTold => true;
 
@@ -110,7 +126,13 @@ public sealed class TweenIntensity : TwoEnds<float>
 {
     private Color? originValue;
 
-    public TweenIntensity() => (valueIn, timeIn, timeOut, startState) = (1, 1, 1, StartStateType.In);
+    public TweenIntensity()
+    {
+        valueIn = 1;
+        timeIn = 1;
+        timeOut = 1;
+        startState = StartStateType.In;
+    }
 
     protected override void Write(float value)
     {
@@ -127,7 +149,12 @@ public sealed class TweenAudioPitch : TwoEnds<float>
 
     private float? originValue;
 
-    public TweenAudioPitch() => (valueIn, valueOut, startState) = (2, 1, StartStateType.Out);
+    public TweenAudioPitch()
+    {
+        valueIn = 2;
+        valueOut = 1;
+        startState = StartStateType.Out;
+    }
 
     protected override void Write(float value)
     {
@@ -144,7 +171,12 @@ public sealed class TweenAudioVolume : TwoEnds<float>
 
     private float? originValue;
 
-    public TweenAudioVolume() => (valueIn, valueOut, startState) = (2, 1, StartStateType.Out);
+    public TweenAudioVolume()
+    {
+        valueIn = 2;
+        valueOut = 1;
+        startState = StartStateType.Out;
+    }
 
     protected override void Write(float value)
     {
@@ -213,7 +245,13 @@ public sealed class TweenMaterial : Component
 /// <summary>Shows or hides its object when the time is over.</summary>
 public sealed class TweenActive : TwoEnds<float>
 {
-    public TweenActive() => (valueIn, timeIn, timeOut, startState) = (1, 1, 1, StartStateType.In);
+    public TweenActive()
+    {
+        valueIn = 1;
+        timeIn = 1;
+        timeOut = 1;
+        startState = StartStateType.In;
+    }
 
     protected override void Write(float value) { }
 

@@ -44,7 +44,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         protected override void OnCreate()
         {
             _animator = Object.GetOrAdd<Engine.Animator>();
-            (m_checkState, m_checkNormalizedTime) = (_animator.StateName, _animator.Progress);
+            m_checkState = _animator.StateName;
+            m_checkNormalizedTime = _animator.Progress;
         }
 
         protected override void OnUpdate()
@@ -65,7 +66,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 
         private void Watch(string state)
         {
-            (m_checkState, m_checkNormalizedTime) = (state, 0);
+            m_checkState = state;
+            m_checkNormalizedTime = 0;
             ForceUpdateOnce();
         }
 
@@ -98,7 +100,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         /// <summary>Turns round where it is.</summary>
         public void Play(string aniName, bool isReverse)
         {
-            (_aniName, _isReverse) = (aniName, isReverse);
+            _aniName = aniName;
+            _isReverse = isReverse;
             _animator.Play(aniName, _animator.StateName == aniName ? Math.Clamp(_animator.Progress, 0, 1) : isReverse ? 1 : 0);
             _animator.Set(Speed, isReverse ? -1f : 1f);
         }
@@ -133,7 +136,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
             if (!_effectDic.TryGetValue(animationEvent.Text, out var effect) || ResourceManager.ResourceLoad.LoadPrefab(effect.resPath)
                 is not { } shown) return;
             shown.Transform.SetParent(Transform, false);
-            (shown.Transform.LocalPosition, shown.Transform.LocalEuler) = (effect.offsetPos, effect.offsetAngle);
+            shown.Transform.LocalPosition = effect.offsetPos;
+            shown.Transform.LocalEuler = effect.offsetAngle;
             shown.Destroy(effect.delayDestroy);
         }
     }
@@ -219,7 +223,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         private Transform Make()
         {
             var touch = World.Create<BoxCollider>("Item", Transform);
-            (touch.Offset, touch.Size) = (new(0, touchSize.Y / 2, 0), touchSize);
+            touch.Offset = new(0, touchSize.Y / 2, 0);
+            touch.Size = touchSize;
             return touch.Transform;
         }
     }
@@ -237,8 +242,12 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         private Vector3 _followPos, _followAngle;
         private bool _isFollow;
 
-        public void SetFollowTrans(Transform trans) =>
-            (_followTrans, _followPos, _followAngle) = (trans, Transform.Position - trans.Position, Transform.Euler - trans.Euler);
+        public void SetFollowTrans(Transform trans)
+        {
+            _followTrans = trans;
+            _followPos = Transform.Position - trans.Position;
+            _followAngle = Transform.Euler - trans.Euler;
+        }
 
         public void SetIsFollow(bool flag) => _isFollow = flag;
 
@@ -296,11 +305,19 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 
         public Quaternion GetInitQua() => _initQuaternion;
 
-        public void RestoreInit(float time) => (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation) =
-            (_initPosition, _initScale, _initQuaternion);
+        public void RestoreInit(float time)
+        {
+            Transform.LocalPosition = _initPosition;
+            Transform.LocalScale = _initScale;
+            Transform.LocalRotation = _initQuaternion;
+        }
 
-        protected override void OnCreate() => (_initPosition, _initScale, _initQuaternion) =
-            (Transform.LocalPosition, Transform.LocalScale, Transform.LocalRotation);
+        protected override void OnCreate()
+        {
+            _initPosition = Transform.LocalPosition;
+            _initScale = Transform.LocalScale;
+            _initQuaternion = Transform.LocalRotation;
+        }
     }
 }
 

@@ -97,7 +97,9 @@ public static class TransformExtension
     public static void SetParentAndTrans(this Transform child, Vector3 localPos, Vector3 localEuler, Vector3 localScale, Transform? parent = null)
     {
         child.SetParent(parent);
-        (child.LocalPosition, child.LocalEuler, child.LocalScale) = (localPos, localEuler, localScale);
+        child.LocalPosition = localPos;
+        child.LocalEuler = localEuler;
+        child.LocalScale = localScale;
     }
 
     public static void SetParentAndReset(this Transform child, Transform? parent)

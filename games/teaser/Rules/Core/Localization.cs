@@ -38,7 +38,8 @@ public sealed class Localization
     public static void Load(LocalizationItem[] rows)
     {
         var table = One.Value ??= new();
-        (table.configs, table._localizationMap) = (rows, []);
+        table.configs = rows;
+        table._localizationMap = [];
         foreach (var (line, row) in rows.Index())
             if (!table._localizationMap.TryAdd(row.key, row)) Log.Error($"already has key: {row.key} at line {line}");
     }

@@ -145,7 +145,9 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager
             frames++;
             var timeNow = Clock.UnscaledTime;
             if (timeNow - lastInterval < updateInterval) return;
-            (fps, frames, lastInterval) = (frames / (timeNow - lastInterval), 0, timeNow);
+            fps = frames / (timeNow - lastInterval);
+            frames = 0;
+            lastInterval = timeNow;
         }
     }
 

@@ -83,7 +83,9 @@ public sealed class RPCData
         }
 
         if (body.Length > ushort.MaxValue) throw new ArgumentException($"A message of {body.Length} bytes is too long.", nameof(data));
-        (ReqId, BodySize, Cmd) = ((ushort)Interlocked.Increment(ref m_userReqId), (ushort)body.Length, (ushort)cmd);
+        ReqId = (ushort)Interlocked.Increment(ref m_userReqId);
+        BodySize = (ushort)body.Length;
+        Cmd = (ushort)cmd;
         full = new byte[HeadFixSize + body.Length];
         BinaryPrimitives.WriteUInt16BigEndian(full, ReqId);
         full[2] = MsgType;
@@ -99,8 +101,10 @@ public sealed class RPCData
         data.AsSpan(byteOffset, taken).CopyTo(full.AsSpan(m_headCopySize));
         m_headCopySize += taken;
         if (!IsHeaderFinished) return taken;
-        (ReqId, MsgType) = (BinaryPrimitives.ReadUInt16BigEndian(full), full[2]);
-        (BodySize, Cmd) = (BinaryPrimitives.ReadUInt16BigEndian(full.AsSpan(3)), BinaryPrimitives.ReadUInt16BigEndian(full.AsSpan(5)));
+        ReqId = BinaryPrimitives.ReadUInt16BigEndian(full);
+        MsgType = full[2];
+        BodySize = BinaryPrimitives.ReadUInt16BigEndian(full.AsSpan(3));
+        Cmd = BinaryPrimitives.ReadUInt16BigEndian(full.AsSpan(5));
         full = new byte[BodySize];
         return taken;
     }
@@ -114,7 +118,14 @@ public sealed class RPCData
         return taken;
     }
 
-    public void Reset() => (full, m_headCopySize, m_bodyCopySize, BodySize, Cmd) = (new byte[HeadFixSize], 0, 0, 0, 0);
+    public void Reset()
+    {
+        full = new byte[HeadFixSize];
+        m_headCopySize = 0;
+        m_bodyCopySize = 0;
+        BodySize = 0;
+        Cmd = 0;
+    }
 
     public void Close() => Reset();
 
@@ -162,7 +173,13 @@ public sealed class RPCClientMsg : RunloopObserver
 
     public override void Operate() => RPCClient?.OnRunLoop(this);
 
-    public override void Reset() => (MsgType, IsSuccess, RPCData, RPCClient) = (RPCMsgType.Unknow, false, null, null);
+    public override void Reset()
+    {
+        MsgType = RPCMsgType.Unknow;
+        IsSuccess = false;
+        RPCData = null;
+        RPCClient = null;
+    }
 }
 
 /// <summary>A connection that carries messages both ways and shows from time to time that it lives.</summary>
@@ -295,7 +312,10 @@ public sealed class RPCClient
     private void Post(RPCMsgType type, bool isSuccess, RPCData? data = null)
     {
         var message = loop.Make<RPCClientMsg>();
-        (message.MsgType, message.IsSuccess, message.RPCData, message.RPCClient) = (type, isSuccess, data, this);
+        message.MsgType = type;
+        message.IsSuccess = isSuccess;
+        message.RPCData = data;
+        message.RPCClient = this;
         loop.AddObserver(message);
     }
 }

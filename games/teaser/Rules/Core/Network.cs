@@ -93,7 +93,8 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
     public void Start()
     {
         var isPost = httpData.method == EHttpMethod.Post;
-        (isLate, heard) = (false, 0);
+        isLate = false;
+        heard = 0;
         m_request = new Request(httpData.GetCurUrl() + (isPost ? "" : httpData.GetSB())) { Method = isPost ? "POST" : "GET" };
         if (isPost && httpData.body is { Length: > 0 } body)
         {
@@ -155,11 +156,16 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
         }
 
         var answer = new HTTPResponse { Url = httpData.GetCurUrl() };
-        if (error is null) (answer.data, answer.responseStr) = (asked.Bytes, asked.Text);
+        if (error is null)
+        {
+            answer.data = asked.Bytes;
+            answer.responseStr = asked.Text;
+        }
         else answer.error = $"error: {error}";
         Clear();
         var done = m_doneCall;
-        (m_doneCall, m_downloadCall) = (null, null);
+        m_doneCall = null;
+        m_downloadCall = null;
         done?.Invoke(answer);
     }
 }

@@ -32,8 +32,13 @@ public sealed class AppInfo
     public bool isReleaseOk;
     public long assetFileSize = 2097152;
 
-    public void CopyFrom(AppInfo other) =>
-        (appVersion, assetTotalHash, curLevel, curLanguage) = (other.appVersion, other.assetTotalHash, other.curLevel, other.curLanguage);
+    public void CopyFrom(AppInfo other)
+    {
+        appVersion = other.appVersion;
+        assetTotalHash = other.assetTotalHash;
+        curLevel = other.curLevel;
+        curLanguage = other.curLanguage;
+    }
 }
 
 /// <summary>Where resources lie, and in which language the game speaks.</summary>
@@ -58,7 +63,8 @@ public static partial class ResourceLoad
         get => Own.Value.Language;
         set
         {
-            (Own.Value.Language, Own.Value.Mark) = (value, $"{value}");
+            Own.Value.Language = value;
+            Own.Value.Mark = $"{value}";
             var known = GetLocalAppInfo();
             if (known.curLanguage == value) return;
             known.curLanguage = value;

@@ -64,7 +64,9 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis
 
         public void Init(string gamekey)
         {
-            (_gamekey, _tmp, _onlineTime) = (gamekey, [], Store.GetFloat(OLTSaveKey));
+            _gamekey = gamekey;
+            _tmp = [];
+            _onlineTime = Store.GetFloat(OLTSaveKey);
             if (World.Current.Find("XodaData_Timer") == null) World.Current.Scenes.Keep(World.Current.Create<XodaTimerBehaviour>("XodaData_Timer").Object);
             Commit(EXodaGAType.Init);
         }

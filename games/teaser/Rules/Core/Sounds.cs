@@ -53,7 +53,9 @@ public sealed class SoundManager : BaseManager<SoundManager>
         _playingAudioSourceDic[id] = source;
         if (ResourceLoad.LoadAudioClip(resName, ext) is not { } sound) return id;
         _clipCacheDic[id] = sound;
-        (source.Sound, source.Loops, source.Volume) = (sound, isLoop, volume);
+        source.Sound = sound;
+        source.Loops = isLoop;
+        source.Volume = volume;
         if (delay <= 0) source.Play();
         else
         {
@@ -83,9 +85,12 @@ public sealed class SoundManager : BaseManager<SoundManager>
         if (_backgroundAudioSource == null) _backgroundAudioSource = Make();
         if (_backgroundAudioSource.IsPlaying && resName == _curBackgroundResName) return;
         StopBackground();
-        (_curBackgroundResName, _curBackgroundClip) = (resName, ResourceLoad.LoadAudioClip(resName));
+        _curBackgroundResName = resName;
+        _curBackgroundClip = ResourceLoad.LoadAudioClip(resName);
         if (_curBackgroundClip == null) return;
-        (_backgroundAudioSource.Sound, _backgroundAudioSource.Loops, _backgroundAudioSource.Volume) = (_curBackgroundClip, true, volume);
+        _backgroundAudioSource.Sound = _curBackgroundClip;
+        _backgroundAudioSource.Loops = true;
+        _backgroundAudioSource.Volume = volume;
         _backgroundAudioSource.Play();
     }
 

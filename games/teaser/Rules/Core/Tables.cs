@@ -146,7 +146,8 @@ public sealed class SQLiteStaticReader
     {
         if (m_sqlite is null) return false;
         m_sqlite.Finalized();
-        (m_columnCount, m_curTableName) = (0, tableName);
+        m_columnCount = 0;
+        m_curTableName = tableName;
         return true;
     }
 

@@ -51,8 +51,12 @@ public sealed class GameTimers
         }
 
         if (!_items.TryGetValue(callback, out var timer) && !_toAdd.TryGetValue(callback, out timer)) _toAdd[callback] = timer = new();
-        (timer.Interval, timer.Repeat, timer.IsReal, timer.Param, timer.Elapsed, timer.IsDeleted) =
-            (interval, repeat, ignoreTimeScale, callbackParam, 0, false);
+        timer.Interval = interval;
+        timer.Repeat = repeat;
+        timer.IsReal = ignoreTimeScale;
+        timer.Param = callbackParam;
+        timer.Elapsed = 0;
+        timer.IsDeleted = false;
     }
 
     public bool Exists(TimerCallback callback) => _toAdd.ContainsKey(callback) || (_items.TryGetValue(callback, out var timer) && !timer.IsDeleted);

@@ -52,7 +52,8 @@ public sealed class InputManager : BaseManager<InputManager>
             return;
         }
 
-        (finger.Position, finger.Delta) = (touch.Position, finger.IsMove ? touch.Movement : default);
+        finger.Position = touch.Position;
+        finger.Delta = finger.IsMove ? touch.Movement : default;
         if (touch.Phase != TouchPhase.Began) return;
         finger.IsDown = true;
         onDown?.Invoke(touch.Id, finger);

@@ -109,7 +109,8 @@ public sealed class ScaleComp(ComponentMgr owner) : BaseComponent(owner)
     public void Stop()
     {
         Owner.Transform.LocalScale = oriScale;
-        (isLoop, timer) = (false, scaleTime);
+        isLoop = false;
+        timer = scaleTime;
     }
 
     public override void Update()
@@ -176,7 +177,11 @@ public sealed class ShakedComp(ComponentMgr owner, bool isLocal) : BaseComponent
             return;
         }
 
-        if (count == frequency) (count, Place) = (0, defaultPos.Value);
+        if (count == frequency)
+        {
+            count = 0;
+            Place = defaultPos.Value;
+        }
         else
         {
             var dice = Owner.World.Dice;

@@ -103,7 +103,9 @@ public sealed class UIManager : BaseManager<UIManager>
         obj = World.Current.Instantiate(template);
         obj.Name = "MainUI";
         World.Current.Scenes.Keep(obj);
-        (layers[0], layers[1], layers[2]) = (obj.Transform.Find("Bot"), obj.Transform.Find("Mid"), obj.Transform.Find("Top"));
+        layers[0] = obj.Transform.Find("Bot");
+        layers[1] = obj.Transform.Find("Mid");
+        layers[2] = obj.Transform.Find("Top");
         ResMgr.Instance.LoadAsync<SceneObject>("UI/UICamera", eye =>
         {
             if (eye != null) UICamera = World.Current.Instantiate(eye, obj.Transform).Get<Camera>();
@@ -243,7 +245,12 @@ public sealed class UIManager : BaseManager<UIManager>
             var made = World.Current.Instantiate(template, GetLayer(layer));
             made.Name = name;
             made.Transform.LocalScale = Vector3.One;
-            if (made.Transform is Rectangle room) (room.OffsetMin, room.OffsetMax) = (default, default);
+            if (made.Transform is Rectangle room)
+            {
+                room.OffsetMin = default;
+                room.OffsetMax = default;
+            }
+
             var panel = made.Get<T>() ?? throw new InvalidOperationException($"'{name}' is no {typeof(T).Name}.");
             panels[name] = panel;
             use(panel);

@@ -312,7 +312,8 @@ public sealed class GameMgr : Component, IDownloadListener
         Object.Name = "GameMgr";
         GameManager.Instance.Init(GameConst.GameName, GameConst.GameFrameRate, GameConst.designWidth, GameConst.designHeight, () => { });
         MainCamera.HalfHeight = designWidth / MainCamera.Aspect * 0.5f;
-        (Sound, Sound2) = (MainCamera.Transform.Find("Sound")!.Object.Get<SoundSource>()!, MainCamera.Transform.Find("Sound2")!.Object.Get<SoundSource>()!);
+        Sound = MainCamera.Transform.Find("Sound")!.Object.Get<SoundSource>()!;
+        Sound2 = MainCamera.Transform.Find("Sound2")!.Object.Get<SoundSource>()!;
     }
 
     protected override void OnUpdate()

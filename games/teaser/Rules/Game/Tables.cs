@@ -70,8 +70,12 @@ namespace KeshPuzzlewick.Scripts.CSharp.Data.Static
 
         public string Desc { get; private set; } = "";
 
-        public override void Parse(SQLiteStaticReader reader) => (Param1, Param2, Desc) =
-            (reader.NextIntColumn(), reader.NextTextColumn(), reader.NextTextColumn());
+        public override void Parse(SQLiteStaticReader reader)
+        {
+            Param1 = reader.NextIntColumn();
+            Param2 = reader.NextTextColumn();
+            Desc = reader.NextTextColumn();
+        }
     }
 
     /// <summary>The daily gifts of a week.</summary>
@@ -102,8 +106,13 @@ namespace KeshPuzzlewick.Scripts.CSharp.Data.Static
 
         public int GoodsCount { get; private set; }
 
-        public override void Parse(SQLiteStaticReader reader) =>
-            (Cost, CostCount, Goods, GoodsCount) = (reader.NextIntColumn(), reader.NextIntColumn(), reader.NextIntColumn(), reader.NextIntColumn());
+        public override void Parse(SQLiteStaticReader reader)
+        {
+            Cost = reader.NextIntColumn();
+            CostCount = reader.NextIntColumn();
+            Goods = reader.NextIntColumn();
+            GoodsCount = reader.NextIntColumn();
+        }
     }
 
     /// <summary>A table of texts, which comes when it has been loaded.</summary>

@@ -72,7 +72,11 @@ public class ClickLevelBehavior0 : TitledLevel
         if (useTitle && MainItem.Transform.Find("Text") is { } place && place.Object.GetBelow<TextRenderer>(true) is { } text)
             text.Text = GameDataMgr.Instance.LevelInfo?.Title ?? "";
         MainItem.CallBack = OnMainItemClick;
-        foreach (var (number, other) in OtherItems.Index()) (other.id, other.CallBack) = (number, OnOtherItemClick);
+        foreach (var (number, other) in OtherItems.Index())
+        {
+            other.id = number;
+            other.CallBack = OnOtherItemClick;
+        }
     }
 
     protected override void OnDestroy()
@@ -133,12 +137,17 @@ public sealed class ClickLevelBehavior1 : TitledLevel
     {
         foreach (var (number, item) in RightItem.Index())
         {
-            (item.id, item.CallBack) = (number, OnRightItemClick);
+            item.id = number;
+            item.CallBack = OnRightItemClick;
             if (item.Transform.Find("text") is { } place && place.Object.Get<TextRenderer>() is { } text)
                 text.Text = I18nUtil.Instance.Get($"{TextKey}{number + 1}");
         }
 
-        foreach (var (number, item) in ErrorItem.Index()) (item.id, item.CallBack) = (number, OnOtherItemClick);
+        foreach (var (number, item) in ErrorItem.Index())
+        {
+            item.id = number;
+            item.CallBack = OnOtherItemClick;
+        }
     }
 }
 

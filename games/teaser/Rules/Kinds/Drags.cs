@@ -72,7 +72,8 @@ public sealed class DragLevelBehavior1 : TargetLevel
     protected override void OnCreate()
     {
         base.OnCreate();
-        (sc, sc2) = (Pulse(bg_k), Pulse(find));
+        sc = Pulse(bg_k);
+        sc2 = Pulse(find);
     }
 
     protected override void OnTarget(Info info)
@@ -142,7 +143,9 @@ public sealed class EquationLevelBehavior0 : TargetLevel
         foreach (var (number, item) in items.Index())
         {
             var drag = item.Add<TargetController>();
-            (drag.targetPoses, drag.moveSpeed, drag.Info.id) = (tempPoses, Speed, number);
+            drag.targetPoses = tempPoses;
+            drag.moveSpeed = Speed;
+            drag.Info.id = number;
         }
     }
 
@@ -205,11 +208,15 @@ public abstract class JudgedDrop : TargetLevel
         foreach (var (number, thing) in Things.Index())
         {
             var drag = thing.Add<TargetController>();
-            (drag.Info.id, drag.targetPoses, drag.moveSpeed) = (number, tempPoses, FragSpeed);
+            drag.Info.id = number;
+            drag.targetPoses = tempPoses;
+            drag.moveSpeed = FragSpeed;
             drag.NotTargetBack = info => SendHome(info.id);
             drag.TryToTargetBack = info => SetUsable(other => other == info.id);
             var home = thing.Add<MoveToTarget>();
-            (home.Target, home.Speed, home.Enabled) = (ResetPos[number], FragSpeed, false);
+            home.Target = ResetPos[number];
+            home.Speed = FragSpeed;
+            home.Enabled = false;
             home.CallBack = () => SetUsable(_ => true);
         }
 
@@ -235,7 +242,9 @@ public abstract class JudgedDrop : TargetLevel
         if (isPassed) return;
         tempPoses.Remove(info.targetPos!);
         Things[info.id].Get<TargetController>()!.Enabled = false;
-        (isPaused, mInfo, timer) = (false, info, 0);
+        isPaused = false;
+        mInfo = info;
+        timer = 0;
         GamePanel.Use(false);
         if (SandLoading != null) SandLoading.SetActive(true);
     }
@@ -338,7 +347,10 @@ public sealed class ShakeLevelBehavior1 : JudgedDrop
 
     protected override void OnTarget(Info info)
     {
-        (strongest, edge, side, strokes) = (0, World.Input.Position.X, 1, 0);
+        strongest = 0;
+        edge = World.Input.Position.X;
+        side = 1;
+        strokes = 0;
         base.OnTarget(info);
     }
 
@@ -349,7 +361,13 @@ public sealed class ShakeLevelBehavior1 : JudgedDrop
         strongest = Math.Max(strongest, Math.Max(MathF.Abs(now.X), Math.Max(MathF.Abs(now.Y), MathF.Abs(now.Z))));
         var x = World.Input.Position.X;
         if ((x - edge) * side >= 0) edge = x;
-        else if (MathF.Abs(x - edge) > Stroke) (edge, side, strokes) = (x, -side, strokes + 1);
+        else if (MathF.Abs(x - edge) > Stroke)
+        {
+            edge = x;
+            side = -side;
+            strokes++;
+        }
+
         if (strokes >= Strokes) strongest = float.PositiveInfinity;
         base.OnUpdate();
     }

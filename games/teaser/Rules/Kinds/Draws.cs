@@ -88,10 +88,16 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
     {
         if (curInfo is not { } from || current is not { } link || info.type == from.type || info.target != null) return;
         link.Show(from.position, info.position);
-        (link.From, link.To) = (from, info);
-        (from.target, info.target) = (info.owner, from.owner);
-        (from.targetIndex, info.targetIndex, from.line, info.line) = (info.index, from.index, link.Line, link.Line);
-        (curInfo, current) = (null, null);
+        link.From = from;
+        link.To = info;
+        from.target = info.owner;
+        info.target = from.owner;
+        from.targetIndex = info.index;
+        info.targetIndex = from.index;
+        from.line = link.Line;
+        info.line = link.Line;
+        curInfo = null;
+        current = null;
         foreach (var joined in links.Where(joined => joined.From is not null))
         {
             (joined.Line.Look.Color, var isRight) = (joined.IsRight ? Right : WrongColor, joined.IsRight);
@@ -108,7 +114,8 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
     {
         current?.Show(default, default);
         if (curInfo is { frame: { } frame }) frame.SetActive(false);
-        (curInfo, current) = (null, null);
+        curInfo = null;
+        current = null;
     }
 
     private static void Undo(Link link)
@@ -119,7 +126,8 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
             end.Clear();
         }
 
-        (link.From, link.To) = (null, null);
+        link.From = null;
+        link.To = null;
         link.Show(default, default);
     }
 
@@ -147,7 +155,12 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
     public static (int Left, int Right) Count(int area, int steps)
     {
         var (a, b, delta1, delta2) = (0f, 0f, area / (float)Steps, (100 - area) / (float)Steps);
-        for (var i = 0; i < steps; i++) (a, b) = (a + delta1, b + delta2);
+        for (var i = 0; i < steps; i++)
+        {
+            a += delta1;
+            b += delta2;
+        }
+
         var (left, right) = ((int)MathF.Floor(a), (int)MathF.Floor(b));
         left += (right - left) / 4;
         right -= (right - left) / 4;
@@ -210,7 +223,8 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
         for (var step = 1; step <= Steps; step++)
         {
             shares = Count(area, step);
-            (textLeft.Text, textRight.Text) = ($"{shares.Left}%", $"{shares.Right}%");
+            textLeft.Text = $"{shares.Left}%";
+            textRight.Text = $"{shares.Right}%";
             yield return Wait.Seconds(StepSeconds);
         }
 
@@ -306,7 +320,12 @@ public sealed class DrawLevelBehavior0 : TitledLevel
     {
         if (isOver) return;
         isOver = true;
-        foreach (var eraser in drawMask2) (eraser.DrawBack, eraser.Enabled) = (null, false);
+        foreach (var eraser in drawMask2)
+        {
+            eraser.DrawBack = null;
+            eraser.Enabled = false;
+        }
+
         if (drawMask != null) drawMask.WinBack = null;
         if (MainItem == null)
         {

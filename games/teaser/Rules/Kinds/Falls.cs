@@ -75,7 +75,11 @@ public sealed class DropLevelBehavior0 : RestartLevel
                 foreach (var touch in items)
                     if (!touch.IsDestroyed) touch.Up -= OnOtherItemMouseUp;
                 if (MainSpriteWin != null && item.Get<SpriteRenderer>() is { } picture)
-                    (picture.Sprite, item.Transform.Euler) = (MainSpriteWin, default);
+                {
+                    picture.Sprite = MainSpriteWin;
+                    item.Transform.Euler = default;
+                }
+
                 Game.PlayEndParticle();
                 break;
             case Hazard:
@@ -133,7 +137,8 @@ public sealed class ItemMoveLevelBehavior : RestartLevel
     private static void Glide(MoveBothPoint item, Transform place, bool ends)
     {
         var move = item.Object.Add<MoveToTarget>();
-        (move.Target, move.CallBack) = (place, ends ? Game.PlayEndParticle : null);
+        move.Target = place;
+        move.CallBack = ends ? Game.PlayEndParticle : null;
         move.StartMove();
     }
 }

@@ -159,9 +159,12 @@ public sealed class DragLevelBehavior4 : TitledLevel
         base.OnCreate();
         foreach (var (number, piece) in DragBehaviors.Index())
         {
-            (piece.id, piece.OnMouseUpCallBack_Int) = (number, Judge);
+            piece.id = number;
+            piece.OnMouseUpCallBack_Int = Judge;
             var move = piece.Object.Add<MoveToTarget>();
-            (move.Target, move.Speed, move.Enabled) = (TargetPoses[number], MergeSpeed, false);
+            move.Target = TargetPoses[number];
+            move.Speed = MergeSpeed;
+            move.Enabled = false;
             move.CallBack = () => OnTarget(number);
         }
     }
@@ -201,7 +204,9 @@ public abstract class HomingLevel : TitledLevel
             home.Position = item.Transform.Position;
             tempPoses.Add(home);
             var move = item.Object.Add<MoveToTarget>();
-            (move.Target, move.Speed, move.Enabled) = (home, ItemSpeed, false);
+            move.Target = home;
+            move.Speed = ItemSpeed;
+            move.Enabled = false;
             var drag = item.Object.Add<DragBehavior>();
             (drag.id, drag.OnMouseUpCallBack_Int) = (number, Jugde);
         }
@@ -216,7 +221,8 @@ public abstract class HomingLevel : TitledLevel
     private protected void Send(int id, Transform place, Action? then)
     {
         var move = Items[id].Get<MoveToTarget>()!;
-        (move.Target, move.CallBack) = (place, then);
+        move.Target = place;
+        move.CallBack = then;
         move.StartMove();
     }
 }

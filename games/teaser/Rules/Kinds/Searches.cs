@@ -19,7 +19,8 @@ public sealed class SerachLevelBehavior0 : TitledLevel
     {
         base.OnCreate();
         var drag = Find.Object.Add<DragBehavior>();
-        (drag.OnMouseUpCallBack, drag.OnMouseDragCallBack) = (Jugde, OnGlassDrag);
+        drag.OnMouseUpCallBack = Jugde;
+        drag.OnMouseDragCallBack = OnGlassDrag;
     }
 
     private void OnGlassDrag()
@@ -86,7 +87,8 @@ public sealed class ScaleLevelBehavior : TitledLevel
         var piece = Area(Target.Get<SpriteRenderer>()!, Vector3.One);
         var frame = Area(Container.Get<SpriteRenderer>()!, Container.Transform.LocalScale);
         if (Vector2.Max(piece.Max, frame.Max) != frame.Max || Vector2.Min(piece.Min, frame.Min) != frame.Min) return;
-        (Target.OnMouseDragCallBack, Container.ScaleBack) = (null, null);
+        Target.OnMouseDragCallBack = null;
+        Container.ScaleBack = null;
         Target.Enabled = Container.Enabled = false;
         Game.PlayEndParticle();
 
@@ -130,7 +132,8 @@ public class FindLevelBehavior1 : TitledLevel
             Items.Add(Item[i].Object.Get<SpriteRenderer>()!);
             Targets.Add(Target[i].Object.Get<SpriteRenderer>()!);
             var touch = Target[i].Object.Add<ClickBehavior>();
-            (touch.id, touch.CallBack) = (i, OnTargetClick);
+            touch.id = i;
+            touch.CallBack = OnTargetClick;
         }
     }
 

@@ -35,7 +35,8 @@ public sealed class LoadingPanel : TeaserPanel
         FindComponent<Slider>();
         Collect();
         process = GetUIComponent<Slider>("Process")!;
-        (initPos, targetPos) = (GetUIComponent<Image>("Img_Icon")!.Transform.LocalPosition, Transform.FindDeep("IconTarget")!.LocalPosition);
+        initPos = GetUIComponent<Image>("Img_Icon")!.Transform.LocalPosition;
+        targetPos = Transform.FindDeep("IconTarget")!.LocalPosition;
     }
 
     public override void Show(object? info)
@@ -71,7 +72,8 @@ public sealed class LoadingPanel : TeaserPanel
             LevelConfig.Instance.Init();
             Panels.LoadAsync<ResultPanel>(UIDefine.ResultPanel, UILayer.mid, _ => Panels.LoadAsync<LevelPanel>(UIDefine.LevelPanel, UILayer.mid, _ =>
             {
-                (completeCount, realProcess) = (total, 1);
+                completeCount = total;
+                realProcess = 1;
                 PreloadQuestion();
             }));
         }));

@@ -44,7 +44,8 @@ public sealed class ResultPanel : TeaserPanel
         SetShown("Btn_Get", false);
         SetShown("Btn_RemoveADS", false);
         SetShown("Img_Ad_Load", false);
-        (timer, isRewarded) = (0, false);
+        timer = 0;
+        isRewarded = false;
         SetRewardable(true);
         Enter(EnterCallBack);
         ShowBanner(GameDataMgr.AD_Banner05);
@@ -157,7 +158,9 @@ public sealed class ResultPanel : TeaserPanel
         var numbers = StaticPool.Get<GlobalConfigStatic>();
         var sum = numbers.GetByKey(RewardRow)?.Param1 ?? 0;
         if (isAdvert) sum = (int)((long)sum * (numbers.GetByKey(FactorRow)?.Param1 ?? 0) / 10000);
-        (AimMoney, rest, left) = (sum / Coins, sum % Coins, Coins);
+        AimMoney = sum / Coins;
+        rest = sum % Coins;
+        left = Coins;
         Saved.Money += sum;
         Game.flyingMoney += sum;
         var coin = Transform.FindDeep("Img_Icon")!;

@@ -40,7 +40,11 @@ public sealed class ShopPanel : TeaserPanel
             box.FindDeep("lab_Bulb")!.Object.Get<Text>()!.Content = $"x {KMBTUtil.FloatToKMBT(row.GoodsCount)}";
             var price = box.FindDeep("lab_text")!.Object.Get<Text>()!;
             if (row.Cost == StoreStaticItem.Advert) price.Content = Word("Free");
-            else (price.Content, price.Color) = (KMBTUtil.FloatToKMBT(row.CostCount), Saved.Money < row.CostCount ? TooMuch : Affordable);
+            else
+            {
+                price.Content = KMBTUtil.FloatToKMBT(row.CostCount);
+                price.Color = Saved.Money < row.CostCount ? TooMuch : Affordable;
+            }
         }
     }
 

@@ -17,7 +17,8 @@ public sealed class TopBarPanel : TeaserPanel
     public override void InitComponents()
     {
         Collect();
-        (Img_Money, Img_Bulb) = (GetUIComponent<Image>("Img_Money")!, GetUIComponent<Image>("Img_Bulb")!);
+        Img_Money = GetUIComponent<Image>("Img_Money")!;
+        Img_Bulb = GetUIComponent<Image>("Img_Bulb")!;
         Bus.Instance.AddListener(EventDefine.MONEY_GET, GetMoneyAni);
     }
 

@@ -170,7 +170,10 @@ public sealed class Joke : Component, IColliderTouch
         var size = letters.LocalBounds.Size.AsVector2() + new Vector2(0.6f, 0.3f);
         size.Y = Math.Max(size.Y, 0.62f);
         var ground = bubble.Add<SpriteRenderer>();
-        (ground.Sprite, ground.Style, ground.Size, ground.Order) = (World.Assets.Get<Sprite>("skin/pill/cream"), SpriteStyle.Sliced, size, InFront);
+        ground.Sprite = World.Assets.Get<Sprite>("skin/pill/cream");
+        ground.Style = SpriteStyle.Sliced;
+        ground.Size = size;
+        ground.Order = InFront;
 
         var (eye, height) = (World.MainCamera!, who.Object.Get<SpriteRenderer>() is { } frame ? frame.Bounds.Size.Y / 2 : 0.5f);
         var room = eye.HalfHeight * eye.Aspect - size.X / 2 - 0.1f;

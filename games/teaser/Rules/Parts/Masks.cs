@@ -141,7 +141,9 @@ namespace KeshPuzzlewick.Scripts
             maskTexture = index == 0 ? CoverPicture.MakeOwn(mask) : mask.Sprite!.Texture!;
             var dots = mask.Sprite!.PixelsPerUnit / mask.Transform.WorldScale.X;
             var size = Get<SpriteRenderer>()!.Bounds.Size / 2 * dots;
-            (spriteWidth, spriteHeight, cirleR) = (size.X, size.Y, Get<CircleCollider2D>()!.Radius * Transform.WorldScale.X * dots);
+            spriteWidth = size.X;
+            spriteHeight = size.Y;
+            cirleR = Get<CircleCollider2D>()!.Radius * Transform.WorldScale.X * dots;
         }
 
         protected override void OnStart() => StartRoutine(LoopCheck());

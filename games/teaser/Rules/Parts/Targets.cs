@@ -25,7 +25,12 @@ public sealed class HandBehavior : Component
         var way = targetPos!.Position - Transform.Position;
         var next = way == default ? targetPos.Position : Transform.Position + Vector3.Normalize(way) * Clock.Delta * moveSpeed;
         var left = Vector3.Distance(next, targetPos.Position);
-        if (left <= Snap) (next, left) = (targetPos.Position, 0);
+        if (left <= Snap)
+        {
+            next = targetPos.Position;
+            left = 0;
+        }
+
         Transform.Position = next;
         return left;
     }
@@ -102,7 +107,9 @@ public sealed class ConnectBehavior : Component, IBeginDrag, IDrag, IEndDrag, IC
 
         public void Clear()
         {
-            (target, line, targetIndex) = (null, null, -1);
+            target = null;
+            line = null;
+            targetIndex = -1;
             if (frame != null) frame.SetActive(false);
         }
     }
@@ -210,7 +217,8 @@ public sealed class TargetController : Component, IColliderTouch
         // Caught on its way home it does not pull that way any more.
         if (Get<MoveToTarget>() is { } glide) glide.StopMove();
         Lift();
-        (isHeld, lastMousePos) = (true, Util.GetWorldMousePos());
+        isHeld = true;
+        lastMousePos = Util.GetWorldMousePos();
         StopHandBehavior.Stop(hand);
     }
 
@@ -327,7 +335,8 @@ public sealed class MoveBothPoint : Component, IContactHooks, ITriggerHooks
         CM.AddData(new MoveableData(1) { Speed = Speed });
         if (rb2 != null) CM.AddComponent(new MoveOnPanthPhyComp(CM, rb2) { Path = [.. Poses] });
         glide = Object.Add<MoveToTarget>();
-        (glide.Target, glide.Enabled) = (Transform.Find("Target"), false);
+        glide.Target = Transform.Find("Target");
+        glide.Enabled = false;
     }
 
     protected override void OnUpdate()

@@ -133,9 +133,17 @@ public sealed class DragToStrech : Component, IBeginDrag, IDrag
 
     protected override void OnCreate()
     {
-        (sr, boxCollider, shown) = (Get<SpriteRenderer>()!, Get<BoxCollider2D>()!, Transform.Find("Toy"));
-        (initSize, initY) = (sr.Size, Transform.Position.Y);
-        if (shown != null) (toyPlace, toySize) = (shown.LocalPosition, shown.LocalScale);
+        sr = Get<SpriteRenderer>()!;
+        boxCollider = Get<BoxCollider2D>()!;
+        shown = Transform.Find("Toy");
+        initSize = sr.Size;
+        initY = Transform.Position.Y;
+        if (shown != null)
+        {
+            toyPlace = shown.LocalPosition;
+            toySize = shown.LocalScale;
+        }
+
         Bus.Instance.TriggerEvent(EventDefine.SHOW_TITLE);
     }
 

@@ -32,14 +32,16 @@ public sealed class MenuMain : MenuAbs<MenuMain>
 
     public override void Close()
     {
-        (isOpened, IsStarting) = (false, false);
+        isOpened = false;
+        IsStarting = false;
         Fade(null, () => _bg.Object.SetActive(false));
         foreach (var panel in _menuComponents) panel.Close(Seconds);
     }
 
     public void PlayGame()
     {
-        (isOpened, IsStarting) = (false, true);
+        isOpened = false;
+        IsStarting = true;
         Fade(null, () =>
         {
             _bg.Object.SetActive(false);

@@ -16,7 +16,8 @@ internal static class MotionEases
     public static void Build(World world, Widgets widgets, Transform canvas)
     {
         var camera = world.Create<Camera>("Camera");
-        (camera.Clearing, camera.Background) = (Clearing.Color, Line);
+        camera.Clearing = Clearing.Color;
+        camera.Background = Line;
         var eases = Enum.GetValues<Ease>();
         for (var i = 0; i <= eases.Length; i++)
         {

@@ -13,7 +13,8 @@ internal static class MotionFigure
         soldier.Add<BlobShadow>();
         soldier.Add<Animator>().Controller = Drill(world.Assets);
         var round = soldier.Add<SplineFollower>();
-        (round.Path, round.IsLoop) = (new([new(-2.3f, 0, 0.4f), new(0, 0, -3), new(2.3f, 0, 0.4f), new(0, 0, 3.4f)], SplineKind.Smooth, true), true);
+        round.Path = new([new(-2.3f, 0, 0.4f), new(0, 0, -3), new(2.3f, 0, 0.4f), new(0, 0, 3.4f)], SplineKind.Smooth, true);
+        round.IsLoop = true;
         var orders = soldier.Add<Orders>();
         string[] words = ["Stand", "Walk", "Run", "Cheer"];
         for (var i = 0; i < words.Length; i++)
@@ -61,7 +62,8 @@ internal static class MotionFigure
 
         protected override void OnStart()
         {
-            (animator, round) = (Get<Animator>()!, Get<SplineFollower>()!);
+            animator = Get<Animator>()!;
+            round = Get<SplineFollower>()!;
             round.Speed = 0;
             round.Fraction = 0.1f;
             int[] show = [1, 2, 3, 0];

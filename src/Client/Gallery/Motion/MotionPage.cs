@@ -58,7 +58,9 @@ internal sealed class MotionPage : Page
     internal static void Field(World world)
     {
         var light = world.Drawing.Surroundings;
-        (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 30, 80);
+        light.Fog = FogKind.Linear;
+        light.FogStart = 30;
+        light.FogEnd = 80;
         var camera = world.Create<Camera>("Camera");
         camera.FieldOfView = 34;
         camera.Transform.SetPose(new(0, 8.6f, -21), Rotation.FromEuler(19, 0, 0));

@@ -68,7 +68,8 @@ internal static class MotionTimeline
         var head = canvas.World.Create<Image>("Playhead", panel);
         head.Color = Look.Ink;
         var needle = head.Object.Add<Needle>();
-        (needle.Player, needle.Scale) = (player, scale);
+        needle.Player = player;
+        needle.Scale = scale;
     }
 
     private sealed class Needle : Component
@@ -105,7 +106,12 @@ internal static class MotionTimeline
         public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
         {
             if (bound == null) return;
-            if (struck == null) (struck, from) = (((SceneObject)bound).Transform, ((SceneObject)bound).Transform.Position);
+            if (struck == null)
+            {
+                struck = ((SceneObject)bound).Transform;
+                from = ((SceneObject)bound).Transform.Position;
+            }
+
             var p = playable.Time / playable.Duration;
             struck.Position = from + Way * p + new Vector3(0, 4 * Height * p * (1 - p), 0);
             struck.Euler = new(0, 0, -450 * p);
@@ -113,7 +119,11 @@ internal static class MotionTimeline
 
         public override void OnGraphStop(Playable playable)
         {
-            if (struck != null) (struck.Position, struck.Euler) = (from, Vector3.Zero);
+            if (struck != null)
+            {
+                struck.Position = from;
+                struck.Euler = Vector3.Zero;
+            }
         }
     }
 }

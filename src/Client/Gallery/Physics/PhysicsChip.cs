@@ -14,12 +14,15 @@ internal sealed class PhysicsChip : Component
         chip.Transform.SetPose(at, world.Dice.Turn());
         chip.Transform.LocalScale = new Vector3(0.42f, 0.12f, 0.3f) * world.Dice.Range(0.6f, 1.2f);
         var look = chip.Add<MeshRenderer>();
-        (look.Mesh, look.Material) = (Cube, world.Assets.Get<Material>("materials/lit"));
+        look.Mesh = Cube;
+        look.Material = world.Assets.Get<Material>("materials/lit");
         look.Values.Set("_Color", Color.Rgb((int)color));
         chip.Add<BoxCollider>();
         chip.Add<PhysicsChip>();
         var body = chip.Add<Body3D>();
-        (body.Mass, body.Velocity, body.Spin) = (0.08f, velocity, world.Dice.OnSphere() * 600);
+        body.Mass = 0.08f;
+        body.Velocity = velocity;
+        body.Spin = world.Dice.OnSphere() * 600;
     }
 
     protected override void OnStart() => (end, size) = (Clock.Time + Life + World.Dice.Value, Transform.LocalScale);
@@ -59,8 +62,13 @@ internal static class PhysicsBurst
     {
         var sparks = world.Create("Burst").Add<Emitter>();
         sparks.Transform.Position = at;
-        (sparks.Source, sparks.Radius, sparks.End) = (EmitterSource.Ball, 0.2f * size, EmitterEnd.Destroy);
-        (sparks.Lifetime, sparks.Speed, sparks.Size, sparks.Drag) = (new(0.3f, 0.5f), new(3 * size, 8 * size), new(0.1f, 0.26f), 4);
+        sparks.Source = EmitterSource.Ball;
+        sparks.Radius = 0.2f * size;
+        sparks.End = EmitterEnd.Destroy;
+        sparks.Lifetime = new(0.3f, 0.5f);
+        sparks.Speed = new(3 * size, 8 * size);
+        sparks.Size = new(0.1f, 0.26f);
+        sparks.Drag = 4;
         sparks.Color = ParticleColor.AnyOf(Color.Rgb(0xFFB01F), Color.Rgb(0xFFF6E5), Color.Rgb(0xFCE24F));
         sparks.Bursts.Add(new(0, 16 * size));
     }

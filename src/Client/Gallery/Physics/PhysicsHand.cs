@@ -41,8 +41,12 @@ internal sealed class PhysicsHand : Component
         if (hit is not { Body: { Kind: BodyKind.Dynamic } body } found) return;
         Transform.Position = Aim(found.Point.Z);
         grip = body.Object.Add<SpringJoint>();
-        (grip.Other, grip.OtherAnchor, grip.Anchor) = (hand, Vector3.Zero, body.Transform.ToLocal(found.Point));
-        (grip.Longest, grip.Strength, grip.Damping) = (0.05f, Strength * body.Mass, Damping * body.Mass);
+        grip.Other = hand;
+        grip.OtherAnchor = Vector3.Zero;
+        grip.Anchor = body.Transform.ToLocal(found.Point);
+        grip.Longest = 0.05f;
+        grip.Strength = Strength * body.Mass;
+        grip.Damping = Damping * body.Mass;
         // A band alone would let it circle for ever.
         (usualDrag, body.Drag) = (body.Drag, Calm);
         World.Find<PhysicsScore>()?.Begin();

@@ -14,7 +14,9 @@ internal sealed class PhysicsHook : Component
     public void Hang(Body toy, Vector3 at)
     {
         joint = toy.Object.Add<DistanceJoint>();
-        (joint.IsRope, joint.OtherAnchor, joint.Anchor) = (true, Transform.Position, toy.Transform.ToLocal(at));
+        joint.IsRope = true;
+        joint.OtherAnchor = Transform.Position;
+        joint.Anchor = toy.Transform.ToLocal(at);
         joint.Length = MathF.Max(Shortest, Vector3.Distance(at, Transform.Position));
         joint.BreakForce = 60 + toy.Mass * 110;
         toy.Object.GetOrAdd<PhysicsKnot>();

@@ -34,7 +34,9 @@ internal sealed class PhysicsScore : Component
         hint = tip.Object.Parent!;
         var button = Box(canvas, World.Assets.Get<Sprite>("skin/button/marigold"), 0, 80, 340, 100);
         var text = Label(button, 48, Color.White);
-        (text.Content, text.OutlineWidth, text.OutlineColor) = ("More toys", 3.5f, Color.Rgb(0xAF6A1B));
+        text.Content = "More toys";
+        text.OutlineWidth = 3.5f;
+        text.OutlineColor = Color.Rgb(0xAF6A1B);
         again = button.Object;
         again.Add<Button>().Clicked.Add(Refill);
         again.SetActive(false);
@@ -44,7 +46,8 @@ internal sealed class PhysicsScore : Component
     private void Refill()
     {
         again.SetActive(false);
-        (Smashed, started) = (0, -1);
+        Smashed = 0;
+        started = -1;
         PhysicsYard.Stock(World);
         PhysicsNoise.Play(World, "pop");
         Count();
@@ -69,7 +72,8 @@ internal sealed class PhysicsScore : Component
     {
         var image = canvas.World.Create<Image>("Box", canvas);
         image.Rectangle.Pin(0.5f, edge).Put(0, y, width, height);
-        (image.Sprite, image.Kind) = (picture, ImageKind.Sliced);
+        image.Sprite = picture;
+        image.Kind = ImageKind.Sliced;
         return image;
     }
 
@@ -77,7 +81,9 @@ internal sealed class PhysicsScore : Component
     {
         var text = box.World.Create<Text>("Text", box.Transform);
         text.Rectangle.Fill();
-        (text.Size, text.Color, text.Alignment) = (size, color, TextAlignment.MiddleCenter);
+        text.Size = size;
+        text.Color = color;
+        text.Alignment = TextAlignment.MiddleCenter;
         return text;
     }
 }

@@ -80,7 +80,9 @@ internal static class PhysicsYard
     private static void Dress(World world)
     {
         var light = world.Drawing.Surroundings;
-        (light.Fog, light.FogStart, light.FogEnd) = (FogKind.Linear, 27, 78);
+        light.Fog = FogKind.Linear;
+        light.FogStart = 27;
+        light.FogEnd = 78;
         Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
         Meadow.MakeYard(world, Color.Rgb(0xF5DE9C), 5.4f, new(0, 0, 0.6f));
         foreach (var (toy, x, z, turn, size) in Scenery)
@@ -104,27 +106,35 @@ internal static class PhysicsYard
         if (kind.Form == Form.Ball)
         {
             var ball = made.Add<SphereCollider>();
-            (ball.Radius, ball.Offset, shape) = (MathF.Min(size.X, size.Z) / 2, middle, ball);
+            ball.Radius = MathF.Min(size.X, size.Z) / 2;
+            ball.Offset = middle;
+            shape = ball;
         }
         else if (kind.Form == Form.Box)
         {
             var box = made.Add<BoxCollider>();
-            (box.Size, box.Offset, shape) = (size, middle, box);
+            box.Size = size;
+            box.Offset = middle;
+            shape = box;
         }
         else
         {
             var skin = made.Add<ConvexCollider>();
-            (skin.Mesh, shape) = (mesh, skin);
+            skin.Mesh = mesh;
+            shape = skin;
         }
 
         shape.Surface = new(0.6f, kind.Bounce) { BounceMixing = Mixing.Most };
         var body = made.Add<Body3D>();
-        (body.Mass, body.SpinDrag, body.Frozen) = (kind.Mass, 0.6f, Axes.MoveZ);
+        body.Mass = kind.Mass;
+        body.SpinDrag = 0.6f;
+        body.Frozen = Axes.MoveZ;
         made.Add<PhysicsToy>();
         if (name == "bomb") made.Add<PhysicsBomb>();
         if (kind.Toughness <= 0) return body;
         var fragile = made.Add<PhysicsFragile>();
-        (fragile.Toughness, fragile.Chips) = (kind.Toughness, kind.Chips);
+        fragile.Toughness = kind.Toughness;
+        fragile.Chips = kind.Chips;
         return body;
     }
 
@@ -135,7 +145,10 @@ internal static class PhysicsYard
         Put(world, "wood block", shelf.Transform.Position, new(2.9f, 0.2f, 1.1f)).SetParent(shelf.Transform);
         shelf.Add<BoxCollider>().Size = new(2.9f, 0.2f, 1.1f);
         var body = shelf.Add<Body3D>();
-        (body.Mass, body.Frozen, body.Drag, body.SpinDrag) = (2.5f, Axes.MoveZ | Axes.TurnX | Axes.TurnY, 0.3f, 1);
+        body.Mass = 2.5f;
+        body.Frozen = Axes.MoveZ | Axes.TurnX | Axes.TurnY;
+        body.Drag = 0.3f;
+        body.SpinDrag = 1;
         shelf.Add<PhysicsToy>();
         foreach (var x in ShelfHooks) AddHook(world, x).Hang(body, new(x, Shelf + 0.1f, 0));
     }
@@ -173,9 +186,12 @@ internal static class PhysicsYard
     private static Body Tie(SceneObject made, Body? above, float reach, float mass)
     {
         var body = made.Add<Body3D>();
-        (body.Mass, body.Drag, body.Frozen) = (mass, 0.15f, Axes.MoveZ);
+        body.Mass = mass;
+        body.Drag = 0.15f;
+        body.Frozen = Axes.MoveZ;
         var joint = made.Add<BallJoint>();
-        (joint.Other, joint.Anchor) = (above, new(0, reach, 0));
+        joint.Other = above;
+        joint.Anchor = new(0, reach, 0);
         return body;
     }
 
@@ -195,7 +211,8 @@ internal static class PhysicsYard
     private static void Wall(World world, Vector3 at, Vector3 size)
     {
         var wall = world.Create<BoxCollider>("Wall");
-        (wall.Transform.Position, wall.Size) = (at, size);
+        wall.Transform.Position = at;
+        wall.Size = size;
         wall.Object.Layer = 2;
     }
 }

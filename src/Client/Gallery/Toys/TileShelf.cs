@@ -32,15 +32,18 @@ internal sealed class TileShelf : Component
         window.Object.Add<TouchArea>();
         var view = window.Object.Add<ScrollView>();
         var content = panel.Object.World!.Create<Rectangle>("Tiles", window.Transform);
-        (view.Content, view.IsHorizontal) = (content, false);
+        view.Content = content;
+        view.IsHorizontal = false;
         content.Pin(0.5f, 1).Put(0, 0, 720, 100);
 
         var shelf = window.Object.Add<TileShelf>();
-        (shelf.view, shelf.shown) = (view, shown);
+        shelf.view = view;
+        shelf.shown = shown;
         for (var i = 0; i < Columns * Rows; i++)
         {
             var button = widgets.Button(content, "", Tones[(i + i / Columns) % 2], new(Side), 17);
-            (button.Label!.Wraps, button.Label.LeastSize) = (true, 11);
+            button.Label!.Wraps = true;
+            button.Label.LeastSize = 11;
             var night = widgets.Show(button.Face!.Transform, "button/night", "Night");
             night.Rectangle.Fill(2, 2, 2, 2);
             var tile = new Tile(button, night, widgets.Show(button.Face.Transform, "effect/star", "Picture"));
@@ -59,7 +62,8 @@ internal sealed class TileShelf : Component
             .OrderByDescending(path => path.StartsWith("skin/icon/", StringComparison.Ordinal))
             .ThenByDescending(path => path.StartsWith("skin/effect/", StringComparison.Ordinal))];
         view.Content!.Put(0, 0, 720, MathF.Ceiling(paths.Count / (float)Columns) * Step + 20);
-        (view.VerticalPosition, firstRow) = (1, -1);
+        view.VerticalPosition = 1;
+        firstRow = -1;
         OnUpdate();
     }
 
@@ -92,7 +96,9 @@ internal sealed class TileShelf : Component
         tile.Button.Label!.Content = hasPicture ? "" : path[(path.IndexOf('/') + 1)..];
         if (!hasPicture) return;
         var sprite = World.Assets.Get<Sprite>(path);
-        (tile.Picture.Sprite, tile.Picture.Kind, tile.Picture.KeepsAspect) = (sprite, ImageKind.Simple, true);
+        tile.Picture.Sprite = sprite;
+        tile.Picture.Kind = ImageKind.Simple;
+        tile.Picture.KeepsAspect = true;
         tile.Picture.Color = ShownToy.ColorOf(path);
         tile.Picture.Rectangle.Fill(-4, -2, -4, -2);
     }

@@ -22,7 +22,12 @@ public sealed class Bundle : EngineObject, IDisposable
 
     private Bundle(AssetStore store, string name, string? file, byte[]? data, long start, List<BundleAsset> assets)
     {
-        (this.store, Name, this.file, this.data, this.start, this.assets) = (store, name, file, data, start, assets);
+        this.store = store;
+        Name = name;
+        this.file = file;
+        this.data = data;
+        this.start = start;
+        this.assets = assets;
         AssetNames = [.. assets.Select(asset => asset.Path)];
         loaded = new LoadedAsset?[assets.Count];
         store.Open(this);

@@ -15,7 +15,13 @@ internal sealed class StoreReader
     private int position;
     private int depth;
 
-    public StoreReader(byte[] data, int start, int length) => (this.data, this.start, end, position) = (data, start, start + length, start);
+    public StoreReader(byte[] data, int start, int length)
+    {
+        this.data = data;
+        this.start = start;
+        end = start + length;
+        position = start;
+    }
 
     public string?[] Texts { get; set; } = [];
     public StoredType[] Types { get; set; } = [];
@@ -34,7 +40,12 @@ internal sealed class StoreReader
         set => position = value < start || value > end ? throw new DamagedException("a place outside") : value;
     }
 
-    public void TraceFrom(int place) => (Position, IsTracing, depth) = (place, true, 0);
+    public void TraceFrom(int place)
+    {
+        Position = place;
+        IsTracing = true;
+        depth = 0;
+    }
 
     public void StopTracing() => (IsTracing, depth) = (false, 0);
 

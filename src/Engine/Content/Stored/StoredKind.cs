@@ -75,9 +75,17 @@ internal sealed class StoredKind
                 }
 
                 if (word is "text" or "link") code = word == "text" ? Codes.Text : Codes.Link;
-                else if (Numbers.TryGetValue(word, out var known)) (code, number, size) = (Codes.Number, word, known.Size);
+                else if (Numbers.TryGetValue(word, out var known))
+                {
+                    code = Codes.Number;
+                    number = word;
+                    size = known.Size;
+                }
                 else if (int.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var length) && length > 0)
-                    (code, size) = (Codes.Plain, length);
+                {
+                    code = Codes.Plain;
+                    size = length;
+                }
                 else throw new DamagedException($"an unknown kind of value, '{word}'");
                 break;
         }

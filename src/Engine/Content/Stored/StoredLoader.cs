@@ -18,7 +18,9 @@ internal sealed class StoredLoader
     /// <exception cref="DamagedException">Nothing can be made of it.</exception>
     public StoredLoader(string name, ArraySegment<byte> data)
     {
-        (this.name, buffer, from) = (name, data.Array!, new(data.Array!, data.Offset, data.Count));
+        this.name = name;
+        buffer = data.Array!;
+        from = new(data.Array!, data.Offset, data.Count);
         Guard(ReadTables);
     }
 

@@ -8,7 +8,9 @@ internal sealed class StoredType
 
     public StoredType(string name, string schema)
     {
-        (Name, this.schema, Type) = (name, schema, TypeNames.Find(name));
+        Name = name;
+        this.schema = schema;
+        Type = TypeNames.Find(name);
         if (Type is null) return;
         Layout = RecordLayout.Of(Type);
         IsCurrent = Layout.Schema == schema;

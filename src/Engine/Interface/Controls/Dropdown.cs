@@ -69,7 +69,8 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
     {
         if (list != null) list.Destroy();
         if (blocker != null) blocker.Destroy();
-        (list, blocker) = (null, null);
+        list = null;
+        blocker = null;
     }
 
     protected override void OnEnable()

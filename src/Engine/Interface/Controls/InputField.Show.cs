@@ -40,7 +40,8 @@ public partial class InputField
         {
             mark = World.Create<CaretMark>("Caret", Label.Transform);
             mark.Rectangle.Fill();
-            (mark.Field, mark.CatchesPointer) = (this, false);
+            mark.Field = this;
+            mark.CatchesPointer = false;
         }
 
         mark.Enabled = true;
@@ -58,7 +59,12 @@ public partial class InputField
     /// <summary>Shifts a line that is longer than the field, or lines that are more than it has room for.</summary>
     private void KeepCaretSeen(Text label)
     {
-        if (!isLabelKnown) (labelPlace, isLabelKnown) = (label.Rectangle.AnchoredPosition, true);
+        if (!isLabelKnown)
+        {
+            labelPlace = label.Rectangle.AnchoredPosition;
+            isLabelKnown = true;
+        }
+
         var (axis, place, area) = (HasLines ? 1 : 0, label.Layout.CaretAt(caret), label.Rectangle.Area);
         var height = label.Layout.UsedSize * TextGenerator.LineHeight;
         var low = HasLines ? place.Y - height * TextGenerator.BelowLine : place.X;

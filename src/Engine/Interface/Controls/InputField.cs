@@ -94,7 +94,8 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
     {
         base.OnSelect();
         if (!CanBeUsed) return;
-        (IsTyping, before) = (true, content);
+        IsTyping = true;
+        before = content;
         World.Device.TypingArea = ScreenArea();
         ShowContent();
     }
@@ -174,7 +175,8 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         if (Limit > 0 && text.Length > Limit) text = text[..(char.IsLowSurrogate(text[Limit]) ? Limit - 1 : Limit)];
         if (content == text) return;
         content = text;
-        (caret, anchor) = (Between(caret), Between(anchor));
+        caret = Between(caret);
+        anchor = Between(anchor);
         ShowContent();
         if (tells) Changed.Raise(text);
     }

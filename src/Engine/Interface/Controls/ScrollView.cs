@@ -115,7 +115,9 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         if (Content == null || UsedView.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
-        (pressPoint, pressPosition, finger) = (local, Content.AnchoredPosition, pointer);
+        pressPoint = local;
+        pressPosition = Content.AnchoredPosition;
+        finger = pointer;
     }
 
     public virtual void OnDrag(PointerEvent pointer)
@@ -155,7 +157,8 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     {
         if (HorizontalBar != null) HorizontalBar.Changed.Remove(FollowHorizontalBar);
         if (VerticalBar != null) VerticalBar.Changed.Remove(FollowVerticalBar);
-        (finger, velocity) = (null, Vector2.Zero);
+        finger = null;
+        velocity = Vector2.Zero;
     }
 
     protected override void OnLateUpdate()
@@ -247,8 +250,18 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
         var (area, view) = (Content.Area, UsedView);
         var (a, b) = (new Vector3(area.Min, 0), new Vector3(area.Max, 0));
         Transform? place = Content;
-        for (; place is not null && place != view; place = place.Parent) (a, b) = (Outwards(a), Outwards(b));
-        if (place is null) (a, b) = (view.ToLocal(a), view.ToLocal(b));
+        for (; place is not null && place != view; place = place.Parent)
+        {
+            a = Outwards(a);
+            b = Outwards(b);
+        }
+
+        if (place is null)
+        {
+            a = view.ToLocal(a);
+            b = view.ToLocal(b);
+        }
+
         return Rect.Between(new(a.X, a.Y), new(b.X, b.Y));
 
         Vector3 Outwards(Vector3 point) => Vector3.Transform(point * place.LocalScale, place.LocalRotation) + place.LocalPosition;

@@ -39,10 +39,12 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
     /// <summary>Without telling anybody. False when nothing has changed.</summary>
     public bool Show(float newValue, float newShare)
     {
-        (newValue, newShare) = (Math.Clamp(newValue, 0, 1), Math.Clamp(newShare, 0.05f, 1));
+        newValue = Math.Clamp(newValue, 0, 1);
+        newShare = Math.Clamp(newShare, 0.05f, 1);
         var isNew = value != newValue;
         if (!isNew && handleShare == newShare) return false;
-        (value, handleShare) = (newValue, newShare);
+        value = newValue;
+        handleShare = newShare;
         ShowValue();
         return isNew;
     }
@@ -75,8 +77,10 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
         if (Handle == null) return;
         var start = (IsBackwards ? 1 - value : value) * (1 - handleShare);
         var (from, to) = (Handle.AnchorMin, Handle.AnchorMax);
-        (from[Axis], to[Axis]) = (start, start + handleShare);
-        (Handle.AnchorMin, Handle.AnchorMax) = (from, to);
+        from[Axis] = start;
+        to[Axis] = start + handleShare;
+        Handle.AnchorMin = from;
+        Handle.AnchorMax = to;
     }
 
     private void Follow(PointerEvent pointer)

@@ -140,7 +140,12 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
         ShowState();
     }
 
-    protected override void OnDisable() => (isPressed, isUnder, isSelected) = (false, false, false);
+    protected override void OnDisable()
+    {
+        isPressed = false;
+        isUnder = false;
+        isSelected = false;
+    }
 
     /// <summary>Other groups may lock it there.</summary>
     protected override void OnParentChanged() => ShowState();

@@ -106,13 +106,15 @@ public class Slider : Selectable, IPrepareDrag, IDrag, IMove
         {
             var (from, to) = (Fill.AnchorMin, Fill.AnchorMax);
             (from[Axis], to[Axis]) = IsBackwards ? (share, 1f) : (0f, share);
-            (Fill.AnchorMin, Fill.AnchorMax) = (from, to);
+            Fill.AnchorMin = from;
+            Fill.AnchorMax = to;
         }
 
         if (Handle == null) return;
         var (start, end) = (Handle.AnchorMin, Handle.AnchorMax);
         start[Axis] = end[Axis] = share;
-        (Handle.AnchorMin, Handle.AnchorMax) = (start, end);
+        Handle.AnchorMin = start;
+        Handle.AnchorMax = end;
     }
 
     private void Follow(PointerEvent pointer)

@@ -75,7 +75,9 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
     {
         if (!IsHeld) return;
         var last = Value;
-        (pointer, Value, center) = (null, default, rest);
+        pointer = null;
+        Value = default;
+        center = rest;
         if (Knob != null) Knob.LocalPosition = Vector3.Zero;
         ShowRing(!HidesAtRest);
         LetGo.Raise(last);

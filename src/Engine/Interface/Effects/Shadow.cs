@@ -79,7 +79,12 @@ public class TwoColors : MeshEffect
     public override void Change(MeshBuffer mesh)
     {
         var (low, high) = (float.MaxValue, float.MinValue);
-        foreach (var corner in mesh.Corners) (low, high) = (MathF.Min(low, corner.Position.Y), MathF.Max(high, corner.Position.Y));
+        foreach (var corner in mesh.Corners)
+        {
+            low = MathF.Min(low, corner.Position.Y);
+            high = MathF.Max(high, corner.Position.Y);
+        }
+
         for (var i = 0; i < mesh.Count; i++)
         {
             var corner = mesh[i];

@@ -28,10 +28,17 @@ public abstract class LineLayout(int along) : LayoutGroup
         {
             var size = SizeOf(child, axis);
             if (axis == along)
-                (least, preferred, flexible) = (least + size.Least, preferred + size.Preferred, flexible + size.Flexible);
+            {
+                least += size.Least;
+                preferred += size.Preferred;
+                flexible += size.Flexible;
+            }
             else
-                (least, preferred, flexible) =
-                    (MathF.Max(least, size.Least), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
+            {
+                least = MathF.Max(least, size.Least);
+                preferred = MathF.Max(preferred, size.Preferred);
+                flexible = MathF.Max(flexible, size.Flexible);
+            }
         }
 
         var rest = PaddingAlong(axis) + (axis == along ? Spacing * Math.Max(0, all.Count - 1) : 0);

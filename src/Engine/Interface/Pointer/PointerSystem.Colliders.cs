@@ -35,7 +35,8 @@ public sealed partial class PointerSystem
     private void LeaveColliders()
     {
         var (released, left) = (held, touched);
-        (held, touched) = (null, null);
+        held = null;
+        touched = null;
         Tell(released, static touch => touch.OnTouchUp());
         Tell(left, static touch => touch.OnTouchExit());
     }

@@ -82,8 +82,12 @@ public sealed partial class PointerSystem : WorldSystem
     {
         var below = pointer.Hit.Object;
         var time = World.Clock.UnscaledTime;
-        (pointer.PressPosition, pointer.PressHit, pointer.PressTime) = (pointer.Position, pointer.Hit, time);
-        (pointer.IsDragging, pointer.UsesThreshold, pointer.CanClick) = (false, true, true);
+        pointer.PressPosition = pointer.Position;
+        pointer.PressHit = pointer.Hit;
+        pointer.PressTime = time;
+        pointer.IsDragging = false;
+        pointer.UsesThreshold = true;
+        pointer.CanClick = true;
         Select(Nearest<ISelect>(below));
 
         pointer.ClickTarget = Nearest<IPointerClick>(below);
@@ -101,7 +105,12 @@ public sealed partial class PointerSystem : WorldSystem
         // What was switched off meanwhile hears no more of this press, even if it comes back.
         if (!IsThere(pointer.Pressed)) pointer.Pressed = null;
         if (!IsThere(pointer.ClickTarget)) pointer.ClickTarget = null;
-        if (!IsThere(pointer.Dragged)) (pointer.Dragged, pointer.IsDragging) = (null, false);
+        if (!IsThere(pointer.Dragged))
+        {
+            pointer.Dragged = null;
+            pointer.IsDragging = false;
+        }
+
         if (pointer.Dragged == null || pointer.Movement == Vector2.Zero) return;
 
         if (!pointer.IsDragging)
@@ -115,7 +124,8 @@ public sealed partial class PointerSystem : WorldSystem
         {
             // A list has taken the finger away from a button on it.
             Send<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
-            (pointer.Pressed, pointer.ClickTarget) = (null, null);
+            pointer.Pressed = null;
+            pointer.ClickTarget = null;
         }
 
         if (pointer.IsDragging) Send<IDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnDrag(pointer));
@@ -127,7 +137,8 @@ public sealed partial class PointerSystem : WorldSystem
         var target = pointer.ClickTarget;
         if (!isCanceled && pointer.CanClick && IsThere(target) && Nearest<IPointerClick>(pointer.Hit.Object) == target)
         {
-            (pointer.LastClicked, pointer.LastClickTime) = (target, World.Clock.UnscaledTime);
+            pointer.LastClicked = target;
+            pointer.LastClickTime = World.Clock.UnscaledTime;
             Send<IPointerClick>(target, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
         }
 
@@ -137,7 +148,10 @@ public sealed partial class PointerSystem : WorldSystem
             Send<IEndDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnEndDrag(pointer));
         }
 
-        (pointer.Pressed, pointer.ClickTarget, pointer.Dragged, pointer.IsDragging) = (null, null, null, false);
+        pointer.Pressed = null;
+        pointer.ClickTarget = null;
+        pointer.Dragged = null;
+        pointer.IsDragging = false;
     }
 
     private void LetGo()

@@ -231,7 +231,8 @@ public sealed class GlyphAtlas(Device? device = null)
     private void Forget()
     {
         var now = Environment.TickCount64;
-        (IsCrowded, begun) = (now - begun < SoonFull, now);
+        IsCrowded = now - begun < SoonFull;
+        begun = now;
         sets.Clear();
         shelves.Clear();
         before = Texture;

@@ -46,7 +46,8 @@ public partial class Text
             var matrix = Transform.Matrix;
             if (!IsOnScreen || matrix.M12 != 0 || matrix.M21 != 0) return matrix;
             var pixels = World.Device.PixelScale;
-            (matrix.M41, matrix.M42) = (MathF.Round(matrix.M41 * pixels) / pixels, MathF.Round(matrix.M42 * pixels) / pixels);
+            matrix.M41 = MathF.Round(matrix.M41 * pixels) / pixels;
+            matrix.M42 = MathF.Round(matrix.M42 * pixels) / pixels;
             return matrix;
         }
     }
@@ -59,7 +60,8 @@ public partial class Text
 
     protected override void BuildMesh(MeshBuffer mesh)
     {
-        (scale, generation) = (PixelScale(), World.Device.Glyphs.Generation);
+        scale = PixelScale();
+        generation = World.Device.Glyphs.Generation;
         Layout.Generate(ShownContent, Fitted(Rectangle.Size));
         painted = World.Device.Glyphs.Generation;
         foreach (ref readonly var quad in Layout.Quads) mesh.AddQuad(quad.TopLeft, quad.TopRight, quad.BottomRight, quad.BottomLeft);

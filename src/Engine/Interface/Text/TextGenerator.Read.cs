@@ -60,7 +60,8 @@ public sealed partial class TextGenerator
             int rune = text[i];
             if (rune == '<' && settings.IsRich && ReadOrder(text, ref i, ref size, ref color, ref style))
             {
-                (packed, air) = (color.Packed, Air(size));
+                packed = color.Packed;
+                air = Air(size);
                 continue;
             }
 
@@ -100,7 +101,9 @@ public sealed partial class TextGenerator
             for (var i = open.Count - 1; i >= 0; i--)
             {
                 if (open[i].Order != ended) continue;
-                (size, color, style) = (open[i].Size, open[i].Color, open[i].Style);
+                size = open[i].Size;
+                color = open[i].Color;
+                style = open[i].Style;
                 open.RemoveAt(i);
                 break;
             }
@@ -176,11 +179,19 @@ public sealed partial class TextGenerator
             if (piece.Kind == PieceKind.Break)
             {
                 AddRow(first, i + 1, visible);
-                (first, canBreakAt, width, visible) = (i + 1, i + 1, 0, 0);
+                first = i + 1;
+                canBreakAt = i + 1;
+                width = 0;
+                visible = 0;
                 continue;
             }
 
-            if (i > first && CanBreak(all[i - 1], piece)) (canBreakAt, widthAtBreak) = (i, visible);
+            if (i > first && CanBreak(all[i - 1], piece))
+            {
+                canBreakAt = i;
+                widthAtBreak = visible;
+            }
+
             var end = width + piece.Advance;
             if (piece.Kind == PieceKind.Space)
             {
@@ -192,13 +203,23 @@ public sealed partial class TextGenerator
             var edge = piece.Kind == PieceKind.Letter ? end - Air(piece.Size) : end;
             if (edge > room + 0.01f && i > first)
             {
-                if (canBreakAt <= first) (canBreakAt, widthAtBreak, isWhole) = (i, visible, false);
+                if (canBreakAt <= first)
+                {
+                    canBreakAt = i;
+                    widthAtBreak = visible;
+                    isWhole = false;
+                }
+
                 AddRow(first, canBreakAt, widthAtBreak);
-                (first, i, width, visible) = (canBreakAt, canBreakAt - 1, 0, 0);
+                first = canBreakAt;
+                i = canBreakAt - 1;
+                width = 0;
+                visible = 0;
                 continue;
             }
 
-            (width, visible) = (end, edge);
+            width = end;
+            visible = edge;
         }
 
         AddRow(first, all.Length, visible);

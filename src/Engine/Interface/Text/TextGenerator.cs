@@ -92,7 +92,9 @@ public sealed partial class TextGenerator
 
     private void Arrange(string text, in TextSettings how)
     {
-        (settings, sourceLength, shrinking) = (how, text.Length, 1);
+        settings = how;
+        sourceLength = text.Length;
+        shrinking = 1;
         Read(text);
         var room = settings.Extent;
         if (settings.LeastSize > 0 && settings.LeastSize < settings.Size && room is { X: > 0, Y: > 0 }) Shrink(room);

@@ -54,7 +54,12 @@ internal sealed class AnimationMixer : PlayableBehaviour
     {
         var target = TimelinePlayer.ObjectOf(bound);
         if (target == null) return;
-        if (pose is null || posed != target) (pose, posed) = (new(target), target);
+        if (pose is null || posed != target)
+        {
+            pose = new(target);
+            posed = target;
+        }
+
         var sum = 0f;
         for (var i = 0; i < playable.Inputs.Length; i++) sum += playable.WeightOf(i);
         for (var i = 0; i < playable.Inputs.Length; i++)

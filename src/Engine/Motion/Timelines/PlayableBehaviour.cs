@@ -44,8 +44,13 @@ public sealed class Playable
 {
     private readonly float[] weights;
 
-    internal Playable(PlayableGraph graph, PlayableBehaviour? behaviour, int inputCount) =>
-        (Graph, Behaviour, Inputs, weights) = (graph, behaviour, new Playable[inputCount], new float[inputCount]);
+    internal Playable(PlayableGraph graph, PlayableBehaviour? behaviour, int inputCount)
+    {
+        Graph = graph;
+        Behaviour = behaviour;
+        Inputs = new Playable[inputCount];
+        weights = new float[inputCount];
+    }
 
     public PlayableGraph Graph { get; }
     public PlayableBehaviour? Behaviour { get; }

@@ -103,7 +103,9 @@ public sealed class TimelinePlayer : MotionPlayer
 
         if (graph is not null) End(default);
         if (!hasJumped) time = StartTime;
-        (isPlaying, isFirst, hasJumped) = (true, true, false);
+        isPlaying = true;
+        isFirst = true;
+        hasJumped = false;
         Build();
     }
 
@@ -162,8 +164,13 @@ public sealed class TimelinePlayer : MotionPlayer
     }
 
     /// <summary>Takes over how another one plays, but not what.</summary>
-    public void CopySettings(TimelinePlayer other) =>
-        (IsRealTime, PlaysOnCreate, AtEnd, StartTime) = (other.IsRealTime, other.PlaysOnCreate, other.AtEnd, other.StartTime);
+    public void CopySettings(TimelinePlayer other)
+    {
+        IsRealTime = other.IsRealTime;
+        PlaysOnCreate = other.PlaysOnCreate;
+        AtEnd = other.AtEnd;
+        StartTime = other.StartTime;
+    }
 
     public override void Step(float seconds)
     {
@@ -173,7 +180,8 @@ public sealed class TimelinePlayer : MotionPlayer
         if (isFirst || hasJumped)
         {
             var starts = isFirst;
-            (isFirst, hasJumped) = (false, false);
+            isFirst = false;
+            hasJumped = false;
             graph.Show(time, frame, starts && time <= 0);
             return;
         }
@@ -237,7 +245,11 @@ public sealed class TimelinePlayer : MotionPlayer
         }
 
         var run = graph;
-        (graph, isPlaying, isPaused, hasJumped, time) = (null, false, false, false, StartTime);
+        graph = null;
+        isPlaying = false;
+        isPaused = false;
+        hasJumped = false;
+        time = StartTime;
         if (run is null) return;
         isStopping = true;
         run.Stop(frame);

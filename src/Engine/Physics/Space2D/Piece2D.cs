@@ -16,7 +16,9 @@ internal sealed class Piece2D
 
     public Piece2D(Collider2D? owner, Shape shape, float radius)
     {
-        (Owner, Shape, Radius) = (owner, shape, radius);
+        Owner = owner;
+        Shape = shape;
+        Radius = radius;
         proxies = new DistanceProxy[shape.ChildCount];
         for (var i = 0; i < proxies.Length; i++) proxies[i] = new(shape, i);
     }

@@ -51,7 +51,8 @@ internal sealed class Rigid2D : Rigid
     {
         var isStatic = body.BodyType == BodyType.Static;
         if (isStatic) body.BodyType = BodyType.Kinematic;
-        (body.LinearVelocity, body.AngularVelocity) = (Flat.Zero, 0);
+        body.LinearVelocity = Flat.Zero;
+        body.AngularVelocity = 0;
         if (isStatic) body.BodyType = BodyType.Static;
     }
 
@@ -174,8 +175,18 @@ internal sealed class Rigid2D : Rigid
     private void HoldAxes()
     {
         var (place, motion) = (body.Position, body.LinearVelocity);
-        if (free.X == 0) (place.X, motion.X) = (Position.X * space.LengthFactor, 0);
-        if (free.Y == 0) (place.Y, motion.Y) = (Position.Y * space.LengthFactor, 0);
+        if (free.X == 0)
+        {
+            place.X = Position.X * space.LengthFactor;
+            motion.X = 0;
+        }
+
+        if (free.Y == 0)
+        {
+            place.Y = Position.Y * space.LengthFactor;
+            motion.Y = 0;
+        }
+
         var isAwake = body.Awake;
         if (place != body.Position) body.SetTransform(place, body.Rotation);
         if (motion != body.LinearVelocity) body.LinearVelocity = motion;

@@ -63,7 +63,11 @@ internal sealed partial class Space2D
             for (var i = 0; i < piece.Shape.ChildCount; i++)
             {
                 var distance = pointer.DistanceTo(0, from, piece, i, place, out var point, out _);
-                if (distance < least) (nearest, least) = (ToWorld(point, to.Z), distance);
+                if (distance < least)
+                {
+                    nearest = ToWorld(point, to.Z);
+                    least = distance;
+                }
             }
 
         return nearest;
@@ -159,13 +163,17 @@ internal sealed partial class Space2D
     private static bool MeetRay(
         Flat start, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal, out Flat point)
     {
-        (distance, normal, point) = (0, Flat.Zero, start);
+        distance = 0;
+        normal = Flat.Zero;
+        point = start;
         if (piece.Shape.TestPoint(ref place, ref start)) return true;
         if (most == 0) return false;
         // A direction of length 1 keeps the distance exact on rays without an end.
         var question = new RayCastInput { Point1 = start, Point2 = start + way, MaxFraction = most };
         if (!piece.Shape.RayCast(out var answer, ref question, ref place, part)) return false;
-        (distance, normal, point) = (answer.Fraction, answer.Normal, start + way * answer.Fraction);
+        distance = answer.Fraction;
+        normal = answer.Normal;
+        point = start + way * answer.Fraction;
         return true;
     }
 
@@ -174,7 +182,9 @@ internal sealed partial class Space2D
         Piece2D asker, FlatPlace from, Flat way, float most, Piece2D piece, int part, FlatPlace place, out float distance, out Flat normal,
             out Flat point)
     {
-        (distance, normal, point) = (0, Flat.Zero, from.p);
+        distance = 0;
+        normal = Flat.Zero;
+        point = from.p;
         var start = from.p;
         for (var i = 0; i < 64; i++)
         {

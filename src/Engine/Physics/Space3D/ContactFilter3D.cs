@@ -50,7 +50,8 @@ internal sealed class ContactFilter3D(Space3D space) : INarrowPhaseFilter
         var moved = shape as TransformedShape;
         if ((moved is null ? shape : moved.OriginalShape) is not SphereShape ball)
         {
-            (center, radius) = (default, 0);
+            center = default;
+            radius = 0;
             return false;
         }
 

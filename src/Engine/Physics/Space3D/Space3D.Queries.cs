@@ -41,7 +41,11 @@ internal sealed partial class Space3D
         foreach (var shape in ((Collider3D)collider).Shapes)
         {
             if (!shape.Distance(point, JQuaternion.Identity, to * LengthFactor, out _, out var there, out _, out var distance)) return to;
-            if (distance < least) (nearest, least) = ((Vector3)there / LengthFactor, distance);
+            if (distance < least)
+            {
+                nearest = (Vector3)there / LengthFactor;
+                least = distance;
+            }
         }
 
         return nearest;
@@ -107,7 +111,10 @@ internal sealed partial class Space3D
         Synchronize();
         if (direction == default || !(length > 0)) return;
         direction = Vector3.Normalize(direction);
-        (this.filter, collected, origin, way) = (filter, all ? into : null, from, direction);
+        this.filter = filter;
+        collected = all ? into : null;
+        origin = from;
+        way = direction;
         var most = MathF.Min(length * LengthFactor, LongestWay);
         JVector start = from * LengthFactor;
         if (shape.Kind == Probe.Kinds.Point)

@@ -50,7 +50,10 @@ internal sealed partial class Space3D : PhysicsSpace
     {
         var (one, other) = (a.RigidBody, b.RigidBody);
         var (friction, bounce) = Surface.Mix(Owner(a).Surface, Owner(b).Surface);
-        (one.Friction, one.Restitution, other.Friction, other.Restitution) = (friction, bounce, friction, bounce);
+        one.Friction = friction;
+        one.Restitution = bounce;
+        other.Friction = friction;
+        other.Restitution = bounce;
     }
 
     /// <summary>

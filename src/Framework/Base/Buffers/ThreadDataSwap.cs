@@ -9,7 +9,9 @@ public class ThreadDataSwap
 
     public bool Create()
     {
-        (pool, filled, used) = (new(), new(), new());
+        pool = new();
+        filled = new();
+        used = new();
         pool.Create();
         return filled.Create() && used.Create();
     }
@@ -35,6 +37,8 @@ public class ThreadDataSwap
         pool?.Release();
         filled?.Release();
         used?.Release();
-        (pool, filled, used) = (null, null, null);
+        pool = null;
+        filled = null;
+        used = null;
     }
 }

@@ -16,7 +16,8 @@ public class ThreadQueue<T>
     public bool Create()
     {
         head = tail = new();
-        (pushed, popped) = (0, 0);
+        pushed = 0;
+        popped = 0;
         return true;
     }
 

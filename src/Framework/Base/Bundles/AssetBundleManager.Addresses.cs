@@ -19,7 +19,8 @@ public partial class AssetBundleManager
     /// </summary>
     public static void InitResUrls(string res_url, string[]? args)
     {
-        (resource_url, resource_urls) = (res_url, [res_url]);
+        resource_url = res_url;
+        resource_urls = [res_url];
         if (args is not [var first, var second, ..]) return;
 
         URL_LENGTH = args.Length;

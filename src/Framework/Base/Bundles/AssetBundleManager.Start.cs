@@ -52,7 +52,8 @@ public partial class AssetBundleManager
 
         var info = UpdateInfo.FromJson(serverUpdateJson) ?? new();
         file_url = s_IsReviewing && info.ReviewFilesUrl is { } reviewed ? reviewed : info.FilesUrl;
-        (res_key, ch_res_key) = (info.Res_Key ?? res_key, info.Ch_Res_Key ?? ch_res_key);
+        res_key = info.Res_Key ?? res_key;
+        ch_res_key = info.Ch_Res_Key ?? ch_res_key;
         InitResUrls(info.ResourceUrl?.Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles())!, info.Update_Urls);
         Step("ABM:remote_update_json", ">>6");
         Step("Initialize6", ">>7");
@@ -77,7 +78,11 @@ public partial class AssetBundleManager
         {
             // An older one does not know what newer bundles need, so a slow line may take its time.
             if (BgDownloadMgr.Instance.Received(manifestAssetBundleName) is var received && received > most)
-                (most, since) = (received, world.Clock.RealTime);
+            {
+                most = received;
+                since = world.Clock.RealTime;
+            }
+
             return isManifestDone || world.Clock.RealTime - since > LongestManifestLoad;
         });
         if (!isManifestDone)
@@ -129,8 +134,11 @@ public partial class AssetBundleManager
 
         LogHelpBase.Instance.Log("ABM:hashShippedAssets");
         if (hashShippedAssets is { } shipped)
-            (shipped.name, shipped.loadFunc, shipped.pathFunc) =
-                ("hashShippedAssets", loadFuncLocalSteaming, name => StoredBelow(BaseInternalPath, name));
+        {
+            shipped.name = "hashShippedAssets";
+            shipped.loadFunc = loadFuncLocalSteaming;
+            shipped.pathFunc = name => StoredBelow(BaseInternalPath, name);
+        }
     }
 
     public static hashCheck InitHashCachingCheck()
@@ -140,7 +148,8 @@ public partial class AssetBundleManager
         caching.list ??= [];
         caching.isDirty = false;
         LogHelpBase.Instance.Log("ABM:hashCaching");
-        (caching.name, caching.loadFunc) = ("hashCaching", loadFuncLocal);
+        caching.name = "hashCaching";
+        caching.loadFunc = loadFuncLocal;
         caching.pathFunc = name => BgDownloadFileMgr.GetNewCachingDataPath(GetEncryPath(name, false, name));
         return caching;
     }
@@ -149,10 +158,15 @@ public partial class AssetBundleManager
     {
         mCacheList = [hashCaching, hashShippedAssets, hashPersistent, hashRemote];
         if (hashRemote is { } remote && !isLocal)
-            (remote.name, remote.loadFunc, remote.pathFunc) =
-                ("hashRemote", loadFuncRemote, name => GetResUrlOffset(GetEncryPath(name, false, name)));
-        (hashPersistent!.name, hashPersistent.loadFunc, hashPersistent.pathFunc) =
-            ("hashPersistent", loadFuncLocal, name => StoredBelow(BaseDownloadingPath, name));
+        {
+            remote.name = "hashRemote";
+            remote.loadFunc = loadFuncRemote;
+            remote.pathFunc = name => GetResUrlOffset(GetEncryPath(name, false, name));
+        }
+
+        hashPersistent!.name = "hashPersistent";
+        hashPersistent.loadFunc = loadFuncLocal;
+        hashPersistent.pathFunc = name => StoredBelow(BaseDownloadingPath, name);
     }
 
     /// <summary>Looks where all published files belong, and then checks those that are there.</summary>
@@ -195,7 +209,9 @@ public partial class AssetBundleManager
     private static IEnumerator FetchConfig(UpdateInfo local, Action<int> failed)
     {
         var tries = 0;
-        (res_key, ch_res_key, file_url) = (local.Res_Key, local.Ch_Res_Key, local.FilesUrl);
+        res_key = local.Res_Key;
+        ch_res_key = local.Ch_Res_Key;
+        file_url = local.FilesUrl;
         var others = local.Update_Urls ?? [];
         yield return Fetch("update_config", () => DNS_IND < others.Length ? others[DNS_IND] : local.UpdateUrl ?? "",
             text => serverUpdateJson = text, () =>

@@ -151,7 +151,11 @@ public partial class AssetBundleManager
     /// <summary>The next start reads all lists of files anew.</summary>
     public static void ForgetLists()
     {
-        (hashRemote, hashLocal, hashPersistent, hashShippedAssets, hashCaching) = (null, null, null, null, null);
+        hashRemote = null;
+        hashLocal = null;
+        hashPersistent = null;
+        hashShippedAssets = null;
+        hashCaching = null;
         mCacheList = [];
     }
 

@@ -117,7 +117,8 @@ public partial class AssetBundleManager : Component
     {
         BaseDownloadingURL = BaseLoader.GetBasePersistentUrl();
         BaseInternalPath = BaseLoader.GetShippedAssetsPath();
-        (httpDownloadingPath, persistentCachingPath) = (null, null);
+        httpDownloadingPath = null;
+        persistentCachingPath = null;
         BgDownloadFileMgr.InitCachingFileMgr();
     }
 

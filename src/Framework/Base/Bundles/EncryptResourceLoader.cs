@@ -21,6 +21,8 @@ public class EncryptResourceLoader(string assetBundleName, string assetBundlePat
     public void Dispose()
     {
         isDone = false;
-        (assetBundlePath, error, bytes) = (null, null, null);
+        assetBundlePath = null;
+        error = null;
+        bytes = null;
     }
 }

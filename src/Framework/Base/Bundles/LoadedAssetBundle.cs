@@ -109,9 +109,14 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     {
         m_WWW?.Dispose();
         m_cWWW?.Dispose();
-        (m_WWW, m_cWWW) = (null, null);
+        m_WWW = null;
+        m_cWWW = null;
         if (m_AssetBundleRequest is { IsDone: true }) m_AssetBundleRequest = null;
-        if (IsMem()) (rest, restsUntil) = (0, 0);
+        if (IsMem())
+        {
+            rest = 0;
+            restsUntil = 0;
+        }
     }
 
     /// <summary>Unloads it with everything that was loaded from it. A new request brings it back.</summary>
@@ -128,6 +133,10 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
         if (m_AssetBundle != null) m_AssetBundle!.Unload(withAssets);
         AssetBundleManager.abBundleDic.Remove(name);
         ClearLoadState();
-        (m_AssetBundle, m_AssetBundleRequest, first, all, m_bgId) = (null, null, null, null, 0);
+        m_AssetBundle = null;
+        m_AssetBundleRequest = null;
+        first = null;
+        all = null;
+        m_bgId = 0;
     }
 }

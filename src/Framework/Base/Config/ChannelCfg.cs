@@ -54,7 +54,8 @@ public class ChannelCfg : Component
 
     private void Load()
     {
-        (assetsUpdateInfo, loadState) = ([], LoadState.LOADED);
+        assetsUpdateInfo = [];
+        loadState = LoadState.LOADED;
         var path = BaseLoader.GetShippedAssetsPath() + AssetBundleManager.UPDATE_CONFIG;
         try
         {

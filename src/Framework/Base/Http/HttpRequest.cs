@@ -16,7 +16,8 @@ public class HttpRequest
     /// <param name="buffer">Holds the head while it is read, afterwards what came with it.</param>
     public WEB_REQ_CODE HttpDownload(Task task, byte[] buffer)
     {
-        (m_cache, m_nCacheLength) = (buffer, 0);
+        m_cache = buffer;
+        m_nCacheLength = 0;
         var uri = new Uri(task.Url);
         m_webRequest = For(uri);
         m_webRequest.SetTimeout(Timeout);

@@ -29,7 +29,8 @@ public class HttpRequestA
     public void Init()
     {
         m_nCacheLength = m_nCacheOffset = m_nHeadTimes = 0;
-        (m_webRequest, m_task) = (null, null);
+        m_webRequest = null;
+        m_task = null;
         HttpHeaders = new();
         m_bHeadOk = m_bRunning = false;
     }

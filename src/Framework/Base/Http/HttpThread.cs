@@ -88,7 +88,11 @@ public class HttpThread : IHttpThread
         }
         catch (Exception error)
         {
-            if (task.State != TASK_STATE.Canceling) (code, text) = (WEB_REQ_CODE.Exception, error + error.Message);
+            if (task.State != TASK_STATE.Canceling)
+            {
+                code = WEB_REQ_CODE.Exception;
+                text = error + error.Message;
+            }
         }
         finally
         {

@@ -60,7 +60,9 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
             segment.Length = Math.Min(LongestPart, message.Length);
             message[..segment.Length].CopyTo(segment.Data);
             message = message[segment.Length..];
-            (segment.Part, segment.IsSent, segment.Overtaken) = ((byte)left, false, 0);
+            segment.Part = (byte)left;
+            segment.IsSent = false;
+            segment.Overtaken = 0;
             queued.Enqueue(segment);
         }
 
@@ -133,7 +135,8 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
     public void Update(uint now)
     {
         if (isStarted && IsBefore(now, nextFlush)) return;
-        (isStarted, nextFlush) = (true, now + Interval);
+        isStarted = true;
+        nextFlush = now + Interval;
         foreach (var (number, time) in acks) Write(KcpCommand.Ack, 0, time, number, []);
         acks.Clear();
         if (tellsWindow) Write(KcpCommand.TellWindow, 0, now, 0, []);
@@ -152,7 +155,10 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
             else if (!IsBefore(now, segment.ResendAt))
                 segment.Timeout = Math.Min(LongestTimeout, segment.Timeout + Math.Max(segment.Timeout, timeout) / 2);
             else if (segment.Overtaken < OvertakenTooOften) continue;
-            (segment.IsSent, segment.SentAt, segment.ResendAt, segment.Overtaken) = (true, now, now + segment.Timeout, 0);
+            segment.IsSent = true;
+            segment.SentAt = now;
+            segment.ResendAt = now + segment.Timeout;
+            segment.Overtaken = 0;
             Write(KcpCommand.Push, segment.Part, now, segment.Number, segment.Data.AsSpan(0, segment.Length));
         }
 
@@ -207,7 +213,8 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
     {
         if (trip == 0)
         {
-            (trip, tripSpread) = (time, time / 2f);
+            trip = time;
+            tripSpread = time / 2f;
         }
         else
         {
@@ -225,7 +232,9 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
         acks.Add((head.Number, head.Time));
         if (IsBefore(head.Number, nextExpected) || early[head.Number % Window] is not null) return;
         var segment = Take();
-        (segment.Number, segment.Part, segment.Length) = (head.Number, head.Part, body.Length);
+        segment.Number = head.Number;
+        segment.Part = head.Part;
+        segment.Length = body.Length;
         body.CopyTo(segment.Data);
         early[head.Number % Window] = segment;
         Arrange();

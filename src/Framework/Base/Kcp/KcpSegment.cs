@@ -34,7 +34,8 @@ internal readonly record struct KcpHead(uint Conversation, KcpCommand Command, b
     public void Write(Span<byte> to)
     {
         BinaryPrimitives.WriteUInt32LittleEndian(to, Conversation);
-        (to[4], to[5]) = ((byte)Command, Part);
+        to[4] = (byte)Command;
+        to[5] = Part;
         BinaryPrimitives.WriteUInt16LittleEndian(to[6..], Window);
         BinaryPrimitives.WriteUInt32LittleEndian(to[8..], Time);
         BinaryPrimitives.WriteUInt32LittleEndian(to[12..], Number);

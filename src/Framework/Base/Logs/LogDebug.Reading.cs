@@ -171,7 +171,8 @@ public partial class LogDebug
         }
         catch (Exception error)
         {
-            (wish.errCode, wish.errorDes) = (FileInfo.Failed, error.ToString());
+            wish.errCode = FileInfo.Failed;
+            wish.errorDes = error.ToString();
             Log.Error(Describe(error));
         }
     }

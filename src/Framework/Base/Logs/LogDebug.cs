@@ -238,6 +238,7 @@ public partial class LogDebug
             // A full disk does not take the last lines.
         }
 
-        (logInFileWriter, logInFile) = (null, null);
+        logInFileWriter = null;
+        logInFile = null;
     }
 }

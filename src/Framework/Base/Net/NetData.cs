@@ -42,7 +42,11 @@ public class NetData
 
     public void BuildMessage(byte srcEndPoint, byte dstEndPoint, ushort keyModule, uint keyAction, byte[] messageBuffer)
     {
-        (m_srcEndPoint, m_dstEndPoint, m_keyModule, m_keyAction, m_sid) = (srcEndPoint, dstEndPoint, keyModule, keyAction, 0);
+        m_srcEndPoint = srcEndPoint;
+        m_dstEndPoint = dstEndPoint;
+        m_keyModule = keyModule;
+        m_keyAction = keyAction;
+        m_sid = 0;
         var buffer = (Data ??= new()).item ??= new();
         buffer.nLen = MESSAGE_HEAD_LEN + messageBuffer.Length;
         if (buffer.data is null || buffer.data.Length < buffer.nLen) buffer.data = new byte[buffer.nLen];
@@ -61,7 +65,8 @@ public class NetData
     {
         if (len - offset < MESSAGE_HEAD_LEN) throw new InvalidDataException($"A message of {len - offset} bytes has no room for its head.");
         var message = data.AsSpan(offset, len - offset);
-        (m_srcEndPoint, m_dstEndPoint) = (message[0], message[1]);
+        m_srcEndPoint = message[0];
+        m_dstEndPoint = message[1];
         m_keyModule = BinaryPrimitives.ReadUInt16LittleEndian(message[2..]);
         m_keyAction = BinaryPrimitives.ReadUInt32LittleEndian(message[4..]);
         var body = message[MESSAGE_HEAD_LEN..];

@@ -68,7 +68,8 @@ public class TCPSocketClient : ISocketClient
             old.Socket?.Dispose();
         }
 
-        (connection, sink) = (null, null);
+        connection = null;
+        sink = null;
     }
 
     public bool CanClose() => Volatile.Read(ref threads) == 0;

@@ -109,7 +109,8 @@ public class TcpPacker : IPacker
             Buffer.BlockCopy(buffer.data, 0, larger.item!.data!, 0, buffer.nLen);
             larger.item.nLen = buffer.nLen;
             Recycle(node, pool);
-            (node, buffer) = (larger, larger.item);
+            node = larger;
+            buffer = larger.item;
         }
 
         if (data is null) return node;
@@ -137,7 +138,11 @@ public class TcpPacker : IPacker
     {
         foreach (var node in (QueueNode<ByteData>?[])[begun, message, unpacked])
             if (node is { } held) pool.Recycle(ref held);
-        (begun, message, unpacked, spareBytes, pieceLeft) = (null, null, null, 0, 0);
+        begun = null;
+        message = null;
+        unpacked = null;
+        spareBytes = 0;
+        pieceLeft = 0;
         spares.Clear();
         RecvQueue.Release();
     }

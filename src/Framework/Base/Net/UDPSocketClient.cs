@@ -65,7 +65,9 @@ public class UDPSocketClient : ISocketClient
     {
         socket?.Dispose();
         reset_state();
-        (isConnecting, connectStart, lastReceived) = (true, iclock(), iclock());
+        isConnecting = true;
+        connectStart = iclock();
+        lastReceived = iclock();
         new Thread(() => Receive(serverAddress, port)) { IsBackground = true, Name = "Game server: UDP receive" }.Start();
         isSending = true;
         sender = new(SendAll) { IsBackground = true, Name = "Game server: UDP send" };
@@ -104,7 +106,8 @@ public class UDPSocketClient : ISocketClient
         if (isConnecting)
         {
             Connect(current);
-            (lastReceived, frameOfLastReceived) = (current, frame);
+            lastReceived = current;
+            frameOfLastReceived = frame;
         }
 
         if (!isConnected) return;
@@ -113,7 +116,8 @@ public class UDPSocketClient : ISocketClient
         if (mustTick || (int)(current - nextTick) >= 0)
         {
             kcp.Update(current);
-            (nextTick, mustTick) = (kcp.Check(current), false);
+            nextTick = kcp.Check(current);
+            mustTick = false;
         }
 
         if (receive_timeout(current))
@@ -171,7 +175,8 @@ public class UDPSocketClient : ISocketClient
         }
 
         init_kcp(conversation);
-        (isConnecting, isConnected) = (false, true);
+        isConnecting = false;
+        isConnected = true;
         sink?.OnConnect(socketID);
     }
 
@@ -197,7 +202,8 @@ public class UDPSocketClient : ISocketClient
             }
         }
 
-        (lastReceived, frameOfLastReceived) = (current, frame);
+        lastReceived = current;
+        frameOfLastReceived = frame;
     }
 
     public void OnData(byte[] buf) => received.Push(buf);
@@ -221,12 +227,19 @@ public class UDPSocketClient : ISocketClient
         socket?.Dispose();
         reset_state();
         buffers.Release();
-        (sender, socket, sink) = (null, null, null);
+        sender = null;
+        socket = null;
+        sink = null;
     }
 
     public void reset_state()
     {
-        (mustTick, nextTick, isConnecting, isConnected, connectStart, lastSent) = (false, 0, false, false, 0, 0);
+        mustTick = false;
+        nextTick = 0;
+        isConnecting = false;
+        isConnected = false;
+        connectStart = 0;
+        lastSent = 0;
         received.Clear();
         kcp = null;
     }

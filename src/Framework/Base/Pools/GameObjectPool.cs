@@ -79,7 +79,8 @@ namespace Zuz.Base
                     new(assetBundleName, assetName, ActiveObject, DeactiveObject, OnObjectAdd, OnObjectRemove, autoRelease);
             pool.Touch();
             var node = GetLoadNode();
-            (node.callback, node.pool) = (callback, pool);
+            node.callback = callback;
+            node.pool = pool;
             m_LoadNodes.Add(node);
         }
 
@@ -188,7 +189,8 @@ namespace Zuz.Base
 
         public static void ReleaseLoadNode(LoadNode loadNode)
         {
-            (loadNode.callback, loadNode.pool) = (null, null);
+            loadNode.callback = null;
+            loadNode.pool = null;
             m_LoadNodesInactive.Push(loadNode);
         }
 

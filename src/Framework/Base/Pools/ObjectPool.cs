@@ -29,8 +29,12 @@ public class ObjectPool<T> where T : EngineObject
         string assetBundleName, string assetName, Action<T>? actionOnGet, Action<T>? actionOnRelease,
         Action<T, ObjectPool<T>>? actionOnAdd, Action<T, ObjectPool<T>>? actionOnRemove, bool autoRelease)
     {
-        (m_AssetBundleName, m_AssetName) = (assetBundleName, assetName);
-        (m_ActionOnGet, m_ActionOnRelease, m_ActionOnAdd, m_ActionOnRemove) = (actionOnGet, actionOnRelease, actionOnAdd, actionOnRemove);
+        m_AssetBundleName = assetBundleName;
+        m_AssetName = assetName;
+        m_ActionOnGet = actionOnGet;
+        m_ActionOnRelease = actionOnRelease;
+        m_ActionOnAdd = actionOnAdd;
+        m_ActionOnRemove = actionOnRemove;
         markAutoClear = autoRelease && assetBundleName.Contains("art/", StringComparison.Ordinal);
         AssetLoader.LoadAssetAsync(assetBundleName, assetName, OnResLoaded);
     }
@@ -151,5 +155,10 @@ public class ObjectPool<T> where T : EngineObject
             if (element != null) destroy(element);
     }
 
-    private void End() => (prefab, is_on_ab_state, m_LoadState) = (null, false, LoadState.STOP);
+    private void End()
+    {
+        prefab = null;
+        is_on_ab_state = false;
+        m_LoadState = LoadState.STOP;
+    }
 }

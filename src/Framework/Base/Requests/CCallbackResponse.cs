@@ -123,7 +123,8 @@ public class CCallbackResponse : HTTP_Response_Handler
     private void Announce(long length)
     {
         Check(length);
-        (m_totalByteLength, isLengthKnown) = (length, true);
+        m_totalByteLength = length;
+        isLengthKnown = true;
         if (_data?.Length != length) _data = new byte[length];
     }
 

@@ -28,8 +28,10 @@ public class CEngineWebRequest(IRunnableTaskExecutor m_pExecutor) : IRequest, IR
 
     public bool Request(EMHTTP_METHOD RequestType, string strFileUrl, HTTP_Response_Handler handler, int timeout)
     {
-        (m_strFileUrl, m_pHandler) = (strFileUrl, handler);
-        (m_totalByteLength, m_downloadedLenth) = (0, 0);
+        m_strFileUrl = strFileUrl;
+        m_pHandler = handler;
+        m_totalByteLength = 0;
+        m_downloadedLenth = 0;
         m_pDownloadHandler = new();
         m_pDownloadHandler.CompleteEvent += ReceiveComplete;
         m_pDownloadHandler.ReceiveDataEvent += ReceiveByteData;
@@ -82,7 +84,9 @@ public class CEngineWebRequest(IRunnableTaskExecutor m_pExecutor) : IRequest, IR
         var handler = m_pHandler;
         m_pHandler = null;
         handler?.CompleteTask();
-        (m_totalByteLength, m_downloadedLenth, m_strFileUrl) = (0, 0, "");
+        m_totalByteLength = 0;
+        m_downloadedLenth = 0;
+        m_strFileUrl = "";
         if (m_pDownloadHandler is not null)
         {
             m_pDownloadHandler.CompleteEvent -= ReceiveComplete;
@@ -91,7 +95,8 @@ public class CEngineWebRequest(IRunnableTaskExecutor m_pExecutor) : IRequest, IR
         }
 
         m_pWebRequest?.Dispose();
-        (m_pWebRequest, m_pDownloadHandler) = (null, null);
+        m_pWebRequest = null;
+        m_pDownloadHandler = null;
     }
 
     public float GetProgress() => m_totalByteLength < 1 ? 0 : (float)((double)m_downloadedLenth / m_totalByteLength);

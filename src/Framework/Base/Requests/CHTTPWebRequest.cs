@@ -28,7 +28,8 @@ public class CHTTPWebRequest : IRequest
 
     public bool Request(EMHTTP_METHOD RequestType, string strFileUrl, HTTP_Response_Handler handler, int timeout)
     {
-        (m_strFileUrl, m_pHandler) = (strFileUrl, handler);
+        m_strFileUrl = strFileUrl;
+        m_pHandler = handler;
         if (!Uri.TryCreate(strFileUrl, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
             var reason = $"CHTTPWebRequest Request Create Fail:m_strFileUrl={strFileUrl}";

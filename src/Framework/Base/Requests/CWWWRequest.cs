@@ -39,7 +39,8 @@ public class CWWWRequest(IRunnableTaskExecutor m_CoroutinePoolExcutor) : IRunnab
     /// <param name="timeout">Not used: this way always has the same limit.</param>
     public bool Request(EMHTTP_METHOD RequestType, string strFileUrl, HTTP_Response_Handler handler, int timeout)
     {
-        (m_strFileUrl, m_pHandler) = (strFileUrl, handler);
+        m_strFileUrl = strFileUrl;
+        m_pHandler = handler;
         m_CoroutinePoolExcutor.AddTask(this);
         return true;
     }
@@ -50,7 +51,8 @@ public class CWWWRequest(IRunnableTaskExecutor m_CoroutinePoolExcutor) : IRunnab
         m_pHandler = null;
         handler?.CompleteTask();
         m_pWww?.Dispose();
-        (m_pWww, m_strFileUrl) = (null, "");
+        m_pWww = null;
+        m_strFileUrl = "";
     }
 
     public float GetProgress() => m_pWww?.progress ?? 0;

@@ -17,8 +17,10 @@ internal sealed class FtpConnection : FtpClient
     private FtpConnection(Uri address, string user, string password)
         : base(address.Host, user, password, address.IsDefaultPort ? 0 : address.Port)
     {
-        (Config.ConnectTimeout, Config.ReadTimeout) = (LongestWait, LongestWait);
-        (Config.DataConnectionConnectTimeout, Config.DataConnectionReadTimeout) = (LongestWait, LongestWait);
+        Config.ConnectTimeout = LongestWait;
+        Config.ReadTimeout = LongestWait;
+        Config.DataConnectionConnectTimeout = LongestWait;
+        Config.DataConnectionReadTimeout = LongestWait;
         limit = new(_ => Dispose(), null, LongestCall, Timeout.Infinite);
     }
 

@@ -128,7 +128,8 @@ public class WWW : IOperation, IDisposable
         var now = progress;
         if (Math.Abs(now - lastProcess) < Math.Max(SmallestStep * Math.Max(Math.Abs(now), Math.Abs(lastProcess)), float.Epsilon * 8))
             return;
-        (lastProcess, lastProcessTime) = (now, Now);
+        lastProcess = now;
+        lastProcessTime = Now;
     }
 
     public virtual void Dispose()

@@ -76,7 +76,11 @@ public class BattleIntroductionBubble : Component
     public void SetStar(int starLv)
     {
         if (UtilityTool.GetLanguage is not { } language || !starDesc.TryGetValue(starLv, out var grade)) return;
-        if (stars != null && stars.Get<Text>() is { } text) (text.Color, text.Content) = (grade.color, language(grade.langKey));
+        if (stars != null && stars.Get<Text>() is { } text)
+        {
+            text.Color = grade.color;
+            text.Content = language(grade.langKey);
+        }
     }
 
     public void SetCamp(Sprite? sprite)
@@ -121,7 +125,8 @@ public class BattleIntroductionBubble : Component
         if (textFrame2 != null && defaultBubbleInfo.TryGetValue(textFrame2, out var second))
             textFrame2.LocalPosition = second.localPosition;
         Show(superStar, true);
-        (manager, curState) = (null, BubbleState.STATE_UNKNOWN);
+        manager = null;
+        curState = BubbleState.STATE_UNKNOWN;
     }
 
     /// <summary>Makes room for long texts, once they are laid out.</summary>
@@ -150,11 +155,18 @@ public class BattleIntroductionBubble : Component
     protected override void OnCreate()
     {
         bubbleFrame = Transform.Find("BubbleFrame") as Rectangle;
-        (textFrame1, textFrame2) = (Part<Rectangle>("TextFrame1/"), Part<Rectangle>("TextFrame2/"));
-        (info1, _info1) = (Part<Text>("TextFrame1/Text"), Part<Text>("TextFrame1/Text/Text"));
-        (info2, _info2) = (Part<Text>("TextFrame2/Text"), Part<Text>("TextFrame2/Text/Text"));
-        (camp, heroName, stars) = (Part<Image>("Camp"), Part<Text>("Name"), Part<Rectangle>("Star"));
-        (words, tipsWord, superStar) = (Part<Text>("Words"), Part<Text>("TipsWord"), Part<Rectangle>("superStar"));
+        textFrame1 = Part<Rectangle>("TextFrame1/");
+        textFrame2 = Part<Rectangle>("TextFrame2/");
+        info1 = Part<Text>("TextFrame1/Text");
+        _info1 = Part<Text>("TextFrame1/Text/Text");
+        info2 = Part<Text>("TextFrame2/Text");
+        _info2 = Part<Text>("TextFrame2/Text/Text");
+        camp = Part<Image>("Camp");
+        heroName = Part<Text>("Name");
+        stars = Part<Rectangle>("Star");
+        words = Part<Text>("Words");
+        tipsWord = Part<Text>("TipsWord");
+        superStar = Part<Rectangle>("superStar");
         InitBubbleDefaultInfo();
     }
 

@@ -35,7 +35,12 @@ public class BattleTalkingBubble : Component
         // Lines end between words, so there may be more of them than letters alone would need.
         balloon.Rectangle.SizeDelta += new Vector2(0, MathF.Max(0, line.PreferredHeight - line.Rectangle.Height));
         var (start, scale, alpha) = (Transform.LocalScale, Curve.Constant(1), Curve.Constant(1));
-        if (owner.style != null) (scale, alpha) = (owner.style.scale, owner.style.alpha);
+        if (owner.style != null)
+        {
+            scale = owner.style.scale;
+            alpha = owner.style.alpha;
+        }
+
         for (var time = 0f; time < MathF.Max(scale.Length, alpha.Length); time += Clock.Delta)
         {
             SetScale(scale.At(time), start);
@@ -57,7 +62,12 @@ public class BattleTalkingBubble : Component
         foreach (var letter in content)
         {
             var advance = Font.Advance(text.Font, letter, text.Size);
-            if (width + advance > maxWidth) (width, wraps) = (0, wraps + 1);
+            if (width + advance > maxWidth)
+            {
+                width = 0;
+                wraps++;
+            }
+
             width += advance;
         }
 
@@ -74,8 +84,12 @@ public class BattleTalkingBubble : Component
 
     public void SetScale(float factor, Vector3 scale) => Transform.LocalScale = scale * factor;
 
-    protected override void OnCreate() =>
-        (image, text, pictures) = (Get<Image>(), Object.GetBelow<Text>(true), Object.GetAllBelow<Image>(true));
+    protected override void OnCreate()
+    {
+        image = Get<Image>();
+        text = Object.GetBelow<Text>(true);
+        pictures = Object.GetAllBelow<Image>(true);
+    }
 }
 
 /// <summary>A bubble that belongs to the stage. Scripts know what it says.</summary>
@@ -96,6 +110,10 @@ public class BattleStaticBubble : Component
         Object.SetActive(HasText);
     }
 
-    protected override void OnCreate() =>
-        (manager, image, text) = (Object.GetAbove<BattleTalkingBubbleManager>(true), Get<Image>(), Object.GetBelow<Text>(true));
+    protected override void OnCreate()
+    {
+        manager = Object.GetAbove<BattleTalkingBubbleManager>(true);
+        image = Get<Image>();
+        text = Object.GetBelow<Text>(true);
+    }
 }

@@ -120,7 +120,8 @@ public class BattleTalkingBubbleManager : BattleComponent
             GameObjectPool.ReleasePrefabPoolGameObject(PoolType.IntroductionBubble, introductionBubble);
         }
 
-        (introductionBubble, actorNode) = (null, null);
+        introductionBubble = null;
+        actorNode = null;
     }
 
     public void SetStaticBubbleActive(BattleActorNode node, bool active)

@@ -98,9 +98,13 @@ public class Card : Component
         if (config == null) Log.Warn($"{Name} has no CardConfig.", this);
         var found = new CollectContext(isOffline);
         found.Traverse(Object);
-        (spriteMeshes, sprites, meshes) = ([.. found.spriteMeshes], [.. found.sprites], [.. found.meshes]);
-        (particleSystems, particles) = ([.. found.particleSystems], [.. found.particleSystems]);
-        (skinnedMeshes, combiners) = ([.. found.skinnedMesh], [.. found.combiners]);
+        spriteMeshes = [.. found.spriteMeshes];
+        sprites = [.. found.sprites];
+        meshes = [.. found.meshes];
+        particleSystems = [.. found.particleSystems];
+        particles = [.. found.particleSystems];
+        skinnedMeshes = [.. found.skinnedMesh];
+        combiners = [.. found.combiners];
         animator = Object.GetBelow<Animator>(true);
         CardUtility.InstantiateMaterial(spriteMeshes, ref materials);
         CardUtility.InstantiateMaterial(particles, ref materials);
@@ -142,7 +146,8 @@ public class Card : Component
             _ => upperRight with { X = CardUtility.GetOffsetHeadCenterFixed(box, config, scale, space).X },
         };
         Transform.SetParent(space, keepPose: false);
-        (Transform.LocalPosition, Transform.LocalScale) = (new(place, 0), new(scale));
+        Transform.LocalPosition = new(place, 0);
+        Transform.LocalScale = new(scale);
     }
 
     public int GetSortingOrderRange()
@@ -153,7 +158,8 @@ public class Card : Component
 
     public void GetSortingOrderRange(out int min, out int max)
     {
-        (min, max) = (int.MaxValue, int.MinValue);
+        min = int.MaxValue;
+        max = int.MinValue;
         CardUtility.GetMaxMinSortingOrder(spriteMeshes, ref min, ref max);
         CardUtility.GetMaxMinSortingOrder(particles, ref min, ref max);
         CardUtility.GetMaxMinSortingOrder(meshes, ref min, ref max);

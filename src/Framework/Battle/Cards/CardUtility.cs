@@ -36,7 +36,11 @@ public static class CardUtility
 
     public static void GetMaxMinSortingOrder(IEnumerable<Renderer> renderers, ref int min, ref int max)
     {
-        foreach (var renderer in renderers) (min, max) = (Math.Min(min, renderer.Order), Math.Max(max, renderer.Order));
+        foreach (var renderer in renderers)
+        {
+            min = Math.Min(min, renderer.Order);
+            max = Math.Max(max, renderer.Order);
+        }
     }
 
     public static void SetupSortingOrderOffset(IEnumerable<Renderer> renderers, int offset)

@@ -62,7 +62,8 @@ public class BattleCutsceneCartoon : BattleCutscene
 
     public IEnumerator PlayWork()
     {
-        (isPlaying, curIndex) = (true, 0);
+        isPlaying = true;
+        curIndex = 0;
         cg = image == null ? null : image.Get<CanvasGroup>();
         if (nextImage != null) nextImage.Switch(IsChinese ? 0 : 1);
         for (var i = 0; i < zh_texs.Length; i++)

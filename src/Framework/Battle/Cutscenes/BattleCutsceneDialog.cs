@@ -126,7 +126,8 @@ public class BattleCutsceneDialog : TappedCutscene
     private void End()
     {
         if (input != null) ReleaseInput(input);
-        (input, isPlaying) = (null, false);
+        input = null;
+        isPlaying = false;
     }
 
     private void ShowNext(bool on)

@@ -84,9 +84,11 @@ public class BuffFxController
     {
         if (data is not null && playingData is not null && data.effectTemplate == playingData.effectTemplate) return;
         if (playingData is not null) StopFx(playingFx);
-        (playingFx, playingData) = (null, null);
+        playingFx = null;
+        playingData = null;
         if (data is null || data.effectTemplate == null) return;
-        (playingFx, playingData) = (PlayFx(data.effectTemplate), data);
+        playingFx = PlayFx(data.effectTemplate);
+        playingData = data;
     }
 
     public ParticleBuff? PlayFx(SceneObject? template)
@@ -127,7 +129,9 @@ public class BuffFxController
         StopFx(playingFx);
         stacks.Clear();
         order.Clear();
-        (playingFx, playingData, dimRenderer) = (null, null, null);
+        playingFx = null;
+        playingData = null;
+        dimRenderer = null;
     }
 }
 

@@ -142,7 +142,9 @@ public class NodeSnapshotManager : Component
         {
             if (info.displayGameObject != null) info.displayGameObject.Destroy();
             info.renderTexture!.Destroy();
-            (info.displayGameObject, info.renderTexture, info.mesh) = (null, null, null);
+            info.displayGameObject = null;
+            info.renderTexture = null;
+            info.mesh = null;
         }
 
         snapshotCached.Clear();
@@ -176,9 +178,12 @@ public class NodeSnapshotManager : Component
     private void Photograph(BattleActorNode source, Camera camera, SnapshotInfo info)
     {
         var (state, drawing) = (new SnapshotState(), World.Drawing);
-        (camera.Target, camera.IsFlat, camera.LayerMask) = (info.renderTexture, true, 1 << snapshot_layer);
-        (camera.Transform.Position, camera.AspectOverride, camera.HalfHeight) =
-            (info.nodeCenter + cameraPosOffset, info.boundSize.X / info.boundSize.Y, info.boundSize.Y / 2);
+        camera.Target = info.renderTexture;
+        camera.IsFlat = true;
+        camera.LayerMask = 1 << snapshot_layer;
+        camera.Transform.Position = info.nodeCenter + cameraPosOffset;
+        camera.AspectOverride = info.boundSize.X / info.boundSize.Y;
+        camera.HalfHeight = info.boundSize.Y / 2;
         drawing.CameraBegins += Begin;
         giveUp += () =>
         {
@@ -213,8 +218,11 @@ public class NodeSnapshotManager : Component
         (plane.Transform.LocalScale, plane.Transform.LocalRotation, plane.Transform.Position) =
             (node.LocalScale, node.LocalRotation, node.Position + displayPosOffset);
         plane.SetActive(false);
-        (info.localPosition, info.localRotation, info.localScale) = (node.LocalPosition, node.LocalRotation, node.LocalScale);
-        (info.position, info.rotation) = (plane.Transform.Position, plane.Transform.Rotation);
+        info.localPosition = node.LocalPosition;
+        info.localRotation = node.LocalRotation;
+        info.localScale = node.LocalScale;
+        info.position = plane.Transform.Position;
+        info.rotation = plane.Transform.Rotation;
 
         var shown = plane.Get<MeshRenderer>()!;
         var mesh = info.mesh = shown.Mesh = CloneMesh(shown.Mesh!, default);
@@ -229,16 +237,20 @@ public class NodeSnapshotManager : Component
         mesh.Uvs = [.. info.normalizedPos];
 
         var (min, max, middle) = (mesh.Bounds.Min, mesh.Bounds.Max, mesh.Bounds.Center);
-        (info.meshCenter, info.meshBoundSize) = (middle, mesh.Bounds.Size);
-        (info.tlPos, info.trPos, info.blPos, info.brPos) =
-            (new(min.X, max.Y, middle.Z), new(max.X, max.Y, middle.Z), new(min.X, min.Y, middle.Z), new(max.X, min.Y, middle.Z));
+        info.meshCenter = middle;
+        info.meshBoundSize = mesh.Bounds.Size;
+        info.tlPos = new(min.X, max.Y, middle.Z);
+        info.trPos = new(max.X, max.Y, middle.Z);
+        info.blPos = new(min.X, min.Y, middle.Z);
+        info.brPos = new(max.X, min.Y, middle.Z);
         if (mesh.Positions.Count == Corners.Length) mesh.Uvs2 = [.. RimCorners(mesh)];
         mesh.Apply();
 
         if (displayMaterail == null) return;
         shown.Material = displayMaterail;
         shown.OwnMaterial()!.Texture = info.renderTexture;
-        (shown.Enabled, shown.CastsShadow) = (true, false);
+        shown.Enabled = true;
+        shown.CastsShadow = false;
     }
 
     private static float Clamp01(float value, float min, float max) => max > min ? Math.Clamp((value - min) / (max - min), 0, 1) : 0;

@@ -129,7 +129,9 @@ public class ParticleConfig : Component
         var rotation = turn * oriQuat;
         var anchor = Vector3.Transform(flipFlying ? destPoint : sourcePoint, oriWorld2LocalMat);
         var place = flyingEffect.Transform;
-        (place.Position, place.Rotation, place.LocalScale) = (shifaPos - Vector3.Transform(anchor * scale, rotation), rotation, scale);
+        place.Position = shifaPos - Vector3.Transform(anchor * scale, rotation);
+        place.Rotation = rotation;
+        place.LocalScale = scale;
     }
 
     /// <summary>Where a hero's effects come from, if that is inside of his window.</summary>
@@ -195,8 +197,10 @@ public class ParticleConfig : Component
         if (flyingEffect != null)
         {
             var place = flyingEffect.Transform;
-            (oriPos, oriQuat, oriScale, oriWorld2LocalMat) =
-                (place.LocalPosition, place.LocalRotation, place.LocalScale, place.InverseMatrix);
+            oriPos = place.LocalPosition;
+            oriQuat = place.LocalRotation;
+            oriScale = place.LocalScale;
+            oriWorld2LocalMat = place.InverseMatrix;
         }
 
         var effects = Effects;

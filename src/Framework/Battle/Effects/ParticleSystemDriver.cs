@@ -41,7 +41,8 @@ public class ParticleSystemDriver
         if (particleSystem == null || placement == null || instance == null) return;
         var place = particleSystem.Transform;
         place.SetParent(placement, keepPose: false);
-        (place.LocalPosition, place.LocalScale) = (offset, Vector3.One);
+        place.LocalPosition = offset;
+        place.LocalScale = Vector3.One;
         particleSystem.Stop();
         instance.SetLayer(placement.Object.Layer);
     }
@@ -85,7 +86,9 @@ public class ParticleSystemDriver
     public virtual void Destroy()
     {
         if (instance != null) GameObjectPool.ReleasePrefabPoolGameObject(PoolType.ParticleSystemDriver, instance);
-        (instance, particleSystem, animatorHub) = (null, null, null);
+        instance = null;
+        particleSystem = null;
+        animatorHub = null;
     }
 
     /// <summary>Shows a moment of the clip, for tools.</summary>
@@ -158,7 +161,9 @@ public class StencilParameter(Stencil org)
     public void SetMaterialStencil(Material? material, int stencilID, Comparison compareFunction, StencilChange stencilOp)
     {
         if (material == null || (this.stencilID, this.compareFunction, this.stencilOp) == (stencilID, compareFunction, stencilOp)) return;
-        (this.stencilID, this.compareFunction, this.stencilOp) = (stencilID, compareFunction, stencilOp);
+        this.stencilID = stencilID;
+        this.compareFunction = compareFunction;
+        this.stencilOp = stencilOp;
         material.Stencil = material.Stencil
             with { Reference = stencilID, Passes = compareFunction, Change = stencilOp, ReadMask = stencilID == 0 ? 255 : stencilID };
     }

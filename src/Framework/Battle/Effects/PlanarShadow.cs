@@ -20,7 +20,11 @@ public class PlanarShadow : Component
 
     public void InitSunProperty()
     {
-        if (sun != null) (lightDir, lightPos) = (sun.Forward, sun.Position);
+        if (sun != null)
+        {
+            lightDir = sun.Forward;
+            lightPos = sun.Position;
+        }
     }
 
     public void CalculateProjectionMT()

@@ -116,8 +116,8 @@ public class PrefabLightmapInfo : Component
         }
 
         scene.Before ??= (scene.lightmaps, scene.lightmapsMode);
-        (scene.lightmaps, scene.lightmapsMode) =
-            ([.. maps], isDirectional ? LightmapsMode.CombinedDirectional : LightmapsMode.NonDirectional);
+        scene.lightmaps = [.. maps];
+        scene.lightmapsMode = isDirectional ? LightmapsMode.CombinedDirectional : LightmapsMode.NonDirectional;
         scene.Users.Add(this);
         ApplyRendererInfo(rendererSet, lightmapBakingSet, lightBakingSet);
         hasApplyLightmapData = true;
@@ -133,7 +133,9 @@ public class PrefabLightmapInfo : Component
         var scene = World.System<SceneLightmaps>();
         scene.Users.Remove(this);
         if (scene.Users.Count > 0 || scene.Before is not var (maps, mode)) return;
-        (scene.lightmaps, scene.lightmapsMode, scene.Before) = (maps, mode, null);
+        scene.lightmaps = maps;
+        scene.lightmapsMode = mode;
+        scene.Before = null;
     }
 
     public static void ApplyRendererInfo(List<RendererInfo> infos, List<LightmapDataBaked> lightmaps, List<LightBakingOutputBaked> lights)

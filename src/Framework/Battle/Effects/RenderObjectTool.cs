@@ -62,7 +62,9 @@ public class RenderObjectTool
     {
         var (drawing, before) = (camera.World.Drawing, camera.Target);
         var (clearing, background) = (camera.Clearing, camera.Background);
-        (camera.Target, camera.Clearing, camera.Background) = (texture, Clearing.Color, transparentBlack);
+        camera.Target = texture;
+        camera.Clearing = Clearing.Color;
+        camera.Background = transparentBlack;
         drawing.CameraEnds += Restore;
         camera.TakePicture();
 
@@ -73,7 +75,9 @@ public class RenderObjectTool
             // What it has seen is only drawn now.
             camera.World.Post(() =>
             {
-                (camera.Target, camera.Clearing, camera.Background) = (before, clearing, background);
+                camera.Target = before;
+                camera.Clearing = clearing;
+                camera.Background = background;
                 TakeNext(camera);
             });
         }

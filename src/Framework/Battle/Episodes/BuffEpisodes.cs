@@ -16,7 +16,8 @@ public class EpisodeBuffFx : AssetEpisode
 
     public override void Play(bool main)
     {
-        (playState, isMain) = (EpisodePlayState.Play, main);
+        playState = EpisodePlayState.Play;
+        isMain = main;
         if (prefab == null || player!.hub == null || player.GetRole(id, true) is not { } actor || actor.node == null) return;
         effect.Play(player.hub, prefab, null, made =>
         {
@@ -63,14 +64,17 @@ public class EpisodeBuffFx : AssetEpisode
         loadStartTime = RealTime;
         Ticket.Template(res, loaded =>
         {
-            (prefab, loadStartTime) = (loaded, 0);
+            prefab = loaded;
+            loadStartTime = 0;
             if (playState == EpisodePlayState.Play && !ShouldWaitResourceLoad()) Play(isMain);
         });
     }
 
     public override void Unload()
     {
-        (prefab, playState, loadStartTime) = (null, EpisodePlayState.Stop, 0);
+        prefab = null;
+        playState = EpisodePlayState.Stop;
+        loadStartTime = 0;
         base.Unload();
     }
 
@@ -129,14 +133,17 @@ public class EpisodeBuffFxSustained : AssetEpisode
         loadStartTime = RealTime;
         Ticket.Asset<SceneObject>(res, loaded =>
         {
-            (prefab, loadStartTime) = (loaded, 0);
+            prefab = loaded;
+            loadStartTime = 0;
             if (playState == EpisodePlayState.Play && !ShouldWaitResourceLoad()) Play(isMain);
         });
     }
 
     public override void Unload()
     {
-        (prefab, playState, loadStartTime) = (null, EpisodePlayState.Stop, 0);
+        prefab = null;
+        playState = EpisodePlayState.Stop;
+        loadStartTime = 0;
         base.Unload();
     }
 

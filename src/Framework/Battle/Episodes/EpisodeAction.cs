@@ -37,7 +37,9 @@ public class EpisodeAction : AssetEpisode
 
     public override void Play(bool main)
     {
-        (playState, isMain, playTime) = (EpisodePlayState.Play, main, GameTime);
+        playState = EpisodePlayState.Play;
+        isMain = main;
+        playTime = GameTime;
         if (main && player != null) player.SetCurrentAction(this);
         foreach (var episode in multiSegmentAction)
             if (episode is EpisodeMultiSegmentFloatText text) text.Rewind();
@@ -203,7 +205,9 @@ public class EpisodeAction : AssetEpisode
 
     public override void Unload()
     {
-        (skill, loadStartTime, playState) = (null, 0, EpisodePlayState.Stop);
+        skill = null;
+        loadStartTime = 0;
+        playState = EpisodePlayState.Stop;
         base.Unload();
     }
 
@@ -222,7 +226,8 @@ public class EpisodeAction : AssetEpisode
 
     public override void Clear()
     {
-        (role, caster) = (null, 0);
+        role = null;
+        caster = 0;
         foreach (var segment in onHitAction) Return(segment);
         foreach (var segment in onReviveAction) Return(segment);
         onHitAction.Clear();

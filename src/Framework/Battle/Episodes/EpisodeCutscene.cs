@@ -65,6 +65,7 @@ public class EpisodeCutscene : AssetEpisode
     {
         if (input != null) cutscene!.ReleaseInput(input);
         cutscene!.Object.Destroy();
-        (cutscene, input) = (null, null);
+        cutscene = null;
+        input = null;
     }
 }

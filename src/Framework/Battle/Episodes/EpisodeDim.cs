@@ -118,7 +118,9 @@ public class EpisodeDim : Episode
     {
         if (operation != Operation.Dim || (dimRenderer != null && dimRenderer.IsFading())) SetTargetsDim(true);
         if (dimRenderer != null) dimRenderer.RemoveAnimationCompleteAction(ResetCardSortingLayer);
-        (caster, operation, targetIdList) = (0, Operation.Unknown, []);
+        caster = 0;
+        operation = Operation.Unknown;
+        targetIdList = [];
         hudCanvas.Clear();
         base.Clear();
     }

@@ -71,7 +71,8 @@ public class EpisodeWinningStreak : AssetEpisode
     public override void Clear()
     {
         delayPlayCoroutine?.Stop();
-        (delayPlayCoroutine, winningStreakRootTrans) = (null, null);
+        delayPlayCoroutine = null;
+        winningStreakRootTrans = null;
         effect.End(static () => { });
         base.Clear();
     }

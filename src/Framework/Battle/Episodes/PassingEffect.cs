@@ -50,7 +50,8 @@ internal sealed class PassingEffect(PoolType pool)
         ending();
         if (Particle != null) Particle.Clear();
         GameObjectPool.ReleasePrefabPoolGameObject(pool, made);
-        (made, Particle) = (null, null);
+        made = null;
+        Particle = null;
     }
 
     private IEnumerator Watch(Action ending)

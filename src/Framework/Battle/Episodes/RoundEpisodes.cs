@@ -42,7 +42,8 @@ public abstract class EpisodeRound : Episode
     public override void Clear()
     {
         Return(actions);
-        (actions, duration) = (null, 0);
+        actions = null;
+        duration = 0;
         base.Clear();
     }
 }

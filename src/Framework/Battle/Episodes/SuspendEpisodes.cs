@@ -60,7 +60,8 @@ public abstract class EpisodeHalt : AssetEpisode
         if (mat == null) return;
         if (node.Mask != null && node.Mask.Get<MeshRenderer>() is { } renderer) renderer.Material = oriMat;
         mat.Destroy();
-        (mat, oriMat) = (null, null);
+        mat = null;
+        oriMat = null;
     }
 
     public override void Stop() => TakeMaskAway();
@@ -90,7 +91,8 @@ public abstract class EpisodeHalt : AssetEpisode
     {
         if (maskGo != null) maskGo.Destroy();
         if (node != null) UninstallMask(node);
-        (maskGo, node) = (null, null);
+        maskGo = null;
+        node = null;
     }
 }
 

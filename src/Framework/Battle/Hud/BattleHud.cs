@@ -130,7 +130,9 @@ public partial class BattleHud : Component
     public virtual void ResetHud()
     {
         if (data is null) return;
-        (hp, mp, sp) = (data.hp, data.mp, data.sp);
+        hp = data.hp;
+        mp = data.mp;
+        sp = data.sp;
         if (direction == BattleHudStyle.Direction.Horizontal) ResetHudHorizontal();
         else if (direction == BattleHudStyle.Direction.Vertical) ResetHudVertical();
         else if (direction == BattleHudStyle.Direction.Fill) ResetHudFill();
@@ -146,7 +148,8 @@ public partial class BattleHud : Component
     public void ResetHudFill()
     {
         mp_bar!.Fill = mp / data!.mp_max;
-        (mp_size, hp_size) = (mp_bar.Fill, (float)(hp / data.hp_max));
+        mp_size = mp_bar.Fill;
+        hp_size = (float)(hp / data.hp_max);
         hp_bar!.Fill = hp_di!.Fill = hp_size;
         ResetSp();
     }
@@ -154,7 +157,8 @@ public partial class BattleHud : Component
     public void ResetSp()
     {
         if (sp_bar == null || data is null || spFillHelp is null) return;
-        (sp_size, sp) = (data.sp / MathF.Max(data.sp_max, 1), data.sp);
+        sp_size = data.sp / MathF.Max(data.sp_max, 1);
+        sp = data.sp;
         spFillHelp.SetFillTarget(sp_size + hp_size);
         spFillHelp.SetHorizontalChangeOriginLimit(hp_size);
         UpdateSpActive();

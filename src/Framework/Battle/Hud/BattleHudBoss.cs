@@ -49,7 +49,8 @@ public class BattleHudBoss : BattleHud
 
     public void ResetMp()
     {
-        (mp, mp_size) = (data!.mp, data.mp / data.mp_max);
+        mp = data!.mp;
+        mp_size = data.mp / data.mp_max;
         SetMp(mp_size);
     }
 
@@ -120,13 +121,18 @@ public class BattleHudBoss : BattleHud
     {
         layer = (int)MathF.Floor((float)(hp / hpPerLayer));
         percent = (float)((hp - hpPerLayer * layer) / hpPerLayer);
-        if (percent == 0 && layer > 0) (layer, percent) = (layer - 1, 1);
+        if (percent == 0 && layer > 0)
+        {
+            layer--;
+            percent = 1;
+        }
     }
 
     /// <param name="hp">All the damage so far.</param>
     public void GetBossLayerAndPercent(double hp, out int layer, out float percent)
     {
-        (layer, percent) = (0, 0);
+        layer = 0;
+        percent = 0;
         var stretches = data!.bossHpData.data;
         for (var i = 0; i < stretches.Count; i++)
         {
@@ -141,13 +147,15 @@ public class BattleHudBoss : BattleHud
 
     public void SetCurrentLayer(int layer, float percent)
     {
-        (currentLayer, currentPercent) = (layer, percent);
+        currentLayer = layer;
+        currentPercent = percent;
         Show(bar_di, GetDiBar(layer), GetDiBar(layer - 1), percent);
     }
 
     public void SetTargetLayer(int layer, float percent)
     {
-        (targetLayer, targetPercent) = (layer, percent);
+        targetLayer = layer;
+        targetPercent = percent;
         Show(bar, GetHpBar(layer), GetHpBar(layer - 1), percent);
         if (hp_indicator != null) UpdateIndicator(hp_indicator.Rectangle, hp_indicator_height_curve, hp_indicator_posy_curve, percent);
         if (layerText == null) return;

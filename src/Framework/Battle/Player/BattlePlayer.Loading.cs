@@ -43,7 +43,12 @@ public partial class BattlePlayer
             for (var i = 0; i < concurrent.Length && (next < total || i < total); i++)
             {
                 if (concurrent[i] is null && next < total) (concurrent[i] = loadingTask[next++]).Load();
-                else if (concurrent[i] is { } task && task.IsLoaded()) (concurrent[i], done, isChanged) = (null, done + 1, true);
+                else if (concurrent[i] is { } task && task.IsLoaded())
+                {
+                    concurrent[i] = null;
+                    done++;
+                    isChanged = true;
+                }
             }
 
             if (isChanged) TellProgress((float)done / total);

@@ -21,7 +21,8 @@ public partial class BattlePlayer
     public void BattleBegin(int id, int stageType)
     {
         SetLayout(Auto, id);
-        (backgroundLoader.path, battleStageType) = (null, stageType);
+        backgroundLoader.path = null;
+        battleStageType = stageType;
     }
 
     public void SetLayout(string path, int id) => (layoutLoader.path, layoutLoader.layoutID) = (path, id);
@@ -77,7 +78,8 @@ public partial class BattlePlayer
     public void RoundStart(int round, int reportIndex)
     {
         var episode = Begin<EpisodeRoundStart>(episodes);
-        (episode.round, episode.reportIndex) = (round, reportIndex);
+        episode.round = round;
+        episode.reportIndex = reportIndex;
     }
 
     public void RoundEnd(int reportIndex) => Begin<EpisodeRoundEnd>(episodes).reportIndex = reportIndex;
@@ -86,14 +88,16 @@ public partial class BattlePlayer
     public void SetupSuspend(uint casterID, string resource)
     {
         var episode = Begin<EpisodeSuspend>(episodes);
-        (episode.caster, episode.res) = (casterID, resource);
+        episode.caster = casterID;
+        episode.res = resource;
     }
 
     /// <param name="function">Says whether it still lasts.</param>
     public void SetupSuspendNew(uint casterID, string resource, Func<bool> function)
     {
         var episode = Begin<EpisodeSuspendNew>(episodes);
-        (episode.caster, episode.res) = (casterID, resource);
+        episode.caster = casterID;
+        episode.res = resource;
         episode.RegisterSuspendEndHandler(function);
     }
 
@@ -109,7 +113,9 @@ public partial class BattlePlayer
     public void BeginSkill(uint casterID, string resource, int reportIndex)
     {
         var episode = Begin<EpisodeAction>(episodes);
-        (episode.caster, episode.res, episode.reportIndex) = (casterID, resource, reportIndex);
+        episode.caster = casterID;
+        episode.res = resource;
+        episode.reportIndex = reportIndex;
     }
 
     public void EndSkill() => currentAction = null;
@@ -121,7 +127,9 @@ public partial class BattlePlayer
     public void WeaponPowerChangeBySegment(uint casterID, uint masterId, int value, int segment)
     {
         var episode = factory.CreateEpisode<EpisodeWeaponHub>(this);
-        (episode.caster, episode.masterId, episode.value) = (casterID, masterId, value);
+        episode.caster = casterID;
+        episode.masterId = masterId;
+        episode.value = value;
         episodes.Add(episode);
     }
 
@@ -136,21 +144,28 @@ public partial class BattlePlayer
     public EpisodeAction AppendAction(uint target, string res, int segment)
     {
         var episode = Append<EpisodeAction>(segment);
-        (episode.caster, episode.res) = (target, res);
+        episode.caster = target;
+        episode.res = res;
         return episode;
     }
 
     public void AppendCountDamage(uint target, uint from, int dmg, int segment)
     {
         var episode = Append<EpisodeCountDamage>(segment);
-        (episode.caster, episode.from, episode.damage) = (target, from, dmg);
+        episode.caster = target;
+        episode.from = from;
+        episode.damage = dmg;
     }
 
     public void AppendHud(uint target, int deltaHp, int deltaMp, int deltaSP, int segment, uint from, int dmg)
     {
         var episode = Append<EpisodeHud>(segment);
-        (episode.from, episode.caster, episode.deltaHP, episode.deltaMP, episode.deltaSP, episode.dmg) =
-            (from, target, deltaHp, deltaMp, deltaSP, dmg);
+        episode.from = from;
+        episode.caster = target;
+        episode.deltaHP = deltaHp;
+        episode.deltaMP = deltaMp;
+        episode.deltaSP = deltaSP;
+        episode.dmg = dmg;
     }
 
     /// <param name="segment">Below 0 it is said as the skill begins.</param>
@@ -158,7 +173,9 @@ public partial class BattlePlayer
     {
         var action = NeedAction();
         var episode = factory.CreateEpisode<EpisodeTalkingBubble>(this);
-        (episode.caster, episode.text, episode.soundID) = (target, text, soundID);
+        episode.caster = target;
+        episode.text = text;
+        episode.soundID = soundID;
         if (segment < 0) action.AppendViceEpisode(episode);
         else action.AppendSubEpisode(episode, segment);
     }
@@ -167,8 +184,12 @@ public partial class BattlePlayer
         string? colors)
     {
         var episode = Append<EpisodeFloatText>(segment);
-        (episode.caster, episode.style, episode.text, episode.colors) = (target, style, text, colors);
-        (episode.delay, episode.offset) = (delay, new(offsetX, offsetY));
+        episode.caster = target;
+        episode.style = style;
+        episode.text = text;
+        episode.colors = colors;
+        episode.delay = delay;
+        episode.offset = new(offsetX, offsetY);
     }
 
     public EpisodeMultiSegmentFloatText AppendMultiSegmentFloatText()
@@ -190,16 +211,22 @@ public partial class BattlePlayer
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeWinningStreak>(segment);
-        (episode.caster, episode.targetId, episode.assetPath) = (casterID, targetId, assetPath);
-        (episode.delayTime, episode.offsetX, episode.offsetY) = (delay, offsetX, offsetY);
+        episode.caster = casterID;
+        episode.targetId = targetId;
+        episode.assetPath = assetPath;
+        episode.delayTime = delay;
+        episode.offsetX = offsetX;
+        episode.offsetY = offsetY;
     }
 
     public EpisodeDim? AppendDimEffect(uint casterID, uint[] targetIdList, EpisodeDim.Operation operation, int segment)
     {
         if (currentAction is null) return null;
         var episode = factory.CreateEpisode<EpisodeDim>(this);
-        (episode.caster, episode.targetIdList, episode.operation, episode.dimRenderer) =
-            (casterID, targetIdList, operation, dimPlaneRenderer);
+        episode.caster = casterID;
+        episode.targetIdList = targetIdList;
+        episode.operation = operation;
+        episode.dimRenderer = dimPlaneRenderer;
         currentAction.AppendDimEpisode(episode, segment);
         return episode;
     }
@@ -208,7 +235,8 @@ public partial class BattlePlayer
     {
         if (currentAction is null) return null;
         var episode = factory.CreateEpisode<EpisodeRevive>(this);
-        (episode.caster, episode.targetIdList) = (casterID, targetIdList);
+        episode.caster = casterID;
+        episode.targetIdList = targetIdList;
         currentAction.AppendReviveEpisode(episode, segment);
         return episode;
     }
@@ -223,21 +251,25 @@ public partial class BattlePlayer
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeMaxHp>(segment);
-        (episode.caster, episode.maxhp) = (casterID, maxhp);
+        episode.caster = casterID;
+        episode.maxhp = maxhp;
     }
 
     public void AppendModifyHp(uint casterID, double hp, int segment)
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeHp>(segment);
-        (episode.caster, episode.hp) = (casterID, hp);
+        episode.caster = casterID;
+        episode.hp = hp;
     }
 
     public void AppendBuffFx(uint casterID, string res, int segment)
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeBuffFx>(segment);
-        (episode.id, episode.res, episode.dimRenderer) = (casterID, res, dimPlaneRenderer);
+        episode.id = casterID;
+        episode.res = res;
+        episode.dimRenderer = dimPlaneRenderer;
     }
 
     public void AppendAddSustainedBuffFx(uint casterID, int buffId, int buffLevel, string res, int segment) =>
@@ -250,14 +282,21 @@ public partial class BattlePlayer
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeRoleProp>(segment);
-        (episode.casterID, episode.propId, episode.prop1, episode.prop2, episode.prop3) = (casterID, propId, prop1, prop2, prop3);
+        episode.casterID = casterID;
+        episode.propId = propId;
+        episode.prop1 = prop1;
+        episode.prop2 = prop2;
+        episode.prop3 = prop3;
     }
 
     private void AppendBuff(uint id, int buffID, string? icon, EpisodeBuffHud.BuffOperation operation, int segment)
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeBuffHud>(segment);
-        (episode.caster, episode.buffId, episode.icon, episode.operation) = (id, buffID, icon, operation);
+        episode.caster = id;
+        episode.buffId = buffID;
+        episode.icon = icon;
+        episode.operation = operation;
     }
 
     private void AppendSustained(uint id, int buffId, int buffLevel, string? res, EpisodeBuffFxSustained.BuffOperation operation,
@@ -265,7 +304,11 @@ public partial class BattlePlayer
     {
         if (currentAction is null) return;
         var episode = Append<EpisodeBuffFxSustained>(segment);
-        (episode.id, episode.buffId, episode.buffLevel, episode.res, episode.operation) = (id, buffId, buffLevel, res, operation);
+        episode.id = id;
+        episode.buffId = buffId;
+        episode.buffLevel = buffLevel;
+        episode.res = res;
+        episode.operation = operation;
     }
 
     private Role AddRole(Dictionary<uint, Role> actors, uint id)

@@ -111,7 +111,9 @@ public partial class BattlePlayer : Component
         random = null;
         lightTargetsSet.Clear();
         if (dimPlaneRenderer != null) dimPlaneRenderer.Clear();
-        (currentAction, playingAction, bInterruptSkillBySelf) = (null, null, false);
+        currentAction = null;
+        playingAction = null;
+        bInterruptSkillBySelf = false;
     }
 
     /// <summary>Our side stays for the next opponents.</summary>
@@ -170,7 +172,8 @@ public partial class BattlePlayer : Component
         {
             EndPlay();
             BattleEvent.OnBattleEvent = null;
-            (PlayCoroutin, hasPlayed) = (null, false);
+            PlayCoroutin = null;
+            hasPlayed = false;
         }
 
         activeList.Remove(this);

@@ -39,14 +39,16 @@ public class TimelinePlayerInfo(TimelinePlayer director, SceneObject owner)
         }
 
         director.Stop();
-        (director.Timeline, director.Enabled) = (null, false);
+        director.Timeline = null;
+        director.Enabled = false;
     }
 
     public void Destroy()
     {
         Stop();
         if (owner != null) owner.Destroy();
-        (director, owner) = (null, null);
+        director = null;
+        owner = null;
     }
 
     public bool IsPlaying() => director != null && director.Timeline != null && director.IsPlaying;

@@ -72,7 +72,10 @@ public class Role : LoadingTask
 
     public void Init(uint id, string res, int pos)
     {
-        (this.id, this.res, position, roleState) = (id, res, pos, State.Unknown);
+        this.id = id;
+        this.res = res;
+        position = pos;
+        roleState = State.Unknown;
         bubbleData.valid = false;
     }
 
@@ -80,18 +83,30 @@ public class Role : LoadingTask
 
     public void SetHud(uint id, int hp, int mp, int maxhp, int maxmp, int level, string faction, bool isLargeHp, int hpLayer, bool isBoss)
     {
-        (hudData.id, hudData.hp, hudData.mp, hudData.level, hudData.faction) = (id, hp, mp, level, faction);
-        (hudData.hp_max, hudData.mp_max) = (Math.Max(1, maxhp), Math.Max(1, maxmp));
-        (hudData.isLargeHp, hudData.layerCount, hudData.bossHpData.isBoss, hudData.sp_max) =
-            (isLargeHp, hpLayer, isBoss, (float)hudData.hp_max);
+        hudData.id = id;
+        hudData.hp = hp;
+        hudData.mp = mp;
+        hudData.level = level;
+        hudData.faction = faction;
+        hudData.hp_max = Math.Max(1, maxhp);
+        hudData.mp_max = Math.Max(1, maxmp);
+        hudData.isLargeHp = isLargeHp;
+        hudData.layerCount = hpLayer;
+        hudData.bossHpData.isBoss = isBoss;
+        hudData.sp_max = (float)hudData.hp_max;
     }
 
     public void SetBossData(double hpStart, double hpEnd) => hudData.bossHpData.AddData(new(hpStart, hpEnd));
 
     public void SetBubbleData(string heroName, int starLv, string info1, string info2, int campID, string words)
     {
-        (bubbleData.heroName, bubbleData.starLv, bubbleData.info1, bubbleData.info2) = (heroName, starLv, info1, info2);
-        (bubbleData.campID, bubbleData.words, bubbleData.valid) = (campID, words, true);
+        bubbleData.heroName = heroName;
+        bubbleData.starLv = starLv;
+        bubbleData.info1 = info1;
+        bubbleData.info2 = info2;
+        bubbleData.campID = campID;
+        bubbleData.words = words;
+        bubbleData.valid = true;
     }
 
     public void Clear()
@@ -180,7 +195,13 @@ public class Role : LoadingTask
 
         if (isDefaultRes && roleGO != null) PrefabObjectPool.Release(roleGO, false);
         if (node != null) node.role = null;
-        (roleGO, director, res, audio, node, position, isDefaultRes) = (null, null, null, null, null, 0, false);
+        roleGO = null;
+        director = null;
+        res = null;
+        audio = null;
+        node = null;
+        position = 0;
+        isDefaultRes = false;
     }
 
     /// <summary>Shows a figure that fits everybody until, or in place of, its own.</summary>
@@ -259,6 +280,7 @@ public class Role : LoadingTask
     private void Settle(BattleActorNode place)
     {
         place.role = this;
-        (director, audio) = (place.Get<TimelinePlayer>(), place.Get<SoundSource>());
+        director = place.Get<TimelinePlayer>();
+        audio = place.Get<SoundSource>();
     }
 }

@@ -48,7 +48,11 @@ public class BattleActorManager : BattleComponent
                 if (!layout[i] && table[i] != null) free = i;
             }
 
-            if (lacking >= 0 && free >= 0) (table[lacking], table[free]) = (table[free], null);
+            if (lacking >= 0 && free >= 0)
+            {
+                table[lacking] = table[free];
+                table[free] = null;
+            }
         }
 
         nodes.Clear();

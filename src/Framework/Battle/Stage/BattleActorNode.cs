@@ -119,7 +119,8 @@ public class BattleActorNode : Component
     {
         if (card == null) return;
         card.Object.SetActive(true);
-        (card.Transform.LocalPosition, card.Transform.LocalScale) = (default, Vector3.One);
+        card.Transform.LocalPosition = default;
+        card.Transform.LocalScale = Vector3.One;
         card = null;
     }
 

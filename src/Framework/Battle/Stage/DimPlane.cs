@@ -106,7 +106,8 @@ public class DimPlaneRenderer : Component
 
         var plane = GetDimPlaneRenderer();
         if (plane == null) return false;
-        (info.bEnabled, info.costTime) = (bEnabled, 0);
+        info.bEnabled = bEnabled;
+        info.costTime = 0;
         var sprite = plane as SpriteRenderer;
         if (info.dimPlaneConfig == null) Configure(info, plane, sprite);
         info.targetAlpha = bEnabled ? info.dimPlaneConfig!.maxAlpha : info.dimPlaneConfig!.minAlpha;
@@ -177,7 +178,10 @@ public class DimPlaneRenderer : Component
         if (!Config.EnableDimEffect) return;
         if (dimPlaneRenderer != null) dimPlaneRenderer.Object.SetActive(false);
         dimPlaneInfo.animationCoroutine?.Stop();
-        (animationCompleteAction, player, dimPlaneRenderer, dimPlaneInfo) = (null, null, null, new());
+        animationCompleteAction = null;
+        player = null;
+        dimPlaneRenderer = null;
+        dimPlaneInfo = new();
         dimRendererSet.Clear();
     }
 
@@ -186,7 +190,8 @@ public class DimPlaneRenderer : Component
         var config = plane.Get<DimPlaneConfig>();
         if (config == null) Log.Error("DimPlane节点未能找到 DimPlaneConfig 组件");
         info.dimPlaneConfig = config == null ? new() : config;
-        (info.duration, info.deltaTime) = (info.dimPlaneConfig.fadeDuration, info.dimPlaneConfig.deltaTime);
+        info.duration = info.dimPlaneConfig.fadeDuration;
+        info.deltaTime = info.dimPlaneConfig.deltaTime;
         if (sprite == null) return;
         sprite.Color = info.dimPlaneConfig.initColor;
         info.orgAlpha = sprite.Color.A;

@@ -29,7 +29,8 @@ public class SkillEditHelper : Component
             return;
         }
 
-        (attackNode, defenderNode) = (manager.GetBattleActionNode(attackerPos), manager.GetBattleActionNode(defenderPos));
+        attackNode = manager.GetBattleActionNode(attackerPos);
+        defenderNode = manager.GetBattleActionNode(defenderPos);
         if (attackNode == null || defenderNode == null)
         {
             Log.Error($"The stage has no places {attackerPos} and {defenderPos}.", this);
@@ -37,7 +38,8 @@ public class SkillEditHelper : Component
         }
 
         manager.InitializeAfterLoad();
-        (director, battlePlayer) = (Get<TimelinePlayer>(), Object.GetBelow<BattlePlayer>(true));
+        director = Get<TimelinePlayer>();
+        battlePlayer = Object.GetBelow<BattlePlayer>(true);
         source = CreateTempRole(Attacker, Place(attacker!, attackNode), attackNode, director);
         dest = CreateTempRole(Defender, Place(defender!, defenderNode), defenderNode, director);
         action = CreateTempAction(director, source);
@@ -48,7 +50,8 @@ public class SkillEditHelper : Component
     {
         DestroyTempRole(source);
         DestroyTempRole(dest);
-        (source, dest) = (null, null);
+        source = null;
+        dest = null;
         Base.Config.EnableMoveAttackBehaviour = false;
     }
 

@@ -23,8 +23,11 @@ public class BattleAudio
 
     public static void Initialize(Mixer mixer)
     {
-        (master, bgm, sfx) = (Find("Master"), Find("Master/BGM"), Find("Master/SFX"));
-        (ui, battle) = (Find("Master/UI"), Find("Master/SFX/Battle"));
+        master = Find("Master");
+        bgm = Find("Master/BGM");
+        sfx = Find("Master/SFX");
+        ui = Find("Master/UI");
+        battle = Find("Master/SFX/Battle");
 
         MixerGroup? Find(string path) => mixer.Find(path) is [var found, ..] ? found : null;
     }

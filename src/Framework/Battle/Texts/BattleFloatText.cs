@@ -44,7 +44,11 @@ public class BattleFloatText
         BattleFloatTextStyle? multiStyle,
         string[]? colorInfos, float delay, Vector2 offset, BattleAssetIdentifyCollection.IdentifyingInfo? identifying)
     {
-        (this.styles, this.multiStyle, this.binded, this.offset, root) = (styles, multiStyle, binded, offset, go);
+        this.styles = styles;
+        this.multiStyle = multiStyle;
+        this.binded = binded;
+        this.offset = offset;
+        root = go;
         style = styles[0];
         rect = (Rectangle)go.Transform;
         animated = rect[0];
@@ -55,7 +59,8 @@ public class BattleFloatText
         localScale = multiStyle == null ? style!.Scale : multiStyle.Scale;
         needScale = localScale != Vector3.One;
         animated.LocalScale = localScale;
-        (timeElapsed, hasSyncPosition) = (-delay, false);
+        timeElapsed = -delay;
+        hasSyncPosition = false;
         go.SetActive(delay <= 0);
     }
 
@@ -63,7 +68,8 @@ public class BattleFloatText
     public void SetIdentifying(BattleAssetIdentifyCollection.IdentifyingInfo? info)
     {
         if (animated!.Object.GetBelow<Image>(true) is not { } icon) return;
-        (icon.Color, icon.Enabled) = (Color.White, info is not null);
+        icon.Color = Color.White;
+        icon.Enabled = info is not null;
         if (info is not null) icon.Sprite = info.sprite;
     }
 
@@ -97,8 +103,16 @@ public class BattleFloatText
     public SceneObject? Unbind()
     {
         var freed = root;
-        (multiStyle, rect, binded, style, root, animated) = (null, null, null, null, null, null);
-        (styles, localScale, needScale, uuid) = ([], Vector3.One, false, Idle);
+        multiStyle = null;
+        rect = null;
+        binded = null;
+        style = null;
+        root = null;
+        animated = null;
+        styles = [];
+        localScale = Vector3.One;
+        needScale = false;
+        uuid = Idle;
         return freed;
     }
 
@@ -164,7 +178,8 @@ public class BattleFloatText
             text.Content = parts[i];
             if (look != null)
             {
-                (text.Style, text.Color) = (look.fontStyle, parts.Length > 1 ? look.color.Fade(1) : look.color);
+                text.Style = look.fontStyle;
+                text.Color = parts.Length > 1 ? look.color.Fade(1) : look.color;
                 if (look.font != null) text.Font = look.font;
                 if (look.fontSize > 0) text.Size = look.fontSize;
             }
@@ -177,7 +192,8 @@ public class BattleFloatText
     private void Follow(Camera? camera)
     {
         if (binded == null || camera == null || (hasSyncPosition && prePosition == binded.Position)) return;
-        (prePosition, hasSyncPosition) = (binded.Position, true);
+        prePosition = binded.Position;
+        hasSyncPosition = true;
         var screen = camera.WorldToScreen(prePosition);
         if (rect!.Parent is Rectangle area
             && area.ScreenToLocal(new(screen.X, screen.Y), area.Object.GetAbove<Canvas>(true)?.PointerCamera) is { } place)

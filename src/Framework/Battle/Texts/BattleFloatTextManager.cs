@@ -113,7 +113,8 @@ public partial class BattleFloatTextManager : BattleComponent
     public BattleFloatText CreateFloatText()
     {
         if (!textPools.TryPop(out var text)) text = new();
-        (text.uuid, text.pattern) = (floatTextId++, template == null ? null : template.GetBelow<Text>(true));
+        text.uuid = floatTextId++;
+        text.pattern = template == null ? null : template.GetBelow<Text>(true);
         return text;
     }
 

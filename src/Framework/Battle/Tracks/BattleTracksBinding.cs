@@ -134,7 +134,8 @@ public class BattleTracksBinding
     {
         var track = (ParticleAttackTrack)binding.Track;
         ToRoot(director, binding, action, "BindingParticleAttackTrack");
-        (track.dest, track.source) = (NodesOf(TargetsOf(action, track.segment)), NodeOf(action));
+        track.dest = NodesOf(TargetsOf(action, track.segment));
+        track.source = NodeOf(action);
         Mute(binding, action);
     }
 

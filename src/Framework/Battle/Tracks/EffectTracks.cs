@@ -62,7 +62,11 @@ public class ParticleSpawnTrack : SkillTrack, ISegmentTrack
         var bound = player.GetBinding<Transform>(this);
         // Several targets are none that could be bound.
         if (bound == null && parents.Count == 0) return;
-        foreach (var clip in Own<ParticleSpawnClip>()) (clip.parent, clip.parents) = (bound, parents);
+        foreach (var clip in Own<ParticleSpawnClip>())
+        {
+            clip.parent = bound;
+            clip.parents = parents;
+        }
     }
 }
 
@@ -196,7 +200,12 @@ public class ParticleAttackTrack : SkillTrack, ISegmentTrack
     {
         var bound = player.GetBinding<Transform>(this);
         if (bound == null) return;
-        foreach (var clip in Own<ParticleAttackClip>()) (clip.parent, clip.source, clip.dest) = (bound, source, dest);
+        foreach (var clip in Own<ParticleAttackClip>())
+        {
+            clip.parent = bound;
+            clip.source = source;
+            clip.dest = dest;
+        }
     }
 }
 
@@ -207,8 +216,12 @@ public class ParticleAttackClip : SkillClip<ParticleAttackBehaviour>
     [NotStored] public BattleActorNode? source;
     [NotStored] public List<BattleActorNode>? dest;
 
-    protected override void Prepare(ParticleAttackBehaviour behaviour, PlayableGraph graph) =>
-        (behaviour.parent, behaviour.source, behaviour.dest) = (parent, source, dest ?? []);
+    protected override void Prepare(ParticleAttackBehaviour behaviour, PlayableGraph graph)
+    {
+        behaviour.parent = parent;
+        behaviour.source = source;
+        behaviour.dest = dest ?? [];
+    }
 }
 
 [Stored]

@@ -128,7 +128,9 @@ public class JumpoutBehaviour : NodeBehaviour
         }
 
         if (jumpout != null && Manager is { IsDestroyed: false } manager) manager.ReleaseJumpoutNode(jumpout);
-        (jumperCard, realCard, jumpout) = (null, null, null);
+        jumperCard = null;
+        realCard = null;
+        jumpout = null;
     }
 
     public void ReleaseCardWithCache(Card card)

@@ -274,7 +274,8 @@ public class TransformAnimationBehaviour : NodeBehaviour
         }
 
         if (dummy != null) dummy.Destroy();
-        (dummy, isTaken) = (null, false);
+        dummy = null;
+        isTaken = false;
     }
 
     private void Take()

@@ -48,7 +48,12 @@ public class MoveAttackTrack : SkillTrack, ISegmentTrack
     protected override void HandOver(TimelinePlayer player)
     {
         if (player.GetBinding<Transform>(this) == null) return;
-        foreach (var clip in Own<MoveAttackClip>()) (clip.source, clip.dest, clip.targetPosSet) = (source, dest, targetPosSet);
+        foreach (var clip in Own<MoveAttackClip>())
+        {
+            clip.source = source;
+            clip.dest = dest;
+            clip.targetPosSet = targetPosSet;
+        }
     }
 }
 
@@ -146,8 +151,9 @@ public class MoveAttackBehaviour : PlayableBehaviour
         if (Plane is { IsDestroyed: false } plane)
         {
             plane.SetActive(false);
-            (plane.Transform.Position, plane.Transform.Rotation, plane.Transform.LocalScale) =
-                (snapshotInfo!.position, snapshotInfo.rotation, snapshotInfo.localScale);
+            plane.Transform.Position = snapshotInfo!.position;
+            plane.Transform.Rotation = snapshotInfo.rotation;
+            plane.Transform.LocalScale = snapshotInfo.localScale;
             SetCorners(snapshotInfo.mesh!, snapshotInfo.vertices);
         }
 
@@ -186,8 +192,10 @@ public class MoveAttackBehaviour : PlayableBehaviour
         var (upper, lower) = ((leftTop + rightTop) / 2, (leftBottom + rightBottom) / 2);
         var middle = (upper + lower) / 2;
         var (newUpper, newLower) = (middle + (upper - middle) * height, middle + (lower - middle) * height);
-        (leftTop, rightTop) = (newUpper + (leftTop - upper) * front, newUpper + (rightTop - upper) * front);
-        (leftBottom, rightBottom) = (newLower + (leftBottom - lower) * back, newLower + (rightBottom - lower) * back);
+        leftTop = newUpper + (leftTop - upper) * front;
+        rightTop = newUpper + (rightTop - upper) * front;
+        leftBottom = newLower + (leftBottom - lower) * back;
+        rightBottom = newLower + (rightBottom - lower) * back;
 
         var (corners, inverse) = (shot.mesh!.Positions, place.InverseMatrix);
         for (var i = 0; i < corners.Count; i++)

@@ -39,7 +39,8 @@ public class UIAssistant : Component
         [typeof(ParticleAttackTrack)] = static (output, own) =>
         {
             var track = (ParticleAttackTrack)output.Track;
-            (track.source, track.dest) = (own.node, null);
+            track.source = own.node;
+            track.dest = null;
             own.director!.Bind(track, own.director.Transform);
         },
     };

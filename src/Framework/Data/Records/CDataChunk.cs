@@ -56,7 +56,10 @@ public sealed class CDataChunk
     {
         if (!pFileSystem.IsFileExist(strDataFile)) return Fail($"{strDataFile}文件不存在");
         if (EncodingOf(enCodePage) is not { } encoding) return Fail($"遇到了不支持的字符编码  {(int)enCodePage}");
-        (m_iFileID, m_strDataFile, m_pFileSystem, m_pStringEncoding) = (iFileID, strDataFile, pFileSystem, encoding);
+        m_iFileID = iFileID;
+        m_strDataFile = strDataFile;
+        m_pFileSystem = pFileSystem;
+        m_pStringEncoding = encoding;
         m_pStreamReader = bLittleEndian ? new CStreamReader_LittleEndian() : new CStreamReader_BigEndian();
         return true;
     }

@@ -14,7 +14,9 @@ public sealed class CExportDataToLua : IDataObjectCreator
 
     public CExportDataToLua(CStructElementMgr pStructElementMgr, CFileManager pDataFileMgr, ILuaInstance pLuaInstance, int iTablePos)
     {
-        (m_pStructMgr, m_pDataFileMgr, m_pLuaInstance) = (pStructElementMgr, pDataFileMgr, pLuaInstance);
+        m_pStructMgr = pStructElementMgr;
+        m_pDataFileMgr = pDataFileMgr;
+        m_pLuaInstance = pLuaInstance;
         // Later pushes would move what is counted from the top.
         m_iTablePos = iTablePos < 0 ? iTablePos + pLuaInstance.lua_gettop() + 1 : iTablePos;
     }

@@ -43,7 +43,8 @@ public sealed class CFileManager
     {
         if (pFileInfoNode is null) return Fail("pFileInfoNode == null");
         var count = pFileInfoNode.GetSubObjectCount();
-        (m_arrFileInfo, m_arrDataChunk) = (new TDataFileInfo[count], new CDataChunk[count]);
+        m_arrFileInfo = new TDataFileInfo[count];
+        m_arrDataChunk = new CDataChunk[count];
         for (var i = 0; i < count; i++)
         {
             var info = Read(pFileInfoNode.GetSubObjectByIndex(i)!);

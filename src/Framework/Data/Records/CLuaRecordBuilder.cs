@@ -67,7 +67,8 @@ public sealed class CLuaRecordBuilder
     /// <summary>Leaves the next record on the stack.</summary>
     public bool BuildRecord(ILuaInstance pLua, IDataChunk pDataChunk)
     {
-        (m_pLuaInst, m_pDataSource) = (pLua, pDataChunk);
+        m_pLuaInst = pLua;
+        m_pDataSource = pDataChunk;
         pLua.lua_createtable(0, m_arrBuildSteps.Count);
         m_iRecordPos = pLua.lua_gettop();
         foreach (var step in m_arrBuildSteps) step.fnValueBuilder(step.strFieldName, step.iStaticArrayLen);

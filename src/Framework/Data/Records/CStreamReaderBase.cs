@@ -40,8 +40,14 @@ public abstract class CStreamReaderBase
     public abstract uint ReadUINT32();
     public abstract ulong ReadUINT64();
 
-    public void SetStream(byte[] arrStream, int iStartPos, int iLen, Encoding pEncoding) =>
-        (m_arrStream, m_iStart, m_iLen, m_iCurrentPos, m_pStringEncoding) = (arrStream, iStartPos, iLen, 0, pEncoding);
+    public void SetStream(byte[] arrStream, int iStartPos, int iLen, Encoding pEncoding)
+    {
+        m_arrStream = arrStream;
+        m_iStart = iStartPos;
+        m_iLen = iLen;
+        m_iCurrentPos = 0;
+        m_pStringEncoding = pEncoding;
+    }
 
     public void SetPosition(int iPos) => m_iCurrentPos = iPos;
 

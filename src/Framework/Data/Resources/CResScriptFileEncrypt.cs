@@ -51,7 +51,8 @@ public sealed class CResScriptFileEncrypt
     /// <param name="arrOutBuffer">Null for a plain file.</param>
     public bool Decrypt(out bool bNeedDecrypt, out byte[]? arrOutBuffer, byte[] arrInBuffer)
     {
-        (bNeedDecrypt, arrOutBuffer) = (false, null);
+        bNeedDecrypt = false;
+        arrOutBuffer = null;
         if (arrInBuffer.Length < TResScriptEncryptHead.GetSizeof()) return true;
         var head = new TResScriptEncryptHead();
         if (!head.Serialize(true, arrInBuffer)) return Fail("加密头标记反序列化失败");

@@ -165,7 +165,8 @@ public partial class GameLuaBehaviour
         out Dictionary<string, T?[]?>? list)
         where T : class
     {
-        (single, list) = ([], []);
+        single = [];
+        list = [];
         foreach (var holder in singles) single.Add(holder.name, holder.value);
         foreach (var holder in lists) list.Add(holder.name, holder.value);
     }
@@ -176,7 +177,8 @@ public partial class GameLuaBehaviour
         where T : Injected
         where TList : Injected
     {
-        (single, list) = ([], []);
+        single = [];
+        list = [];
         foreach (var holder in singles) single.Add(holder.name, holder);
         foreach (var holder in lists) list.Add(holder.name, holder);
     }

@@ -84,10 +84,12 @@ public class LuaBehaviour : Component
     protected override void OnDestroy()
     {
         if (scriptObject is not null) luaOnDestroy?.Invoke(scriptObject);
-        (luaStart, luaOnDestroy) = (null, null);
+        luaStart = null;
+        luaOnDestroy = null;
         scriptModule?.Dispose();
         scriptObject?.Dispose();
-        (scriptModule, scriptObject) = (null, null);
+        scriptModule = null;
+        scriptObject = null;
     }
 
     private void StartScript()

@@ -90,7 +90,9 @@ public partial class LuaBehaviourInEditor : Component
     protected override void OnDestroy()
     {
         luaOnDestroy?.Invoke();
-        (luaStart, luaUpdate, luaOnDestroy) = (null, null, null);
+        luaStart = null;
+        luaUpdate = null;
+        luaOnDestroy = null;
         scriptEnv?.Dispose();
         injections = [];
     }

@@ -30,7 +30,13 @@ public partial class HtmlToRtf
     /// <summary>Nothing if it is no HTML.</summary>
     public HtmlBody? parse(string body)
     {
-        (mContent, mPos, mLexText, mLineNo, mLinePos, hasFailed, nested) = (body, 0, null, 1, 1, false, 0);
+        mContent = body;
+        mPos = 0;
+        mLexText = null;
+        mLineNo = 1;
+        mLinePos = 1;
+        hasFailed = false;
+        nested = 0;
         var result = new HtmlBody();
         while (pop_item() is { } item) result.content.Add(item);
         return hasFailed ? null : result;
@@ -47,7 +53,8 @@ public partial class HtmlToRtf
     public int error(string msg)
     {
         Log.Info($"{mFilePath} ({mLineNo},{mLinePos}) error: {msg}");
-        (mCurrent, hasFailed) = (Broken, true);
+        mCurrent = Broken;
+        hasFailed = true;
         return Failed;
     }
 

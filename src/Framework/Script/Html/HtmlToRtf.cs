@@ -109,11 +109,13 @@ public partial class HtmlToRtf
     /// <returns>Where the next one begins.</returns>
     public int style_pop(string style, int pos, out string key, out string value)
     {
-        (key, value) = ("", "");
+        key = "";
+        value = "";
         var (end, colon) = (Find(';'), Find(':'));
         if (colon < 0 || (end > 0 && end < colon)) return style.Length;
         if (end < 0) end = style.Length;
-        (key, value) = (style[pos..colon], style[(colon + 1)..end]);
+        key = style[pos..colon];
+        value = style[(colon + 1)..end];
         return end + 1;
 
         int Find(char sign) => pos >= style.Length ? -1 : style.IndexOf(sign, pos);

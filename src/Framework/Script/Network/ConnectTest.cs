@@ -85,7 +85,8 @@ public class ConnectTest : Component
         parallelismNum = Math.Clamp(settings.GetInt(Setting + "ParallelismNum", 1), 1, totalNum);
         validNum = Math.Clamp(settings.GetInt(Setting + "validNum", 3), 1, totalNum - 2);
         timeOut = Math.Max(1, settings.GetInt(Setting + "timeOut", 10000));
-        (directly.Times, indirectly.Times) = (new double[totalNum], new double[totalNum]);
+        directly.Times = new double[totalNum];
+        indirectly.Times = new double[totalNum];
     }
 
     private void Measure(Series series, string url, string done)

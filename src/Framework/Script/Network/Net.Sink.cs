@@ -40,7 +40,8 @@ public partial class Net
         lock (events)
         {
             if (!IsCurrent(nSocketID)) return;
-            (isUp, m_ConnErrorCode) = (true, ConnectErrorCode.Success);
+            isUp = true;
+            m_ConnErrorCode = ConnectErrorCode.Success;
         }
     }
 
@@ -49,7 +50,8 @@ public partial class Net
         lock (events)
         {
             if (!IsCurrent(nSocketID)) return;
-            (m_eReason, m_ConnErrorCode) = (SOCKET_ERROR.SOCKET_ERROR_CONNECT_CLOSE, ConnectErrorCode.Lost);
+            m_eReason = SOCKET_ERROR.SOCKET_ERROR_CONNECT_CLOSE;
+            m_ConnErrorCode = ConnectErrorCode.Lost;
         }
     }
 
@@ -65,7 +67,11 @@ public partial class Net
         lock (events)
         {
             isCurrent = IsCurrent(nSocketID);
-            if (isCurrent) (m_eReason, m_ConnErrorCode) = (eReason, ConnectErrorCode.Error);
+            if (isCurrent)
+            {
+                m_eReason = eReason;
+                m_ConnErrorCode = ConnectErrorCode.Error;
+            }
         }
 
         var text = $"OnConnectError error:{eReason}";

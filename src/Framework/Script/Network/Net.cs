@@ -69,11 +69,13 @@ public partial class Net : Component, ISocketSink
     {
         ArgumentNullException.ThrowIfNull(callback);
         if (isUp) return;
-        (m_IP, m_Port) = (ip, port);
+        m_IP = ip;
+        m_Port = port;
         if (callback != m_LuaConnectCallback)
         {
             m_LuaConnectCallback?.Dispose();
-            (m_LuaConnectCallback, m_ConnectAction) = (callback, callback.As<Action<int, int>>());
+            m_LuaConnectCallback = callback;
+            m_ConnectAction = callback.As<Action<int, int>>();
         }
 
         Log.Info($" udp==0,tcp==1 当前尝试连接的类型 :{type}连接IP:{m_IP}连接的端口：{m_Port}");
@@ -93,7 +95,8 @@ public partial class Net : Component, ISocketSink
         var client = new TCPSocketClient();
         lock (events)
         {
-            (m_CurrentSocketClient, m_eReason) = (client, SOCKET_ERROR.SOCKET_ERROR_NON);
+            m_CurrentSocketClient = client;
+            m_eReason = SOCKET_ERROR.SOCKET_ERROR_NON;
             m_nCurSocketID++;
         }
 
@@ -114,7 +117,8 @@ public partial class Net : Component, ISocketSink
     public void Disconnect()
     {
         m_LuaConnectCallback?.Dispose();
-        (m_LuaConnectCallback, m_ConnectAction) = (null, null);
+        m_LuaConnectCallback = null;
+        m_ConnectAction = null;
         Retire();
         while (m_oRecieveQueue.Pop() is { } node) Keep(m_oRecieveRecycle, node, m_oRecieveMemPool);
         isUp = false;
@@ -133,7 +137,8 @@ public partial class Net : Component, ISocketSink
     {
         if (func == m_MessageFunc) return;
         m_MessageFunc?.Dispose();
-        (m_MessageFunc, messageAction) = (func, func?.As<Action<byte, byte, ushort, uint, uint, ArraySegment<byte>>>());
+        m_MessageFunc = func;
+        messageAction = func?.As<Action<byte, byte, ushort, uint, uint, ArraySegment<byte>>>();
     }
 
     public void ProccessMessage()
@@ -158,7 +163,8 @@ public partial class Net : Component, ISocketSink
         SOCKET_ERROR reason;
         lock (events)
         {
-            (code, reason) = (m_ConnErrorCode, m_eReason);
+            code = m_ConnErrorCode;
+            reason = m_eReason;
             if (code == ConnectErrorCode.Unknow) return;
             // What the connection says from here on is the next report, and the script may connect again in this one.
             (isUp, m_ConnErrorCode) = (code == ConnectErrorCode.Success, ConnectErrorCode.Unknow);

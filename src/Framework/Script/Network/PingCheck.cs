@@ -36,8 +36,13 @@ public class PingCheck : Component
     public void Dispose()
     {
         StopRoutines();
-        (ping, IPAddress) = (null, null);
-        (MaxPing, MinPing, AvgPing, countNum, delayTime) = (0, 0, 0, 0, 0);
+        ping = null;
+        IPAddress = null;
+        MaxPing = 0;
+        MinPing = 0;
+        AvgPing = 0;
+        countNum = 0;
+        delayTime = 0;
     }
 
     public IEnumerator CheckPing()

@@ -54,7 +54,8 @@ public class ServerInfo
 
     public bool ParseIpPort(string? ipPort, out string? ip, out int port)
     {
-        (ip, port) = (null, 0);
+        ip = null;
+        port = 0;
         if (string.IsNullOrEmpty(ipPort)) return false;
         if (ipPort.Split(':') is [not "" and var host, var number]
             && int.TryParse(number, NumberStyles.None, CultureInfo.InvariantCulture, out port) && port <= ushort.MaxValue)

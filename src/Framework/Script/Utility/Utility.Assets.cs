@@ -74,7 +74,8 @@ public partial class Utility
     public static EngineObject? LoadSimulate(string assetBundleName, string assetName, Type type, out string assetPath,
         out Bundle? assetBundle)
     {
-        (assetPath, assetBundle) = ("", null);
+        assetPath = "";
+        assetBundle = null;
         return null;
     }
 
@@ -82,7 +83,8 @@ public partial class Utility
     public static EngineObject[]? LoadSimulateAllAssets(string assetBundleName, Type assetType, out string assetPath,
         out Bundle? assetBundle)
     {
-        (assetPath, assetBundle) = ("", null);
+        assetPath = "";
+        assetBundle = null;
         return null;
     }
 

@@ -187,7 +187,8 @@ public partial class Utility
 
         try
         {
-            (file.Position, cached.Position) = (0, 0);
+            file.Position = 0;
+            cached.Position = 0;
             file.CopyTo(cached);
             cached.SetLength(cached.Position);
         }

@@ -50,9 +50,20 @@ public class StateButton : Selectable
         var image = TargetImage;
         if (image != null && oldOpacity >= 0) image.Opacity = oldOpacity;
         if (image != null && oldSprite != null) image.Sprite = oldSprite;
-        (oldOpacity, oldSprite, curState) = (-1, null, (State)(int)state);
+        oldOpacity = -1;
+        oldSprite = null;
+        curState = (State)(int)state;
         if (image == null) return;
-        if (curState == State.Selected && selectedSprite != null) (oldSprite, image.Sprite) = (image.Sprite, selectedSprite);
-        if (curState == State.Blank) (oldOpacity, image.Opacity) = (image.Opacity, blankOpacity);
+        if (curState == State.Selected && selectedSprite != null)
+        {
+            oldSprite = image.Sprite;
+            image.Sprite = selectedSprite;
+        }
+
+        if (curState == State.Blank)
+        {
+            oldOpacity = image.Opacity;
+            image.Opacity = blankOpacity;
+        }
     }
 }

@@ -25,7 +25,13 @@ public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
     {
         if (targetRectTransform == null) return;
         if (!isEnter && pointer.Hit.Object == Object && PlaceOf(pointer) is { } place)
-            (Panel_Local_Position, Local_Pointer_Position, isEnter, finger) = (targetRectTransform.LocalPosition, place, true, pointer.Id);
+        {
+            Panel_Local_Position = targetRectTransform.LocalPosition;
+            Local_Pointer_Position = place;
+            isEnter = true;
+            finger = pointer.Id;
+        }
+
         targetRectTransform.SetAsLast();
     }
 

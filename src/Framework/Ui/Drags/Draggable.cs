@@ -161,7 +161,14 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
         if (curDraggable == this) CancelDragging(this);
     }
 
-    protected override void OnDestroy() => (onAccept, onBeginDrag, onEndDrag, getDragEnable, getUserData) = (null, null, null, null, null);
+    protected override void OnDestroy()
+    {
+        onAccept = null;
+        onBeginDrag = null;
+        onEndDrag = null;
+        getDragEnable = null;
+        getUserData = null;
+    }
 
     private void PutInto(Transform? parent, int place)
     {

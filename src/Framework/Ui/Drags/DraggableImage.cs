@@ -13,7 +13,8 @@ public class DraggableImage : Draggable
         var replacement = World.Create<Image>(Name + "_drag_replace", canvas.Transform);
         if (Object.Get<Image>() is var image && image != null)
         {
-            (replacement.Sprite, replacement.KeepsAspect) = (image.ShownSprite, true);
+            replacement.Sprite = image.ShownSprite;
+            replacement.KeepsAspect = true;
             replacement.Rectangle.Size = image.Rectangle.Size;
         }
 

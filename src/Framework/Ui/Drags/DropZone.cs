@@ -11,7 +11,8 @@ public class DropZone : Component, IDrop, IPointerEnter, IPointerExit
     {
         var item = Draggable.ItemOf(pointer);
         if (item == null || onAccept?.Invoke(item.getUserData?.Invoke()) != true) return;
-        (item.parentToReturnTo, item.siblingIndex) = (Transform, 0);
+        item.parentToReturnTo = Transform;
+        item.siblingIndex = 0;
     }
 
     /// <summary>For patches, like the next one.</summary>

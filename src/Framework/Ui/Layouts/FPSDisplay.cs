@@ -42,6 +42,8 @@ public class FPSDisplay : Component
         median += Math.Clamp(currentFPS - median, -average * medianLearnrate, average * medianLearnrate);
         var shown = showMedian ? median : currentFPS;
         if (uiText != null) uiText.Content = string.Create(CultureInfo.InvariantCulture, $"{shown:F2} FPS ({1000 / shown:F1} ms)");
-        (accum, frames, timeleft) = (0, 0, updateInterval);
+        accum = 0;
+        frames = 0;
+        timeleft = updateInterval;
     }
 }

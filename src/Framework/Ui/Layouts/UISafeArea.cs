@@ -70,7 +70,11 @@ public class UISafeArea : Component
         var (min, max) = (r.Min / size, r.Max / size);
         // Written so that what is no number does not pass either.
         if (size is { X: > 0, Y: > 0 } && Panel != null && min.X >= 0 && min.Y >= 0 && max.X >= 0 && max.Y >= 0)
-            (Panel.AnchorMin, Panel.AnchorMax) = (min, max);
+        {
+            Panel.AnchorMin = min;
+            Panel.AnchorMax = max;
+        }
+
         if (Logging)
             Log.Info($"New safe area applied to {Name}: x={r.X}, y={r.Y}, w={r.Width}, h={r.Height} on full extents w={size.X}, h={size.Y}");
     }

@@ -116,7 +116,9 @@ public partial class ScrollRectTable
     {
         OnItemsDispose();
         Take(ref _data, null);
-        (onItemDispose, onItemRenderComplete, onPreRender) = (null, null, null);
+        onItemDispose = null;
+        onItemRenderComplete = null;
+        onPreRender = null;
     }
 
     private int CountData()

@@ -55,7 +55,12 @@ public class Crosshair : Component
 
     public void Show() => (m_bEnabled, m_AlphaTarget) = (true, 1);
 
-    public void Hide() => (m_bEnabled, m_AdditionalFireSpace, m_AlphaTarget) = (false, 0, 0);
+    public void Hide()
+    {
+        m_bEnabled = false;
+        m_AdditionalFireSpace = 0;
+        m_AlphaTarget = 0;
+    }
 
     public void OnWeaponAim()
     {
@@ -73,7 +78,8 @@ public class Crosshair : Component
         for (var i = 0; i < m_CrosshairCount; i++)
         {
             var piece = World.Create<Image>($"Crosshair:{i}", Transform);
-            (piece.Sprite, piece.CatchesPointer) = (m_CrosshairSprite, false);
+            piece.Sprite = m_CrosshairSprite;
+            piece.CatchesPointer = false;
             images.Add(piece);
             piece.Transform.LocalPosition = Vector3.Zero;
             SetPivot(piece.Object, i, isPistol);
@@ -123,7 +129,9 @@ public class Crosshair : Component
         Instance = this;
         images = [];
         if (m_CrosshairCount <= 1) m_AdditionalFireSpace = 0;
-        (m_Alpha, m_bEnabled, targetCrosshairStartSpace) = (0, false, crosshairStartSpace);
+        m_Alpha = 0;
+        m_bEnabled = false;
+        targetCrosshairStartSpace = crosshairStartSpace;
         SetAlphaColor(0);
     }
 

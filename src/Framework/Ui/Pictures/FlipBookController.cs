@@ -85,7 +85,9 @@ public class FlipBookController : Component
 
     protected override void OnEnable()
     {
-        (state, loopCount, di_index) = (FlippingState.Flipping, 0, 1);
+        state = FlippingState.Flipping;
+        loopCount = 0;
+        di_index = 1;
         SetBelowActive(true);
         Show(mesh, 0);
         Show(di_mesh, 1);

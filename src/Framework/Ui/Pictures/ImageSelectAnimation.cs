@@ -81,7 +81,8 @@ public class ImageSelectAnimation : Component
 
     protected override void OnStart()
     {
-        (m_OriginalPos, m_OriginalScale) = (Vector3.Zero, Vector3.One);
+        m_OriginalPos = Vector3.Zero;
+        m_OriginalScale = Vector3.One;
         Put(m_OriginalPos, m_OriginalScale);
     }
 

@@ -44,7 +44,8 @@ public class Radar : Graphic
             outer[i + 1] = Middle + way * (values[i] + _edgeWidth);
         }
 
-        (_calcPos, _calcInnerPos) = (outer, corners);
+        _calcPos = outer;
+        _calcInnerPos = corners;
         SetTriangles(values.Length, outer);
         SetVerticesDirty();
         TestFunc();
@@ -68,7 +69,13 @@ public class Radar : Graphic
     public void InitUV_Index(int triangles, out int[] index)
     {
         index = new int[3 * triangles];
-        for (var i = 0; i < triangles; i++) (index[3 * i], index[3 * i + 1], index[3 * i + 2]) = (0, i + 1, i + 2);
+        for (var i = 0; i < triangles; i++)
+        {
+            index[3 * i] = 0;
+            index[3 * i + 1] = i + 1;
+            index[3 * i + 2] = i + 2;
+        }
+
         if (triangles >= LeastValues) index[^1] = 1;
     }
 

@@ -28,7 +28,9 @@ public class SpriteChange : Component
 
     protected override void OnStart()
     {
-        (m_SpriteListLength, m_Image, m_Current) = (spriteList.Length, Object.Get<Image>(), 0);
+        m_SpriteListLength = spriteList.Length;
+        m_Image = Object.Get<Image>();
+        m_Current = 0;
         Change(0);
     }
 }

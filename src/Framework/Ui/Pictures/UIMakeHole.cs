@@ -32,7 +32,8 @@ public class UIMakeHole : Graphic, IPointerFilter
     protected void Open(Vector2 middle, Vector2 wide)
     {
         if ((middle, wide) == (center, size)) return;
-        (center, size) = (middle, wide);
+        center = middle;
+        size = wide;
         SetAllDirty();
     }
 

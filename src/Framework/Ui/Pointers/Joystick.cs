@@ -203,9 +203,12 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
         m_WalkTransform = walkImage == null ? null : walkImage.Rectangle;
         m_ThumbTransform = thumbImage == null ? null : thumbImage.Rectangle;
         var width = m_WalkTransform == null ? 0 : m_WalkTransform.Width;
-        (m_WalkRadius, m_RunRadius) = (walkRadiusBase * width, runRadiusBase * width);
+        m_WalkRadius = walkRadiusBase * width;
+        m_RunRadius = runRadiusBase * width;
         m_OriginalPos = parentTransform == null ? Transform.Position : parentTransform.Position;
-        (m_LockedTime, m_Radius, m_Lock) = (0, m_WalkRadius, false);
+        m_LockedTime = 0;
+        m_Radius = m_WalkRadius;
+        m_Lock = false;
     }
 
     protected override void OnUpdate()
@@ -235,7 +238,10 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
 
     private void Rest()
     {
-        (m_Lock, m_IsDrag, m_LockedTime, m_DrageOffset) = (false, false, 0, default);
+        m_Lock = false;
+        m_IsDrag = false;
+        m_LockedTime = 0;
+        m_DrageOffset = default;
         Center();
     }
 

@@ -90,9 +90,12 @@ public class MusicController : Component
     /// <summary>Asks for a track. What plays fades out first; of several that wait only the last is heard.</summary>
     public static void SetBackgroundMusic(int id, bool autoPlay, bool loop, Action<float>? callback)
     {
-        (MusicController.autoPlay, loopPlay, musicCallback) = (autoPlay, loop, callback);
+        MusicController.autoPlay = autoPlay;
+        loopPlay = loop;
+        musicCallback = callback;
         if (AS == null) return;
-        (AS.PlaysWhenEnabled, AS.Loops) = (autoPlay, loop);
+        AS.PlaysWhenEnabled = autoPlay;
+        AS.Loops = loop;
         var number = ++asked;
         AssetLoader.LoadAssetAsync(Track(id), "", asset =>
         {
@@ -138,7 +141,8 @@ public class MusicController : Component
     public static void PlayFxAudio(int id, bool autoPlay, bool loop)
     {
         if (effect.Source == null) return;
-        (effect.Source.PlaysWhenEnabled, effect.Source.Loops) = (autoPlay, loop);
+        effect.Source.PlaysWhenEnabled = autoPlay;
+        effect.Source.Loops = loop;
         effect.Load(uiPath + id + ".mp3", id);
     }
 
@@ -163,7 +167,9 @@ public class MusicController : Component
         background.Source.Loops = true;
         effect.Source = MakeSource("Master/SFX");
         hero.Source = MakeSource("Master/SFX/CV");
-        (musicState, nextMusicID, nextMusic) = (eMusicState.isStoped, 0, null);
+        musicState = eMusicState.isStoped;
+        nextMusicID = 0;
+        nextMusic = null;
         World.Scenes.Keep(Object);
     }
 
@@ -174,12 +180,15 @@ public class MusicController : Component
         tempVolume = Maths.Follow(tempVolume, wanted, ref curVolume, smoothTime, Clock.Delta);
         if (wanted == 1 && tempVolume >= NearlyAll)
         {
-            (tempVolume, musicState) = (1, eMusicState.isPlaying);
+            tempVolume = 1;
+            musicState = eMusicState.isPlaying;
         }
         else if (wanted == 0 && tempVolume <= NearlyNothing)
         {
             var (id, music) = (nextMusicID, nextMusic);
-            (tempVolume, musicState, nextMusicID) = (0, eMusicState.isStoped, 0);
+            tempVolume = 0;
+            musicState = eMusicState.isStoped;
+            nextMusicID = 0;
             PlayMusic(id, music);
         }
 
@@ -192,7 +201,10 @@ public class MusicController : Component
         if (PlayingID != 0) Release(Track(PlayingID));
         if (nextMusicID != 0) Release(Track(nextMusicID));
         if (uiSoundID != 0) Release(uiPath + uiSoundID + ".mp3");
-        (PlayingID, nextMusicID, uiSoundID, AS) = (0, 0, 0, null);
+        PlayingID = 0;
+        nextMusicID = 0;
+        uiSoundID = 0;
+        AS = null;
         foreach (var channel in (ReadOnlySpan<Channel>)[ui, effect, hero, background])
         {
             channel.Stop();
@@ -219,7 +231,9 @@ public class MusicController : Component
         }
 
         if (nextMusicID != 0) Release(Track(nextMusicID));
-        (nextMusicID, nextMusic, musicState) = (id, clip, eMusicState.isStopping);
+        nextMusicID = id;
+        nextMusic = clip;
+        musicState = eMusicState.isStopping;
     }
 
     private SoundSource MakeSource(string group)
@@ -255,7 +269,9 @@ public class MusicController : Component
 
                 past = number;
                 GiveBack();
-                (Held, bundle, Source.Sound) = (id, wanted, asset as Sound);
+                Held = id;
+                bundle = wanted;
+                Source.Sound = asset as Sound;
                 Source.Play();
             });
         }

@@ -73,7 +73,9 @@ public class UISound : Component, IPointerUp
             _ => "Master/SFX/CV",
         };
         var mixer = MusicController.mixer != null ? MusicController.mixer : World.Device.Mixer;
-        (source.Group, source.Loops, source.PlaysWhenEnabled) = (mixer.Find(group) is [var first, ..] ? first : null, isLoop, autoPlay);
+        source.Group = mixer.Find(group) is [var first, ..] ? first : null;
+        source.Loops = isLoop;
+        source.PlaysWhenEnabled = autoPlay;
     }
 
     protected override void OnEnable()

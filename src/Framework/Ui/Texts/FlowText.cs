@@ -81,8 +81,12 @@ public class FlowText : Component
         _flowAni = null;
     }
 
-    protected override void OnCreate() =>
-        (_text, _tr, _parent) = (Object.Get<Text>(), Transform as Rectangle, Transform.Parent as Rectangle);
+    protected override void OnCreate()
+    {
+        _text = Object.Get<Text>();
+        _tr = Transform as Rectangle;
+        _parent = Transform.Parent as Rectangle;
+    }
 
     protected override void OnEnable() => Begin();
 

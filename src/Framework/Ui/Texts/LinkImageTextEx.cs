@@ -129,7 +129,9 @@ public partial class LinkImageTextEx : Text, IPointerClick
     private Image MakeImage()
     {
         var image = World.Create<Image>("Image", Transform);
-        (image.CatchesPointer, image.KeepsAspect, image.Object.Layer) = (false, true, Object.Layer);
+        image.CatchesPointer = false;
+        image.KeepsAspect = true;
+        image.Object.Layer = Object.Layer;
         return image;
     }
 

@@ -34,7 +34,13 @@ public class SubtitlePlayer : Component
 
     public IEnumerator PlayWork(SubtitleData subtitle)
     {
-        if (subtitle.font != null) (text!.Font, text.Size, text.Style) = (subtitle.font, subtitle.fontSize, subtitle.fontStyle);
+        if (subtitle.font != null)
+        {
+            text!.Font = subtitle.font;
+            text.Size = subtitle.fontSize;
+            text.Style = subtitle.fontStyle;
+        }
+
         var (index, time) = (0, 0);
         while (index < subtitle.data.Count)
         {

@@ -44,7 +44,8 @@ public class TypeWriter : Component
     public void Player_started(FilmPlayer source)
     {
         StopRoutines();
-        (lastTime, deltaTime) = (0, 0);
+        lastTime = 0;
+        deltaTime = 0;
         Play();
         Fade();
     }

@@ -94,7 +94,8 @@ public sealed class BubbleFightFollow : ZoraZavUIFollow
     {
         var isRope = Root.Any<FishLevelMgr>()!.GameType == ZoraZavGameType.PullRope;
         Transform.KillTweens();
-        (Transform.LocalScale, Transform.LocalEuler) = (Vector3.One, Vector3.Zero);
+        Transform.LocalScale = Vector3.One;
+        Transform.LocalEuler = Vector3.Zero;
         var (grow, shrink) = isRope ? (0.5f, 0.2f) : (0.25f, 0.25f);
         this.Sequence().Append(Transform.ScaleTo(PopSize, grow)).Append(Transform.ScaleTo(1, shrink));
         if (isRope) this.Sequence().Append(Transform.LocalTurnTo(new Vector3(0, 0, 15), grow)).Append(Transform.LocalTurnTo(Vector3.Zero, shrink));

@@ -69,7 +69,8 @@ public sealed class BubbleGenBubble : BubbleSplineObject
     /// <summary>Works the bubbles out: half as many as the field has by itself.</summary>
     public void SetTarget(Transform trans)
     {
-        (Target, isGened) = (trans, false);
+        Target = trans;
+        isGened = false;
         genCount /= 2;
         StorePos();
     }
@@ -104,7 +105,8 @@ public sealed class BubbleGenBubble : BubbleSplineObject
         foreach (var bubble in genDataList)
         {
             if (bubble.ob != null) Give(bubble.ob);
-            (bubble.ob, bubble.isActive) = (null, false);
+            bubble.ob = null;
+            bubble.isActive = false;
         }
 
         isGened = false;

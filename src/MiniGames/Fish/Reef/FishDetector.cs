@@ -12,7 +12,8 @@ public abstract class FishDetector<T> : QuibMono, ITriggerHooks where T : ReefFi
     public void Init(Vector2 size, Vector2 offset, bool isPlayer)
     {
         var box = Get<BoxCollider2D>()!;
-        (box.Size, box.Offset) = (size, new(offset, 0));
+        box.Size = size;
+        box.Offset = new(offset, 0);
         this.isPlayer = isPlayer;
         Object.SetActive(true);
     }

@@ -99,7 +99,10 @@ public sealed class CameraFollower : Component
     /// <param name="clamp_Y">How low and how high.</param>
     public void Init(float clampSize, Vector3 offset, float duration, float lerpFactor, Vector2 clamp_Y)
     {
-        (this.clampSize, follow_offSet, ZoomDuration, this.clamp_Y) = (clampSize, offset, duration, clamp_Y);
+        this.clampSize = clampSize;
+        follow_offSet = offset;
+        ZoomDuration = duration;
+        this.clamp_Y = clamp_Y;
         this.lerpFactor = defaultLerpFactor = lerpFactor;
     }
 
@@ -112,13 +115,19 @@ public sealed class CameraFollower : Component
         ResetToDefaultPosition();
         player = target;
         var game = World.Find<FishLevelMgr>()!.GameType;
-        (useFixFollow, needClamp) = (game == ZoraZavGameType.Bubble, game != ZoraZavGameType.PullRope);
+        useFixFollow = game == ZoraZavGameType.Bubble;
+        needClamp = game != ZoraZavGameType.PullRope;
     }
 
     /// <summary>Shows a place until <see cref="ResumeFollow"/>.</summary>
     public void SetPos(Vector3 pos, float temp)
     {
-        if (!isHasPos) (targetPos, tempLerp, isHasPos) = (pos, temp, true);
+        if (!isHasPos)
+        {
+            targetPos = pos;
+            tempLerp = temp;
+            isHasPos = true;
+        }
     }
 
     public void ResumeFollow() => isHasPos = false;

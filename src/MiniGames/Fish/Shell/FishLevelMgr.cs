@@ -97,7 +97,8 @@ public class SampleLevel : QuibLevel
     {
         var isNew = Get<BoxCollider>() == null;
         var box = Object.GetOrAdd<BoxCollider>();
-        (box.Offset, box.Size) = (new(isNew ? 2 : 4, -6, 8.5f), new(25, 1, 100));
+        box.Offset = new(isNew ? 2 : 4, -6, 8.5f);
+        box.Size = new(25, 1, 100);
         Object.Layer = ZoraZavString.FD_Bubble_Bubble;
     }
 

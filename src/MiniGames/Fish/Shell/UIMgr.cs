@@ -114,7 +114,12 @@ public sealed class UIMgr : QuibInterface
 
     public void Init()
     {
-        if (gameCanvas != null && Root.uiCam != null) (gameCanvas.Space, gameCanvas.Camera) = (CanvasSpace.Camera, Root.uiCam);
+        if (gameCanvas != null && Root.uiCam != null)
+        {
+            gameCanvas.Space = CanvasSpace.Camera;
+            gameCanvas.Camera = Root.uiCam;
+        }
+
         UpdateUis = [.. Object.GetAllBelow<IUpdateUI>(true)];
         foreach (var ui in Object.GetAllBelow<BaseUI>(true))
         {
@@ -245,7 +250,8 @@ public sealed class ZoraZavProgressBar : Component
 
     public void SetBossFight(int fight)
     {
-        (goal, isDecided) = (fight, false);
+        goal = fight;
+        isDecided = false;
         bossNum!.Content = $"{fight}";
         marks = [.. Stars.Select((star, i) => new StarMark(star, Need(i), isEarned: true))];
         foreach (var (i, wanted) in Wanted.Index()) wanted.Content = $"{Need(i)}";

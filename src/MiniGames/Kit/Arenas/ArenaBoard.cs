@@ -87,7 +87,9 @@ public sealed class ArenaBoard : Component
     {
         if (Find(id) is not { } tag) return null;
         var before = tag.CellNum;
-        (tag.Place, tag.CellNum, tag.IsCrownVisible) = (place, num, show);
+        tag.Place = place;
+        tag.CellNum = num;
+        tag.IsCrownVisible = show;
         if (before != num) UpdateRankItem();
         return tag;
     }
@@ -98,7 +100,8 @@ public sealed class ArenaBoard : Component
     /// <summary>So long the match will be.</summary>
     public void Begin(int seconds)
     {
-        (Remaining, elapsed) = (seconds, 0);
+        Remaining = seconds;
+        elapsed = 0;
         UpdateTimeTxt(seconds);
     }
 
@@ -170,7 +173,12 @@ public sealed class ArenaBoard : Component
             if (tag.IsCrownVisible) now = tag;
         if (now != crowned)
         {
-            if (crowned is not null && now is { IsPlayer: true }) (flight, crownFrom) = (0, Vector2.Clamp(crowned.Point, Lowest, Highest));
+            if (crowned is not null && now is { IsPlayer: true })
+            {
+                flight = 0;
+                crownFrom = Vector2.Clamp(crowned.Point, Lowest, Highest);
+            }
+
             crowned = now;
         }
 

@@ -18,7 +18,8 @@ public sealed class NameInfoUI
 
     internal NameInfoUI(Widgets widgets, Transform canvas, string name, Color color, Sprite portrait, bool isDyed = false)
     {
-        (PlayerName, InfoColor) = (name, color);
+        PlayerName = name;
+        InfoColor = color;
         mDirImg = widgets.Show(canvas, "icon/arrow-up", "Way");
         mDirImg.Rectangle.Pin(0.5f, 0.5f).Put(0, 0, ArrowSize, ArrowSize);
         mDirImg.Color = color;
@@ -82,7 +83,8 @@ public sealed class NameInfoUI
     public void Gain(int by)
     {
         shownGain = gainTime < GainTime ? shownGain + by : by;
-        (gainTime, pop) = (0, PopTime);
+        gainTime = 0;
+        pop = PopTime;
         gain.Content = shownGain < 0 ? $"{shownGain}" : $"+{shownGain}";
         gain.Color = shownGain < 0 ? Bad : Good;
     }
@@ -134,7 +136,8 @@ public sealed class NameInfoUI
     private void Write(bool isAtEdge)
     {
         if (written == (CellNum, Mark, Size, isAtEdge)) return;
-        (written, IsAtEdge) = ((CellNum, Mark, Size, isAtEdge), isAtEdge);
+        written = (CellNum, Mark, Size, isAtEdge);
+        IsAtEdge = isAtEdge;
         var text = $"{CellNum}{Mark}";
         label.Content = text;
         label.Size = isAtEdge ? 28 : Size;

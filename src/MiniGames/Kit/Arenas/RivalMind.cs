@@ -79,11 +79,21 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
     public void Learn(RobotStaticItem row)
     {
         var chances = ArenaTables.NumbersOf(row.Param1);
-        (mRandomMovePr, mFindEmptyPr, mCloseToEnemyPr) = (chances[0] / 100f, chances[1] / 100f, chances[2] / 100f);
-        (strollTime, huntTime) = (ArenaTables.RangeOf(row.Param2), ArenaTables.RangeOf(row.Param5));
+        mRandomMovePr = chances[0] / 100f;
+        mFindEmptyPr = chances[1] / 100f;
+        mCloseToEnemyPr = chances[2] / 100f;
+        strollTime = ArenaTables.RangeOf(row.Param2);
+        huntTime = ArenaTables.RangeOf(row.Param5);
         approachTime = row.Param3 == "" ? (ApproachTime * 0.75f, ApproachTime * 1.5f) : ArenaTables.RangeOf(row.Param3);
-        (mWarningDistance, mPursuitPlayerCD, mFindWhitePr) = (row.Param4, row.Param6, row.Param7 / 100f);
-        (State, mDoingTime, mPursuitSpaceTime, mStuckTime, Target, Prize) = (EAIState.None, 0, 0, 0, null, null);
+        mWarningDistance = row.Param4;
+        mPursuitPlayerCD = row.Param6;
+        mFindWhitePr = row.Param7 / 100f;
+        State = EAIState.None;
+        mDoingTime = 0;
+        mPursuitSpaceTime = 0;
+        mStuckTime = 0;
+        Target = null;
+        Prize = null;
     }
 
     /// <summary>For so long he hunts nobody.</summary>
@@ -124,7 +134,8 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
 
     private bool Meet(IRival other)
     {
-        (Target, Haste) = (other, 1);
+        Target = other;
+        Haste = 1;
         var isAfraid = other.Strength > self.Strength * Larger && dice.Chance(Wariness);
         (State, mDoingTime) = isAfraid ? (EAIState.Flee, FleeTime) : (EAIState.Pursuit, dice.Range(huntTime.From, huntTime.To));
         return true;
@@ -161,7 +172,8 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
                 else
                 {
                     if (State == EAIState.Pursuit && Target.IsPlayer) mPursuitSpaceTime = mPursuitPlayerCD;
-                    (State, Target) = (EAIState.None, null);
+                    State = EAIState.None;
+                    Target = null;
                 }
 
                 break;
@@ -179,17 +191,24 @@ public sealed class RivalMind(IRival self, IRivalField field, Dice dice)
         }
         else if (draw - mRandomMovePr <= mFindEmptyPr)
         {
-            if (field.AnyPrize(mFindWhitePr) is { } found) (Prize, State) = (found, EAIState.FindEmpty);
+            if (field.AnyPrize(mFindWhitePr) is { } found)
+            {
+                Prize = found;
+                State = EAIState.FindEmpty;
+            }
         }
         else if (draw - mRandomMovePr - mFindEmptyPr <= mCloseToEnemyPr && field.NearestTo(self) is { } other)
         {
-            (Target, State, mDoingTime) = (other, EAIState.CloseToEnemy, dice.Range(approachTime.From, approachTime.To));
+            Target = other;
+            State = EAIState.CloseToEnemy;
+            mDoingTime = dice.Range(approachTime.From, approachTime.To);
         }
     }
 
     private void Stroll(Vector2 way)
     {
-        (State, mDoingTime) = (EAIState.RandomMove, dice.Range(strollTime.From, strollTime.To));
+        State = EAIState.RandomMove;
+        mDoingTime = dice.Range(strollTime.From, strollTime.To);
         Head(way);
     }
 

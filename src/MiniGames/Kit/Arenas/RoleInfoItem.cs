@@ -22,7 +22,9 @@ public sealed class RoleInfoItem
     {
         SetActive(tag is not null);
         if (tag is null) return;
-        (rankBg.Color, rankTxt.Content, scoreTxt.Content) = (tag.InfoColor, $"{index}.", $"{tag.CellNum}");
+        rankBg.Color = tag.InfoColor;
+        rankTxt.Content = $"{index}.";
+        scoreTxt.Content = $"{tag.CellNum}";
     }
 
     public void SetActive(bool isOn) => rankBg.Object.SetActive(isOn);

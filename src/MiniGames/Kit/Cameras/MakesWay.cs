@@ -30,6 +30,7 @@ public sealed class MakesWay : Component
     protected override void OnDisable()
     {
         change?.Kill();
-        (Transform.LocalScale, isAway) = (size, null);
+        Transform.LocalScale = size;
+        isAway = null;
     }
 }

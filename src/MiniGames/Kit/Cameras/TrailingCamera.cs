@@ -49,18 +49,29 @@ public class TrailingCamera : Component
     public void Settle()
     {
         place = Transform.Position;
-        if (Target != null) (before, speed) = (Target.Position, Vector3.Zero);
+        if (Target != null)
+        {
+            before = Target.Position;
+            speed = Vector3.Zero;
+        }
+
         Settle(Limited(Goal()));
     }
 
     /// <summary>Goes on from this place.</summary>
-    public void Settle(Vector3 at) => (place, Transform.Position, isSettled) = (at, at, true);
+    public void Settle(Vector3 at)
+    {
+        place = at;
+        Transform.Position = at;
+        isSettled = true;
+    }
 
     /// <summary>Shows a place, such as the far end of a level, and then glides back to what it follows. Returns the seconds that this takes.</summary>
     public float ShowFirst(Vector3 there, float look = 0.45f, float glide = 1.2f)
     {
         Settle(there);
-        (shown, this.glide) = (there, glide);
+        shown = there;
+        this.glide = glide;
         return showing = look + glide;
     }
 
@@ -68,7 +79,9 @@ public class TrailingCamera : Component
     public void Tremble(float by, float seconds = 0.35f)
     {
         if (by < strength * left / Math.Max(length, 0.01f)) return;
-        (strength, left, length) = (by, seconds, seconds);
+        strength = by;
+        left = seconds;
+        length = seconds;
     }
 
     /// <summary>Where it would like to be.</summary>

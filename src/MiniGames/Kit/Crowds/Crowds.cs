@@ -67,7 +67,11 @@ public sealed class Crowds : WorldSystem
                     var share = Math.Clamp(Vector2.Dot(place.Now - start, way) / square, 0, 1);
                     var reach = place.Radius + radius;
                     if (share >= first || Vector2.DistanceSquared(start + way * share, place.Now) > reach * reach) continue;
-                    if (place.Member is { IsDestroyed: false, IsTangible: true }) (found, first) = (i, share);
+                    if (place.Member is { IsDestroyed: false, IsTangible: true })
+                    {
+                        found = i;
+                        first = share;
+                    }
                 }
 
         return found < 0 ? null : all[found].Member;
@@ -82,7 +86,11 @@ public sealed class Crowds : WorldSystem
         {
             if (all[i].Side == side || !all[i].IsTangible) continue;
             var square = Vector2.DistanceSquared(all[i].Now, new(to.X, to.Z));
-            if (square < least && all[i].Member is { IsDestroyed: false, IsTangible: true }) (found, least) = (i, square);
+            if (square < least && all[i].Member is { IsDestroyed: false, IsTangible: true })
+            {
+                found = i;
+                least = square;
+            }
         }
 
         return found < 0 ? null : all[found].Member;
@@ -166,7 +174,8 @@ public sealed class Crowds : WorldSystem
         for (var i = all.Length - 1; i >= 0; i--)
         {
             var key = Key(Column(all[i].Now.X), Column(all[i].Now.Y));
-            (next[i], heads[key]) = (heads[key], i);
+            next[i] = heads[key];
+            heads[key] = i;
         }
     }
 
@@ -196,7 +205,12 @@ public sealed class Crowds : WorldSystem
 
                         var far = MathF.Sqrt(square);
                         // Two in one place part in a way of their own.
-                        if (far < 1e-4f) (way, far) = (new(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f)), 1);
+                        if (far < 1e-4f)
+                        {
+                            way = new(MathF.Cos(i * 2.4f), MathF.Sin(i * 2.4f));
+                            far = 1;
+                        }
+
                         var push = way * ((least - (square < 1e-8f ? 0 : far)) * 0.5f * Stiffness / far);
                         if (a.IsFree && b.IsFree) (a.Now, b.Now) = (a.Now - push, b.Now + push);
                     }

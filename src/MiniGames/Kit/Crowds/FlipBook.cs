@@ -81,7 +81,10 @@ public sealed class FlipBook : Component
     public void Play(string motion, float from = 0)
     {
         if (motion == playing || Pictures.Of(motion) is not var (next, length)) return;
-        (playing, frames, seconds, time) = (motion, next, length, from * length);
+        playing = motion;
+        frames = next;
+        seconds = length;
+        time = from * length;
         Show();
     }
 

@@ -23,14 +23,22 @@ public sealed partial class Figure
         var (limb, end, side) = (LimbAt(index), EndAt(index), index % 2 * 2 - 1);
         var made = uppers[index] = Make(limb.Place, UpperShare);
         var ball = made.Object.Add<SphereCollider>();
-        (ball.Radius, ball.Offset, made.Shape, made.Body.Enabled) = (ElbowSize * size, limb.Elbow * size, ball, false);
+        ball.Radius = ElbowSize * size;
+        ball.Offset = limb.Elbow * size;
+        made.Shape = ball;
+        made.Body.Enabled = false;
 
         var socket = sockets[index] = made.Object.Add<BallJoint>();
-        (socket.Other, socket.OtherAnchor, socket.Axis) = (trunk.Body, limb.Root * size, limb.Elbow);
+        socket.Other = trunk.Body;
+        socket.OtherAnchor = limb.Root * size;
+        socket.Axis = limb.Elbow;
         (socket.OtherAxis, socket.Cone) = index < 2 ? (new Vector3(side * 0.8f, -0.35f, 0.45f), ShoulderCone) : (new Vector3(side * 0.2f, -1, 0.3f), HipCone);
         socket.Twist = new(-LimbTwist, LimbTwist);
         var hinge = hinges[index] = end.Object.Add<HingeJoint>();
-        (hinge.Other, hinge.OtherAnchor, hinge.Anchor, hinge.Axis) = (made.Body, limb.Elbow * size, -limb.Rest * size, Vector3.UnitX);
+        hinge.Other = made.Body;
+        hinge.OtherAnchor = limb.Elbow * size;
+        hinge.Anchor = -limb.Rest * size;
+        hinge.Axis = Vector3.UnitX;
         hinge.Enabled = socket.Enabled = false;
     }
 

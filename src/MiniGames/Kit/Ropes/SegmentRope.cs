@@ -66,7 +66,9 @@ public abstract class SegmentRope : Component
     public virtual void Tie(bool isLast, Body? to, Vector3 place)
     {
         var joint = SegmentRopes.EndJoint(this, isLast);
-        (joint.Other, joint.Anchor, joint.OtherAnchor) = (to, joint.Transform.ToLocal(place), to == null ? place : to.Transform.ToLocal(place));
+        joint.Other = to;
+        joint.Anchor = joint.Transform.ToLocal(place);
+        joint.OtherAnchor = to == null ? place : to.Transform.ToLocal(place);
     }
 
     /// <summary>Nothing holds that end.</summary>

@@ -52,7 +52,9 @@ public abstract class SegmentRopes
     {
         var joint = segment.Add<HingeJoint>();
         var half = segmentHeight / 2 / segment.Transform.LocalScale.Y;
-        (joint.Other, joint.Anchor, joint.OtherAnchor) = (previousSegment, new(0, -half, 0), new(0, half, 0));
+        joint.Other = previousSegment;
+        joint.Anchor = new(0, -half, 0);
+        joint.OtherAnchor = new(0, half, 0);
         // A hinge counts from how its bodies were tied: where the way turns, the turn is in it already.
         if (rope.useBendLimit) joint.Limits = new(-rope.bendLimit, rope.bendLimit);
     }

@@ -70,7 +70,11 @@ public abstract class Leader : Component
             lastTouch = input.Position;
         }
 
-        if (input.WentUp) (IsTouched, lastTouch) = (false, null);
+        if (input.WentUp)
+        {
+            IsTouched = false;
+            lastTouch = null;
+        }
     }
 
     private void Sidestep(float way)

@@ -29,12 +29,14 @@ public sealed class FlyingText : WorldSystem
             letters.Settings = letters.Settings with { OutlineWidth = 8, OutlineColor = Look.Ink };
         }
 
-        (letters.Text, letters.Color) = (text, color);
+        letters.Text = text;
+        letters.Color = color;
         letters.Settings = letters.Settings with { OutlineColor = Look.Ink };
         letters.Object.SetActive(true);
         if (World.MainCamera is { IsDestroyed: false } camera) place = Inside(camera, place, size * letters.LocalBounds.Size.X / 2);
         var at = letters.Transform;
-        (at.Position, at.LocalScale) = (place, new(size * 0.4f));
+        at.Position = place;
+        at.LocalScale = new(size * 0.4f);
         if (World.MainCamera is { IsFlat: false } eye) at.Rotation = eye.Transform.Rotation;
         var flight = letters.Sequence()
             .Append(at.ScaleTo(size * 1.25f, PopTime).Ease(Ease.QuadOut))
@@ -55,9 +57,15 @@ public sealed class FlyingText : WorldSystem
         {
             if (with == null) return;
             var away = at.Position - last;
-            if (isHeld) (away, at.Rotation) = (Vector3.Transform(away, with.Rotation * Quaternion.Inverse(turn)), with.Rotation);
+            if (isHeld)
+            {
+                away = Vector3.Transform(away, with.Rotation * Quaternion.Inverse(turn));
+                at.Rotation = with.Rotation;
+            }
+
             at.Position = with.Position + away;
-            (last, turn) = (with.Position, with.Rotation);
+            last = with.Position;
+            turn = with.Rotation;
         });
     }
 

@@ -165,7 +165,9 @@ public sealed class GameSigns : Component
         slab.Rectangle.Pin(0.5f, 1).Put(0, -Top, Math.Clamp(MathF.Max(WidthOf(goal) + 64, WidthOf(name) + 48), 200, WidestGoal), Height);
         goal.Rectangle.Fill(16, 10, 16, 32);
         name.Rectangle.Fill(0, 42, 0, 8);
-        (goal.Wraps, goal.LeastSize, name.Wraps) = (false, 17, false);
+        goal.Wraps = false;
+        goal.LeastSize = 17;
+        name.Wraps = false;
     }
 
     private void AddHint(Widgets widgets, Transform canvas)
@@ -174,11 +176,18 @@ public sealed class GameSigns : Component
         var text = widgets.Label(pill.Transform, Hint, 25, Color.White);
         pill.Rectangle.Pin(0.5f, 0).Put(0, HintHeight, MathF.Min(WidthOf(text) + 96, WidestHint), 60);
         text.Rectangle.Fill(64, 0, 24, 0);
-        (text.Wraps, text.LeastSize) = (false, 17);
+        text.Wraps = false;
+        text.LeastSize = 17;
         var bulb = widgets.Show(pill.Transform, "badge/marigold", "Bulb").Rectangle.At(10, 9, 42, 42);
         widgets.Icon(bulb, "hint", 28).Rectangle.At(7, 7, 28, 28);
         hint = pill.Object.Add<CanvasGroup>();
-        if (IsLate) (hint.Opacity, time, isTold) = (0, Reading, true);
+        if (IsLate)
+        {
+            hint.Opacity = 0;
+            time = Reading;
+            isTold = true;
+        }
+
         pill.Transform.ScaleTo(1.04f, 0.6f).Ease(Ease.SineInOut).PingPong();
     }
 

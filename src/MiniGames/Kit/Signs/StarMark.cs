@@ -11,10 +11,12 @@ public sealed class StarMark(Image star, float limit, bool isEarned = false)
     public void Show(float value)
     {
         var (wasLeaving, wasLost) = (isLeaving, isLost);
-        (isLeaving, isLost) = (!isEarned && value >= limit && value < limit + Soon, value < limit);
+        isLeaving = !isEarned && value >= limit && value < limit + Soon;
+        isLost = value < limit;
         if ((isLeaving, isLost) == (wasLeaving, wasLost)) return;
         star.Transform.KillTweens();
-        (star.Transform.LocalScale, star.Opacity) = (Vector3.One, isLost ? Pale : 1);
+        star.Transform.LocalScale = Vector3.One;
+        star.Opacity = isLost ? Pale : 1;
         if (isLeaving) star.Transform.ScaleTo(1.35f, 0.22f).Ease(Ease.SineInOut).PingPong();
         if (isLost != wasLost) star.Transform.PunchScale(new(0.5f), 0.3f);
     }

@@ -50,7 +50,9 @@ public sealed class Breakable : Component
         mesh.Apply();
 
         var piece = World.Create<MeshRenderer>("Piece");
-        (piece.Mesh, piece.Material, piece.Object.Tag) = (mesh, look, PieceTag);
+        piece.Mesh = mesh;
+        piece.Material = look;
+        piece.Object.Tag = PieceTag;
         piece.Transform.Position = origin + middle;
         var hull = piece.Object.Add<ConvexCollider>();
         hull.Mesh = new() { Name = "Hull", Positions = [.. mesh.Positions.Select(place => place * HullShare)], Triangles = mesh.Triangles };

@@ -55,8 +55,17 @@ internal static class Ears
         {
             var (a, b, c) = (points[outline[(i + outline.Count - 1) % outline.Count]], points[outline[i]], points[outline[(i + 1) % outline.Count]]);
             var shape = Cross(b - a, c - a) / (Vector2.DistanceSquared(a, b) + Vector2.DistanceSquared(b, c) + Vector2.DistanceSquared(c, a) + 1e-20f);
-            if (shape > leastShape) (least, leastShape) = (i, shape);
-            if (shape > bestShape && IsFree(a, b, c, outline, points)) (best, bestShape) = (i, shape);
+            if (shape > leastShape)
+            {
+                least = i;
+                leastShape = shape;
+            }
+
+            if (shape > bestShape && IsFree(a, b, c, outline, points))
+            {
+                best = i;
+                bestShape = shape;
+            }
         }
 
         return best < 0 ? least : best;

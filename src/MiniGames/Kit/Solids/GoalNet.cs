@@ -33,11 +33,14 @@ public sealed class GoalNet : Component
 
     protected override void OnCreate()
     {
-        (bulge, speed) = (new float[(Columns + 1) * (Rows + 1)], new float[(Columns + 1) * (Rows + 1)]);
+        bulge = new float[(Columns + 1) * (Rows + 1)];
+        speed = new float[(Columns + 1) * (Rows + 1)];
         for (var column = 0; column <= Columns; column++) Strand(Rows, row => Knot(column, row), new(Thickness / 2, 0, 0));
         for (var row = 0; row <= Rows; row++) Strand(Columns, column => Knot(column, row), new(0, Thickness / 2, 0));
         var shown = Object.GetOrAdd<MeshRenderer>();
-        (shown.Mesh, shown.Material, shown.CastsShadow) = (mesh, World.Assets.Get<Material>("materials/lit"), false);
+        shown.Mesh = mesh;
+        shown.Material = World.Assets.Get<Material>("materials/lit");
+        shown.CastsShadow = false;
     }
 
     protected override void OnFixedUpdate()

@@ -35,7 +35,8 @@ public static class MeshCutter
         }
 
         var (top, bottom) = (new Half(mesh, heights, 1), new Half(mesh, heights, -1));
-        (above, below) = (top.Mesh, bottom.Mesh);
+        above = top.Mesh;
+        below = bottom.Mesh;
         if (!heights.Any(height => height > 0) || !heights.Any(height => height < 0)) return false;
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
         {

@@ -92,7 +92,9 @@ public sealed class SoftTube : Renderer
                 var (y, x) = MathF.SinCos(corner * MathF.Tau / Sides);
                 var normal = (side * x + up * y) * wide + ahead * forth;
                 var place = ring * Sides + corner;
-                (places[place], normals[place], colors[place]) = (at + normal * radius, normal, color);
+                places[place] = at + normal * radius;
+                normals[place] = normal;
+                colors[place] = color;
             }
         }
 

@@ -117,7 +117,8 @@ public sealed class Solid
             isDown |= heights[i] < 0;
         }
 
-        (above, below) = (isUp && !isDown ? face : null, isDown && !isUp ? face : null);
+        above = isUp && !isDown ? face : null;
+        below = isDown && !isUp ? face : null;
         if (!isUp || !isDown) return;
         List<Corner> high = [], low = [];
         for (var i = 0; i < face.Length; i++)
@@ -133,7 +134,8 @@ public sealed class Solid
             low.Add(cut);
         }
 
-        (above, below) = (high.Count > 2 ? [.. high] : null, low.Count > 2 ? [.. low] : null);
+        above = high.Count > 2 ? [.. high] : null;
+        below = low.Count > 2 ? [.. low] : null;
     }
 
     /// <summary>What lies in a face that looks the same way counts as inside.</summary>

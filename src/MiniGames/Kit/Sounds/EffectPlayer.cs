@@ -45,7 +45,8 @@ public abstract class MusicPlayer<T> : EffectPlayer<T> where T : MusicPlayer<T>
 
         void Begin()
         {
-            (mBGMSource.Sound, mBGMSource.Volume) = (clip, 0);
+            mBGMSource.Sound = clip;
+            mBGMSource.Volume = 0;
             mBGMSource.Play();
             Fade(maxvo, fadeintime);
         }
@@ -55,7 +56,9 @@ public abstract class MusicPlayer<T> : EffectPlayer<T> where T : MusicPlayer<T>
     public void StopBGM(float fadeTime, float targetvolume)
     {
         Interrupt();
-        (mLastBGMClip, mMinVolume, mCurVolume) = (null, targetvolume, mBGMSource.Volume);
+        mLastBGMClip = null;
+        mMinVolume = targetvolume;
+        mCurVolume = mBGMSource.Volume;
         stopping = StartRoutine(StopBGMWithFade(fadeTime));
     }
 

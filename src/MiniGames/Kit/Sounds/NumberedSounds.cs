@@ -18,7 +18,9 @@ public abstract class NumberedSounds<T, TSound> : ComponentSingleton<T> where T 
     {
         var source = audioSource;
         if (trans != null && (source = trans.Get<SoundSource>()) == null) (source = trans.Object.Add<SoundSource>()).PlaysWhenEnabled = false;
-        (source.Sound, source.Volume, source.Loops) = (clipCommonList[Unsafe.BitCast<TSound, int>(type)], volume, loop);
+        source.Sound = clipCommonList[Unsafe.BitCast<TSound, int>(type)];
+        source.Volume = volume;
+        source.Loops = loop;
         source.Play();
     }
 

@@ -152,7 +152,9 @@ public sealed class Pen : Component
     public void Clear()
     {
         if (IsDrawing) PutAway();
-        (Stroke.LeastStep, Stroke.Ink, Stroke.InkEnd) = (IsStraight ? float.PositiveInfinity : LeastStep, Ink, InkEnd);
+        Stroke.LeastStep = IsStraight ? float.PositiveInfinity : LeastStep;
+        Stroke.Ink = Ink;
+        Stroke.InkEnd = InkEnd;
         Stroke.Clear();
         points.Clear();
         if (Bar != null) Bar.Value = 1;
@@ -204,7 +206,12 @@ public sealed class Pen : Component
     /// <param name="before">Where the finger was last.</param>
     private Vector2 Reach(Vector2 tip, Vector2 before, Vector2 finger)
     {
-        if (isHeld && Leaps && Beyond(tip, before, finger) is { } place) (tip, isHeld) = (place, false);
+        if (isHeld && Leaps && Beyond(tip, before, finger) is { } place)
+        {
+            tip = place;
+            isHeld = false;
+        }
+
         if (isHeld && Vector2.Distance(tip, finger) > Return) return tip;
         isHeld = false;
         // Along one thing, then along the next, and no farther than into the corner between them.
@@ -250,7 +257,10 @@ public sealed class Pen : Component
         {
             if (!IsStopped) return;
             warning = World.Create<LineRenderer>("Stopped", Transform);
-            (warning.IsInWorld, warning.Order, warning.Look.Color, warning.Look.Width) = (false, 24, Red, Width);
+            warning.IsInWorld = false;
+            warning.Order = 24;
+            warning.Look.Color = Red;
+            warning.Look.Width = Width;
         }
 
         warning.Object.SetActive(IsStopped);
@@ -259,7 +269,9 @@ public sealed class Pen : Component
 
     private void PutAway()
     {
-        (IsDrawing, IsStopped, isHeld) = (false, false, false);
+        IsDrawing = false;
+        IsStopped = false;
+        isHeld = false;
         if (warning != null) warning.Object.SetActive(false);
         if (Pencil != null) Pencil.Position = away;
         if (Sound != null) Sound.Stop();

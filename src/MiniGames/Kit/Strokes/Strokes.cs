@@ -34,7 +34,11 @@ public static class Strokes
             for (var i = first + 1; i < last; i++)
             {
                 var distance = DistanceToLine(points[i], points[first], points[last]);
-                if (distance > most) (farthest, most) = (i, distance);
+                if (distance > most)
+                {
+                    farthest = i;
+                    most = distance;
+                }
             }
 
             if (farthest > 0)
@@ -98,7 +102,8 @@ public static class Strokes
         if (line.Get<Body3D>() == null)
         {
             var solid = line.GetOrAdd<StrokeCollider2D>();
-            (solid.Points, solid.Width) = (points, width);
+            solid.Points = points;
+            solid.Width = width;
             return;
         }
 
@@ -106,7 +111,9 @@ public static class Strokes
         {
             var way = points[i] - points[i - 1];
             var link = line.World!.Create<CapsuleCollider>("Link", line.Transform);
-            (link.Radius, link.Height, link.Direction) = (width / 2, way.Length() + width, 0);
+            link.Radius = width / 2;
+            link.Height = way.Length() + width;
+            link.Direction = 0;
             link.Transform.LocalPosition = new((points[i] + points[i - 1]) / 2, 0);
             link.Transform.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         }

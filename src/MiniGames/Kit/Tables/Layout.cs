@@ -20,8 +20,13 @@ public class lvInfo
 
     public lvInfo() { }
 
-    public lvInfo(string name, Vector3 position, Vector3 rotation, Vector3 scale) =>
-        (mName, mPosition, mRotation, mSacle) = (name, formatV3(position), rotation, scale);
+    public lvInfo(string name, Vector3 position, Vector3 rotation, Vector3 scale)
+    {
+        mName = name;
+        mPosition = formatV3(position);
+        mRotation = rotation;
+        mSacle = scale;
+    }
 
     /// <summary>Cut to two decimals, towards 0.</summary>
     public static Vector3 formatV3(Vector3 v) => Vector3.Truncate(v * Cents) * 0.01f;
@@ -82,8 +87,12 @@ public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : 
     protected virtual string PathOf(string folder, string name) => $"{folder}{name.ToLowerInvariant()}.prefab";
 
     /// <summary>Gives a new piece its pose; a game may leave some of it as the template has it.</summary>
-    protected virtual void Put(T piece, Transform made) =>
-        (made.LocalPosition, made.Euler, made.LocalScale) = (piece.mPosition, piece.mRotation, piece.mSacle);
+    protected virtual void Put(T piece, Transform made)
+    {
+        made.LocalPosition = piece.mPosition;
+        made.Euler = piece.mRotation;
+        made.LocalScale = piece.mSacle;
+    }
 
     private static TSelf? Read(string path, EngineObject? asset)
     {

@@ -16,7 +16,9 @@ public abstract class LoadManager<TList, T> : Component where TList : LvList<TLi
     /// <param name="init">Builds the level, in a frame in which the whole game is awake. Without a layout there is none, and the game is lost.</param>
     public void StartLoad(int levelId, Action<TList> init)
     {
-        (this.init, isLoading, hasCome) = (init, true, false);
+        this.init = init;
+        isLoading = true;
+        hasCome = false;
         LoadAssest(GameEntry.Of(World)!.Session, levelId, list => (mLvList, hasCome) = (list, true));
     }
 
@@ -25,7 +27,8 @@ public abstract class LoadManager<TList, T> : Component where TList : LvList<TLi
     protected override void OnUpdate()
     {
         if (!hasCome) return;
-        (isLoading, hasCome) = (false, false);
+        isLoading = false;
+        hasCome = false;
         var game = GameEntry.Of(World)!;
         if (mLvList is null)
         {

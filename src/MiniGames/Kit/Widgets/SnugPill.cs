@@ -19,7 +19,13 @@ public sealed class SnugPill : Component
         if (words == null || words.Content == shown) return;
         shown = words.Content;
         var width = words.PreferredWidth + 4;
-        if (width > Widest) (width, words.Wraps, words.LeastSize) = (Widest, false, LeastSize);
+        if (width > Widest)
+        {
+            width = Widest;
+            words.Wraps = false;
+            words.LeastSize = LeastSize;
+        }
+
         ((Rectangle)Transform).SetLength(0, Lamp + width + End);
         words.Rectangle.At(Lamp, Top, width, Height);
     }

@@ -8,11 +8,15 @@ public sealed partial class Widgets
         var button = Slab(parent, size.Y >= MainButtonFrom ? "big-button" : "button", tone, size, text);
         var face = button.Face!.Transform;
         var label = Label(face, text, letters, tone);
-        (button.Label, button.Outline) = (label, tone.Outline);
+        button.Label = label;
+        button.Outline = tone.Outline;
         if (icon == null) return button;
         var sign = Icon(face, icon, letters * 1.12f, tone);
         var row = face.Object.Add<RowLayout>();
-        (row.Alignment, row.Spacing, row.SetsWidth, label.LeastSize) = (TextAlignment.MiddleCenter, letters * 0.28f, true, 0);
+        row.Alignment = TextAlignment.MiddleCenter;
+        row.Spacing = letters * 0.28f;
+        row.SetsWidth = true;
+        label.LeastSize = 0;
         label.Rectangle.Pin(0.5f, 0.5f).Put(0, 0, size.X, size.Y - 12);
         sign.SetAsFirst();
         var room = sign.Object.Add<LayoutItem>();
@@ -42,7 +46,9 @@ public sealed partial class Widgets
         {
             var part = Show(ground.Transform, "bar/" + name);
             part.Rectangle.Fill(3, 3, 3, 3);
-            (part.Kind, part.FillMethod, part.FillOrigin) = (ImageKind.Filled, FillMethod.Horizontal, FillOrigin.Left);
+            part.Kind = ImageKind.Filled;
+            part.FillMethod = FillMethod.Horizontal;
+            part.FillOrigin = FillOrigin.Left;
             return part;
         }
     }
@@ -54,7 +60,10 @@ public sealed partial class Widgets
         var made = ground.Object.Add<Switch>();
         var knob = Show(ground.Transform, "toggle/knob");
         knob.Rectangle.AnchoredPosition = new(0, -1);
-        (made.Ground, made.Knob, made.On, made.Off) = (ground, knob.Rectangle, Picture("toggle/on"), Picture("toggle/off"));
+        made.Ground = ground;
+        made.Knob = knob.Rectangle;
+        made.On = Picture("toggle/on");
+        made.Off = Picture("toggle/off");
         made.IsOn = isOn;
         return made;
     }
@@ -87,7 +96,9 @@ public sealed partial class Widgets
         var knob = Show(track.Transform, "slider/knob");
         knob.Rectangle.AnchoredPosition = new(0, -1);
         MakeTouchable(knob);
-        (slider.Fill, slider.Handle, slider.Target) = (fill.Rectangle, knob.Rectangle, knob);
+        slider.Fill = fill.Rectangle;
+        slider.Handle = knob.Rectangle;
+        slider.Target = knob;
         slider.Value = value;
         return slider;
     }
@@ -115,7 +126,9 @@ public sealed partial class Widgets
         var label = Label(view.Transform, "", 25);
         hint.Rectangle.Fill();
         label.Rectangle.Fill();
-        (field.Label, field.Placeholder, field.Transition) = (label, hint, Transition.Sprite);
+        field.Label = label;
+        field.Placeholder = hint;
+        field.Transition = Transition.Sprite;
         field.Sprites = new() { Selected = Picture("field/active"), Pressed = Picture("field/active"), Disabled = Picture("field/disabled") };
         return field;
     }
@@ -134,16 +147,22 @@ public sealed partial class Widgets
         list.Rectangle.Pin(0.5f, 1).Put(0, -70, width, 60);
         list.Object.SetActive(false);
         var column = list.Object.Add<ColumnLayout>();
-        (column.Padding, column.SetsWidth, column.ExpandsWidth) = (new(8), true, true);
+        column.Padding = new(8);
+        column.SetsWidth = true;
+        column.ExpandsWidth = true;
         list.Object.Add<SizeFitter>().Height = FitMode.Preferred;
 
         var row = Show(list.Transform, "menu/row");
         row.CatchesPointer = true;
         var toggle = row.Object.Add<PictureToggle>();
-        (toggle.Ground, toggle.On, toggle.LabelOn, toggle.LabelOff) = (row, row.Sprite, Look.Ink, Look.Ink);
+        toggle.Ground = row;
+        toggle.On = row.Sprite;
+        toggle.LabelOn = Look.Ink;
+        toggle.LabelOff = Look.Ink;
         toggle.Label = Label(row.Transform, "", 25);
         toggle.Label.Rectangle.Fill(12, 0, 12, 0);
-        (menu.Template, menu.Row) = (list.Rectangle, toggle);
+        menu.Template = list.Rectangle;
+        menu.Row = toggle;
         menu.Options.AddRange(options);
         menu.ShowCaption();
         return menu;
@@ -158,22 +177,32 @@ public sealed partial class Widgets
         // Shadows at the sides stay whole.
         view.Object.Add<RectangleMask>().Padding = new(-16, 0, -16, 0);
         var content = Make<ColumnLayout>(view.Transform, "Content");
-        (content.SetsWidth, content.ExpandsWidth, content.Spacing, content.Padding) = (true, true, spacing, new(0, 16, 24, 4));
+        content.SetsWidth = true;
+        content.ExpandsWidth = true;
+        content.Spacing = spacing;
+        content.Padding = new(0, 16, 24, 4);
         content.Object.Add<SizeFitter>().Height = FitMode.Preferred;
         content.Rectangle.Pin(0.5f, 1);
-        (content.Rectangle.AnchorMin, content.Rectangle.AnchorMax) = (new(0, 1), Vector2.One);
+        content.Rectangle.AnchorMin = new(0, 1);
+        content.Rectangle.AnchorMax = Vector2.One;
         content.Rectangle.Put(0, 0, 0, size.Y);
-        (view.Content, view.IsHorizontal) = (content.Rectangle, false);
+        view.Content = content.Rectangle;
+        view.IsHorizontal = false;
 
         var track = Show(view.Transform, "scroll/track");
-        (track.Rectangle.AnchorMin, track.Rectangle.AnchorMax, track.Rectangle.Pivot) = (new(1, 0), Vector2.One, new(1, 0.5f));
+        track.Rectangle.AnchorMin = new(1, 0);
+        track.Rectangle.AnchorMax = Vector2.One;
+        track.Rectangle.Pivot = new(1, 0.5f);
         track.Rectangle.Put(0, 0, 12, 0);
         var bar = track.Object.Add<Scrollbar>();
         var handle = Show(track.Transform, "scroll/handle");
         handle.Rectangle.Fill();
         MakeTouchable(handle);
-        (bar.Handle, bar.Target, bar.Direction) = (handle.Rectangle, handle, SlideDirection.BottomToTop);
-        (view.VerticalBar, view.HidesIdleBars) = (bar, true);
+        bar.Handle = handle.Rectangle;
+        bar.Target = handle;
+        bar.Direction = SlideDirection.BottomToTop;
+        view.VerticalBar = bar;
+        view.HidesIdleBars = true;
         return view;
     }
 
@@ -188,7 +217,8 @@ public sealed partial class Widgets
         content.Spacing = spacing;
         content.Object.Add<SizeFitter>().Width = FitMode.Preferred;
         content.Rectangle.Pin(0, 0.5f).Put(0, 0, size.X, size.Y);
-        (view.Content, view.IsVertical) = (content.Rectangle, false);
+        view.Content = content.Rectangle;
+        view.IsVertical = false;
         return content.Transform;
     }
 
@@ -196,7 +226,10 @@ public sealed partial class Widgets
     {
         MakeTouchable(ground);
         var toggle = ground.Object.Add<PictureToggle>();
-        (toggle.Ground, toggle.On, toggle.Off, toggle.Group) = (ground, Picture(kind + "/on"), Picture(kind + "/off"), group);
+        toggle.Ground = ground;
+        toggle.On = Picture(kind + "/on");
+        toggle.Off = Picture(kind + "/off");
+        toggle.Group = group;
         toggle.IsOn = isOn;
         return toggle;
     }

@@ -39,7 +39,10 @@ public sealed partial class Widgets(AssetStore art)
     public Text Label(Transform parent, string text, float size, Color? color = null, TextAlignment alignment = TextAlignment.MiddleLeft)
     {
         var label = Make<Text>(parent, "Label");
-        (label.Content, label.Size, label.Alignment, label.Color) = (text, size, alignment, color ?? Look.Ink);
+        label.Content = text;
+        label.Size = size;
+        label.Alignment = alignment;
+        label.Color = color ?? Look.Ink;
         return label;
     }
 
@@ -47,8 +50,10 @@ public sealed partial class Widgets(AssetStore art)
     public Text Label(Transform parent, string text, float size, Tone tone)
     {
         var label = Label(parent, text, size, tone.Text, TextAlignment.MiddleCenter);
-        (label.OutlineWidth, label.OutlineColor) = (tone.Outline.A > 0 ? MathF.Max(0.075f * size, 2) : 0, tone.Outline);
-        (label.Wraps, label.LeastSize) = (false, 12);
+        label.OutlineWidth = tone.Outline.A > 0 ? MathF.Max(0.075f * size, 2) : 0;
+        label.OutlineColor = tone.Outline;
+        label.Wraps = false;
+        label.LeastSize = 12;
         label.Rectangle.Fill();
         return label;
     }
@@ -57,7 +62,8 @@ public sealed partial class Widgets(AssetStore art)
     public Text PictureLabel(Transform parent, string text, float size)
     {
         var label = Label(parent, text, size, Color.White, TextAlignment.MiddleCenter);
-        (label.OutlineWidth, label.OutlineColor) = (MathF.Min(0.15f * size, 3), Look.Ink);
+        label.OutlineWidth = MathF.Min(0.15f * size, 3);
+        label.OutlineColor = Look.Ink;
         label.Rectangle.Fill();
         return label;
     }

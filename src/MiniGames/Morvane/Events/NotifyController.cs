@@ -155,7 +155,8 @@ public sealed class ChainController : IChainController
         if (chainDic.TryGetValue(point, out var chain))
         {
             chain.Remove(obj);
-            (obj.ChainPoint, obj.Link) = (null, null);
+            obj.ChainPoint = null;
+            obj.Link = null;
         }
         else MorvaneFrameworkLog.Error("删除节点错误 : 没有找到Chain挂载点");
     }

@@ -29,7 +29,8 @@ public static partial class Utility
         public static Canvas SetOrder(Engine.SceneObject ui, int order)
         {
             var canvas = ui.GetOrAdd<Canvas>();
-            (canvas.HasOwnOrder, canvas.Order) = (true, order);
+            canvas.HasOwnOrder = true;
+            canvas.Order = order;
             return canvas;
         }
 

@@ -50,7 +50,8 @@ public static partial class Utility
             if (i < content.Length && content[i] == '"') quotes++;
             if (i < content.Length && (content[i] != ',' || quotes % 2 != 0)) continue;
             fields.Add(quotes > 0 ? content[start..i].Trim('"') : content[start..i]);
-            (start, quotes) = (i + 1, 0);
+            start = i + 1;
+            quotes = 0;
         }
 
         return [.. fields];

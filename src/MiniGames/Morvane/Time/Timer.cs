@@ -107,13 +107,24 @@ namespace Morvane
 
         public void Start() => (once, IsRunning) = (false, true);
 
-        public void StartOnce(bool destroySelf) => (once, this.destroySelf, IsRunning) = (true, destroySelf, true);
+        public void StartOnce(bool destroySelf)
+        {
+            once = true;
+            this.destroySelf = destroySelf;
+            IsRunning = true;
+        }
 
         public void Pause() => IsRunning = false;
 
         public void Continue() => IsRunning = true;
 
-        public void Restart() => (CurTime, AllTime, TriggerCount, IsRunning) = (0, 0, 0, true);
+        public void Restart()
+        {
+            CurTime = 0;
+            AllTime = 0;
+            TriggerCount = 0;
+            IsRunning = true;
+        }
 
         public void Kill() => Destroy();
 

@@ -34,7 +34,8 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
     public void ChangeLanguage(string name)
     {
         if (!languageDic.TryGetValue(name, out var texts)) return;
-        (currentLanguageDic, Root.Language) = (texts, name);
+        currentLanguageDic = texts;
+        Root.Language = name;
         onLanguageCsvLoaded?.Invoke();
     }
 
@@ -133,7 +134,8 @@ public sealed class QuibLocalizer : QuibMono
     public static void Say(Text label, string key)
     {
         var speaker = label.Object.GetOrAdd<QuibLocalizer>();
-        (speaker.text, speaker.key) = (label, key);
+        speaker.text = label;
+        speaker.key = key;
         speaker.SetTextFromKey();
     }
 

@@ -75,7 +75,10 @@ public class QuibSfxMgr : QuibMonoSingleton<QuibSfxMgr>
         if (Root.Pools is var pools && pools == null || pools.spawnObject(Copy.SoundPool, Transform) is not { } lent) return null;
         lent.Name = $"as:{soundName}";
         var source = lent.Get<SoundSource>()!;
-        (source.Sound, source.Loops, source.Volume, source.Pitch) = (sound, loops, audioTemplate!.Volume, pitch * audioTemplate.Pitch);
+        source.Sound = sound;
+        source.Loops = loops;
+        source.Volume = audioTemplate!.Volume;
+        source.Pitch = pitch * audioTemplate.Pitch;
         source.Play();
         return source;
     }

@@ -30,7 +30,8 @@ public sealed class VfxMgr : QuibVfxMgr
     {
         if (CreateVfx(vfxName, null, pos, qua) is not { } shown) return null;
         var follower = shown.GetOrAdd<EffectFollow>();
-        (follower.target, follower.offset) = (target, offset);
+        follower.target = target;
+        follower.offset = offset;
         return shown;
     }
 

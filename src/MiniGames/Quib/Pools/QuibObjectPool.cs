@@ -9,7 +9,9 @@ public sealed class QuibObjectPool<T> : IDisposable where T : class
 
     public QuibObjectPool(Func<T> factoryFunc, int initialSize)
     {
-        (this.factoryFunc, lookup, list) = (factoryFunc, new(initialSize), new(initialSize));
+        this.factoryFunc = factoryFunc;
+        lookup = new(initialSize);
+        list = new(initialSize);
         for (var i = 0; i < initialSize; i++) Grow();
     }
 

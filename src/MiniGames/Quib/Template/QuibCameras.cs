@@ -46,7 +46,8 @@ public abstract class QuibCameras : QuibMonoSingleton
     {
         zoom?.Kill();
         uiZoom?.Kill();
-        (zoom, uiZoom) = (Glide(mainCam), Glide(uiCam));
+        zoom = Glide(mainCam);
+        uiZoom = Glide(uiCam);
 
         Tween? Glide(Camera? camera)
         {

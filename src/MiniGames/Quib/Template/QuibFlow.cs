@@ -142,7 +142,8 @@ public abstract class QuibFlow : QuibMonoSingleton
         }
 
         if (cry != null && Root.Any<QuibSfxMgr>() is { } sounds) sounds.BackSfx(cry);
-        (ending, cry) = (null, null);
+        ending = null;
+        cry = null;
     }
 
     /// <summary>Builds the level, and whatever else must be there before play.</summary>
@@ -251,7 +252,8 @@ public abstract class QuibFlow : QuibMonoSingleton
                 StartRoutine(GoBack());
                 break;
             case "running":
-                (Root.running, inGameTiemr) = (true, 0);
+                Root.running = true;
+                inGameTiemr = 0;
                 if (step.Source == "transition" && Root.levelIndex == Rules.Lesson) Teach();
                 RunWaiting();
                 break;

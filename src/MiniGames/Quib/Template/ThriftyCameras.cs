@@ -20,7 +20,12 @@ public abstract class ThriftyCameras : QuibCameras
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (mainCam != null) (bloom, occlusion) = (mainCam.Get<Bloom>(), mainCam.Get<Occlusion>());
+        if (mainCam != null)
+        {
+            bloom = mainCam.Get<Bloom>();
+            occlusion = mainCam.Get<Occlusion>();
+        }
+
         Root.WhenReady(() => Root.Bus!.Sub<int>(this, Adapt));
     }
 

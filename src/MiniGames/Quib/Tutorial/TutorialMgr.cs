@@ -54,7 +54,10 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
     public void BeginTutorial()
     {
         if (curTutorial == null) return;
-        (heldTime, restTime, totalTime, doubleTime) = (0, 0, 0, 0);
+        heldTime = 0;
+        restTime = 0;
+        totalTime = 0;
+        doubleTime = 0;
         fsm = new("default");
         foreach (var (from, trigger, to) in Gestures) fsm.Configure(from).Permit(trigger, to);
         fsm.OnTransitioned(Follow);
@@ -127,7 +130,8 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         if (curState == "down" && (heldTime += Clock.Delta) > HoldTime)
         {
             fsm.TryFire("tHold1");
-            (heldTime, doubleTime) = (0, 0);
+            heldTime = 0;
+            doubleTime = 0;
         }
 
         doubleTime = MathF.Max(0, doubleTime - Clock.Delta);
@@ -148,12 +152,14 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         switch (step.Destination)
         {
             case "down" when doubleTime > 0:
-                (heldTime, doubleTime) = (0, 0);
+                heldTime = 0;
+                doubleTime = 0;
                 CompareCore(TutorialActonTpe.DoubleClick);
                 fsm?.TryFire("tClickDouble");
                 break;
             case "down":
-                (heldTime, doubleTime) = (0, DoubleTime);
+                heldTime = 0;
+                doubleTime = DoubleTime;
                 CompareCore(TutorialActonTpe.Click);
                 // A step that waits for any touch is content with this one.
                 CompareCore(TutorialActonTpe.Next);

@@ -29,8 +29,14 @@ public class FollowCamera : Component
 
     public void watchRun(bool now) => Watch(runOffset, runRot, now);
 
-    public void tweenTo(float distance, Quaternion rot, float time) =>
-        (dstDistance, dstRot, _tweenTime, _startTime, _isTween) = (distance, rot, time, Clock.Time, true);
+    public void tweenTo(float distance, Quaternion rot, float time)
+    {
+        dstDistance = distance;
+        dstRot = rot;
+        _tweenTime = time;
+        _startTime = Clock.Time;
+        _isTween = true;
+    }
 
     protected override void OnCreate() => VizezIdud.SnowMgr.snowMatSrc = snowMat;
 
@@ -50,7 +56,9 @@ public class FollowCamera : Component
             return;
         }
 
-        (_isTween, distance, rot) = (false, length, turn);
+        _isTween = false;
+        distance = length;
+        rot = turn;
         upCamera(length, turn);
         offsetPos = Transform.LocalPosition;
         if (target != null) Transform.LocalPosition = target.Transform.LocalPosition + offsetPos;
@@ -62,6 +70,8 @@ public class FollowCamera : Component
         upCamera(distance + share * (dstDistance - distance), Quaternion.Lerp(rot, dstRot, share));
         offsetPos = Transform.LocalPosition;
         if (share < 1) return;
-        (_isTween, distance, rot) = (false, dstDistance, dstRot);
+        _isTween = false;
+        distance = dstDistance;
+        rot = dstRot;
     }
 }

@@ -14,7 +14,8 @@ public class MsgBody : IPoolable
     {
         var body = ObjectPool.Acquire<T>();
         body.release = static used => ObjectPool.Release((T)used);
-        (body.EventID, body.ReuseAble) = (Convert.ToInt32(eventId), true);
+        body.EventID = Convert.ToInt32(eventId);
+        body.ReuseAble = true;
         return body;
     }
 

@@ -23,7 +23,10 @@ public class aff_BakeMesh : Component
     public void Boom()
     {
         Log.Info("Boom");
-        (body.GravityShare, body.Kind, body.Mass, body.Drag) = (1, BodyKind.Dynamic, FallMass, FallDrag);
+        body.GravityShare = 1;
+        body.Kind = BodyKind.Dynamic;
+        body.Mass = FallMass;
+        body.Drag = FallDrag;
         isboom = true;
     }
 
@@ -38,10 +41,13 @@ public class aff_BakeMesh : Component
         TgameObjects = new("TarlingObject");
         TgameObjects.SetActive(false);
         var renderer = TgameObjects.Add<MeshRenderer>();
-        (renderer.Material, renderer.Mesh) = (mat, Tmesh);
+        renderer.Material = mat;
+        renderer.Mesh = Tmesh;
         meshCollider = TgameObjects.Add<ConvexCollider>();
         body = TgameObjects.Add<Body3D>();
-        (body.GravityShare, TgameObjects.Tag, TgameObjects.Layer) = (0, tag, World.Layers.Find("L12"));
+        body.GravityShare = 0;
+        TgameObjects.Tag = tag;
+        TgameObjects.Layer = World.Layers.Find("L12");
         if (parent != null) TgameObjects.Transform.SetParent(parent, false);
         isboom = false;
     }

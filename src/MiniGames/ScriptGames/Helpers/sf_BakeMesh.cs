@@ -14,7 +14,8 @@ public class sf_BakeMesh
 
     public void GeneratePoint(SceneObject sphere, SceneObject maleObj, Transform? parent)
     {
-        (male, game) = (maleObj.GetAllBelow<MeshRenderer>(), maleObj);
+        male = maleObj.GetAllBelow<MeshRenderer>();
+        game = maleObj;
         if (male.Sum(part => part.Mesh is { IsDestroyed: false } mesh ? mesh.Positions.Count : 0) <= Keeper) return;
         list_Obj ??= [];
         foreach (var part in male)
@@ -44,6 +45,10 @@ public class sf_BakeMesh
     public void Boom()
     {
         foreach (var point in list_Obj ?? [])
-            if (point.Get<Body3D>() is { } body) (body.GravityShare, body.Kind) = (1, BodyKind.Dynamic);
+            if (point.Get<Body3D>() is { } body)
+            {
+                body.GravityShare = 1;
+                body.Kind = BodyKind.Dynamic;
+            }
     }
 }

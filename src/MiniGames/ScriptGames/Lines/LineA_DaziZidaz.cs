@@ -28,7 +28,9 @@ public class LineA_DaziZidaz : Component
     /// <summary>Adds a point of the world, unless it lies too near to the last one or too far.</summary>
     public void AddPoint(Vector2 newPoint)
     {
-        (stroke.LeastStep, stroke.MostStep, stroke.Ink) = (pointsMinDistance, pointsMaxDistance, ink);
+        stroke.LeastStep = pointsMinDistance;
+        stroke.MostStep = pointsMaxDistance;
+        stroke.Ink = ink;
         if (stroke.Add(newPoint)) lineRenderer.Points.Add(Place(points[^1]));
     }
 
@@ -59,7 +61,8 @@ public class LineA_DaziZidaz : Component
             outline[count + i] = Cross(points[count - 2 - i], points[count - 1 - i]);
         }
 
-        (outline[count - 1], outline[^1]) = (points[^1], points[0]);
+        outline[count - 1] = points[^1];
+        outline[^1] = points[0];
         if (Strokes.CrossesItself(outline)) Strokes.MakeSolid(Object, lineRenderer.Look.StartWidth);
         else edgeCollider.Points = [.. outline.Select(Flat)];
     }

@@ -50,7 +50,8 @@ public class LinesDrawer_DaziZidaz : Component
         if (lineColor is { } color) currentLine.SetLineColor(color);
         currentLine.SetPointsMinDistance(linePointsMinDistance);
         currentLine.SetLineWidth(lineWidth);
-        (pen.Width, next) = (lineWidth * Core, 0);
+        pen.Width = lineWidth * Core;
+        next = 0;
         pen.Begin(World.Input.Position);
     }
 

@@ -34,7 +34,8 @@ public class LuaEnvManager : MonoSingleton<LuaEnvManager>
     public void SetCustomLuaEnv(LuaRuntime luaEnv)
     {
         DisposeLuaEnv();
-        (this.luaEnv, isSelfLuaEnv) = (luaEnv, false);
+        this.luaEnv = luaEnv;
+        isSelfLuaEnv = false;
     }
 
     /// <summary>Starts a new environment, unless that of the client is in use.</summary>
@@ -43,7 +44,8 @@ public class LuaEnvManager : MonoSingleton<LuaEnvManager>
         if (!isSelfLuaEnv && luaEnv is not null) return;
         Engine.Log.Info("A game gets a script environment of its own.");
         DisposeLuaEnv();
-        (luaEnv, isSelfLuaEnv) = (new LuaRuntime(LuaEnvironment.Types), true);
+        luaEnv = new LuaRuntime(LuaEnvironment.Types);
+        isSelfLuaEnv = true;
         luaEnv.AddLoader(CustomLoader);
     }
 

@@ -34,8 +34,11 @@ public class MusicController : Component
     public void InitVolume()
     {
         SilenceClient();
-        (bgm_AM, ui_AM, fx_AM) = (Group(Music), Group("Master/UI"), Group("Master/SFX"));
-        (BGM_AS.Group, UI_AS.Group) = (bgm_AM, ui_AM);
+        bgm_AM = Group(Music);
+        ui_AM = Group("Master/UI");
+        fx_AM = Group("Master/SFX");
+        BGM_AS.Group = bgm_AM;
+        UI_AS.Group = ui_AM;
         foreach (var source in FX_AS) source.Group = fx_AM;
     }
 
@@ -53,7 +56,8 @@ public class MusicController : Component
             return;
         }
 
-        (BGM_AS.Sound, BGM_AS.Loops) = (BGM[index].audioClip, loop);
+        BGM_AS.Sound = BGM[index].audioClip;
+        BGM_AS.Loops = loop;
         if (auto) BGM_AS.Play();
     }
 
@@ -88,11 +92,13 @@ public class MusicController : Component
     protected override void OnStart()
     {
         Object.GetOrAdd<SoundListener>();
-        (BGM_AS, UI_AS) = (AddSource(null), AddSource(null));
+        BGM_AS = AddSource(null);
+        UI_AS = AddSource(null);
         foreach (var item in UI) FX_AS.Add(AddSource(item.audioClip));
         InitVolume();
         if (!AutoPlayFirstOne || BGM.Count == 0) return;
-        (BGM_AS.Sound, BGM_AS.Loops) = (BGM[0].audioClip, true);
+        BGM_AS.Sound = BGM[0].audioClip;
+        BGM_AS.Loops = true;
         BGM_AS.Play();
     }
 
@@ -109,7 +115,8 @@ public class MusicController : Component
     private SoundSource AddSource(Sound? clip)
     {
         var source = Object.Add<SoundSource>();
-        (source.Sound, source.PlaysWhenEnabled) = (clip, false);
+        source.Sound = clip;
+        source.PlaysWhenEnabled = false;
         return source;
     }
 

@@ -41,7 +41,8 @@ public class BinaryHeap<T> where T : class, IBinaryHeapElement
     public BinaryHeap(int minSize, BinaryHeapSortMode sortMode)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(minSize, 1);
-        (mArray, mSortMode) = (new T?[minSize], sortMode);
+        mArray = new T?[minSize];
+        mSortMode = sortMode;
     }
 
     public BinaryHeap(T[] dataArray, BinaryHeapSortMode sortMode) : this((dataArray?.Length ?? 0) + 1, sortMode) =>

@@ -34,14 +34,24 @@ public class TimeItem : IBinaryHeapElement, IPoolable
         return item;
     }
 
-    public void Set(Action callback, float delayTime, int repeatCount) =>
-        (mCallback, mDelayTime, mRepeatCount, mCallbackTick) = (callback, delayTime, repeatCount, 0);
+    public void Set(Action callback, float delayTime, int repeatCount)
+    {
+        mCallback = callback;
+        mDelayTime = delayTime;
+        mRepeatCount = repeatCount;
+        mCallbackTick = 0;
+    }
 
     /// <summary>Gives it back: the holder must not touch it any more.</summary>
     public void Recycle()
     {
         if (IsRecycled) return;
-        if (IsPosted) (IsRecycled, mCallback, mIsEnable) = (true, null, false);
+        if (IsPosted)
+        {
+            IsRecycled = true;
+            mCallback = null;
+            mIsEnable = false;
+        }
         else ObjectPool.Release(this);
     }
 
@@ -72,7 +82,13 @@ public class TimeItem : IBinaryHeapElement, IPoolable
 
     public virtual void RebuildHeap<T>(BinaryHeap<T> heap) where T : class, IBinaryHeapElement => heap.RebuildAtIndex(HeapIndex);
 
-    void IPoolable.Init() => (IsRecycled, mIsEnable, mCallbackTick, HeapIndex) = (false, true, 0, 0);
+    void IPoolable.Init()
+    {
+        IsRecycled = false;
+        mIsEnable = true;
+        mCallbackTick = 0;
+        HeapIndex = 0;
+    }
 
     void IPoolable.Reset() => (IsRecycled, mCallback) = (true, null);
 }

@@ -73,7 +73,8 @@ public class Timer : MonoSingleton<Timer>
 
     private static void Post(TimeItem item, BinaryHeap<TimeItem> heap, float now)
     {
-        (item.SortScore, item.IsPosted) = (now + item.DelayTime(), true);
+        item.SortScore = now + item.DelayTime();
+        item.IsPosted = true;
         heap.Insert(item);
     }
 

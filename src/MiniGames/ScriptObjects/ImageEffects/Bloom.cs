@@ -48,7 +48,8 @@ public class Bloom : Component, IPictureHook
         for (var i = 0; i < levels; i++)
         {
             var (width, height) = (Math.Max(1, source.Width >> (i + 1)), Math.Max(1, source.Height >> (i + 1)));
-            (down[i], up[i]) = (drawing.Borrow(width, height), drawing.Borrow(width, height));
+            down[i] = drawing.Borrow(width, height);
+            up[i] = drawing.Borrow(width, height);
         }
 
         Step(source, down[0]!, 0);

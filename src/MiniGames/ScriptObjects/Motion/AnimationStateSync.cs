@@ -31,13 +31,26 @@ public class AnimationStateSync(MotionPlayer? animationState) : ISync
         switch (animationState)
         {
             case ClipPlayer player when player != null:
-                (Speed, IsActive, IsPlaying) = (player.Speed, player.IsActive, player.IsPlaying);
-                (NormalizedTime, Duration, Time) = (player.Progress, player.Clip is var clip && clip != null ? clip.Length : 0, player.Time);
+                Speed = player.Speed;
+                IsActive = player.IsActive;
+                IsPlaying = player.IsPlaying;
+                NormalizedTime = player.Progress;
+                Duration = player.Clip is var clip && clip != null ? clip.Length : 0;
+                Time = player.Time;
                 break;
             case Animator animator when animator != null:
-                (Speed, IsActive, IsPlaying) = (animator.Speed, animator.IsActive, animator.StateName != "" && animator.Speed != 0);
-                (NormalizedTime, Duration, Time) = (animator.Progress, animator.StateLength, animator.Progress * animator.StateLength);
-                if (Mixture(animator) is var (x, y) && x != "") (paraFloat1, paraFloat2) = (animator.Get(x), y == "" ? paraFloat2 : animator.Get(y));
+                Speed = animator.Speed;
+                IsActive = animator.IsActive;
+                IsPlaying = animator.StateName != "" && animator.Speed != 0;
+                NormalizedTime = animator.Progress;
+                Duration = animator.StateLength;
+                Time = animator.Progress * animator.StateLength;
+                if (Mixture(animator) is var (x, y) && x != "")
+                {
+                    paraFloat1 = animator.Get(x);
+                    paraFloat2 = y == "" ? paraFloat2 : animator.Get(y);
+                }
+
                 break;
             default: return;
         }

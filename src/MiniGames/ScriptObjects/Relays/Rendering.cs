@@ -21,7 +21,8 @@ namespace DiviveZeri.lib_Ordwin.MonoFunc
 
         public void OnPicture(RenderTexture source, RenderTexture destination)
         {
-            (renderTexture2!.src, renderTexture2.dest) = (source, destination);
+            renderTexture2!.src = source;
+            renderTexture2.dest = destination;
             Call(onRenderImage, renderTexture2);
         }
 

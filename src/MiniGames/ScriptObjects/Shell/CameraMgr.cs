@@ -16,7 +16,8 @@ public sealed class CameraMgr : QuibMonoSingleton<CameraMgr>
 
     protected override void OnCreate()
     {
-        (Root.mainCam, Root.uiCam) = (mainCam, uiCam);
+        Root.mainCam = mainCam;
+        Root.uiCam = uiCam;
         initPos = targetPos = mainCam!.Transform.Position;
     }
 }

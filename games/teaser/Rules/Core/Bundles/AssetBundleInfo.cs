@@ -63,7 +63,8 @@ public sealed class AssetBundleInfo(string assetBundleName)
     {
         if (m_bundleCreateRequest is null) return false;
         if (!m_bundleCreateRequest.IsDone) return true;
-        (m_assetBundle, m_bundleCreateRequest) = (m_bundleCreateRequest.Result, null);
+        m_assetBundle = m_bundleCreateRequest.Result;
+        m_bundleCreateRequest = null;
         return false;
     }
 

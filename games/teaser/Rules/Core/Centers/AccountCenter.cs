@@ -64,7 +64,13 @@ public sealed class AccountCenter : BaseCenter<AccountCenter>
         m_didOtherFinished -= didOtherFinished;
     }
 
-    public void ClearCallBack() => (m_didLoginFinished, m_didLoginCancel, m_didLogoutFinished, m_didOtherFinished) = (null, null, null, null);
+    public void ClearCallBack()
+    {
+        m_didLoginFinished = null;
+        m_didLoginCancel = null;
+        m_didLogoutFinished = null;
+        m_didOtherFinished = null;
+    }
 
     public void CallDidLoginFinished(Error? error) => m_didLoginFinished?.Invoke(error);
 

@@ -48,7 +48,12 @@ public sealed class PurchaseCenter : BaseCenter<PurchaseCenter>
         m_didOtherFinished -= didOtherFinished;
     }
 
-    public void ClearCallBack() => (m_didPurchaseFinished, m_didPurhcaseCancel, m_didOtherFinished) = (null, null, null);
+    public void ClearCallBack()
+    {
+        m_didPurchaseFinished = null;
+        m_didPurhcaseCancel = null;
+        m_didOtherFinished = null;
+    }
 
     public void CallDidPurchaseFinishedCallback(Error? error) => m_didPurchaseFinished?.Invoke(error);
 

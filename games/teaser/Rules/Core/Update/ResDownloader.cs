@@ -70,7 +70,8 @@ public sealed class ResDownloader
     {
         var watch = Stopwatch.StartNew();
         if (Parse<AssetTotalInfo>(httpResponse) is not { } remote) return;
-        (_remote, _local) = (remote, AssetBundleManager.GetLocalAssetInfo());
+        _remote = remote;
+        _local = AssetBundleManager.GetLocalAssetInfo();
         var level = ResourceLoad.GetLocalAppInfo().curLevel;
         CheckUpdateList(_local.allAssetBundles, _remote.allAssetBundles, level);
         CheckUpdateList(_local.allLuaAsset, _remote.allLuaAsset, level);
@@ -169,7 +170,9 @@ public sealed class ResDownloader
 
     public void Clear()
     {
-        (_isDownError, _resBaseUrl, _totalUpdateSize) = (false, "", 0);
+        _isDownError = false;
+        _resBaseUrl = "";
+        _totalUpdateSize = 0;
         _updates.Clear();
         _waits.Clear();
         foreach (var list in new[] { _downloadList, _downloadFailList, _SaveFailList }) list.Clear();
@@ -204,8 +207,12 @@ public sealed class ResDownloader
                 _ => throw new IOException($"{name} belongs to no list."),
             };
             var arrived = remote.Find(item => item.bundleName == name)!;
-            if (local.Find(item => item.bundleName == name) is { } old) (old.depends, old.resources, old.hash)
-                = (arrived.depends, arrived.resources, arrived.hash);
+            if (local.Find(item => item.bundleName == name) is { } old)
+            {
+                old.depends = arrived.depends;
+                old.resources = arrived.resources;
+                old.hash = arrived.hash;
+            }
             else local.Add(arrived);
             ResourceLoad.SaveJson(_local, Path.Combine(_localUpdatePath, PathConst.ASSET_INFO_FILE_NAME));
         }
@@ -264,7 +271,8 @@ public sealed class DownloadThread(ResDownloader parent)
         _sizeDic.Clear();
         _thread?.Stop();
         asked?.Dispose();
-        (_thread, asked) = (null, null);
+        _thread = null;
+        asked = null;
     }
 
     private IEnumerator ThreadingDownload()
