@@ -71,7 +71,8 @@ public sealed class CopiesTests : IDisposable
             var isChecked = false;
             using var _ = Log.Listen(entry => isChecked |= entry.Text.StartsWith("ThreadCheckSum Del"));
             client.Start().Stage.Until(() => isChecked, 60);
-            return [.. names.Where(name => Directory.GetFiles(client.Data, "__data", SearchOption.AllDirectories).Any(file => file.Contains(name)))];
+            var files = Directory.GetFiles(client.Data, "__data", SearchOption.AllDirectories).Select(file => file.Replace('\\', '/')).ToArray();
+            return [.. names.Where(name => files.Any(file => file.Contains(name)))];
         }
     }
 

@@ -71,13 +71,16 @@ public sealed class BackgroundDownloadTests : IDisposable
     public void AWrongFileThatCannotBeDeletedIsReportedAsWell()
     {
         Publish(1);
-        // Where its folder is gone, that is the same failure as for one that a virus scanner holds.
+        FileStream? scanner = null;
         service.On("/" + Name, visit =>
         {
-            Directory.Delete(Path.GetDirectoryName(Stored)!, true);
+            // Where a virus scanner can't hold a file, it is the same failure when its folder is gone.
+            if (OperatingSystem.IsWindows()) scanner = new(Stored, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+            else Directory.Delete(Path.GetDirectoryName(Stored)!, true);
             return visit.Send(Samples.Bytes(Length));
         });
         Assert.StartsWith("-11 crc校验不通过", Download());
+        scanner?.Dispose();
     }
 
     [Theory]
