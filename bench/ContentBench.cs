@@ -51,7 +51,8 @@ public static class ContentBench
             last = marker;
         }
 
-        var (store, data) = (new AssetStore(), Bundle.Write([("tree", StoredForm.Write(template))]));
+        var store = new AssetStore();
+        var data = Bundle.Write([("tree", StoredForm.Write(template))]);
         yield return new("10,000 nodes from a bundle", () =>
         {
             using var bundle = Bundle.FromBytes(store, data)!;
@@ -60,7 +61,8 @@ public static class ContentBench
 
         var prices = new Prices();
         for (var i = 0; i < 5_000; i++) prices.List.Add(new() { Id = i, Name = "thing " + i, Coins = i / 7f, Bonus = [i, i + 1] });
-        var (stored, json) = (StoredForm.Write(prices), JsonSerializer.SerializeToUtf8Bytes(prices.List));
+        var stored = StoredForm.Write(prices);
+        var json = JsonSerializer.SerializeToUtf8Bytes(prices.List);
         yield return new("a table of 5,000 records", () => StoredForm.Read(stored), "from JSON", () => JsonSerializer.Deserialize<List<Price>>(json), 1);
     }
 }

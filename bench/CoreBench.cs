@@ -89,7 +89,8 @@ public static class CoreBench
     public static IEnumerable<Measure> Cloning()
     {
         var device = new Device();
-        var (template, graph) = (new SceneObject("root"), new Node { Name = "root" });
+        var template = new SceneObject("root");
+        var graph = new Node { Name = "root" };
         Linked? last = null;
         Part? lastPart = null;
         for (var i = 0; i < 999; i++)
@@ -158,7 +159,8 @@ public static class CoreBench
         for (var i = 0; i < source.Children.Count; i++)
             for (var k = 0; k < source.Children[i].Parts.Count; k++)
             {
-                var (from, to) = (source.Children[i].Parts[k], copy.Children[i].Parts[k]);
+                var from = source.Children[i].Parts[k];
+                var to = copy.Children[i].Parts[k];
                 to.Next = from.Next?.Copy;
                 to.Target = from.Target == source ? copy : from.Target;
             }

@@ -36,7 +36,8 @@ public static unsafe class DrawingBench
             places[i] = shown.Transform;
         }
 
-        var (turn, byHand) = (0, new SpritesByHand(gl, SpriteCount));
+        var turn = 0;
+        var byHand = new SpritesByHand(gl, SpriteCount);
         yield return new($"{SpriteCount:N0} moving sprites", () =>
         {
             turn++;
@@ -177,7 +178,10 @@ public static unsafe class DrawingBench
             for (var i = 0; i < sprites.Length; i++)
             {
                 ref readonly var sprite = ref sprites[i];
-                var (place, half, uv, color) = (sprite.Place, sprite.Half, sprite.Uv, sprite.Color.Packed);
+                var place = sprite.Place;
+                var half = sprite.Half;
+                var uv = sprite.Uv;
+                var color = sprite.Color.Packed;
                 var four = corners.AsSpan(i * 4, 4);
                 four[0] = new(new(place.X - half.X, place.Y - half.Y, place.Z), new(uv.X, uv.Y), color);
                 four[1] = new(new(place.X - half.X, place.Y + half.Y, place.Z), new(uv.X, uv.Y + uv.Height), color);
@@ -270,7 +274,8 @@ public static unsafe class DrawingBench
 
         private void Add(in DrawCall call, ReadOnlySpan<MeshPlace> places)
         {
-            var (mesh, layout) = (call.Mesh!, gl.GenVertexArray());
+            var mesh = call.Mesh!;
+            var layout = gl.GenVertexArray();
             gl.BindVertexArray(layout);
             Fill(BufferTargetARB.ElementArrayBuffer, CollectionsMarshal.AsSpan(mesh.Triangles));
             Fill(BufferTargetARB.ArrayBuffer, CollectionsMarshal.AsSpan(mesh.Positions));
@@ -305,8 +310,9 @@ public static unsafe class DrawingBench
         private uint Link(string name, string keywords)
         {
             var folder = Path.Combine(AppContext.BaseDirectory, "Shaders");
-            var (program, text) = (gl.CreateProgram(), File.ReadAllText(Path.Combine(folder, "common.glsl"))
-                + File.ReadAllText(Path.Combine(folder, name + ".glsl")));
+            var program = gl.CreateProgram();
+            var text = File.ReadAllText(Path.Combine(folder, "common.glsl"))
+                + File.ReadAllText(Path.Combine(folder, name + ".glsl"));
             foreach (var (type, half) in new[] { (ShaderType.VertexShader, "#define VERTEX\n#define varying out\n"),
                 (ShaderType.FragmentShader, "#define varying in\n") })
             {

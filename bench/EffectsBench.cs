@@ -41,13 +41,17 @@ public static class EffectsBench
 
     public static IEnumerable<Measure> Moving()
     {
-        var (world, all) = (Fill(), FillPlain());
+        var world = Fill();
+        var all = FillPlain();
         yield return new("10,000 particles move", () => world.Step(Frame), "bare loop", () => Move(all), 3);
     }
 
     public static IEnumerable<Measure> Painting()
     {
-        var (world, all, painter, corners) = (Fill(), FillPlain(), new Painter(), new FlatVertex[Count * 4]);
+        var world = Fill();
+        var all = FillPlain();
+        var painter = new Painter();
+        var corners = new FlatVertex[Count * 4];
         yield return new("10,000 particles are painted", () => world.Drawing.List(world.MainCamera!, painter), "bare loop", () => Paint(all, corners), 3);
     }
 
@@ -70,7 +74,8 @@ public static class EffectsBench
         foreach (ref readonly var item in all.AsSpan())
         {
             var (sin, cos) = MathF.SinCos(item.Turn * (MathF.PI / 180));
-            var (right, up) = (new Vector3(cos, sin, 0) * item.Size, new Vector3(-sin, cos, 0) * item.Size);
+            var right = new Vector3(cos, sin, 0) * item.Size;
+            var up = new Vector3(-sin, cos, 0) * item.Size;
             var color = ((Color)item.Color).Packed;
             corners[corner++] = new(item.Position - right - up, new(0, 0), color);
             corners[corner++] = new(item.Position - right + up, new(0, 1), color);

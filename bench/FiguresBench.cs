@@ -15,7 +15,8 @@ public static class FiguresBench
 
     public static IEnumerable<Measure> Eight()
     {
-        var (standing, fighting) = (Make(), Make());
+        var standing = Make();
+        var fighting = Make();
         for (var i = 0; i < 50; i++) standing.Go(0);
         var boxes = PhysicsBench.MakeBareBoxes(100);
         yield return new("six frames of eight figures in a brawl", () => fighting.Go(6), "100 boxes of the library alone", Rattle, 4);

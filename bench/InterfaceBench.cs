@@ -20,7 +20,9 @@ public static class InterfaceBench
 
         var generator = new TextGenerator(new GlyphAtlas());
         var settings = TextSettings.Default with { Extent = new(680, 0) };
-        var (letters, pictures, found) = (new Dictionary<int, Letter>(), new Dictionary<Picture, Rect>(), 0f);
+        var letters = new Dictionary<int, Letter>();
+        var pictures = new Dictionary<Picture, Rect>();
+        var found = 0f;
         foreach (var character in mixed)
         {
             letters[character] = new(character > 255 ? 1 : 0, character);

@@ -24,7 +24,8 @@ public sealed record Measure(string Name, Action Ours, string OtherName, Action 
     public (double Ours, double Other) Run()
     {
         var repeats = Warm();
-        var (ours, other) = (double.MaxValue, double.MaxValue);
+        var ours = double.MaxValue;
+        var other = double.MaxValue;
         var watch = Stopwatch.StartNew();
         for (var round = 0; round < Rounds || watch.ElapsedMilliseconds < Milliseconds; round++)
         {

@@ -19,12 +19,14 @@ public static class MotionBench
     /// <summary>What one would write by hand: the same eases, the same fields.</summary>
     public static IEnumerable<Measure> Running()
     {
-        var (ours, bare) = (new World(), new World());
+        var ours = new World();
+        var bare = new World();
         var rows = new Row[Count];
         for (var i = 0; i < Count; i++)
         {
             var ease = (Ease)(i % 31);
-            var (to, seconds) = (new Vector3(i, 1, 2), 1 + i % 7);
+            var to = new Vector3(i, 1, 2);
+            var seconds = 1 + i % 7;
             ours.Create("toy").Transform.LocalMoveTo(to, seconds).Ease(ease).PingPong();
             rows[i] = new() { Target = bare.Create("toy").Transform, To = to, Length = seconds, Ease = ease.Formula() };
         }
@@ -44,8 +46,10 @@ public static class MotionBench
     public static IEnumerable<Measure> Figures()
     {
         var world = new World();
-        var (model, run) = (world.Assets.Get<SceneObject>("toys/captain"), world.Assets.Get<Clip>("motions/run"));
-        var (places, figures) = (new List<(Transform, ClipTrack)>(), new World());
+        var model = world.Assets.Get<SceneObject>("toys/captain");
+        var run = world.Assets.Get<Clip>("motions/run");
+        var places = new List<(Transform, ClipTrack)>();
+        var figures = new World();
         for (var i = 0; i < 100; i++)
         {
             world.Instantiate(model).Add<ClipPlayer>().Play(run);

@@ -27,7 +27,9 @@ public static class NetworkBench
     /// <summary>Without the line: what the system takes for a gigabyte swings more than what is done with it here.</summary>
     public static IEnumerable<Measure> Unpacking()
     {
-        var (packer, pool, copy) = (new TcpPacker(), new MemPool(), new byte[2 * Large]);
+        var packer = new TcpPacker();
+        var pool = new MemPool();
+        var copy = new byte[2 * Large];
         var pieces = GameServer.Frames(new byte[Large]).Chunk(65536).ToArray();
         pool.Create();
         yield return new("a message of 1 MB", () =>
@@ -57,7 +59,8 @@ public static class NetworkBench
         // Nobody is there; what arrives is made here.
         net.Connect("127.0.0.1", 1, 1, lua.Get<LuaFunction>("connected")!);
         var message = GameServer.Message(1, 2, 3, 500, 0, new byte[Small]);
-        var (bare, body) = (lua.Get<Action<int, int, int, int, int, byte[]>>("message")!, new byte[Small]);
+        var bare = lua.Get<Action<int, int, int, int, int, byte[]>>("message")!;
+        var body = new byte[Small];
         yield return new("50 messages to a script", () =>
         {
             for (var i = 0; i < portion; i++) net.OnReceive(net.m_nCurSocketID, message, 0, message.Length);

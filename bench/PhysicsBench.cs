@@ -14,7 +14,8 @@ public static class PhysicsBench
 
     public static IEnumerable<Measure> Boxes()
     {
-        var (plain, watched) = (MakeBoxes(), MakeBoxes());
+        var plain = MakeBoxes();
+        var watched = MakeBoxes();
         for (var i = 0; i < 300; i++)
         {
             var trigger = watched.Create($"Trigger {i}").Add<BoxCollider>();
@@ -29,7 +30,8 @@ public static class PhysicsBench
 
     public static IEnumerable<Measure> Circles()
     {
-        var (world, bare) = (new World(), new nkast.Aether.Physics2D.Dynamics.World(new nkast.Aether.Physics2D.Common.Vector2(0, -9.81f)));
+        var world = new World();
+        var bare = new nkast.Aether.Physics2D.Dynamics.World(new nkast.Aether.Physics2D.Common.Vector2(0, -9.81f));
         var ground = world.Create("Ground").Add<BoxCollider2D>();
         ground.Size = new(100, 1);
         ground.Transform.Position = new(0, -0.5f, 0);

@@ -33,7 +33,9 @@ public static unsafe class ScriptsBench
         var lua = new LuaRuntime(new ScriptTypes().Open(typeof(Target).Assembly));
         lua.Set("target", new Target());
         lua.Run(Loops);
-        var (call, read, move) = (lua.Get<Action>("call")!, lua.Get<Action>("read")!, lua.Get<Action>("move")!);
+        var call = lua.Get<Action>("call")!;
+        var read = lua.Get<Action>("read")!;
+        var move = lua.Get<Action>("move")!;
 
         lua.Register("bare", PushBare);
         lua.Run("target = { Add = bare() }");
@@ -178,7 +180,8 @@ public static unsafe class ScriptsBench
             for (var i = 0; i < Calls; i++) AlgorithmUtils.XorEncrypt(text, 1);
         }, 1.1);
 
-        var (ours, plain) = (new woven::Zuz.Common.RandomCore(1), new RandomCore(1));
+        var ours = new woven::Zuz.Common.RandomCore(1);
+        var plain = new RandomCore(1);
         yield return new("tiny methods that call each other", () =>
         {
             for (var i = 0; i < Calls; i++) woven::Zuz.Common.Random.RandomPointInsideUnitSphere(ours);

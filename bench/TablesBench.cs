@@ -22,7 +22,8 @@ public static class TablesBench
         lua.Register("export", (runtime, stack) => center.ExportDataToLua(new GameSchemeMgr.LuaInstance(runtime, stack), -1, 1) ? 0
             : throw new InvalidDataException(center.GetLastError()));
         lua.Register("build", Build);
-        var (export, build) = (lua.Run("return function() export {} end")[0], lua.Run("return function() build() end")[0]);
+        var export = lua.Run("return function() export {} end")[0];
+        var build = lua.Run("return function() build() end")[0];
         yield return new("100,000 records from a file into Lua", ((LuaFunction)export!).As<Action>(), "the same from constants", ((LuaFunction)build!)
             .As<Action>(), 2);
     }

@@ -13,7 +13,8 @@ public static class WidgetsBench
     /// <summary>A frame of a fast fling, rows filled by a script, against a page that moves and writes the same few texts itself.</summary>
     public static IEnumerable<Measure> Scrolling()
     {
-        var (stage, lua) = (new Stage(), new LuaRuntime(LuaEnvironment.Types));
+        var stage = new Stage();
+        var lua = new LuaRuntime(LuaEnvironment.Types);
         var list = MakeList(stage.World, lua);
         stage.Frames(10);
         var place = 0;

@@ -47,7 +47,9 @@ internal sealed class Studio
         var triangle = seen.TriangleAt(x, y);
         if (triangle < 0) return Vector4.Zero;
         var (from, sight) = camera.Ray((x + .5f) / seen.Size - .5f, .5f - (y + .5f) / seen.Size);
-        var (a, b, c) = (Corner(triangle), Corner(triangle + 1), Corner(triangle + 2));
+        var a = Corner(triangle);
+        var b = Corner(triangle + 1);
+        var c = Corner(triangle + 2);
         var (shareB, shareC, place) = Meet(a.Position, b.Position, c.Position, from, sight);
         var shareA = 1 - shareB - shareC;
         var normal = Vector3.Normalize(a.Normal * shareA + b.Normal * shareB + c.Normal * shareC);
@@ -60,8 +62,11 @@ internal sealed class Studio
     /// <summary>Where a line meets a triangle, and how near that is to its second and third corner.</summary>
     private static (float B, float C, Vector3 Place) Meet(Vector3 a, Vector3 b, Vector3 c, Vector3 from, Vector3 direction)
     {
-        var (ab, ac, start) = (b - a, c - a, from - a);
-        var (p, q) = (Vector3.Cross(direction, ac), Vector3.Cross(start, ab));
+        var ab = b - a;
+        var ac = c - a;
+        var start = from - a;
+        var p = Vector3.Cross(direction, ac);
+        var q = Vector3.Cross(start, ab);
         var scale = 1 / Vector3.Dot(ab, p);
         return (Vector3.Dot(start, p) * scale, Vector3.Dot(direction, q) * scale, from + direction * Vector3.Dot(ac, q) * scale);
     }
@@ -70,7 +75,9 @@ internal sealed class Studio
     private float SunAt(Vector3 place, Vector3 normal, int seed)
     {
         var across = Vector3.Normalize(Vector3.Cross(normal, MathF.Abs(normal.Y) < .9f ? Vector3.UnitY : Vector3.UnitX)) * softness;
-        var (other, lifted, free) = (Vector3.Cross(normal, across), place + normal * (shadowDot * 2.5f + softness * .25f), 0);
+        var other = Vector3.Cross(normal, across);
+        var lifted = place + normal * (shadowDot * 2.5f + softness * .25f);
+        var free = 0;
         for (var i = 0; i < shadowRays; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.39996f + seed);

@@ -20,7 +20,8 @@ internal static class Bubbles
         var collection = new BattleTalkingBubbleCollection { Name = "Bubbles", camps = [.. Camps.Select(camp => art.Get<Sprite>("portraits/" + camp))] };
         foreach (var style in Enum.GetValues<BubbleStyle>())
         {
-            var (isLeft, isTop) = (style is BubbleStyle.TopLeft or BubbleStyle.BottomLeft, style is BubbleStyle.TopLeft or BubbleStyle.TopRight);
+            var isLeft = style is BubbleStyle.TopLeft or BubbleStyle.BottomLeft;
+            var isTop = style is BubbleStyle.TopLeft or BubbleStyle.TopRight;
             collection.bubbles.Add(Speech(widgets, style, isLeft, isTop));
             collection.introductionBubbles.Add(Sheet(widgets, art, style, isLeft, isTop));
         }
@@ -108,7 +109,8 @@ internal static class Bubbles
         place.Pin(0.5f, 0.5f).Put(0, 0, 200, 60);
         place.Pivot = new(isLeft ? 1.2f : -0.2f, isTop ? -1.1f : 2.1f);
         var tail = widgets.Show(bubble.Transform, isTop ? "bubble/speech-tail-down" : "bubble/speech-tail-up", "Tail");
-        var (x, y) = (isLeft ? 1 : 0, isTop ? 0 : 1);
+        var x = isLeft ? 1 : 0;
+        var y = isTop ? 0 : 1;
         tail.Rectangle.Pin(x, y).Put(isLeft ? -16 : 16, isTop ? -32 : 32, 34, 36);
         if (isLeft) tail.Transform.LocalScale = new(-1, 1, 1);
     }

@@ -136,7 +136,8 @@ internal sealed class EffectMaker
         const int count = 3;
         for (var i = 0; i < count; i++)
         {
-            var (x, y) = (new Curve(), new Curve());
+            var x = new Curve();
+            var y = new Curve();
             for (var time = 0f; time <= 1.5f; time += 0.05f)
             {
                 var turn = time * 5 + i * 2 * MathF.PI / count;

@@ -69,7 +69,8 @@ internal static class Field
     /// <param name="size">Of the card.</param>
     public static SceneObject WindowOf(Transform parent, string name, Vector2 place, float size, int bit, int order)
     {
-        var (window, mark) = (parent.Make<MeshRenderer>(name), 1 << bit);
+        var window = parent.Make<MeshRenderer>(name);
+        var mark = 1 << bit;
         window.Transform.LocalPosition = new(place, 0);
         window.Mesh = Box("Window", new Vector2(0, Lift + Peek / 2) * size, new Vector2(Width, Height + Peek) * size, 0.2f * size);
         window.Order = order;
@@ -93,7 +94,8 @@ internal static class Field
         Add(middle);
         for (var i = 0; i < 4 * (steps + 1); i++)
         {
-            var (side, turn) = (i / (steps + 1), (i / (steps + 1) + i % (steps + 1) / (float)steps) * MathF.PI / 2);
+            var side = i / (steps + 1);
+            var turn = (i / (steps + 1) + i % (steps + 1) / (float)steps) * MathF.PI / 2;
             var center = size / 2 - new Vector2(corner);
             center *= side switch { 0 => new(1, 1), 1 => new(-1, 1), 2 => new(-1, -1), _ => new Vector2(1, -1) };
             Add(middle + center + corner * new Vector2(MathF.Cos(turn), MathF.Sin(turn)));
@@ -115,7 +117,8 @@ internal static class Field
     /// <summary>The rim of the same box.</summary>
     public static Mesh Rim(string name, Vector2 middle, Vector2 size, float corner, float width)
     {
-        var (outer, inner) = (Box(name, middle, size, corner), Box(name, middle, size - new Vector2(2 * width), MathF.Max(corner - width, 0.01f)));
+        var outer = Box(name, middle, size, corner);
+        var inner = Box(name, middle, size - new Vector2(2 * width), MathF.Max(corner - width, 0.01f));
         var count = outer.Positions.Count;
         var mesh = new Mesh
         {

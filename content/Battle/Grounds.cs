@@ -66,7 +66,8 @@ public static class Grounds
     private static Mesh Strip(Color color, float half, float height)
     {
         const int steps = 60;
-        var (mesh, paint) = (new Mesh { Name = "Band" }, color.Packed & 0xFFFFFF | Cloth);
+        var mesh = new Mesh { Name = "Band" };
+        var paint = color.Packed & 0xFFFFFF | Cloth;
         for (var i = 0; i <= steps; i++)
         {
             var x = (i - steps / 2) * 0.25f;

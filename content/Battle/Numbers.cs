@@ -73,7 +73,8 @@ internal static class Numbers
     /// <param name="hasRow">The picture stands beside the text instead.</param>
     private static Clip Motion(float stay, float turn = 0, Vector3 sign = default, bool hasRow = false)
     {
-        var (rise, end) = (stay, stay + Leave);
+        var rise = stay;
+        var end = stay + Leave;
         var size = Curve.Flat((0, 0.4f), (Up, 1.25f), (Settled, 1), (rise, 1), (end, 0.9f));
         var clip = new Clip("number", end).Add("", "Scale", size, size)
             .Add("", "Position", null, Curve.Flat((0, -14), (Up, 4), (Settled, 0), (rise, 0), (end, 60)))

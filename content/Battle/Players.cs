@@ -68,7 +68,8 @@ public static class Players
         var clip = new Clip(name, 0);
         for (var i = 0; i < cards; i++)
         {
-            var (side, start) = (i < 6 ? -1 : 1, i % 6 * Apart);
+            var side = i < 6 ? -1 : 1;
+            var start = i % 6 * Apart;
             var landing = start + Flight;
             Move(i, $"Hud {i}", new(new CurveKey(0, side * Outside), new CurveKey(start, side * Outside, 0, -side * Outside * 5), new CurveKey(landing, 0)),
                 Squash(landing, 0.07f));

@@ -20,10 +20,12 @@ public static class Portraits
     private static SceneObject Make(AssetStore art, Timeline blush)
     {
         var made = new SceneObject("Portrait");
-        var (node, player) = (made.Add<UIActorNode>(), made.Add<TimelinePlayer>());
+        var node = made.Add<UIActorNode>();
+        var player = made.Add<TimelinePlayer>();
         player.PlaysOnCreate = false;
         player.Timeline = blush;
-        var (size, middle) = (new Vector2(Field.Width, Field.Height) * Size, new Vector2(0, Field.Lift) * Size);
+        var size = new Vector2(Field.Width, Field.Height) * Size;
+        var middle = new Vector2(0, Field.Lift) * Size;
         node.flags = BattleActorNode.Flag.ManualBound;
         node.bounds = new(new(middle - size / 2, 0), new(middle + size / 2, 0));
         node.MaskID = 1;
@@ -63,7 +65,8 @@ public static class Portraits
             emitter.End = EmitterEnd.Stay;
         }
 
-        var (card, track) = (new ExposedReference("card"), new TimelineTrack { Name = "Blush" });
+        var card = new ExposedReference("card");
+        var track = new TimelineTrack { Name = "Blush" };
         track.Add(new PlayableColorAsset { card = card, template = { sourceColor = Color.Rgb(0xFF9AA8), destColor = Color.White } }, 0, 0.9f);
         track.Add(new PlayablePrefabAsset { source = card, template = { objectTemplate = hearts } }, 0, 1.5f);
         return (hearts, new() { Name = "Blush", Tracks = [track] });

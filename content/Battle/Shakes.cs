@@ -29,7 +29,8 @@ internal static class Shakes
     private static Clip Make(float strength, float seconds)
     {
         var clip = new Clip("shake", seconds);
-        var (across, up) = (Shake(0.3f), Shake(2.1f));
+        var across = Shake(0.3f);
+        var up = Shake(2.1f);
         Move("Camera", 1);
         Move("CanvasHud/Bars", -Bars);
         return clip;

@@ -106,7 +106,8 @@ internal sealed class SkillMaker(AssetStore art, string name)
     /// <summary>The hero leaves the card, much larger, and is back at the end.</summary>
     public SkillMaker Leap(float at, float seconds, string motion, float delay = 0.3f)
     {
-        var (rise, fall) = (0.27f / seconds, 1 - 0.2f / seconds);
+        var rise = 0.27f / seconds;
+        var fall = 1 - 0.2f / seconds;
         var clip = new JumpoutClip();
         clip.template.inner = new() { alphaCurve = Curve.Steps((0, 0), (0.995f, 1)), alphaLayer = 1 << Field.Figure };
         clip.template.outter = new()

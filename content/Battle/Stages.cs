@@ -72,7 +72,8 @@ public static class Stages
             var rows = Field.Rows.Select((height, row) => Mark($"Row {row}", height)).ToArray();
             for (var i = 0; i < seats.Length; i++)
             {
-                var (seat, node) = (seats[i], nodes.Transform.Make<BattleActorNode>($"Node {i}"));
+                var seat = seats[i];
+                var node = nodes.Transform.Make<BattleActorNode>($"Node {i}");
                 nodes.nodeList.Add(node);
                 node.Transform.LocalPosition = new(seat.Spot, 0);
                 node.manager = nodes;
@@ -108,7 +109,8 @@ public static class Stages
         {
             const float angle = 34, margin = 1.08f;
             var ground = stage.Transform.Make<BattleGroundPicture>("Ground");
-            var (land, floor) = (Eye("Land", Field.Ground), Eye("Floor", Field.Floor));
+            var land = Eye("Land", Field.Ground);
+            var floor = Eye("Floor", Field.Floor);
             land.Transform.SetLocalPose(new(0, 18.4f, -9.6f), Rotation.FromEuler(62, 0, 0), Vector3.One);
             land.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(MathF.Tan(float.DegreesToRadians(angle / 2)) * margin));
             floor.Transform.LocalPosition = new(0, 0, Field.Eye);

@@ -17,7 +17,10 @@ internal static class Hops
     public static Clip Run(int hops, bool shoots = true)
     {
         var clip = new Clip("run", hops * HopTime, isLoop: true);
-        var (height, sway, tall, step) = (new List<(float, float)>(), new List<(float, float)>(), new List<(float, float)>(), new List<(float, float)>());
+        var height = new List<(float, float)>();
+        var sway = new List<(float, float)>();
+        var tall = new List<(float, float)>();
+        var step = new List<(float, float)>();
         for (var i = 0; i <= hops; i++)
         {
             var at = i * HopTime;

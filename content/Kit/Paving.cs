@@ -28,7 +28,8 @@ internal sealed class Paving
     {
         for (var i = 0; i < points.Length; i++)
         {
-            var (before, after) = (points[Math.Max(i - 1, 0)], points[Math.Min(i + 1, points.Length - 1)]);
+            var before = points[Math.Max(i - 1, 0)];
+            var after = points[Math.Min(i + 1, points.Length - 1)];
             var way = Vector2.Normalize(new(after.X - before.X, after.Z - before.Z)) * width / 2;
             Add(points[i].X - way.Y, points[i].Z + way.X, height, color);
             Add(points[i].X + way.Y, points[i].Z - way.X, height, color);

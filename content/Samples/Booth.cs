@@ -48,7 +48,9 @@ public static class Booth
     /// <summary>Half of white leaves the wall as it is.</summary>
     private static Texture Paint()
     {
-        var (picture, dusk, warm) = (new Texture(Dots, Dots) { Name = "Lantern light" }, new Vector3(0.16f, 0.14f, 0.3f), new Vector3(0.75f, 0.55f, 0.25f));
+        var picture = new Texture(Dots, Dots) { Name = "Lantern light" };
+        var dusk = new Vector3(0.16f, 0.14f, 0.3f);
+        var warm = new Vector3(0.75f, 0.55f, 0.25f);
         for (var y = 0; y < Dots; y++)
             for (var x = 0; x < Dots; x++)
             {

@@ -15,7 +15,8 @@ public static class Samples
         var crew = new[] { "bomber", "sailor", "captain", "chef", "wizard" };
         for (var i = 0; i < crew.Length; i++) scene.Toy(crew[i]).At((i - 2) * 1.25f, 0, i % 2 * 1.8f - 1).Turned(180).Plays("dance");
 
-        var (confetti, cheer) = (scene.Burst("confetti").At(0, 1, -1), scene.Sound("cheer large"));
+        var confetti = scene.Burst("confetti").At(0, 1, -1);
+        var cheer = scene.Sound("cheer large");
         scene.Button("Cheer!", 210, 1120, 300).Does(confetti, "Play").Does(cheer, "Play");
     }
 
@@ -28,7 +29,8 @@ public static class Samples
             for (var i = 0; i < 4 - row; i++) scene.Toy("crate").At((i - (3 - row) / 2f) * 1.7f, row * 1.5f, 0).Body();
         scene.Toy("cannonball").Sized(2).At(0.6f, 14, 0).Ball(mass: 20);
 
-        var (stars, bell) = (scene.Burst("stars").At(0, 7, 0), scene.Sound("gem"));
+        var stars = scene.Burst("stars").At(0, 7, 0);
+        var bell = scene.Sound("gem");
         scene.Trigger(12, 1, 12).At(0, 7.5f, 0).Does(stars, "Play").Does(bell, "Play");
     }
 

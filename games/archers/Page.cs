@@ -54,13 +54,15 @@ internal sealed class ArchersPage : GamePage
     /// <summary>To where many friends are, away from larger bands, and through smaller ones.</summary>
     private void Gather(GamePlayer player, Func<GameMgr, bool> until)
     {
-        var (course, frame) = (Vector2.UnitY, 0);
+        var course = Vector2.UnitY;
+        var frame = 0;
         Play(player, match =>
         {
             if (frame++ % 6 != 0) return course;
             var me = match.mPlayerRobot;
             var flight = Vector2.Zero;
-            var (best, goal) = (0f, -me.Place);
+            var best = 0f;
+            var goal = -me.Place;
             foreach (var robot in match.Robots)
             {
                 if (robot == me) continue;
@@ -103,7 +105,8 @@ internal sealed class ArchersPage : GamePage
     /// <summary>Always to the nearest friend, blind for everybody else, and slow with its thumb.</summary>
     protected override void Lazy(GamePlayer player)
     {
-        var (course, frame) = (Vector2.UnitY, 0);
+        var course = Vector2.UnitY;
+        var frame = 0;
         Play(player, match =>
         {
             var me = match.mPlayerRobot.Place;

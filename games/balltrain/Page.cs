@@ -54,7 +54,8 @@ internal sealed class BallTrainPage : GamePage
     private static void Play(GamePlayer player, Func<Sight, float> choose)
     {
         player.Press(Middle);
-        var (ring, wanted) = (-1, 0f);
+        var ring = -1;
+        var wanted = 0f;
         player.Steer(() =>
         {
             if (!Level.mMoveCtrl.canMove || Level.mGameState != GameState.Playing) return 0;
@@ -92,7 +93,8 @@ internal sealed class BallTrainPage : GamePage
         /// <param name="last">The last ring that one thinks of.</param>
         private float Turn(Func<LevelEnter, int> last)
         {
-            var (best, turn) = (-1, 0);
+            var best = -1;
+            var turn = 0;
             foreach (var way in Ways(From(StepAt(level.index - 1, 0))))
                 if (After(level.index, way, level.mBallCtrl.GetNum(), last(level)) is var balls && balls > best)
                 {
@@ -125,7 +127,8 @@ internal sealed class BallTrainPage : GamePage
             if (known.TryGetValue((ring, angle, balls), out var seen)) return seen;
             // Cups and the van can't be missed.
             if (rings[ring].Length == 0) return balls;
-            var (best, step) = (-1, StepAt(ring, angle));
+            var best = -1;
+            var step = StepAt(ring, angle);
             if (step != null)
             {
                 var left = balls + (step is Platform sum ? sum.ChangeNum(balls) : 0);

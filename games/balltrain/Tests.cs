@@ -34,7 +34,8 @@ public sealed class BallTrainTests : IDisposable
     {
         var player = Start(2);
         player.Until(() => Train.ballList.Count == 5);
-        var (lead, ring) = (Train.ballList[0], Level.index);
+        var lead = Train.ballList[0];
+        var ring = Level.index;
         using (host.World.Use()) Train.MinusBall(-loss, false);
         Assert.Equal(left == 0 ? BallSqueueState.Removing : BallSqueueState.Jump, Train.mState);
         player.Seconds(0.4f);

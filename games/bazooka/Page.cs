@@ -78,14 +78,16 @@ internal sealed class BazookaPage : GamePage
     /// <summary>The flattest shot that gets there.</summary>
     private static Vector2 AimAt(Vector2 place)
     {
-        var (best, least) = (new Vector2(3, 6), float.MaxValue);
+        var best = new Vector2(3, 6);
+        var least = float.MaxValue;
         for (var y = 1.5f; y <= 11; y += 0.25f)
             for (var x = 0.5f; x <= 7.5f; x += 0.25f)
             {
                 var way = Vector2.Normalize(new Vector2(x, y));
                 var muzzle = new Vector2(0.2f, 1.15f) + way * 1.2f;
                 var speed = way * (12 * Player.PowerAt(y, muzzle.Y));
-                var (ahead, time) = (MathF.Abs(place.X) - muzzle.X, (MathF.Abs(place.X) - muzzle.X) / speed.X);
+                var ahead = MathF.Abs(place.X) - muzzle.X;
+                var time = (MathF.Abs(place.X) - muzzle.X) / speed.X;
                 var miss = MathF.Abs(muzzle.Y + speed.Y * time - 4.9f * time * time - place.Y) + 0.15f * time;
                 if (ahead > 0 && miss < least)
                 {

@@ -181,7 +181,8 @@ public sealed class BazookaTests : IDisposable
     public void TimersCountAndCanBeTakenBack()
     {
         var player = host.Play();
-        var (heard, clock) = (new List<string>(), Level.tiemSvc);
+        var heard = new List<string>();
+        var clock = Level.tiemSvc;
         clock.AddTimerTask(_ => heard.Add("often"), 0.1, RocketRound.Server.TimeUnit.Second, 3);
         var late = clock.AddTimerTask(_ => heard.Add("never"), 200);
         clock.AddTimerTask(_ => clock.DelTimerTask(late), 150);

@@ -55,7 +55,8 @@ public sealed class BigFishPage : GamePage
         var game = player.Find<EatFishGameMgr>();
         for (var i = 0; i < MostTaps && !game.isEnterBoss && !game.isProgressFinish; i++)
         {
-            var (own, place) = (game.player!, game.player!.Transform.Position);
+            var own = game.player!;
+            var place = game.player!.Transform.Position;
             var food = player.World.FindAll<CEatFishFish>()
                 .Where(fish => fish != own && !fish.isBeingEat && fish.FishType != EFishType.Boss && fish.fishValue < own.fishValue)
                 .Select(fish => fish.Transform.Position)
@@ -116,7 +117,8 @@ public sealed class BigFishPage : GamePage
             float Gap(CEatFishFish danger, Vector3 goal)
             {
                 var mouth = danger.listLevel[0].eatTrigger2D!;
-                var (way, other) = (goal - place, mouth.Transform.Position);
+                var way = goal - place;
+                var other = mouth.Transform.Position;
                 var share = Math.Clamp(Vector3.Dot(other - place, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1);
                 return Vector3.Distance(place + way * share, other) - mouth.Get<CircleCollider2D>()!.Radius - body - Room;
             }

@@ -89,7 +89,8 @@ public class BigFishTests
     {
         using var host = new TestHost(EatFishEnter.Instance);
         var player = host.Play(2);
-        var (game, stranger) = (player.Find<EatFishGameMgr>(), player.World.FindAll<CEatFishFish>().First(fish => fish.FishType == EFishType.NormalEnemy));
+        var game = player.Find<EatFishGameMgr>();
+        var stranger = player.World.FindAll<CEatFishFish>().First(fish => fish.FishType == EFishType.NormalEnemy);
         var own = game.player!;
         own.Transform.Position = game.boss!.Transform.Position - new Vector3(distance, 0, 0);
         player.Seconds(0.05f);
@@ -126,7 +127,8 @@ public class BigFishTests
     public void ACameraComesToWhatItFollows()
     {
         using var stage = new Stage();
-        var (eye, fish) = (stage.World.Create<CFollowCamera>("Eye"), stage.World.Create("Fish").Transform);
+        var eye = stage.World.Create<CFollowCamera>("Eye");
+        var fish = stage.World.Create("Fish").Transform;
         eye.Transform.Position = new(0, 0, -10);
         eye.target = fish;
         fish.Position = new(4, 2, 3);

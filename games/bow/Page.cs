@@ -58,7 +58,9 @@ internal sealed class BowPage : GamePage
     /// <summary>Tries in his head, and takes the first shot that nothing is in the way of.</summary>
     protected override void Win(GamePlayer player) => Duel(player, (duel, touch) =>
     {
-        var (from, rival, guide) = (duel.player.Hand, duel.enemy.Feet, touch.ExactShot());
+        var from = duel.player.Hand;
+        var rival = duel.enemy.Feet;
+        var guide = touch.ExactShot();
         var most = duel.levelId <= TouchControl.GuidedLevels ? guide.Length() : 44;
         foreach (var height in new[] { 2.5f, 1.2f })
             for (var above = 0.5f; above < 14; above += 0.25f)

@@ -85,7 +85,8 @@ public sealed class BoxerTests : IDisposable
     {
         Begin(5);
         var enemy = EnemyMgr.Instance.EnemyItemViewList[0];
-        var (shield, player) = (enemy.ItemGO.GetBelow<ColliderProxy>()!, PlayerMgr.Instance.ItemView!);
+        var shield = enemy.ItemGO.GetBelow<ColliderProxy>()!;
+        var player = PlayerMgr.Instance.ItemView!;
         player.ItemGO.Transform.Position = enemy.BodyTR.Position with { Y = 0 } - Vector3.UnitZ * 1.6f;
         for (var punch = 0; punch < 6; punch++)
         {
@@ -108,7 +109,8 @@ public sealed class BoxerTests : IDisposable
     public void AShieldCoversThePlayerToo(EnemyWeaponType held)
     {
         Begin(1);
-        var (hero, rival) = (PlayerMgr.Instance.ItemView!, EnemyMgr.Instance.EnemyItemViewList[0]);
+        var hero = PlayerMgr.Instance.ItemView!;
+        var rival = EnemyMgr.Instance.EnemyItemViewList[0];
         using var _ = Game.Use();
         hero.ItemGO.Transform.Position = rival.BodyTR.Position with { Y = 0 } - Vector3.UnitZ * 1.4f;
         hero.SetWeapon(held);
@@ -143,7 +145,8 @@ public sealed class BoxerTests : IDisposable
     public void BigNumbersAddUp()
     {
         using var use = host.World.Use();
-        var (small, large) = (new BigNumber(500), new BigNumber(0).SetNumber(2000, 1));
+        var small = new BigNumber(500);
+        var large = new BigNumber(0).SetNumber(2000, 1);
         Assert.Equal((2000.5, 1), ((small + large).Number, (small + large).Units));
         Assert.Equal((2000.5, 1), ((large + small).Number, (large + small).Units));
         Assert.Equal((1234.567, 1), (new BigNumber(1234567).Number, new BigNumber(1234567).Units));
@@ -180,7 +183,8 @@ public sealed class BoxerTests : IDisposable
     public void AHandHoldsOnToWhomItReaches()
     {
         Begin(1);
-        var (hero, rival) = (PlayerMgr.Instance.ItemView!, EnemyMgr.Instance.EnemyItemViewList[0]);
+        var hero = PlayerMgr.Instance.ItemView!;
+        var rival = EnemyMgr.Instance.EnemyItemViewList[0];
         var hand = hero.ItemGO.Get<RagdollController>()!.GrabRight;
         hero.ItemGO.Transform.Position = rival.ItemGO.Transform.Position - new Vector3(0, 0, 1.5f);
         Game.Input.KeyDown(Key.D);
@@ -213,7 +217,8 @@ public sealed class BoxerTests : IDisposable
     public void AWeaponThatLiesAboutIsTakenAndUsed()
     {
         Begin(3, isFighting: false);
-        var (hero, loose) = (PlayerMgr.Instance.ItemView!, LevelMgr.Instance.LevelGO!.GetBelow<ColliderSize>()!);
+        var hero = PlayerMgr.Instance.ItemView!;
+        var loose = LevelMgr.Instance.LevelGO!.GetBelow<ColliderSize>()!;
         hero.State = RoleState.Move;
         host.Stage.Seconds(1);
         hero.ItemGO.Transform.Position = loose.Transform.Position with { Y = 0 };
@@ -226,7 +231,8 @@ public sealed class BoxerTests : IDisposable
     {
         Begin(3);
         using var _ = Game.Use();
-        var (hero, rival) = (PlayerMgr.Instance.ItemView!, EnemyMgr.Instance.EnemyItemViewList[0]);
+        var hero = PlayerMgr.Instance.ItemView!;
+        var rival = EnemyMgr.Instance.EnemyItemViewList[0];
         var glove = hero.Trans.FindDeep("right hand")!;
         hero.SetBonusEffect(BonusType.IncreasingGloves);
         hero.SetBonusEffect(BonusType.RandomWeapon);

@@ -54,7 +54,8 @@ public class BridgeTests
     {
         using var host = new TestHost(StrokeBridgeEnter.Instance);
         var player = host.Play(5);
-        var (answer, home) = (player.Find<StrokeBridgeScene>().answer, player.Find<SheepMgr>().Transform.Position);
+        var answer = player.Find<StrokeBridgeScene>().answer;
+        var home = player.Find<SheepMgr>().Transform.Position;
         BridgePage.Cut(player, 0.5f, 0.5f);
         player.Seconds(0.8f);
         Assert.NotNull(player.World.Find<Thud>());

@@ -86,7 +86,9 @@ public sealed class BubblesPage : GamePage
 
     private static void Steer(GamePlayer player, Func<BaseFish, float> height)
     {
-        var (game, frame, goal) = (player.Find<BubbleGameMgr>(), 0, 0f);
+        var game = player.Find<BubbleGameMgr>();
+        var frame = 0;
+        var goal = 0f;
         player.Follow(() =>
         {
             if (game.player is not { isAlive: true } own) return Thumb;

@@ -86,7 +86,8 @@ public class BubblesTests
     {
         using var host = new TestHost(BubblesEnter.Instance);
         var player = host.Play(2);
-        var (game, own) = (player.Find<BubbleGameMgr>(), player.Find<BubbleGameMgr>().player!);
+        var game = player.Find<BubbleGameMgr>();
+        var own = player.Find<BubbleGameMgr>().player!;
         own.SetFightNum(number);
         player.Seconds(1.2f);
         Assert.Equal((stage, level, false), (own.Data.ID, own.level, own.isPause));
@@ -116,7 +117,8 @@ public class BubblesTests
     public void AFieldIsTheSameForTheSameSeed(int seed, int other, bool isSame)
     {
         using var stage = new Stage();
-        var (one, two) = (Field(stage, seed), Field(stage, other));
+        var one = Field(stage, seed);
+        var two = Field(stage, other);
         stage.World.Dice.Range(0, 5);
         Assert.Equal(20, one.Count);
         Assert.Equal(isSame, one.SequenceEqual(two));

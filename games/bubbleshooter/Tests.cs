@@ -79,7 +79,8 @@ public class BubbleshooterTests
     public void ThreeBubblesAreOneShotAndAPowerStaysInTheCannon()
     {
         using var host = Start(out var player);
-        var (game, shots) = (mainscript.Instance!, LevelData.LimitAmount);
+        var game = mainscript.Instance!;
+        var shots = LevelData.LimitAmount;
         game.SetPower(Powerups.TRIPLE);
         var loaded = game.lauchingBall;
         game.ChangeBoost();
@@ -114,7 +115,8 @@ public class BubbleshooterTests
         foreach (var x in new[] { -3.3f, -1.7f, 0.2f, 2.4f, 3.6f })
         {
             var before = Grid.Balls.ToHashSet();
-            var (aim, muzzle) = (new Vector2(x, -0.5f), mainscript.Instance!.barrel.Position);
+            var aim = new Vector2(x, -0.5f);
+            var muzzle = mainscript.Instance!.barrel.Position;
             var way = Vector2.Normalize(aim - new Vector2(muzzle.X, muzzle.Y));
             var shot = new Shot();
             using (player.World.Use()) shot.Aim(Grid, new Vector2(muzzle.X, muzzle.Y) + way * 2.07f, aim);
@@ -131,7 +133,8 @@ public class BubbleshooterTests
     public void WhereNothingStopsABubbleACrossIsSeenAndNoShotIsLost()
     {
         using var host = Start(out var player, level: 32);
-        var (game, shots) = (mainscript.Instance!, LevelData.LimitAmount);
+        var game = mainscript.Instance!;
+        var shots = LevelData.LimitAmount;
         Clear(ball => ball.itemKind.itemType != ItemTypes.Rotation);
         player.Follow(() => player.PointOf(new Vector3(1.9f, 0, 0)), () => IsSeen("Cross") && !IsSeen("Ring"), 1);
         Assert.Equal((false, true, shots), (IsSeen("Cross"), game.IsReady, LevelData.LimitAmount));
@@ -146,7 +149,8 @@ public class BubbleshooterTests
     public void WhoeverTakesAHelpDoesNotShootIt()
     {
         using var host = Start(out var player, level: 9);
-        var (game, shots) = (mainscript.Instance!, LevelData.LimitAmount);
+        var game = mainscript.Instance!;
+        var shots = LevelData.LimitAmount;
         player.Press("Help: popper bubble");
         Assert.Equal((Powerups.TRIPLE, shots), (game.lauchingBall!.PowerUp, LevelData.LimitAmount));
     }

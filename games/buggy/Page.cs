@@ -92,7 +92,9 @@ internal sealed class BuggyPage : GamePage
     /// <summary>The lane in which most good and least bad things lie.</summary>
     private static float Choose(Player runner, float likes, float fears)
     {
-        var (own, best, chosen) = (PlaceOf(runner, runner.Transform.Position), float.MinValue, 0f);
+        var own = PlaceOf(runner, runner.Transform.Position);
+        var best = float.MinValue;
+        var chosen = 0f;
         var ahead = runner.MoveSpeed * 1.9f;
         var good = runner.World.FindAll<Collectable>().Where(part => IsBetter(runner, part)).Concat<Component>(runner.World.FindAll<NosBottle>()).Select(See)
             .Where(IsNear).ToArray();

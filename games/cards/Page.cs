@@ -66,11 +66,14 @@ internal sealed class CardWay(Func<DoorTrigger, float> likes)
     /// <returns>How far to go to the right.</returns>
     public float Choose(SlideController course)
     {
-        var (group, runners) = (course.Group, course.Group.Runners);
+        var group = course.Group;
+        var runners = course.Group.Runners;
         if (runners.Length == 0) return 0;
-        var (here, wide) = (group.Transform.Position, runners.Length == 2 ? 0.7f : 0);
+        var here = group.Transform.Position;
+        var wide = runners.Length == 2 ? 0.7f : 0;
         var reach = runners.Length == 2 ? PeopleController.Together : PeopleController.Alone;
-        var (best, least) = (here.X, float.MaxValue);
+        var best = here.X;
+        var least = float.MaxValue;
         for (var x = -reach; x <= reach; x += 0.2f)
         {
             var cost = MathF.Abs(x - here.X) * 0.3f + MathF.Abs(x) * 0.02f;
@@ -93,7 +96,8 @@ internal sealed class CardWay(Func<DoorTrigger, float> likes)
     private float Price(Component thing, float x, Vector3 here, float wide, PlayerController[] runners)
     {
         if (thing.Get<Collider>() is not { IsDestroyed: false, Enabled: true } body) return 0;
-        var (low, high) = (body.Bounds.Min, body.Bounds.Max);
+        var low = body.Bounds.Min;
+        var high = body.Bounds.Max;
         var far = low.Z - here.Z;
         if (high.Z < here.Z - 0.6f || far > Ahead) return 0;
         var isMet = x + wide + Body > low.X && x - wide - Body < high.X;

@@ -72,7 +72,8 @@ public class CardsTests
         var post = player.Find<RopePeopleController>();
         for (var i = 0; i < 5; i++) post.MoveToTargetLocation();
         player.Seconds(1.5f);
-        var (runners, good) = (player.Find<PeopleController>().Runners, player.World.FindAll<DoorTrigger>().Single(gate => gate.Number > 0));
+        var runners = player.Find<PeopleController>().Runners;
+        var good = player.World.FindAll<DoorTrigger>().Single(gate => gate.Number > 0);
         foreach (var gate in new ITouched[] { good, good, good.Beside! })
             foreach (var runner in runners) gate.OnRunner(runner);
         Assert.Equal([12f, 12f], runners.Select(runner => runner.forwardDistance));
@@ -96,7 +97,8 @@ public class CardsTests
     public void ACameraCanStayAsFarFromARunnerAsItWas()
     {
         using var stage = new Stage();
-        var (runner, eye) = (stage.World.Create("Runner").Transform, stage.World.Create<CameraCtrl>("Eye"));
+        var runner = stage.World.Create("Runner").Transform;
+        var eye = stage.World.Create<CameraCtrl>("Eye");
         eye.target = runner;
         eye.Transform.Position = new(0, 5, -8);
         stage.Frames();

@@ -46,7 +46,8 @@ public sealed class CartsPage : GamePage
     /// <summary>Two wheels and a weapon by the shortest way, and straight at him.</summary>
     protected override void Lazy(GamePlayer player)
     {
-        var (ours, board) = (player.Find<ItemParentBehaviour>(), player.Find<DrawLineManager>().Transform);
+        var ours = player.Find<ItemParentBehaviour>();
+        var board = player.Find<DrawLineManager>().Transform;
         var seat = PlaceOf(ours.Rider);
         var wheels = ours.ballList.OfType<WheelController>().Select(PlaceOf).OrderBy(place => Vector2.Distance(place, seat)).Take(2).OrderBy(place => place.X)
             .ToList();
@@ -75,7 +76,9 @@ public sealed class CartsPage : GamePage
         player.Seconds(1);
         var fight = player.Find<GameManager>();
         var start = new Vector2(360, 300);
-        var (moved, place, back) = (0f, 0f, 0f);
+        var moved = 0f;
+        var place = 0f;
+        var back = 0f;
         player.Follow(() => fight.GetIspress() ? start + new Vector2(260 * Wish(), 0) : start, () => fight.state != GameState.Battle, 70);
 
         float Wish()

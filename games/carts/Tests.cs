@@ -34,7 +34,8 @@ public class CartsTests
         player.Drag(3, [.. scribble.Select(point => player.PointOf(pen.Transform.ToWorld(new(point, 0))))]);
         player.Until(() => player.Find<GameManager>().isCreatBall == 0, 10, "the last bead");
         Assert.Equal(pen.inkNum, pen.lineLength);
-        var (beads, fight) = (player.Find<ItemParentBehaviour>().ballList.Count, player.Find<GameManager>());
+        var beads = player.Find<ItemParentBehaviour>().ballList.Count;
+        var fight = player.Find<GameManager>();
         // Some would lie in the lap of the captain.
         Assert.InRange(beads, 40, 5 + (int)(pen.inkNum * fight.line_Interval / fight.ball_Interval));
         player.Drag(1, player.PointOf(pen.Transform.ToWorld(new(-0.5f, 0.3f, 0))), player.PointOf(pen.Transform.ToWorld(new(0.5f, 0.3f, 0))));

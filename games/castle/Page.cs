@@ -80,7 +80,8 @@ public sealed class CastlePage : GamePage
 
     public static void Mow(GamePlayer player, Vector2[] way)
     {
-        var (controller, height) = (GrassRaidMain.instance!.gameController, 0f);
+        var controller = GrassRaidMain.instance!.gameController;
+        var height = 0f;
         player.Until(() => player.World.Find<DTACameraFollow>()!.Enabled, 5);
         for (var i = 1; i < way.Length && !controller.IsGameOver; i++)
         {

@@ -20,7 +20,8 @@ public sealed class CastleTests : IDisposable
         field.CaculatePolygons(new(-200, 200), 80);
         field.GetCircleAllPixels(80, new(-200, 200));
         Assert.Equal(before + 1, field.OutlineCount);
-        var (x, y) = ((int)(field.Size.X / 2) - 200, (int)(field.Size.Y / 2) + 200);
+        var x = (int)(field.Size.X / 2) - 200;
+        var y = (int)(field.Size.Y / 2) + 200;
         Assert.Equal([1, 1, 0, 0], new[] { (0, 0), (79, 0), (81, 0), (57, 57) }.Select(way => field.tex![x + way.Item1, y + way.Item2].A));
 
         // One over the edge opens the outline in place of a hole, and writes nothing on the far side.
@@ -41,7 +42,8 @@ public sealed class CastleTests : IDisposable
     {
         var player = host.Play(4);
         var gates = player.World.FindAll<GrassRaidChangeNum>();
-        var (toll, twice) = (gates.Single(gate => gate.Transform.Position.Y == 400), gates.Single(gate => gate.Transform.Position.Y == 520));
+        var toll = gates.Single(gate => gate.Transform.Position.Y == 400);
+        var twice = gates.Single(gate => gate.Transform.Position.Y == 520);
         var men = Controller.GetAllSodier();
         Meet(men[0], twice);
         player.Seconds(0.2f);
@@ -66,7 +68,8 @@ public sealed class CastleTests : IDisposable
     public void WhoSleepsJoinsThemOnceHoweverManyWakeHim()
     {
         var player = host.Play(5);
-        var (men, sleeper) = (Controller.GetAllSodier(), player.World.FindAll<DTAType>().First(type => type.entityType == DTAEntityType.NeutralSodier));
+        var men = Controller.GetAllSodier();
+        var sleeper = player.World.FindAll<DTAType>().First(type => type.entityType == DTAEntityType.NeutralSodier);
         var count = men.Count;
         sleeper.Transform.Position = (men[0].Transform.Position + men[1].Transform.Position) / 2;
         player.Seconds(0.5f);
@@ -78,7 +81,8 @@ public sealed class CastleTests : IDisposable
     public void TheHintComesOnlyWhenNobodyHasMownForAWhile()
     {
         var player = host.Play();
-        var (main, tips) = (GrassRaidMain.instance!, RediziVoviEnter.Instance.tipsobj!);
+        var main = GrassRaidMain.instance!;
+        var tips = RediziVoviEnter.Instance.tipsobj!;
         main.Dispatch(EventName.wait);
         player.Seconds(4.8f);
         main.Dispatch(EventName.damp);

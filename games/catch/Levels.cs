@@ -221,7 +221,8 @@ public static class CatchLevels
         tally.Picture("skin/pill/dark", 0, 0, width, 52);
         for (var i = 0; i < Wanted; i++)
         {
-            var (isOrdered, toy) = (level.Order.Length > 0, level.Things[level.Order.ElementAtOrDefault(i)].Toy);
+            var isOrdered = level.Order.Length > 0;
+            var toy = level.Things[level.Order.ElementAtOrDefault(i)].Toy;
             var slot = tally.Picture($"portraits/{toy}", 14 + i * step, 5, 42, 42).Named($"Caught {i + 1}");
             // One must see what it is before it is caught.
             slot.With<Image>(picture => picture.Color = isOrdered ? Color.White.Fade(0.45f) : Unseen);

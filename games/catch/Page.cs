@@ -57,10 +57,12 @@ internal sealed class CatchPage : GamePage
         const float rim = -2.8f, soon = 1.8f, room = 1.4f, edge = 3.5f;
         var bad = FallingIn(player, part => !IsGood(part) && part.Transform.Position.Y > rim - 0.4f);
         if (bad == null || bad.Position.Y > rim + soon) return goal;
-        var (here, there) = (player.Find("Catcher").Position.X, Landing(bad));
+        var here = player.Find("Catcher").Position.X;
+        var there = Landing(bad);
         // Beside the edge there is only one side.
         var side = MathF.Abs(there) > edge - room ? -MathF.Sign(there) : here < there ? -1 : 1;
-        var (stop, wanted) = (player.PointOf(new Vector3(there + side * room, -4, 0)), goal.X);
+        var stop = player.PointOf(new Vector3(there + side * room, -4, 0));
+        var wanted = goal.X;
         return goal with { X = side < 0 ? MathF.Min(wanted, stop.X) : MathF.Max(wanted, stop.X) };
     }
 

@@ -57,7 +57,8 @@ internal sealed class ChasePage : GamePage
     /// <summary>Thinks a second ahead: takes the way on which nobody comes near, and on which they come near each other.</summary>
     protected override void Win(GamePlayer player)
     {
-        var (heading, turn) = (0f, 0f);
+        var heading = 0f;
+        var turn = 0f;
         Drive(player, () =>
         {
             var now = Level.playerController.Transform.Euler.Z;
@@ -101,7 +102,8 @@ internal sealed class ChasePage : GamePage
         var place = Level.playerController.Transform.Position.AsVector2();
         var cars = Level.enemyManager.enemyList.Where(car => !car.isDie && !car.TransitionByDistanceExceed(30))
             .Select(car => (Place: car.Transform.Position.AsVector2(), Way: car.Transform.Up.AsVector2())).ToArray();
-        var (nearest, crashes) = (Safe, 0f);
+        var nearest = Safe;
+        var crashes = 0f;
         for (var time = 0f; time < horizon; time += step)
         {
             turn += ((time < seconds ? -side * fastestTurn : 0) - turn) * 4 * step;

@@ -127,7 +127,8 @@ public sealed class ChaseTests : IDisposable
     public void TheThumbThatCameLastSteers()
     {
         Begin(1);
-        var (fingers, car) = (host.Game.World!.Input, Level.playerController.Transform);
+        var fingers = host.Game.World!.Input;
+        var car = Level.playerController.Transform;
         fingers.PointerDown(new(100, 300), 0);
         Assert.Equal(1, Turn());
         fingers.PointerDown(new(600, 300), 1);
@@ -199,7 +200,8 @@ public sealed class ChaseTests : IDisposable
     public void WhatIsPutOffEndsWithItsObject(bool isGone, int calls)
     {
         using var stage = new Stage();
-        var (heard, caller) = (0, stage.World.Create<Loose>("Caller"));
+        var heard = 0;
+        var caller = stage.World.Create<Loose>("Caller");
         DelayExtend.NewDelay(caller, 0.5f, () => heard++);
         stage.Seconds(0.4f);
         Assert.Equal(0, heard);

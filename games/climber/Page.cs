@@ -84,8 +84,10 @@ internal sealed class ClimberPage : GamePage
     private void Crawl(GamePlayer player, Stop[] way)
     {
         player.Until(() => LevelGameController.Instance!.canControl);
-        var (next, snake) = (0, player.Find<Snake>());
-        var (frame, since) = (0, player.World.Clock.Time);
+        var next = 0;
+        var snake = player.Find<Snake>();
+        var frame = 0;
+        var since = player.World.Clock.Time;
         // Who misses the lift takes the next one.
         var carried = Array.FindIndex(way, static stop => stop.Rests) is var at and >= 0 ? at : way.Length;
         player.Follow(() =>

@@ -144,7 +144,9 @@ public class ClimberTests
     {
         using var host = new TestHost(VoduduvIdevarEnter.Instance);
         var player = Begin(host, 4);
-        var (snake, highest, frames) = (player.Find<Snake>(), 0f, 0);
+        var snake = player.Find<Snake>();
+        var highest = 0f;
+        var frames = 0;
         var parts = snake.spineList.Count + meals;
         using (player.World.Use())
             for (var i = 0; i < meals; i++) snake.SnakeGrow();

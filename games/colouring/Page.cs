@@ -68,7 +68,8 @@ public sealed class ColouringPage : GamePage
     {
         var painting = player.Find<Painting>();
         var piece = painting.CurImage!;
-        var (low, high) = (piece.Bounds.Min, piece.Bounds.Max);
+        var low = piece.Bounds.Min;
+        var high = piece.Bounds.Max;
         List<Vector2> way = [];
         for (var (y, side) = (high.Y - 0.1f, 0); y > low.Y - 0.4f; y -= 0.42f, side++)
         {

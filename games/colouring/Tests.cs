@@ -44,7 +44,8 @@ public class ColouringTests
         using var host = new TestHost(TracePaintEnter.Instance);
         var player = host.Play(2);
         ColouringPage.Trace(player);
-        var (pen, painting) = (player.Find<Pen>(), player.Find<Painting>());
+        var pen = player.Find<Pen>();
+        var painting = player.Find<Painting>();
         player.Press("Crayon 1");
         player.Seconds(0.3f);
         ColouringPage.Rub(player);

@@ -47,7 +47,8 @@ public class CrowdTests
         Crowd.AddPeople(5);
         Crowd.Years = 100;
         var gates = host.Game.World!.FindAll<CollisionDoor>();
-        var (gate, friend) = (gates[0], gates[0].FriendDoor!);
+        var gate = gates[0];
+        var friend = gates[0].FriendDoor!;
         gate.Init(kind, number);
         // It reads its number when it first comes to life.
         var fresh = host.Game.World.Instantiate(gate.Object);

@@ -14,7 +14,8 @@ public class CrusherTests
     public void ALevelIsWonWithTheLastBlock()
     {
         using var stage = new Stage();
-        var (building, saw) = (Build(stage.World, -2, 0, 2), AddSaw(stage.World));
+        var building = Build(stage.World, -2, 0, 2);
+        var saw = AddSaw(stage.World);
         var wins = 0;
         building.GameSuccess += () => wins++;
         foreach (var (x, share, won) in new[] { (-2f, 1 / 3f, 0), (-2, 1 / 3f, 0), (0, 2 / 3f, 0), (2, 1, 1), (0, 1, 1) })
@@ -31,7 +32,8 @@ public class CrusherTests
     public void WhatHangsInTheAirComesDownInOnePieceAndStands()
     {
         using var stage = new Stage();
-        var (building, saw) = (Build(stage.World, new Vector2(0, 0), new(0, 0.4f), new(0, 0.8f), new(0.4f, 0.8f)), AddSaw(stage.World));
+        var building = Build(stage.World, new Vector2(0, 0), new(0, 0.4f), new(0, 0.8f), new(0.4f, 0.8f));
+        var saw = AddSaw(stage.World);
         // From the side, so that it only reaches the second block.
         saw.Position = new(-0.45f, 0.4f, 0);
         stage.Frames(3);
@@ -47,7 +49,8 @@ public class CrusherTests
     public void SteelHoldsWhatHangsFromItAndCatchesWhatFalls()
     {
         using var stage = new Stage();
-        var (building, saw) = (Build(stage.World, [new(0, 1.6f), new(0, 1.2f)], steel: [new(0, 2), new(0, 0.4f), new(0.4f, 0)]), AddSaw(stage.World));
+        var building = Build(stage.World, [new(0, 1.6f), new(0, 1.2f)], steel: [new(0, 2), new(0, 0.4f), new(0.4f, 0)]);
+        var saw = AddSaw(stage.World);
         var blocks = building.Transform[0];
         saw.Position = new(-0.45f, 1.6f, 0);
         stage.Frames(3);
@@ -61,7 +64,8 @@ public class CrusherTests
     public void WhatBreaksAfterTheFuelRanOutDoesNotWin()
     {
         using var stage = new Stage();
-        var (building, saw) = (Build(stage.World, 0), AddSaw(stage.World));
+        var building = Build(stage.World, 0);
+        var saw = AddSaw(stage.World);
         var heard = new List<string>();
         building.GameSuccess += () => heard.Add("won");
         building.GameFail += () => heard.Add("lost");
@@ -77,7 +81,8 @@ public class CrusherTests
     public void BeltsCarryLooseBlocksAwayFromTheMiddle()
     {
         using var stage = new Stage();
-        var (building, saw) = (Build(stage.World, -1, 1), AddSaw(stage.World));
+        var building = Build(stage.World, -1, 1);
+        var saw = AddSaw(stage.World);
         var belt = stage.World.Create<BoxCollider>("Belt");
         belt.Size = new(20, 20, 2);
         belt.IsTrigger = true;

@@ -84,8 +84,11 @@ internal sealed class DoorsPage : GamePage
     /// <summary>The place of the best thing among the next ones, from side to side.</summary>
     private static float Choose(PlayerController runner, Func<float, float> like, bool isCareful)
     {
-        var (place, weight) = (runner.Transform.Position, runner.playerWeith);
-        var (goal, ahead, best) = (place.X, 10f, float.MinValue);
+        var place = runner.Transform.Position;
+        var weight = runner.playerWeith;
+        var goal = place.X;
+        var ahead = 10f;
+        var best = float.MinValue;
         foreach (var item in runner.World.FindAll<ItemController>())
         {
             var at = item.Transform.Position;

@@ -104,7 +104,8 @@ public class DoorsTests
         using var host = new TestHost(ShapeRunEnter.Instance);
         var player = host.Play(1);
         player.Press(new Vector2(360, 700));
-        var (runner, doors) = (player.Find<PlayerController>(), player.World.FindAll<DoorController>().MinBy(pair => pair.Transform.Position.Z)!);
+        var runner = player.Find<PlayerController>();
+        var doors = player.World.FindAll<DoorController>().MinBy(pair => pair.Transform.Position.Z)!;
         runner._pathFollower.Fraction = (doors.Transform.Position.Z - 2) / runner._pathFollower.Path.Length;
         runner._pathFollower.Offset.X = aside;
         player.Seconds(1.5f);

@@ -94,7 +94,8 @@ internal sealed class DressupPage : GamePage
                 }
 
                 var side = piece.Name == "Left_Variant" ? -1 : 1;
-                var (beside, ahead) = (Bend - side * local.X, local.Z);
+                var beside = Bend - side * local.X;
+                var ahead = local.Z;
                 var away = MathF.Sqrt(beside * beside + ahead * ahead);
                 if (ahead >= 0 && beside >= 0 && MathF.Abs(away - Bend) < Half)
                     return new(side * (Bend - away), place.Y, start + MathF.Atan2(ahead, beside) * Bend);

@@ -87,7 +87,8 @@ public sealed class DressupTests : IDisposable
     public void AResetPutsEverythingBack()
     {
         var player = Start(2);
-        var (bath, soap) = (Level.Object.GetBelow<FoamDoor>()!, Level.Object.GetBelow<Tuomaogao>()!);
+        var bath = Level.Object.GetBelow<FoamDoor>()!;
+        var soap = Level.Object.GetBelow<Tuomaogao>()!;
         Poppy.Transform.Position = soap.Transform.Position;
         player.Seconds(0.1f);
         Assert.Equal((16, false), (Poppy.curHp, soap.Object.IsActive));

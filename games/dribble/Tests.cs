@@ -83,7 +83,8 @@ public sealed class DribbleTests : IDisposable
         var player = host.Play(4);
         using var _ = player.World.Use();
         Level.Ball.Transform.Position = new(-5.2f, 1.2f, -4);
-        var (highest, lowest) = (1.2f, 1.2f);
+        var highest = 1.2f;
+        var lowest = 1.2f;
         player.Until(() =>
         {
             Level.Ball.Body.Velocity = new(0, Level.Ball.Body.Velocity.Y, 18);
@@ -118,14 +119,16 @@ public sealed class DribbleTests : IDisposable
     {
         var player = host.Play(3);
         using var _ = player.World.Use();
-        var (keeper, ball) = (Level.Defenders.First(man => man.IsGoalKeeper), Level.Ball);
+        var keeper = Level.Defenders.First(man => man.IsGoalKeeper);
+        var ball = Level.Ball;
         ball.Transform.Position = keeper.Transform.Position + new Vector3(1, 5, -8);
         ball.Body.Velocity = new(0, 2, 14);
         player.Until(() => keeper.State == EDefenderState.Dead, 5);
         player.Seconds(1);
         ball.Transform.Position = keeper.RagdollAgent.Place with { Y = 1.2f } + new Vector3(0, 0, -4);
         ball.Body.Velocity = new(0, 0, 6);
-        var (highest, frames) = (0f, 0);
+        var highest = 0f;
+        var frames = 0;
         player.Until(() =>
         {
             highest = MathF.Max(highest, ball.Transform.Position.Y);
@@ -140,7 +143,8 @@ public sealed class DribbleTests : IDisposable
     {
         var player = host.Play(1);
         using var _ = player.World.Use();
-        var (hole, way) = (player.Find<HoleBehaviour>().Transform.Position, new List<Vector2>());
+        var hole = player.Find<HoleBehaviour>().Transform.Position;
+        var way = new List<Vector2>();
         var area = Level.Defenders[0].NavAgent.Area!;
         Assert.True(area.FindWay(new(hole.X, hole.Z + 6), new(hole.X, hole.Z - 6), way));
         Assert.Contains(way, corner => MathF.Abs(corner.X - hole.X) > 1.9f);
@@ -170,7 +174,9 @@ public sealed class DribbleTests : IDisposable
             var area = 0f;
             for (var i = first; i < first + count; i += 3)
             {
-                var (a, b, c) = (mesh.Positions[mesh.Triangles[i]], mesh.Positions[mesh.Triangles[i + 1]], mesh.Positions[mesh.Triangles[i + 2]]);
+                var a = mesh.Positions[mesh.Triangles[i]];
+                var b = mesh.Positions[mesh.Triangles[i + 1]];
+                var c = mesh.Positions[mesh.Triangles[i + 2]];
                 if (a.Y > 5.99f && b.Y > 5.99f && c.Y > 5.99f) area += MathF.Abs(Vector3.Cross(b - a, c - a).Y) / 2;
             }
 

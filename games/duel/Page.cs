@@ -53,7 +53,9 @@ internal sealed class DuelPage : GamePage
     private static void Play(GamePlayer player, Action<GamePlayer, JaroPlatformDuelQuibLevel> act)
     {
         player.Seconds(1);
-        var (levels, flow, start) = (player.Find<QuibLevelMgr>(), player.Find<ProgressMgr>(), player.World.Clock.Time);
+        var levels = player.Find<QuibLevelMgr>();
+        var flow = player.Find<ProgressMgr>();
+        var start = player.World.Clock.Time;
         while (flow.state == "running" && player.World.Clock.Time - start < 60)
         {
             if (levels.curLevel!.IsPlayed) act(player, levels.curLevel);

@@ -18,7 +18,8 @@ public class DuelTests
     {
         using var host = new TestHost(PlatformDuelEnter.Instance);
         var (player, bout) = Open(host, level);
-        var (place, hero) = (player.PointOf(new Vector3(0, 9, 12)), bout.player!);
+        var place = player.PointOf(new Vector3(0, 9, 12));
+        var hero = bout.player!;
         var block = hero.cube!.Transform.Position;
         player.Press(place);
         Assert.Equal(bullets, Flying(bout));
@@ -36,7 +37,8 @@ public class DuelTests
         using var host = new TestHost(PlatformDuelEnter.Instance);
         host.Play();
         using var use = host.Game.World!.Use();
-        var (texts, label) = (QuibGame.GetMgr<QuibLocalizeMgr>()!, host.Game.World.Find<PlatformDuelLevelUI>()!.textTutorial!);
+        var texts = QuibGame.GetMgr<QuibLocalizeMgr>()!;
+        var label = host.Game.World.Find<PlatformDuelLevelUI>()!.textTutorial!;
         Assert.Equal("Tap on your opponent", label.Content);
         texts.ChangeLanguage("zh");
         Assert.Equal("点击你的对手", label.Content);
@@ -48,7 +50,8 @@ public class DuelTests
     {
         using var host = new TestHost(PlatformDuelEnter.Instance);
         var (player, bout) = Open(host, 3);
-        var (wall, foe) = (player.Find<PlatformDuelCubeBrick>(), bout.enemys[0]);
+        var wall = player.Find<PlatformDuelCubeBrick>();
+        var foe = bout.enemys[0];
         foreach (var isBroken in new[] { false, true })
         {
             player.Press(wall.Transform.ToWorld(new(0, 1.2f, 0)));
@@ -123,7 +126,8 @@ public class DuelTests
     {
         using var host = new TestHost(PlatformDuelEnter.Instance);
         var (player, bout) = Open(host, 5);
-        var (balls, foe) = (bout.bulletPool!.Object, bout.enemys[0]);
+        var balls = bout.bulletPool!.Object;
+        var foe = bout.enemys[0];
         player.Press(foe.Chest);
         Assert.Empty(balls.GetAllBelow<PlatformDuelBullet>());
         PlatformDuelBullet? Near() =>
@@ -153,7 +157,8 @@ public class DuelTests
     {
         using var host = new TestHost(PlatformDuelEnter.Instance);
         var (player, bout) = Open(host, 4);
-        var (shark, keg) = (player.Find<PlatformDuelPatrol>(), player.Find<PlatformDuelCubeBomb>().IntactCube!);
+        var shark = player.Find<PlatformDuelPatrol>();
+        var keg = player.Find<PlatformDuelCubeBomb>().IntactCube!;
         keg.Transform.Position = new(0, 1, 2);
         player.Seconds(2.5f);
         Assert.InRange(keg.Transform.Position.Y, -1, 0);
@@ -180,7 +185,9 @@ public class DuelTests
     public void TheCameraKeepsAllInThePicture()
     {
         using var stage = new Stage();
-        var (world, hero, other) = (stage.World, stage.World.Create("Hero").Transform, stage.World.Create("Other").Transform);
+        var world = stage.World;
+        var hero = stage.World.Create("Hero").Transform;
+        var other = stage.World.Create("Other").Transform;
         var eye = world.Create<Camera>("Eye");
         eye.FieldOfView = 40;
         eye.Transform.Position = new(0, 0, -10);
@@ -202,7 +209,8 @@ public class DuelTests
         Assert.InRange(eye.Transform.Position.X, 1.8f, 2);
 
         frame.isInit = false;
-        var (view, place) = (eye.FieldOfView, eye.Transform.Position);
+        var view = eye.FieldOfView;
+        var place = eye.Transform.Position;
         hero.Position = default;
         stage.Seconds(1);
         Assert.Equal((view, place), (eye.FieldOfView, eye.Transform.Position));

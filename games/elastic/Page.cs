@@ -100,7 +100,9 @@ internal sealed class ElasticPage : GamePage
     /// <summary>As fast as the hand can follow.</summary>
     private static void Drag(GamePlayer player, LimbsCtrl limb, (float X, float Y)[] way)
     {
-        var (at, next, rest) = (limb.Transform.Position, 0, 0.2f);
+        var at = limb.Transform.Position;
+        var next = 0;
+        var rest = 0.2f;
         player.Follow(() =>
         {
             var goal = new Vector3(way[next].X, way[next].Y, 0);

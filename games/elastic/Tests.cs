@@ -56,8 +56,10 @@ public class ElasticTests
     {
         using var host = new TestHost(VedivavAzoEnter.Instance);
         var player = host.Play(3);
-        var (boy, lift) = (player.Find<PlayerCtrl>(), player.Find<Mechanism>());
-        var (low, hand) = (lift.moveGo.Position.Y, boy.limbs[RightHand].Transform.Position.Y);
+        var boy = player.Find<PlayerCtrl>();
+        var lift = player.Find<Mechanism>();
+        var low = lift.moveGo.Position.Y;
+        var hand = boy.limbs[RightHand].Transform.Position.Y;
         Drag(player, boy.limbs[LeftFoot], -3, -4.2f);
         player.Seconds(3);
         Assert.Equal(lift.point2.Position.Y, lift.moveGo.Position.Y, 0.01f);

@@ -80,7 +80,8 @@ internal sealed class EvolvePage : GamePage
 
     private static Vector3 Nearest(ItemManager items, Vector3 place, Vector3 away, bool isBlind = false)
     {
-        var (best, found) = (float.MaxValue, Vector3.Zero);
+        var best = float.MaxValue;
+        var found = Vector3.Zero;
         foreach (var thing in items.things)
         {
             if (thing is not Food { isBased: false, isDead: false } food || food.isPoison && !isBlind) continue;

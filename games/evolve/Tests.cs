@@ -28,7 +28,8 @@ public class EvolveTests
     {
         using var host = new TestHost(GrowArenaEnter.Instance);
         var player = Begin(host);
-        var (me, items) = (player.Find<Player>(), player.Find<ItemManager>());
+        var me = player.Find<Player>();
+        var items = player.Find<ItemManager>();
         using (player.World.Use())
         {
             me.LevelUp(mine - me.level);
@@ -74,7 +75,8 @@ public class EvolveTests
     {
         using var host = new TestHost(GrowArenaEnter.Instance);
         var player = Begin(host);
-        var (me, meadow) = (player.Find<Player>(), player.Find<ItemPlaneManager>());
+        var me = player.Find<Player>();
+        var meadow = player.Find<ItemPlaneManager>();
         // Over a border and back, diagonally, and in jumps of several tiles.
         foreach (var (x, y) in new[] { (1, 0), (0, 0), (1, 1), (4, -3), (4, -2), (-6, 5) })
         {
@@ -105,7 +107,8 @@ public class EvolveTests
     {
         using var host = new TestHost(GrowArenaEnter.Instance);
         var player = Begin(host);
-        var (me, items) = (player.Find<Player>(), player.Find<ItemManager>());
+        var me = player.Find<Player>();
+        var items = player.Find<ItemManager>();
         Enemy small, large;
         // The first one of the level comes at once.
         player.Seconds(0.1f);
@@ -142,7 +145,8 @@ public class EvolveTests
     {
         using var host = new TestHost(GrowArenaEnter.Instance);
         var player = Begin(host);
-        var (me, items) = (player.Find<Player>(), player.Find<ItemManager>());
+        var me = player.Find<Player>();
+        var items = player.Find<ItemManager>();
         var before = me.level;
         using (player.World.Use())
         {

@@ -33,8 +33,10 @@ public sealed class FootballTests : IDisposable
     public void PlayTimeStandsStillWhileAShotIsDrawnButTheGateGoesOn()
     {
         var player = Begin(6);
-        var (people, gate) = (host.Game.World!.FindAll<Player>(), player.Find<AutoMoveDoor>());
-        var (places, before) = (people.Select(one => one.Transform.Position).ToArray(), gate.curValue);
+        var people = host.Game.World!.FindAll<Player>();
+        var gate = player.Find<AutoMoveDoor>();
+        var places = people.Select(one => one.Transform.Position).ToArray();
+        var before = gate.curValue;
         player.Seconds(1);
         Assert.Equal(places, people.Select(one => one.Transform.Position));
         Assert.True(MathF.Abs(gate.curValue - before) > 0.2f);

@@ -115,7 +115,9 @@ public static class GiantLevels
         var eye = Roof(level);
         var root = level.Group("GameObjectRoot");
         var battle = root.Group("Level");
-        var (giants, people, balloons) = (battle.Group("Giants"), battle.Group("XiaoRen"), root.Group("QiQiu"));
+        var giants = battle.Group("Giants");
+        var people = battle.Group("XiaoRen");
+        var balloons = root.Group("QiQiu");
         var life = Life(level);
         foreach (var foe in plan.Foes) Giant(giants, foe, life, templates);
         for (var i = 0; i < plan.People; i++) Person(people, Townspeople[i], (i - (plan.People - 1) / 2f) * 5.5f, 46 + i % 3 * 8);
@@ -130,7 +132,8 @@ public static class GiantLevels
         foreach (var house in plan.Cover) Building(root, house);
 
         var weapons = eye.Group("WuQi");
-        var (bullet, last) = (Bullet(templates), LastShot(templates));
+        var bullet = Bullet(templates);
+        var last = LastShot(templates);
         GunController[] guns =
         [
             Weapon(weapons, "bazooka", "cannon", 1.2f, gun =>
@@ -208,7 +211,8 @@ public static class GiantLevels
 
         for (var i = 0; i < 16; i++)
         {
-            var (side, row) = (i % 2 * 2 - 1, i / 2);
+            var side = i % 2 * 2 - 1;
+            var row = i / 2;
             var field = level.Put("toys/acre").At(side * (48 + row % 2 * 52 + row * 5), 0, 132 + row / 2 * 58).Turned(side * 8).Sized(50);
             Dye(field, Color.Rgb(fields[i * 5 % fields.Length]));
         }
@@ -225,7 +229,8 @@ public static class GiantLevels
         var dice = new Dice(7);
         for (var i = 0; i < 34; i++)
         {
-            var (side, z) = (i % 2 * 2 - 1, dice.Range(64f, 300f));
+            var side = i % 2 * 2 - 1;
+            var z = dice.Range(64f, 300f);
             level.Put(mood == "snow" ? "toys/pine" : i % 3 == 0 ? "toys/apple tree" : "toys/oak").At(side * dice.Range(0.36f, 0.62f) * z, 0, z)
                 .Turned(dice.Range(0, 360)).Sized(dice.Range(4.4f, 6.8f));
         }
@@ -399,7 +404,8 @@ public static class GiantLevels
         }
 
         var screen = level.Group("MyCanvas").With<Canvas>(canvas => canvas.Order = 20).With<CanvasScaler>();
-        var (canvas, widgets) = (screen.Object.Transform, level.Widgets);
+        var canvas = screen.Object.Transform;
+        var widgets = level.Widgets;
         var aim = new SceneObject("Aim", typeof(Rectangle)).Transform;
         aim.SetParent(canvas, keepPose: false);
         ((Rectangle)aim).Pin(0.5f, 0.5f).Put(0, 0, 320, 320);

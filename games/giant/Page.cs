@@ -72,13 +72,16 @@ public sealed class GiantPage : GamePage
     /// <summary>Pulls the view until the giant's chest is in the middle; a weapon that fires by itself is held on it.</summary>
     private static void Shoot(GamePlayer player, LevelEnter level, TaiTanController giant, float haste, float aim, float burst)
     {
-        var (finger, start, eye) = (new Vector2(360, 640), level.Clock.Time, level.gameCamera.Transform);
+        var finger = new Vector2(360, 640);
+        var start = level.Clock.Time;
+        var eye = level.gameCamera.Transform;
         player.Follow(() => finger, () =>
         {
             var seconds = level.Clock.Time - start;
             if (giant == null || giant.IsDown || level.BeEnd || seconds > burst) return true;
             var chest = giant.Transform.FindDeep("Bip001 Spine")!.Position;
-            var (wanted, now) = (Rotation.ToEuler(Rotation.Towards(chest - eye.Position)), eye.LocalEuler);
+            var wanted = Rotation.ToEuler(Rotation.Towards(chest - eye.Position));
+            var now = eye.LocalEuler;
             var way = new Vector2(Near(wanted.Y - now.Y), -Near(wanted.X - now.X)) / DegreesPerDot;
             var isThere = way.Length() < 6;
             var most = new Vector2(haste * player.FrameTime);

@@ -24,7 +24,9 @@ public class GiantTests
         host.Stage.Frames(5);
         using var _ = host.Game.World!.Use();
         var giant = host.Game.World.FindAll<TaiTanController>().Single(giant => giant.kjBV > 0);
-        var (zone, full, plates) = (giant.GetBelow<TaiTanCollider>()!.Object, giant.defultBV, giant.Plates.ToArray());
+        var zone = giant.GetBelow<TaiTanCollider>()!.Object;
+        var full = giant.defultBV;
+        var plates = giant.Plates.ToArray();
         Assert.Equal(full / 2, giant.kjBV);
 
         Hit(full * 0.4f);

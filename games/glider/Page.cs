@@ -51,7 +51,8 @@ public sealed class GliderPage : GamePage
     /// <summary>Straight to the cake.</summary>
     protected override void Lazy(GamePlayer player) => Fly(player, flight =>
     {
-        var (start, cake) = (flight.StartPos.AsVector2(), player.Find("Cake").Position.AsVector2());
+        var start = flight.StartPos.AsVector2();
+        var cake = player.Find("Cake").Position.AsVector2();
         return [Vector2.Lerp(start, cake + new Vector2(0, 5.2f), 0.2f), cake + new Vector2(0, 5.2f)];
     });
 

@@ -49,7 +49,8 @@ public class GuardTests
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
         var player = host.Play(1);
-        var (game, lines) = (player.Find<ShieldGameMgr>(), player.Find<LineMgr>());
+        var game = player.Find<ShieldGameMgr>();
+        var lines = player.Find<LineMgr>();
         GuardPage.Draw(player, [new(-2.3f, -2), new(0, 1)]);
         Assert.Empty(lines.points);
         player.Press(new Vector3(0, 1, 0));

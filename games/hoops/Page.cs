@@ -35,11 +35,13 @@ internal sealed class HoopsPage : GamePage
     /// <summary>Throws whenever a ball would fall into the hoop.</summary>
     protected override void Win(GamePlayer player)
     {
-        var (eye, man) = (new Eye(), Race.mPlayer);
+        var eye = new Eye();
+        var man = Race.mPlayer;
         // The race waits for his first tap.
         player.Until(() => eye.Follow(man.BaseParts[0], AimOf(man.BaseParts[0]), (float)man.Clock.Time) is not null);
         player.Press(Middle);
-        var (done, misses) = (0, 0);
+        var done = 0;
+        var misses = 0;
         while (Race.mGameState == GameState.Playing)
         {
             player.Until(() => Race.mGameState != GameState.Playing || IsRight(man, eye, misses, player.FrameTime), 60);

@@ -53,7 +53,8 @@ public sealed class HoopsTests : IDisposable
         var player = host.Play(6);
         var part = (BackboardWithStackBox)Race.mPlayer.BaseParts[0];
         player.Seconds(1);
-        var (height, box) = (part.Board.Transform.Position.Y, part.Boxes.Transform[part.Boxes.Transform.ChildCount - 1]);
+        var height = part.Board.Transform.Position.Y;
+        var box = part.Boxes.Transform[part.Boxes.Transform.ChildCount - 1];
         Assert.Equal(3, part.Boxes.mHeight);
         var ball = Drop(box.Position + new Vector3(0, 0, 1.2f));
         ball.Get<Body3D>()!.Velocity = new(0, 1, -8);

@@ -47,7 +47,8 @@ public class JellyTests
         host.Stage.Frames(10);
         var level = DorivUdudManager.Instance!;
         var place = new Vector3(0, 5, 0);
-        var (first, second) = (game.World!.Instantiate(level.jellyList[0], place), game.World.Instantiate(level.jellyList[0], place));
+        var first = game.World!.Instantiate(level.jellyList[0], place);
+        var second = game.World.Instantiate(level.jellyList[0], place);
         first.Get<Body2D>()!.Frozen = Axes.All;
         using (game.World.Use()) level.ChangeCollider(second);
         host.Stage.Seconds(1.2f);

@@ -64,7 +64,8 @@ internal sealed class JellyArenaPage : GamePage
     {
         for (var tries = 10; tries > 0; tries--)
         {
-            var (course, frame) = (Vector2.UnitY, 0);
+            var course = Vector2.UnitY;
+            var frame = 0;
             Play(player, (match, me) => frame++ % 6 == 0 ? course = Choose(match, me, course) : course, (match, me) => tries > 1
                 && match.Roles.Any(other => !me.Beats(other) && (player.Find<InGameUI>().board.Remaining < 5 || IsCaught(other, me))));
             if (player.Find<WorldManager>().CurGameState == EGameState.Over) return;
@@ -82,7 +83,8 @@ internal sealed class JellyArenaPage : GamePage
     {
         const int Ways = 24;
         const float Step = 2.4f, Room = 3f;
-        var (best, goal) = (0f, -me.Place);
+        var best = 0f;
+        var goal = -me.Place;
         foreach (var other in match.Roles)
             if (IsPrey(other) && Vector2.Distance(other.Place, me.Place) < 12)
                 Weigh(other.Place + other.Velocity * 0.3f, 2 + other.TotalScore);
@@ -90,7 +92,8 @@ internal sealed class JellyArenaPage : GamePage
         foreach (var drop in match.RoleDrops) Weigh(drop.Place, 1 + drop.Score);
         goal = Vector2.Normalize(goal + new Vector2(0, 0.001f));
 
-        var (most, chosen) = (float.MinValue, before);
+        var most = float.MinValue;
+        var chosen = before;
         for (var i = 0; i < Ways; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Ways);
@@ -125,7 +128,8 @@ internal sealed class JellyArenaPage : GamePage
     /// <summary>Always to the nearest drop, blind for everybody, and slow with its thumb.</summary>
     protected override void Lazy(GamePlayer player)
     {
-        var (course, frame) = (Vector2.UnitY, 0);
+        var course = Vector2.UnitY;
+        var frame = 0;
         Play(player, (match, me) =>
         {
             if (frame++ % 30 == 0 && match.EmptyDrops.Count > 0)

@@ -24,7 +24,8 @@ public sealed class LimbsTests : IDisposable
     [Fact]
     public void AnEventEndsAtTheFirstWhoListensInAnotherShape()
     {
-        var (events, heard) = (EventManagerBuilder.Build<int>(), new List<string>());
+        var events = EventManagerBuilder.Build<int>();
+        var heard = new List<string>();
         events.AddEventListener<int>(1, first);
         events.AddEventListener<int>(1, first);
         events.AddEventListener(1, () => heard.Add("none"));
@@ -40,7 +41,8 @@ public sealed class LimbsTests : IDisposable
     [Fact]
     public void APoolLendsFirstWhatCameBackLast()
     {
-        var (made, gone) = (0, new List<string>());
+        var made = 0;
+        var gone = new List<string>();
         var pool = PoolBuilder.Build<string, DelegatePoolPolicy<string>>(new() { onCreateFunc = () => $"{++made}", onDestroyFunc = gone.Add });
         pool.Resize(3);
         pool.Unspawn(pool.Spawn());
@@ -53,14 +55,16 @@ public sealed class LimbsTests : IDisposable
     public void TimeCreepsWhileItWaitsAndRunsAfterABlow()
     {
         var player = host.Play();
-        var (view, film) = (player.Find<UIInputView>(), player.Find<TimelinePlayer>());
+        var view = player.Find<UIInputView>();
+        var film = player.Find<TimelinePlayer>();
         player.Until(() => view.Target != null, 5);
         player.Seconds(0.2f);
         var slow = film.Speed;
         player.Seconds(1);
         Assert.InRange(film.Speed, 0.01f, slow - 0.001f);
 
-        var (hand, belly) = (player.PointOf(view.Rings[0].button), player.PointOf(view.Target!.GetIKPosition(Effector.Body) + new Vector3(0, 0.25f, 0)));
+        var hand = player.PointOf(view.Rings[0].button);
+        var belly = player.PointOf(view.Target!.GetIKPosition(Effector.Body) + new Vector3(0, 0.25f, 0));
         player.Drag(0.7f, hand, belly);
         Assert.Equal(1, film.Speed);
         Assert.Null(view.Target);
@@ -90,7 +94,8 @@ public sealed class LimbsTests : IDisposable
         var player = host.Play();
         player.Until(() => player.Find<UIInputView>().Target != null, 5);
         var limbs = player.Find<PlayerController>().ikCtrl;
-        var (start, goal) = (limbs.GetIKPosition(Effector.LeftHand), limbs.GetIKPosition(Effector.LeftHand) + new Vector3(0.2f, -0.5f, 0));
+        var start = limbs.GetIKPosition(Effector.LeftHand);
+        var goal = limbs.GetIKPosition(Effector.LeftHand) + new Vector3(0.2f, -0.5f, 0);
         for (var i = 0; i < 30; i++)
         {
             limbs.SetIKPosition(Effector.LeftHand, goal);

@@ -84,7 +84,8 @@ public class MatchstickTests
         var player = host.Play(7);
         var goals = player.World.FindAll<CollisionToEnd>();
         var man = goals.First(static goal => goal.isOverOrNext);
-        var (ember, bucket) = (man.Collisions[0].Transform, goals.First(static goal => !goal.isOverOrNext).Transform);
+        var ember = man.Collisions[0].Transform;
+        var bucket = goals.First(static goal => !goal.isOverOrNext).Transform;
         using (player.World.Use()) MainManager.Instance!.LevelStart();
         ember.Position = man.Transform.Position;
         player.Until(() => MainManager.Instance!.LevelIsOver, 1);

@@ -91,7 +91,9 @@ internal sealed class MazePaintPage : GamePage
 
     private static (int New, int All) NewTiles(Vector2 way)
     {
-        var (place, fresh, all) = (Level.m_Player.Transform.Position.AsVector2(), 0, 0);
+        var place = Level.m_Player.Transform.Position.AsVector2();
+        var fresh = 0;
+        var all = 0;
         while (true)
         {
             place += way;

@@ -192,7 +192,8 @@ public class MinerTests
         var player = host.Play(26);
         using var here = player.World.Use();
         GameManager.Instance!.levelManager.ClearPool();
-        var (eye, squirrel) = (player.World.MainCamera!, OreObjectFactory.CreateSquirrel(Squirrel.Lanes[0], hasDiamond: true));
+        var eye = player.World.MainCamera!;
+        var squirrel = OreObjectFactory.CreateSquirrel(Squirrel.Lanes[0], hasDiamond: true);
         var view = eye.HalfHeight;
         squirrel.KillAnimation();
         squirrel.view.rectTransform.AnchoredPosition = new(0, Squirrel.HeightOf(squirrel.Location));
@@ -227,7 +228,8 @@ public class MinerTests
     [InlineData(25)]
     public void NewLevelsKeepTheirLimits(int level)
     {
-        var (ores, summary) = (Read<OreConfig>(OreConfig.GenerateOreConfig()), Read<SummaryLevelConfig>(SummaryLevelConfig.GenerateSummaryConfig()));
+        var ores = Read<OreConfig>(OreConfig.GenerateOreConfig());
+        var summary = Read<SummaryLevelConfig>(SummaryLevelConfig.GenerateSummaryConfig());
         for (ulong seed = 1; seed < 60; seed++)
         {
             var made = LevelCreater.CreateConfigByLevel(level, new(seed), ores, summary).OreDataBases;
@@ -270,7 +272,8 @@ public class MinerTests
     public void WhatTheDiskDoesNotGiveIsNotOverwrittenAndWhatItDoesNotTakeStays()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);
-        var (file, settings) = (In("save.dat"), In("SettingData.json"));
+        var file = In("save.dat");
+        var settings = In("SettingData.json");
         using (host.Play().World.Use()) GI.Settings.SwitchBGMAudio = false;
         Earn(700);
         using (Lock(file))

@@ -133,7 +133,8 @@ public class PillarTests
         using var host = Start(level, out _);
         var world = host.Game.World!;
         host.Stage.Until(() => world.Clock.Time >= seconds);
-        var (guards, height) = (world.Find<Manager>()!.cicontrol, 12 * Thrower.SlotHeight + 0.25f);
+        var guards = world.Find<Manager>()!.cicontrol;
+        var height = 12 * Thrower.SlotHeight + 0.25f;
         var piece = guards.Object.GetAllBelow<Piece>().Single(piece => piece.Transform.Position.Y == 12 * Thrower.SlotHeight);
         Assert.Equal(stops, guards.Getistui(height));
         using (world.Use()) guards.Zhaci(height);

@@ -62,7 +62,8 @@ public sealed class PinsPage : GamePage
         player.Seconds(1.5f);
         foreach (var step in steps)
         {
-            var (name, wait) = (step[..step.LastIndexOf(' ')], step[(step.LastIndexOf(' ') + 1)..]);
+            var name = step[..step.LastIndexOf(' ')];
+            var wait = step[(step.LastIndexOf(' ') + 1)..];
             var handle = player.PointOf(player.Find($"{name}-ui3d"));
             if (player.Find(name).Get<YuanbaoLevel_MovablePin>() is { } slide)
                 player.Drag(0.8f, handle, player.PointOf(slide.Transform.Position + new Vector3(slide.offset, 0)));

@@ -109,7 +109,8 @@ public class PinsTests
     {
         using var host = new TestHost(PinPuzzleEnter.Instance);
         var player = host.Play(6);
-        var (level, cup) = (player.Find<YuanbaoQuibLevel>(), player.Find<YuanbaoLevel_Collector>());
+        var level = player.Find<YuanbaoQuibLevel>();
+        var cup = player.Find<YuanbaoLevel_Collector>();
         Assert.Equal((50, 0, 50), (level.coins.Count, level.collectedCount, level.resetCount));
         cup.Collect(level.coins[0]);
         cup.Collect(level.coins[0]);

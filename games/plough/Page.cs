@@ -56,7 +56,8 @@ internal sealed class PloughPage : GamePage
     private void Drive(GamePlayer player, Func<SimulaCar, float> lane)
     {
         const float Middle = 360;
-        var (car, start) = (player.Find<SimulaCar>(), player.World.Clock.Time);
+        var car = player.Find<SimulaCar>();
+        var start = player.World.Clock.Time;
         player.Follow(() =>
         {
             // Where the finger comes down is straight on.
@@ -76,7 +77,8 @@ internal sealed class PloughPage : GamePage
             && (body.Kind == BodyKind.Kinematic || body.Object.Name is GameDefine.STICK_NAME or GameDefine.SNOW_BALL or GameDefine.CARROT))
             .Select(static body => (Body: body, At: body.Transform.Position, Half: body.Get<Collider>()!.Bounds.Size.X / 2 + BladeHalf
             + (body.Get<SnowManAttack>() is null ? 0 : Throw))).ToArray();
-        var (costs, next) = (new float[Lanes], new int[Sight, Lanes]);
+        var costs = new float[Lanes];
+        var next = new int[Sight, Lanes];
         for (var way = Sight - 1; way >= 0; way--)
         {
             var before = costs;

@@ -20,7 +20,8 @@ public class PloughTests
     {
         using var host = Start(1);
         using var world = host.Game.World!.Use();
-        var (snow, blade) = (SnowFloor.create(0), new ClearnPoints());
+        var snow = SnowFloor.create(0);
+        var blade = new ClearnPoints();
         Sweep(snow, blade, -1, 1, 10);
         Sweep(snow, blade, -1, 1, 10.1f);
         for (var row = 0; row < GameDefine.SNOW_PIXHIG; row++)

@@ -102,7 +102,8 @@ internal sealed class PolicePage : GamePage
     /// <summary>How many streets lie between.</summary>
     private static int WayToThief(MovePoint from)
     {
-        var (near, steps) = (new HashSet<MovePoint> { from }, 0);
+        var near = new HashSet<MovePoint> { from };
+        var steps = 0;
         for (; !near.Contains(Town.theif.NowPoint) && steps < LongestChase; steps++) near.UnionWith(near.SelectMany(point => point.connectPointList).ToList());
         return steps;
     }

@@ -105,10 +105,12 @@ internal sealed class RecoilPage : GamePage
     /// <summary>Whether there is no better moment for the next shot than now, as far as one can see how it turns and falls.</summary>
     private static bool ShouldShoot(BulletTimeLevelEnter level, WeaponFire gun, Vector2 goal)
     {
-        var (place, physics) = (gun.Transform.Position, gun.World.Physics3D);
+        var place = gun.Transform.Position;
+        var physics = gun.World.Physics3D;
         var left = physics.Ray(place, -Vector3.UnitX, 30, 1 << 12) is { } wall ? wall.Point.X + 0.6f : -30;
         var right = physics.Ray(place, Vector3.UnitX, 30, 1 << 12) is { } other ? other.Point.X - 0.6f : 30;
-        var (now, least) = (Fly(0), Fly(99));
+        var now = Fly(0);
+        var least = Fly(99);
         for (var time = 0.06f; time < 1.2f; time += 0.06f) least = MathF.Min(least, Fly(time));
         // One only stops a fall that ends badly.
         return now < least - (goal.Y > -90 ? 0 : 5);
@@ -117,7 +119,10 @@ internal sealed class RecoilPage : GamePage
         float Fly(float shot)
         {
             const float Step = 0.03f, Gravity = 15, Look = 0.55f, Low = 1.8f;
-            var (at, speed, cost, hasShot) = (place, gun.Get<Body3D>()!.Velocity, 0f, false);
+            var at = place;
+            var speed = gun.Get<Body3D>()!.Velocity;
+            var cost = 0f;
+            var hasShot = false;
             var end = MathF.Min(shot, 0.3f) + Look;
             for (var time = 0f; time < end; time += Step)
             {

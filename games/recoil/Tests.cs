@@ -34,7 +34,9 @@ public sealed class RecoilTests : IDisposable
     public void TheSixteenthCorkBringsTheNextOnes()
     {
         var player = host.Play(2);
-        var (level, gun, clock) = (BulletTimeLevelEnter.Ins, player.Find<WeaponFire>(), host.Game.World!.Clock);
+        var level = BulletTimeLevelEnter.Ins;
+        var gun = player.Find<WeaponFire>();
+        var clock = host.Game.World!.Clock;
         while (level.Corks.Clip > 0)
         {
             if (gun.Seen == null) player.Press(new Vector2(360, 700));
@@ -54,16 +56,20 @@ public sealed class RecoilTests : IDisposable
     public void TimeAlmostStopsForWhoIsSeenAndAHitGivesMoreOfIt()
     {
         var player = host.Play(2);
-        var (level, gun, clock) = (BulletTimeLevelEnter.Ins, player.Find<WeaponFire>(), host.Game.World!.Clock);
+        var level = BulletTimeLevelEnter.Ins;
+        var gun = player.Find<WeaponFire>();
+        var clock = host.Game.World!.Clock;
         player.Press(new Vector2(360, 700));
-        var (body, foe) = (gun.Get<Body3D>()!, level.enemyList[1]);
+        var body = gun.Get<Body3D>()!;
+        var foe = level.enemyList[1];
         gun.Transform.Position = foe.Transform.Position with { X = 0, Y = foe.Transform.Position.Y + 0.7f };
         gun.Transform.LocalEuler = default;
         body.Velocity = default;
         body.Spin = default;
         player.Until(() => clock.Scale == 0.03f, 1);
 
-        var (speed, health) = (body.Velocity, foe.Health);
+        var speed = body.Velocity;
+        var health = foe.Health;
         player.Press(new Vector2(360, 700));
         Assert.True(foe.Health < health);
         Assert.Equal(speed.X, body.Velocity.X, 0.1f);
@@ -79,7 +85,8 @@ public sealed class RecoilTests : IDisposable
     public void TheCameraComesAlongIntoAHallAndStaysThereOnlyBeyondItsMiddle(float x, bool stays)
     {
         var player = host.Play(2);
-        var (gun, eye) = (player.Find<WeaponFire>(), player.Find<FixedFollowCamera>());
+        var gun = player.Find<WeaponFire>();
+        var eye = player.Find<FixedFollowCamera>();
         var zone = player.World.Create("Hall");
         zone.Transform.Position = new(12, 0, 0);
         foreach (var (name, place) in new[] { ("leftCenter", x), ("rightCenter", 20) }) player.World.Create(name, zone.Transform).Transform.Position = new(place, 0, 0);

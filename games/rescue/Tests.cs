@@ -58,7 +58,8 @@ public class RescueTests
     public void AMotorTurnsAWheelAndWhatIsTiedToItDoesNotRubOnIt()
     {
         using var stage = new Stage();
-        var (wheel, crate) = (Add("Wheel", 0), Add("Crate", 1.4f));
+        var wheel = Add("Wheel", 0);
+        var crate = Add("Crate", 1.4f);
         var pair = stage.World.Create("Pair");
         pair.SetActive(false);
         var apart = pair.Add<IgnoreCollision>();
@@ -92,7 +93,8 @@ public class RescueTests
         using var host = new TestHost(RescueLineEnter.Instance);
         var world = host.Play().World;
         using var use = world.Use();
-        var (ball, level) = (world.Create<Body2D>("Ball").Object.Add<BulletBehaviour>(), world.Create<EventCenter>("Events"));
+        var ball = world.Create<Body2D>("Ball").Object.Add<BulletBehaviour>();
+        var level = world.Create<EventCenter>("Events");
         ball.Transform.Position = new(1, 2, 0);
         level.mAnimatorConfigs.Add(new() { eventName = "hit", onEvent = new BoundCalls().Add(ball, nameof(ball.PlayHitFx), GameDefine.FX_KEY_HIT) });
         foreach (var (name, isSeen) in new[] { ("step", false), ("hit", true) })
@@ -133,7 +135,8 @@ public class RescueTests
     public void ALossNamesWhatHasHarmedHer()
     {
         using var host = new TestHost(RescueLineEnter.Instance);
-        var (page, player) = (new RescuePage(), host.Play(13));
+        var page = new RescuePage();
+        var player = host.Play(13);
         Lose("Boom!", new(0.8f, -4.2f), new(0.7f, -1.6f), new(2.4f, -1.1f), new(4.1f, -1.8f), new(4.1f, -3.2f));
         RescueLineEnter.Instance.Reset();
         Lose("Bzzz!", RescuePage.Idle);
@@ -208,7 +211,8 @@ public class RescueTests
             RescueLineEnter.Instance.Reset();
         }
 
-        var (left, right) = (float.MaxValue, float.MinValue);
+        var left = float.MaxValue;
+        var right = float.MinValue;
         for (var i = 0; i < 90; i++)
         {
             player.Seconds(Stage.UsualFrame);

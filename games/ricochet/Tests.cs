@@ -35,7 +35,8 @@ public class RicochetTests
     {
         using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
         var player = host.Play(1);
-        var (level, ray) = (LevelGameController.Instance!, LevelGameController.Instance!.player.shootRay);
+        var level = LevelGameController.Instance!;
+        var ray = LevelGameController.Instance!.player.shootRay;
         var aim = ray.Points[1];
         player.Seconds(0.5f);
         Assert.True(ray.Object.IsActive);
@@ -133,7 +134,8 @@ public class RicochetTests
         using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
         var player = host.Play(3);
         Shoot(player, 81);
-        var (me, finger) = (LevelGameController.Instance!.player, player.PointOf(new Vector3(LevelGameController.Instance!.player.AimStart + new Vector2(0.5f, 3), 0)));
+        var me = LevelGameController.Instance!.player;
+        var finger = player.PointOf(new Vector3(LevelGameController.Instance!.player.AimStart + new Vector2(0.5f, 3), 0));
         player.Follow(() => finger, () => me.shootRay.Object.IsActive, 2);
         player.Seconds(1.2f);
         Assert.Single(player.World.FindAll<BulletIcon>(), sign => sign.Outline.Enabled);

@@ -85,7 +85,8 @@ public sealed class RigPage : GamePage
 
         var level = player.Find<SampleQuibLevel>().Transform;
         var piece = level.FindDeep(names[0])!.Object.Get<Ele2_Draggable>()!;
-        var (start, hold) = (piece.Grip, piece.Grip - piece.Transform.Position);
+        var start = piece.Grip;
+        var hold = piece.Grip - piece.Transform.Position;
         // One takes hold first.
         var gone = -0.1f / Seconds;
         // Some sockets move: the finger goes where they are.

@@ -38,9 +38,11 @@ public class RigTests
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = host.Play(2);
         player.Seconds(1);
-        var (fingers, hand) = (player.World.Input, player.Find<UIInputMgr>());
+        var fingers = player.World.Input;
+        var hand = player.Find<UIInputMgr>();
         var pieces = player.Find<SampleQuibLevel>().Object.GetAllBelow<Ele2_Draggable>();
-        var (first, second) = (player.PointOf(pieces[0].Grip), player.PointOf(pieces[1].Grip));
+        var first = player.PointOf(pieces[0].Grip);
+        var second = player.PointOf(pieces[1].Grip);
         fingers.PointerDown(first);
         player.Seconds(0.1f);
         fingers.PointerDown(second, 1);
@@ -63,7 +65,8 @@ public class RigTests
         using var log = new LogProbe("Exception");
         var player = host.Play(1);
         player.Seconds(1);
-        var (knob, hat) = (player.Find("Balloon A").Get<Ele2_Magnet>()!, player.Find("Spy Hat"));
+        var knob = player.Find("Balloon A").Get<Ele2_Magnet>()!;
+        var hat = player.Find("Spy Hat");
         player.Drag(0.3f, player.PointOf(knob.Transform.Position + new Vector3(0, height, 0)), player.PointOf(hat.Position));
         player.Seconds(0.5f);
         Assert.Equal(hat.Get<Ele2_Magnet>(), knob.otherMagAbsorbed);
@@ -224,7 +227,9 @@ public class RigTests
     {
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = host.Play(2);
-        var (balloon, other, ring) = (Magnet(player, "Balloon A"), Magnet(player, "Balloon B"), Magnet(player, "Ring 1"));
+        var balloon = Magnet(player, "Balloon A");
+        var other = Magnet(player, "Balloon B");
+        var ring = Magnet(player, "Ring 1");
         var post = balloon.otherMagAbsorbed!;
         Assert.Same(balloon, post.otherMagAbsorbed);
         Assert.False(balloon.AbsorbTo(ring));
@@ -252,7 +257,8 @@ public class RigTests
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = host.Play(6);
         RigPage.Put(player, "Balloon A>Left");
-        var (balloon, yoke) = (Magnet(player, "Balloon A"), Magnet(player, "Yoke"));
+        var balloon = Magnet(player, "Balloon A");
+        var yoke = Magnet(player, "Yoke");
         var record = balloon.Get<ConnectInfo>()!;
         Assert.Equal(["Yoke", "Post of Yoke", "Balloon A"], record.GetConnectedJointUpdate.Select(static one => one.Object.Name));
         // It pulls up with 8 times its weight.
@@ -283,7 +289,8 @@ public class RigTests
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = host.Play(6);
         RigPage.Put(player, "Balloon A>Left");
-        var (balloon, yoke) = (Magnet(player, "Balloon A").Transform, Magnet(player, "Yoke").Transform);
+        var balloon = Magnet(player, "Balloon A").Transform;
+        var yoke = Magnet(player, "Yoke").Transform;
         var before = balloon.Position - yoke.Position;
         RigPage.Put(player, "Yoke>-1,1");
         Assert.True(Vector3.Distance(before, balloon.Position - yoke.Position) < 0.1f);

@@ -81,16 +81,19 @@ internal sealed class RollingBallPage : GamePage
     /// <param name="wanted">How fast and where to, at a place.</param>
     private void Roll(GamePlayer player, Func<Vector3, Vector3> wanted)
     {
-        var (ball, eye) = (player.Find<BallPhysics>(), player.Find<FollowTarget>());
+        var ball = player.Find<BallPhysics>();
+        var eye = player.Find<FollowTarget>();
         for (var left = 120f; !Game.isEnd && left > 0; )
         {
-            var (finger, frames) = (new Vector2(360, Height), 0);
+            var finger = new Vector2(360, Height);
+            var frames = 0;
             player.Follow(() =>
             {
                 left -= player.FrameTime;
                 if (frames++ < 2) return finger;
                 var push = (wanted(ball.Transform.Position) - ball.velocity) with { Y = 0 };
-                var (right, forward) = (eye.Transform.Right, Vector3.Normalize(eye.Transform.Forward with { Y = 0 }));
+                var right = eye.Transform.Right;
+                var forward = Vector3.Normalize(eye.Transform.Forward with { Y = 0 });
                 var swipe = new Vector2(Vector3.Dot(push, right), Vector3.Dot(push, forward)) * Haste;
                 if (swipe.Length() > FastestSwipe) swipe = Vector2.Normalize(swipe) * FastestSwipe;
                 return finger += swipe * player.FrameTime;

@@ -44,7 +44,8 @@ public class RollingBallTests
         using var host = new TestHost(ZirezUdodeEnter.Instance);
         var player = host.Play(3);
         player.Press(Thumb);
-        var (ball, arch) = (player.Find<BallPhysics>(), player.Find<Resurgence>().Transform);
+        var ball = player.Find<BallPhysics>();
+        var arch = player.Find<Resurgence>().Transform;
         using (player.World.Use()) ball.Transform.Position = arch.Position + new Vector3(0, 0.6f, 0);
         player.Seconds(0.2f);
         using (player.World.Use()) ball.Transform.Position = arch.Position - 9 * arch.Right;
@@ -78,7 +79,8 @@ public class RollingBallTests
         using var host = new TestHost(ZirezUdodeEnter.Instance);
         var player = host.Play(5);
         player.Press(Thumb);
-        var (ball, way) = (player.Find<BallPhysics>(), player.Find<Level>().Way);
+        var ball = player.Find<BallPhysics>();
+        var way = player.Find<Level>().Way;
         using (player.World.Use())
         {
             ball.Transform.Position = way[38] + new Vector3(0, 0.5f, 0);

@@ -60,7 +60,8 @@ public class RopeFishTests
         using var host = new TestHost(RopeFishEnter.Instance);
         var player = host.Play(1);
         player.Seconds(4);
-        var (posts, game) = (drag.Split('>').Select(At).ToArray(), player.Find<PRGameMgr>());
+        var posts = drag.Split('>').Select(At).ToArray();
+        var game = player.Find<PRGameMgr>();
         var end = game.nodeList.Find(node => Flat(node) == posts[0])!.linkedHandleList[0];
         player.Drag(0.4f, player.PointOf(new Vector3(posts[0], 0)), player.PointOf(new Vector3(posts[1], 0)));
         player.Seconds(1);
@@ -78,7 +79,8 @@ public class RopeFishTests
         using var host = new TestHost(RopeFishEnter.Instance);
         var player = host.Play(1);
         player.Seconds(4);
-        var (fingers, posts) = (player.World.Input, player.Find<PRGameMgr>().nodeList.FindAll(node => node.linkedHandleList.Count > 0));
+        var fingers = player.World.Input;
+        var posts = player.Find<PRGameMgr>().nodeList.FindAll(node => node.linkedHandleList.Count > 0);
         var places = posts.ConvertAll(post => player.PointOf(post.Transform.Position));
         foreach (var (finger, place) in places.Index())
         {
@@ -123,10 +125,12 @@ public class RopeFishTests
     {
         using var host = new TestHost(RopeFishEnter.Instance);
         var player = host.Play(level);
-        var (game, drags) = (player.Find<PRGameMgr>(), player.Find<PRLevel>().solution);
+        var game = player.Find<PRGameMgr>();
+        var drags = player.Find<PRLevel>().solution;
         RopeFishPage.Pull(player, drags.GetRange(0, drags.Count - 2));
         player.Seconds(4);
-        var (from, to) = (PostAt(drags[^2]), PostAt(drags[^1]));
+        var from = PostAt(drags[^2]);
+        var to = PostAt(drags[^1]);
         var end = from.linkedHandleList[0];
         var way = game.FindWay(end, to);
         Assert.Equal(isShown, way != null && way[^1] == game.EndPos);
@@ -153,7 +157,8 @@ public class RopeFishTests
 
         (float Low, float High) Range()
         {
-            var (low, high) = (float.MaxValue, float.MinValue);
+            var low = float.MaxValue;
+            var high = float.MinValue;
             for (var i = 0; i < 300; i++)
             {
                 player.Seconds(0.02f);
@@ -221,7 +226,8 @@ public class RopeFishTests
     public void ALoadHangsFromItsRope()
     {
         using var stage = new Stage();
-        var (top, load) = (Physics.Toy.Box(stage.World, false, new(0, 3, 0)), Physics.Toy.Box(stage.World, false, new(0, 2, 0)));
+        var top = Physics.Toy.Box(stage.World, false, new(0, 3, 0));
+        var load = Physics.Toy.Box(stage.World, false, new(0, 2, 0));
         top.Kind = BodyKind.Kinematic;
         top.Object.Add<SpringJoint>().Other = load;
         var line = stage.World.Create<LineRenderer>("Rope");

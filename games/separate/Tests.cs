@@ -59,7 +59,8 @@ public sealed class SeparateTests : IDisposable
         var player = host.Play();
         Draw(player, "-2.7,0 2.7,0");
         player.Seconds(2);
-        var (lion, penguin) = (Level.Object.GetAllBelow<AttackAnimal>().First(), Level.Object.GetAllBelow<DefenseAnimal>().First());
+        var lion = Level.Object.GetAllBelow<AttackAnimal>().First();
+        var penguin = Level.Object.GetAllBelow<DefenseAnimal>().First();
         var rope = Only<DrawColliderLine>.Instance!.mRope.Points.MinBy(point => MathF.Abs(point.X));
         penguin.Transform.Position = new(0, 0, rope.Y - penguin.Radius - 0.05f);
         using (host.Game.World!.Use())

@@ -49,7 +49,8 @@ public sealed class SlidePage : GamePage
     /// <param name="waits">Lets go at the right moment where something moves.</param>
     public static void Play(GamePlayer player, Func<DeziQuibLevelPart, Vector2> shot, bool waits = true)
     {
-        var (level, ball) = (player.Find<DeziQuibLevel>(), player.Find<DeziLevel_Ball>());
+        var level = player.Find<DeziQuibLevel>();
+        var ball = player.Find<DeziLevel_Ball>();
         while (true)
         {
             player.Until(() => IsOver(ball) || (ball.canAim && !ball.fired), 40, "the next shot");

@@ -42,8 +42,8 @@ public class SlideTests
     public void WallsMeetInNeatCorners()
     {
         Vector3[] way = [new(0, 0, 0), new(0, 0, 4), new(4, 0, 4)];
-        var (first, second) = (GenerateLinearMeshTest.GenerateTest(null, way[0], way[1], way[2], 1, 1),
-            GenerateLinearMeshTest.GenerateTest(way[0], way[1], way[2], null, 1, 1));
+        var first = GenerateLinearMeshTest.GenerateTest(null, way[0], way[1], way[2], 1, 1);
+        var second = GenerateLinearMeshTest.GenerateTest(way[0], way[1], way[2], null, 1, 1);
         Assert.Equal((-0.5f, 0.5f), (first.Bounds.Min.X, first.Positions.Where(point => point.Z == 0).Max(point => point.X)));
         foreach (var corner in new[] { new Vector3(-0.5f, 0, 4.5f), new(0.5f, 0, 3.5f) })
             foreach (var wall in new[] { first, second }) Assert.Contains(wall.Positions, point => Vector3.Distance(point, corner) < 0.001f);
@@ -111,7 +111,8 @@ public class SlideTests
     {
         using var host = new TestHost(DeziEnter.Instance);
         var player = host.Play(1);
-        var (eye, bus) = (player.Find<CameraMgr>(), player.Find<Quib.DelegateMgr>());
+        var eye = player.Find<CameraMgr>();
+        var bus = player.Find<Quib.DelegateMgr>();
         using var inside = player.World.Use();
         eye.bloom = eye.mainCam!.Object.Add<Bloom>();
         var seen = new[] { 44, 50, 39, 50, 51, 56 }.Select(fps =>

@@ -102,7 +102,8 @@ public class SnakeRunTests
     {
         using var host = new TestHost(SnakeRunnerEnter.Instance);
         var player = host.Play(3);
-        var (own, other) = (player.Find<PlayerBehaviour>(), player.World.FindAll<EnemyBehaviour>().First());
+        var own = player.Find<PlayerBehaviour>();
+        var other = player.World.FindAll<EnemyBehaviour>().First();
         other.Snake.Init(points, 3);
         own.OnTriggerEnemy(other.Object.GetBelow<Collider>()!, other, 8);
         player.Seconds(0.1f);
@@ -138,7 +139,8 @@ public class SnakeRunTests
         var player = host.Play(4);
         var snake = player.Find<PlayerBehaviour>().Snake;
         snake.ChangeScore(GameDefine.EScoreMode.Ball, 45);
-        var (throws, was) = (0, false);
+        var throws = 0;
+        var was = false;
         player.Follow(() => new(360, 400), () =>
         {
             if (snake.IsDoingBounus && !was && ++throws == 1)
@@ -160,7 +162,8 @@ public class SnakeRunTests
         wall.Size = new(8, 4, 1);
         wall.Transform.Position = own.Transform.Position + new Vector3(0, 1, 4);
         wall.Object.Layer = GameDefine.LAYER_OBSTACLE;
-        var (starts, was) = (0, false);
+        var starts = 0;
+        var was = false;
         player.Follow(() => new(360, 400), () =>
         {
             var isThrown = own.Snake.IsDoingBounus;

@@ -48,7 +48,9 @@ internal sealed class SquadPage : GamePage
     /// <param name="choose">Where to run, decided once for each row.</param>
     private static void Run(GamePlayer player, Func<Player, List<SwarmPlan.Row>, float> choose, Func<Player, float, float>? change = null)
     {
-        var (swarm, known, goal) = (player.World.Find<Player>()!, float.MinValue, 0f);
+        var swarm = player.World.Find<Player>()!;
+        var known = float.MinValue;
+        var goal = 0f;
         player.Steer(() =>
         {
             var rows = SwarmPlan.Rows(swarm);
@@ -75,7 +77,8 @@ internal sealed class SquadPage : GamePage
     private static float Dodge(Player swarm, float goal)
     {
         const float Soon = 12;
-        var (place, level) = (swarm.Transform.Position, DurOredOzaLevelEnter.Ins);
+        var place = swarm.Transform.Position;
+        var level = DurOredOzaLevelEnter.Ins;
         var moving = level.Things.Where(thing => thing.colliderType == ColliderType.WHEEL).Select(thing => (Component)thing)
             .Concat(level.Cubes.Where(cube => cube.Get<Move>() != null))
             .Where(thing => thing.Transform.Position.Z > place.Z - 1 && thing.Transform.Position.Z < place.Z + Soon).MinBy(thing => thing.Transform.Position.Z);
@@ -116,7 +119,8 @@ internal static class SwarmPlan
     /// <summary>What stands still on the way, from near to far.</summary>
     public static List<Row> Rows(Player swarm)
     {
-        var (z, level) = (swarm.Transform.Position.Z, DurOredOzaLevelEnter.Ins);
+        var z = swarm.Transform.Position.Z;
+        var level = DurOredOzaLevelEnter.Ins;
         return
         [
             .. level.Cubes.Where(cube => cube.Get<Move>() == null).Select(cube => (Component)cube)
@@ -129,7 +133,8 @@ internal static class SwarmPlan
     private static (float Worth, float X) Best(List<Row> rows, int at, float from, Swarm swarm)
     {
         if (at == rows.Count) return (swarm.Members, 0);
-        var (row, best) = (rows[at], (Worth: float.MinValue, X: 0f));
+        var row = rows[at];
+        var best = (Worth: float.MinValue, X: 0f);
         foreach (var gate in row.Gates) Try(gate.Transform.Position.X, With(swarm, gate.colliderType, gate.num));
         if (row.Cubes.Count == 0)
         {
@@ -163,10 +168,12 @@ internal static class SwarmPlan
     {
         var volleys = (int)((Math.Min(gap - Steering, swarm.Range + Ahead) - Ahead) / 7 / swarm.Interval);
         var places = Player.PlacesOf(swarm.Members);
-        var (left, gun) = (0, swarm.Gun);
+        var left = 0;
+        var gun = swarm.Gun;
         for (var i = 0; i < swarm.Members; i++)
         {
-            var (own, isFree) = (x + places[i].X, true);
+            var own = x + places[i].X;
+            var isFree = true;
             foreach (var cube in row.Cubes)
             {
                 var middle = cube.Transform.Position.X;

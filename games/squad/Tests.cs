@@ -61,7 +61,8 @@ public class SquadTests
     {
         using var host = new TestHost(DurOredOzaEnter.Instance);
         var player = host.Play(1);
-        var (swarm, fingers) = (DurOredOzaLevelEnter.Ins.player, player.World.Input);
+        var swarm = DurOredOzaLevelEnter.Ins.player;
+        var fingers = player.World.Input;
         fingers.PointerDown(Low);
         player.Seconds(0.1f);
         fingers.PointerDown(new(700, 300), 1);
@@ -111,7 +112,8 @@ public class SquadTests
     {
         using var host = new TestHost(DurOredOzaEnter.Instance);
         host.Play(6);
-        var (page, level) = (GamePage.Games.First(page => page.Name == "squad"), DurOredOzaLevelEnter.Ins);
+        var page = GamePage.Games.First(page => page.Name == "squad");
+        var level = DurOredOzaLevelEnter.Ins;
         level.Stick(level.Cubes[0]);
         Assert.Equal("Stuck in sugar!", page.Loss.Title);
         var roller = level.Things.First(thing => thing.colliderType == ColliderType.WHEEL);

@@ -65,8 +65,9 @@ internal sealed class StakesPage : GamePage
     /// <summary>One straight row across the whole meadow, between them.</summary>
     protected override void Lazy(GamePlayer player)
     {
-        var (wolves, sheep) = (player.World.FindAll<Enemy>().Min(wolf => wolf.Transform.Position.Z), player.World.FindAll<Sheep>()
-            .Max(one => one.Transform.Position.Z));
+        var wolves = player.World.FindAll<Enemy>().Min(wolf => wolf.Transform.Position.Z);
+        var sheep = player.World.FindAll<Sheep>()
+            .Max(one => one.Transform.Position.Z);
         var row = MathF.Round((wolves + sheep) / 2 / PreDataModel.GapZ) * PreDataModel.GapZ;
         if (Game.levelId <= 2) row = Game.levelId == 1 ? -1.2f : 1.6f;
         player.Drag(1.5f, player.PointOf(new Vector3(-3.6f, 0, row)), player.PointOf(new Vector3(4, 0, row)));

@@ -119,7 +119,8 @@ public class StakesTests
     {
         using var host = new TestHost(DuziRuzIvaduEnter.Instance);
         var player = host.Play();
-        var (wolf, sheep) = (player.Find<Enemy>(), player.Find<Sheep>());
+        var wolf = player.Find<Enemy>();
+        var sheep = player.Find<Sheep>();
         player.Press("BtnGamePlay");
         player.Until(() => GamingModel.SheepDead, 5);
         Assert.Equal((false, false), (wolf.Sprite.Object.IsActive, sheep.Sprite.Object.IsActive));

@@ -116,7 +116,8 @@ public static class TargetsLevels
 
     private static void Stand(Place target, char letter)
     {
-        var (kind, hasHelmet) = (char.ToLowerInvariant(letter), char.IsUpper(letter));
+        var kind = char.ToLowerInvariant(letter);
+        var hasHelmet = char.IsUpper(letter);
         var toy = target.Put($"toys/{Toys[kind]}").Named("Toy");
         if (kind == 'x') toy.Sized(0.55f).At(0, 0.44f, 0).Object.Transform.Find("calm face")!.Object.DestroyNow();
         if (kind == 'd') toy.Sized(1.1f).Plays("idle");

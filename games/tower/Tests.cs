@@ -60,7 +60,9 @@ public class TowerTests
         using var host = new TestHost(NodeRopeEnter.Instance);
         var player = host.Play(1);
         var builder = player.Find<JaroNodeRopePlayer>();
-        var (joints, beams, top) = (builder.listPoint.Count, builder.listNode.Count, builder.highestPoint!);
+        var joints = builder.listPoint.Count;
+        var beams = builder.listNode.Count;
+        var top = builder.highestPoint!;
         builder.AutomaticBuildProp(top);
         player.Seconds(1);
         Assert.Equal((25, 41), (builder.listPoint.Count - joints, builder.listNode.Count - beams));
@@ -87,7 +89,8 @@ public class TowerTests
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
         var player = host.Play(11);
-        var (builder, balloon) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeBalloon>().Transform);
+        var builder = player.Find<JaroNodeRopePlayer>();
+        var balloon = player.Find<JaroNodeRopeBalloon>().Transform;
         var height = balloon.Position.Y;
         TowerPage.Build(player, [new(2, -3.4f), new(1, -1.7f), new(-1, -1.7f), new(0, 0)]);
         Assert.Equal(height, balloon.Position.Y);
@@ -131,7 +134,8 @@ public class TowerTests
         using var host = new TestHost(NodeRopeEnter.Instance);
         var player = host.Play(1);
         player.Seconds(0.5f);
-        var (builder, goal) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeFinishNode>());
+        var builder = player.Find<JaroNodeRopePlayer>();
+        var goal = player.Find<JaroNodeRopeFinishNode>();
         builder.AutomaticBuild(goal);
         player.Seconds(2);
         var heights = builder.listPoint.TakeLast(8).Select(joint => MathF.Round(joint.Transform.Position.Y - goal.Transform.Position.Y, 2));
@@ -148,7 +152,8 @@ public class TowerTests
         using var host = new TestHost(NodeRopeEnter.Instance);
         var player = host.Play(7);
         TowerPage.Build(player, [new(2, -3.4f), new(1, -1.7f)]);
-        var (level, top) = (player.Find<JaroNodeRopeQuibLevel>(), player.Find<JaroNodeRopePlayer>().listPoint[^1]);
+        var level = player.Find<JaroNodeRopeQuibLevel>();
+        var top = player.Find<JaroNodeRopePlayer>().listPoint[^1];
         using (player.World.Use())
         {
             foreach (var man in level.littleMans)
@@ -179,7 +184,8 @@ public class TowerTests
     {
         using var host = new TestHost(NodeRopeEnter.Instance);
         var player = host.Play(1);
-        var (builder, level) = (player.Find<JaroNodeRopePlayer>(), player.Find<JaroNodeRopeQuibLevel>());
+        var builder = player.Find<JaroNodeRopePlayer>();
+        var level = player.Find<JaroNodeRopeQuibLevel>();
         builder.listPointUsable.Clear();
         level.CheckGameResult();
         player.Seconds(0.5f);

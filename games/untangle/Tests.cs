@@ -86,7 +86,8 @@ public class UntangleTests
         using var host = new TestHost(ZedovaVuvavuEnter.Instance);
         var player = host.Play(5);
         player.Until(() => Game.isPlayable, 5);
-        var (plug, free) = (ZedovaVuvavuGame.ropeManager.GetRope(0).ropePlugger, ZedovaVuvavuGame.plugPlacesManager.GetLeftOverPlugPlace()!);
+        var plug = ZedovaVuvavuGame.ropeManager.GetRope(0).ropePlugger;
+        var free = ZedovaVuvavuGame.plugPlacesManager.GetLeftOverPlugPlace()!;
         player.Press(plug.Transform);
         player.Seconds(0.3f);
         Assert.Equal(plug, Game.activeRopePlugger);
@@ -133,7 +134,8 @@ public class UntangleTests
         using var host = new TestHost(ZedovaVuvavuEnter.Instance);
         var player = host.Play(3);
         player.Seconds(1);
-        var (first, second) = (ZedovaVuvavuGame.ropeManager.GetRope(0), ZedovaVuvavuGame.ropeManager.GetRope(1));
+        var first = ZedovaVuvavuGame.ropeManager.GetRope(0);
+        var second = ZedovaVuvavuGame.ropeManager.GetRope(1);
         player.Press(first.ropePlugger.Transform);
         player.Press(second.ropePlugger.Transform);
         Assert.Equal((RopeState.unplugged, RopeState.plugged, 4), (first.curRodState, second.curRodState, BrenloGameUtilities.NumberOfStepsCurrent));

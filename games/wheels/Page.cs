@@ -66,8 +66,11 @@ internal sealed class WheelsPage : GamePage
 
     private void Race(GamePlayer player, Func<GroundKind, char> shape, bool redraws = false)
     {
-        var (car, scene) = (player.Find<TireCreate>(), player.Find<CJManager>());
-        var (drawn, pieces, start) = (' ', 0, player.World.Clock.Time);
+        var car = player.Find<TireCreate>();
+        var scene = player.Find<CJManager>();
+        var drawn = ' ';
+        var pieces = 0;
+        var start = player.World.Clock.Time;
         while (player.World.Clock.Time < start + 90 && Game.State() == GAME_STATE.PLAYING && scene.gametype == 0)
         {
             var wanted = shape(scene.GroundAt(car.Z + 1.4f).Kind);

@@ -43,7 +43,8 @@ public class WheelsTests
         foreach (var mount in new[] { car.FR, car.FL, car.BR, car.BL })
             Assert.Equal(["Tire_Cube", "Tire_Cube", "Tire_Cube", "Tire_Cube", "CombineTire"], NamesOf(mount[0]));
         Assert.Single(car.FR[0].Object.GetAllBelow<MeshRenderer>(), static shown => shown.Enabled);
-        var (low, high) = (new Vector3(9), new Vector3(-9));
+        var low = new Vector3(9);
+        var high = new Vector3(-9);
         for (var i = 0; i < 4; i++)
         {
             low = Vector3.Min(low, car.FR[0][i].LocalPosition);
@@ -60,7 +61,8 @@ public class WheelsTests
     public void OnlyLongScribblesAreThinned()
     {
         List<Vector3> circle = [.. Ring(215)], scribble = [.. Enumerable.Range(0, 250).Select(static i => Knot(i * 0.15f))];
-        var (whole, all) = (circle.Count, scribble.ToArray());
+        var whole = circle.Count;
+        var all = scribble.ToArray();
         Drawline.Thin(circle);
         Drawline.Thin(scribble);
         Assert.Equal(whole, circle.Count);
@@ -199,7 +201,8 @@ public class WheelsTests
     {
         using var host = Start(1, out var car);
         using var world = host.Game.World!.Use();
-        var (race, end) = (MyGameManager.Getinstance, MyGameManager.Getinstance.endscr.Transform.Position.Z);
+        var race = MyGameManager.Getinstance;
+        var end = MyGameManager.Getinstance.endscr.Transform.Position.Z;
         Move(race.aicaozuo!, end + 1);
         host.Stage.Seconds(1.5f);
         Assert.Empty(host.Heard);
@@ -220,7 +223,8 @@ public class WheelsTests
         MyGameManager.Getinstance.aicaozuo = null;
         host.Stage.Frames(40);
         var car = Begin(host);
-        var (race, end) = (MyGameManager.Getinstance, MyGameManager.Getinstance.endscr.Transform.Position.Z);
+        var race = MyGameManager.Getinstance;
+        var end = MyGameManager.Getinstance.endscr.Transform.Position.Z;
         host.Game.World.Find<WooddeScr>()!.Transform.Position = new(0, 1, end - 1);
         host.Stage.Seconds(1);
         Assert.Equal(0, race.cjkongzhiqi.gametype);

@@ -44,7 +44,9 @@ public sealed class WormPage : GamePage
     /// <summary>Here and there without a thought, until there is no ground left. Where nothing goes any more, some steps back.</summary>
     protected override void Lose(GamePlayer player)
     {
-        var (dice, worm, flow) = (new Random(Game.levelId), player.Find<Worm>(), player.Find<ProgressMgr>());
+        var dice = new Random(Game.levelId);
+        var worm = player.Find<Worm>();
+        var flow = player.Find<ProgressMgr>();
         Crawl(player, Lesson(player));
         for (var steps = 0; steps < 120 && flow.state == "running"; steps++)
         {
@@ -58,12 +60,14 @@ public sealed class WormPage : GamePage
     /// <summary>Always straight towards home.</summary>
     protected override void Lazy(GamePlayer player)
     {
-        var (home, worm) = (player.Find<WinPort>().gridIndex, player.Find<Worm>());
+        var home = player.Find<WinPort>().gridIndex;
+        var worm = player.Find<Worm>();
         for (var steps = 0; player.Find<ProgressMgr>().state == "running"; steps++)
         {
             if (steps == 20) throw new InvalidOperationException("It goes to and fro.");
             var way = home - worm.head.gridIndex;
-            var (aside, along) = (way.X < 0 ? 'L' : 'R', way.Y < 0 ? 'D' : 'U');
+            var aside = way.X < 0 ? 'L' : 'R';
+            var along = way.Y < 0 ? 'D' : 'U';
             var canGoAside = way.X != 0 && worm.CanMove(way.X < 0 ? Cell.Left : Cell.Right, out _);
             Crawl(player, canGoAside ? $"{aside}" : $"{along}");
         }

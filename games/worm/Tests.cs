@@ -63,7 +63,9 @@ public class WormTests
             player.Seconds(1);
         }
 
-        var (cells, parts, height) = (player.Find<GridMgr>(), player.Find<Worm>().partList, board.Count(letter => letter == '/') + 1);
+        var cells = player.Find<GridMgr>();
+        var parts = player.Find<Worm>().partList;
+        var height = board.Count(letter => letter == '/') + 1;
         var seen = Enumerable.Range(0, height)
             .Select(row => string.Concat(Enumerable.Range(0, 5).Select(column => Letter(cells.At(new(column, height - 1 - row))))));
         Assert.Equal(after, string.Join('/', seen));

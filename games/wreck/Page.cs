@@ -75,7 +75,8 @@ public sealed class WreckPage : GamePage
             var finger = Middle;
             player.Follow(() =>
             {
-                var (wanted, now) = (Rotation.ToEuler(Rotation.Towards(to - hook.Transform.Position)), hook.Transform.LocalEuler);
+                var wanted = Rotation.ToEuler(Rotation.Towards(to - hook.Transform.Position));
+                var now = hook.Transform.LocalEuler;
                 finger += new Vector2(Steps(wanted.Y - now.Y, hook.horizontalRotateSpeed), -Steps(wanted.X - now.X, hook.verticalRotateSpeed));
                 return finger;
             }, () => !IsFlying || IsThere() || finger.X is < 40 or > 680 || finger.Y is < 60 or > 1220, 20);

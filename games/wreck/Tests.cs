@@ -46,7 +46,9 @@ public class WreckTests
     {
         using var host = new TestHost(RopeWreckerEnter.Instance);
         var player = Land(host, 1);
-        var (hook, builder, game) = (player.Find<HookController>(), player.Find<Builder>(), player.Find<GameManager>());
+        var hook = player.Find<HookController>();
+        var builder = player.Find<Builder>();
+        var game = player.Find<GameManager>();
         var most = 0f;
         player.Follow(() => new(360, 640), () =>
         {
@@ -66,7 +68,8 @@ public class WreckTests
     {
         using var host = new TestHost(RopeWreckerEnter.Instance);
         var player = Land(host, 1);
-        var (building, game) = (player.Find<BuilderBroken>(), player.Find<GameManager>());
+        var building = player.Find<BuilderBroken>();
+        var game = player.Find<GameManager>();
         player.Follow(() => new(360, 640), () => game.dragTime > 0.9f * game.startBreakTime);
         Assert.InRange(building.Transform.Up.Y, 0.985f, 0.997f);
         player.Seconds(1.5f);

@@ -82,7 +82,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         get
         {
-            var (rate, worlds) = (Most, device.Worlds);
+            var rate = Most;
+            var worlds = device.Worlds;
             for (var i = 0; i < worlds.Count; i++)
                 if (worlds[i].Clock.TargetFrameRate is > 0 and var wanted && wanted < rate) rate = wanted;
             return Math.Max(rate, Fewest);
@@ -160,7 +161,8 @@ public sealed unsafe class GameWindow : IDisposable
     private (int Width, int Height) FirstSize()
     {
         SDL_Rect room;
-        var (size, display) = (device.ScreenSize, SDL_GetPrimaryDisplay());
+        var size = device.ScreenSize;
+        var display = SDL_GetPrimaryDisplay();
         // Where windows are measured in pixels, fine monitors want more of them; elsewhere it is 1.
         var scale = MathF.Max(1, SDL_GetDisplayContentScale(display));
         // Title bar and frame need some room too.

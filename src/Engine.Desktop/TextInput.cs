@@ -21,8 +21,10 @@ internal sealed unsafe class TextInput(Device device, SDL_Window* window)
 
         int width, height;
         SDL_GetWindowSize(window, &width, &height);
-        var (size, unit) = (new Vector2(width, height), screen.Size / device.ScreenSize);
-        var (low, high) = ((screen.Min + area.Min * unit) * size, (screen.Min + area.Max * unit) * size);
+        var size = new Vector2(width, height);
+        var unit = screen.Size / device.ScreenSize;
+        var low = (screen.Min + area.Min * unit) * size;
+        var high = (screen.Min + area.Max * unit) * size;
         var place = new SDL_Rect { x = (int)low.X, y = (int)(height - high.Y), w = (int)(high.X - low.X), h = (int)(high.Y - low.Y) };
         SDL_SetTextInputArea(window, &place, 0);
         SDL_StartTextInput(window);

@@ -116,7 +116,8 @@ internal sealed unsafe class WindowInput
 
     private void TakeButton(in SDL_MouseButtonEvent button)
     {
-        var (worlds, place) = (device.Worlds, FromWindow(button.x, button.y));
+        var worlds = device.Worlds;
+        var place = FromWindow(button.x, button.y);
         switch (button.Button)
         {
             case SDLButton.SDL_BUTTON_LEFT:
@@ -206,7 +207,8 @@ internal sealed unsafe class WindowInput
 
     private void Fit()
     {
-        var (window, screen) = (PixelSize(), device.ScreenSize);
+        var window = PixelSize();
+        var screen = device.ScreenSize;
         var scale = MathF.Min(window.X / screen.X, window.Y / screen.Y);
         var size = new Vector2(MathF.Round(screen.X * scale), MathF.Round(screen.Y * scale));
         var corner = new Vector2(MathF.Floor((window.X - size.X) / 2), MathF.Floor((window.Y - size.Y) / 2));

@@ -32,7 +32,10 @@ public static class LuaLock
             return;
         }
 
-        var (heldDepth, call, active, stack) = (depth, atWork, LuaRuntime.Active, LuaRuntime.ActiveStack);
+        var heldDepth = depth;
+        var call = atWork;
+        var active = LuaRuntime.Active;
+        var stack = LuaRuntime.ActiveStack;
         owner = 0;
         depth = 0;
         LuaRuntime.Active = null;

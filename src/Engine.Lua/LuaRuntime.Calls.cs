@@ -140,7 +140,8 @@ public sealed unsafe partial class LuaRuntime
     private static int Enter(nint stack)
     {
         var lua = Active!;
-        var (before, isRefusing) = (ActiveStack, LuaMemory.IsRefusing);
+        var before = ActiveStack;
+        var isRefusing = LuaMemory.IsRefusing;
         ActiveStack = stack;
         LuaMemory.IsRefusing = false;
         int results;
@@ -205,7 +206,8 @@ public sealed unsafe partial class LuaRuntime
     private LuaException TakeError(nint stack)
     {
         LuaPatience.Forgive();
-        var (problem, trace) = (Values.ReadAny(this, stack, -1), "");
+        var problem = Values.ReadAny(this, stack, -1);
+        var trace = "";
         if (problem is LuaTable && LuaApi.RawGet(stack, -1, 2) == LuaType.String)
         {
             trace = Values.ReadString(this, stack, -1)!;

@@ -24,7 +24,8 @@ public sealed class EffectTests : IDisposable
         hero.StateEntered += state => pulled += state == "wave" ? 1 : 0;
         foreach (var isCut in new[] { false, true })
         {
-            var (timeline, track) = (new Timeline { OwnLength = 1 }, new AnimationTriggerTrack());
+            var timeline = new Timeline { OwnLength = 1 };
+            var track = new AnimationTriggerTrack();
             track.Add(new AnimationTriggerClip { template = { trigger = "wave" } }, 0.5f, 0.1f);
             timeline.Tracks.Add(track);
             var player = battle.Player.eventDirector!;
@@ -43,7 +44,9 @@ public sealed class EffectTests : IDisposable
     public void ASlowMomentDoesNotEndAPause()
     {
         using var _ = battle.Use();
-        var (timeline, track, clock) = (new Timeline { OwnLength = 1 }, new TimelineTrack(), battle.Stage.World.Clock);
+        var timeline = new Timeline { OwnLength = 1 };
+        var track = new TimelineTrack();
+        var clock = battle.Stage.World.Clock;
         track.Add(new BulletTimeClip { template = { BulletTimeTimeScale = 0.5f } }, 0, 0.2f);
         timeline.Tracks.Add(track);
         battle.Player.eventDirector!.Play(timeline);
@@ -58,7 +61,8 @@ public sealed class EffectTests : IDisposable
     public void TheMostImportantStateIsShownAndTheNextOneWhenItIsOver()
     {
         using var _ = battle.Use();
-        var (manager, node) = (battle.Stage.World.Create<BattleFxManager>("States"), battle.Player.GetRole(2, false)!.node!);
+        var manager = battle.Stage.World.Create<BattleFxManager>("States");
+        var node = battle.Player.GetRole(2, false)!.node!;
         SceneObject Effect(string name, int priority)
         {
             var made = new SceneObject(name, typeof(Emitter), typeof(ParticleBuff));
@@ -66,7 +70,8 @@ public sealed class EffectTests : IDisposable
             return made;
         }
 
-        var (hot, frozen) = (Effect("hot", 1), Effect("frozen", 5));
+        var hot = Effect("hot", 1);
+        var frozen = Effect("frozen", 5);
         string? Shown() => manager.buffFx[node].playingData?.effectTemplate!.Name;
 
         manager.AddBuffFx(node, 1, 1, hot);
@@ -86,7 +91,8 @@ public sealed class EffectTests : IDisposable
     {
         using var _ = battle.Use();
         Zuz.Base.Config.EnableDimEffect = true;
-        var (player, effect) = (battle.Player, battle.Stage.World.Create<Emitter>("Sleep"));
+        var player = battle.Player;
+        var effect = battle.Stage.World.Create<Emitter>("Sleep");
         var plane = player.dimPlaneRenderer!;
         plane.SetBattlePlayer(player);
         player.lightTargetsSet.Add(1);
@@ -102,7 +108,8 @@ public sealed class EffectTests : IDisposable
     public void ParticlesAreCutToAWindowAndWholeAgainAfterwards()
     {
         using var _ = battle.Use();
-        var (cut, other) = (battle.Stage.World.Create<Emitter>("Cracks"), battle.Stage.World.Create<Emitter>("Smoke"));
+        var cut = battle.Stage.World.Create<Emitter>("Cracks");
+        var other = battle.Stage.World.Create<Emitter>("Smoke");
         var window = new StencilRenderer(cut);
 
         window.SetStencil(4, Comparison.Equal, StencilChange.Keep);
@@ -120,7 +127,8 @@ public sealed class EffectTests : IDisposable
     {
         using var _ = battle.Use();
         var template = new SceneObject("Arrow", typeof(ParticleConfig));
-        var (config, flying) = (template.Get<ParticleConfig>()!, new SceneObject("Flying"));
+        var config = template.Get<ParticleConfig>()!;
+        var flying = new SceneObject("Flying");
         flying.Transform.SetParent(template.Transform);
         config.flyingEffect = flying;
         config.destPoint = new(2, 0, 0);
@@ -159,7 +167,8 @@ public sealed class EffectTests : IDisposable
     public void LightmapsStayAsLongAsAnybodyNeedsThem()
     {
         using var _ = battle.Use();
-        var (scene, shared) = (battle.Stage.World.System<SceneLightmaps>(), new Texture(1, 1, new byte[4]));
+        var scene = battle.Stage.World.System<SceneLightmaps>();
+        var shared = new Texture(1, 1, new byte[4]);
         scene.lightmaps = [new() { lightmapColor = shared }, new()];
         PrefabLightmapInfo Bring()
         {
@@ -170,7 +179,8 @@ public sealed class EffectTests : IDisposable
             return battle.Stage.World.Instantiate(made).Get<PrefabLightmapInfo>()!;
         }
 
-        var (first, second) = (Bring(), Bring());
+        var first = Bring();
+        var second = Bring();
         Assert.Equal(([0, 2], 4), (first.lightmapBakingSet.Select(map => map.runtimeLightmapIdx).ToArray(), scene.lightmaps.Length),
             (a, b) => a.Item1.SequenceEqual(b.Item1) && a.Item2 == b.Item2);
         first.Enabled = false;

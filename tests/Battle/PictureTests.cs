@@ -57,7 +57,8 @@ public sealed class PictureTests : IDisposable
 
         var shot = manager.GetCachedSnapshot(node.Object)!;
         var corners = shot.mesh!.Positions.Select(corner => shot.displayGameObject!.Transform.ToWorld(corner)).ToArray();
-        var (ahead, behind) = ((2 + 1.5f) * way, (2 - 1.5f) * way);
+        var ahead = (2 + 1.5f) * way;
+        var behind = (2 - 1.5f) * way;
         foreach (var (half, y) in new[] { (0.5f, ahead), (2, behind) })
             foreach (var side in new[] { -1, 1 }) Assert.Contains(corners, corner => Vector2.Distance(new(corner.X, corner.Y), new(half * side, y)) < 0.001f);
 

@@ -17,7 +17,8 @@ public sealed class PlayingTests : IDisposable
     public void ASkillBeginsWhenTheLastOneLetsIt()
     {
         using var _ = battle.Use();
-        var (first, second) = (battle.Skill(1, 1, 0.5f, 0.25f), battle.Skill(3, 1, null, 0.25f));
+        var first = battle.Skill(1, 1, 0.5f, 0.25f);
+        var second = battle.Skill(3, 1, null, 0.25f);
         battle.Player.Play();
 
         battle.Seconds(0.45f);
@@ -192,7 +193,8 @@ public sealed class PlayingTests : IDisposable
     public void AScriptThatFailsNeitherStopsTheFightNorSilencesOthers()
     {
         using var _ = battle.Use();
-        var (heard, fails) = (new List<string>(), new InvalidOperationException("A script fails."));
+        var heard = new List<string>();
+        var fails = new InvalidOperationException("A script fails.");
         RoundActionBindHandler refuses = (_, _, _) => throw fails;
         BattleEvent.OnBattleEvent += _ => throw fails;
         BattleEvent.OnBattleEvent += heard.Add;
@@ -212,7 +214,8 @@ public sealed class PlayingTests : IDisposable
         BattleEvent.OnRoleDeadInfo += Fail;
         BattleEvent.OnWeaponPowerChange += Refuse;
         var player = battle.Player;
-        var (skill, falls) = (battle.Skill(1, 1, null, 0.25f), player.factory.CreateEpisode<EpisodeAction>(player));
+        var skill = battle.Skill(1, 1, null, 0.25f);
+        var falls = player.factory.CreateEpisode<EpisodeAction>(player);
         falls.caster = 2;
         falls.SetSkillProperty("die", 1);
         skill.AppendViceEpisode(falls);
@@ -254,7 +257,8 @@ public sealed class PlayingTests : IDisposable
     public void AScriptThatFailsToAnswerHoldsNothingUp()
     {
         using var _ = battle.Use();
-        var (player, fails) = (battle.Player, new InvalidOperationException("A script fails."));
+        var player = battle.Player;
+        var fails = new InvalidOperationException("A script fails.");
         var bubbles = battle.Stage.World.Create<BattleTalkingBubbleManager>("Bubbles", player.hub!.Transform);
         bubbles.staticBubbles.Add(battle.Stage.World.Create<BattleStaticBubble>("Word", bubbles.Transform));
         BattleEvent.OnRequireBubbleText = _ => throw fails;
@@ -344,7 +348,9 @@ public sealed class PlayingTests : IDisposable
     public void ADialogueThatAScriptShowsTakesTapsAsLongAsItIsThere(bool isStopped)
     {
         using var _ = battle.Use();
-        var (world, hub, others) = (battle.Stage.World, battle.Player.hub!, 0);
+        var world = battle.Stage.World;
+        var hub = battle.Player.hub!;
+        var others = 0;
         hub.input = world.Create<BattleInput>("Input", hub.Transform);
         hub.input.RegisterOnClickHandler(_ => ++others > 0);
         var line = world.Create<Text>("Line", world.Create<Canvas>("Canvas").Transform);

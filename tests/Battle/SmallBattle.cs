@@ -68,7 +68,8 @@ internal sealed class SmallBattle : IDisposable
     public EpisodeAction Skill(uint by, float length, float? next, params float[] hits)
     {
         Player.BeginSkill(by, [2], "", 0);
-        var (skill, timeline) = ((EpisodeAction)Player.currentAction!, new Timeline { OwnLength = length });
+        var skill = (EpisodeAction)Player.currentAction!;
+        var timeline = new Timeline { OwnLength = length };
         for (var i = 0; i < hits.Length; i++)
         {
             Add("OnHit", $"{i}", hits[i], i);

@@ -118,7 +118,8 @@ public sealed class StageTests : IDisposable
     {
         using var _ = battle.Use();
         Zuz.Base.Config.EnableMoveAttackBehaviour = true;
-        var (world, drawing) = (battle.Stage.World, battle.Stage.World.Drawing);
+        var world = battle.Stage.World;
+        var drawing = battle.Stage.World.Drawing;
         var pictures = world.Create<NodeSnapshotManager>("Pictures");
         pictures.snapshotCamera = world.Create<Camera>("Camera", pictures.Transform);
         pictures.snapshotCamera.Enabled = false;
@@ -142,7 +143,8 @@ public sealed class StageTests : IDisposable
     public void ACameraThatTakesTwoPicturesShowsTheScreenAgain()
     {
         using var _ = battle.Use();
-        var (world, tool) = (battle.Stage.World, new RenderObjectTool());
+        var world = battle.Stage.World;
+        var tool = new RenderObjectTool();
         var camera = world.Create<Camera>("Camera");
         RenderTexture?[] pictures = [.. new[] { "first", "second" }.Select(name => tool.RenderToTexture(null, name, 8, 8, camera))];
         List<Texture?> taken = [];
@@ -162,7 +164,8 @@ public sealed class StageTests : IDisposable
     public void AStageThatWaitsForItsNextFightKeepsNoPictureOfTheGround()
     {
         using var _ = battle.Use();
-        var (world, hub) = (battle.Stage.World, battle.Player.hub!);
+        var world = battle.Stage.World;
+        var hub = battle.Player.hub!;
         var ground = world.Create<BattleGroundPicture>("Ground", hub.Transform);
         hub.battleCamera = world.Create<Camera>("Camera");
         ground.shown = world.Create<SpriteRenderer>("Picture");
@@ -183,7 +186,8 @@ public sealed class StageTests : IDisposable
         var veil = player.Transform.Find("DimPlane")!.Get<SpriteRenderer>()!;
         EpisodeDim Light(uint id) =>
             new() { player = player, dimRenderer = player.dimPlaneRenderer, operation = EpisodeDim.Operation.Light, targetIdList = [id] };
-        var (first, second) = (Light(1), Light(2));
+        var first = Light(1);
+        var second = Light(2);
 
         first.Play(false);
         battle.Stage.Frames(11);

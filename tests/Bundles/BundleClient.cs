@@ -89,7 +89,8 @@ internal sealed class BundleClient : IDisposable
     /// <summary>The text of the first asset, or null.</summary>
     public string? Load(string name)
     {
-        var (isDone, found) = (false, (object?)null);
+        var isDone = false;
+        var found = (object?)null;
         using (Stage.World.Use()) AssetLoader.LoadAssetAsync(name, "", asset => (isDone, found) = (true, asset));
         Stage.Until(() => isDone, 60, name);
         return found is TextAsset text ? text.Text : null;

@@ -178,7 +178,8 @@ public sealed class CopiesTests : IDisposable
     [Fact]
     public void OnASlowLineScriptsTakeAsLongAsTheyNeed()
     {
-        var (usual, noise) = (AssetBundleManager.CONST_MAX_TIME_OUT, new byte[20_000]);
+        var usual = AssetBundleManager.CONST_MAX_TIME_OUT;
+        var noise = new byte[20_000];
         new Random(1).NextBytes(noise);
         var text = Convert.ToBase64String(noise);
         client.Publish("luascript", Texts(text)).Start();
@@ -260,7 +261,8 @@ public sealed class CopiesTests : IDisposable
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-        var (notice, number) = (Texts("new"), 7L);
+        var notice = Texts("new");
+        var number = 7L;
         client.Ship("notice", Texts("old")).Publish("notice", notice);
         client.Publishing = list =>
         {

@@ -92,7 +92,8 @@ public sealed class MonthsTests : IDisposable
     private void Publish()
     {
         version++;
-        var (files, published) = (new Dictionary<string, byte[]>(), new hashCheck { list = [], digests = [] });
+        var files = new Dictionary<string, byte[]>();
+        var published = new hashCheck { list = [], digests = [] };
         foreach (var (name, text) in texts) Add(name, BundleClient.Texts(text));
         Add(Platform, Bundle.Write([("manifest", StoredForm.Write(new BundleManifest
         {

@@ -34,7 +34,8 @@ public sealed class PoolTests : IDisposable
     [Fact]
     public void WhatComesBackGoesOutAgainOnce()
     {
-        var (one, two) = (Get(), Get());
+        var one = Get();
+        var two = Get();
         Assert.NotSame(one, two);
         In(() => GameObjectPool.Release(one));
         Assert.False(one.IsActive);
@@ -93,7 +94,8 @@ public sealed class PoolTests : IDisposable
     [Fact]
     public void KindsAreKeptOnlyWhenSwitchedOn()
     {
-        var (pool, template) = (GameObjectPool.GetPrefabPool()!, new SceneObject("star"));
+        var pool = GameObjectPool.GetPrefabPool()!;
+        var template = new SceneObject("star");
         var root = client.Stage.World.Create("Battle").Transform;
         SceneObject Make() => GameObjectPool.GetPrefabPoolGameObject(template, PoolType.BuffFx, root, false)!;
         In(() =>
@@ -117,7 +119,8 @@ public sealed class PoolTests : IDisposable
         var pool = new PrefabPool<SceneObject>(new("star"), null, null, null, null);
         In(() =>
         {
-            var (one, two) = (pool.Get(), pool.Get());
+            var one = pool.Get();
+            var two = pool.Get();
             pool.Release(one, false);
             pool.Release(one, false);
             Assert.Equal((2, 1, 1), (pool.countAll, pool.countActive, pool.countInactive));
@@ -130,7 +133,8 @@ public sealed class PoolTests : IDisposable
     [Fact]
     public void AFullPoolDropsTheOldest()
     {
-        var (pool, dropped) = (new CorePool<string> { MaxCachedCount = 2 }, "");
+        var pool = new CorePool<string> { MaxCachedCount = 2 };
+        var dropped = "";
         foreach (var text in (string[])["a", "b", "c"]) pool.ReleaseElement(text, left => dropped += left);
         Assert.Equal("a", dropped);
         Assert.Equal(["c", "b", "new"], Enumerable.Range(0, 3).Select(_ => pool.GetElement(() => "new")));

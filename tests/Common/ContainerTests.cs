@@ -9,7 +9,8 @@ public class ContainerTests
     public void APoolTakesNoObjectTwice()
     {
         var pool = new ClassPool<List<int>>();
-        var (a, b) = (pool.Get(), pool.Get());
+        var a = pool.Get();
+        var b = pool.Get();
         pool.Release(a);
         pool.Release(b);
         pool.Release(a);

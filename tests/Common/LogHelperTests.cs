@@ -36,7 +36,8 @@ public class LogHelperTests
     public void WhoHearsTheMessagesMayWriteSomeHimself()
     {
         using var stage = new Stage();
-        var (heard, receiver) = (0, stage.World.Create<Zuz.UI.LogMessageReceiver>("Receiver"));
+        var heard = 0;
+        var receiver = stage.World.Create<Zuz.UI.LogMessageReceiver>("Receiver");
         receiver.onRecive = (text, _, _) =>
         {
             if (!text.Contains("echo")) return;

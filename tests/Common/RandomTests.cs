@@ -60,7 +60,8 @@ public class RandomTests
     [MemberData(nameof(Draws))]
     public void DirectionsHaveLengthOneAndTakeTheirDraws(string what, Func<RandomCore, float> draw, int draws)
     {
-        var (core, other) = (new RandomCore(11), new RandomCore(11));
+        var core = new RandomCore(11);
+        var other = new RandomCore(11);
         Assert.True(MathF.Abs(draw(core) - 1) < 1e-5f, what);
         for (var i = 0; i < draws; i++) other.Get();
         Assert.Equal(other.state, core.state);

@@ -34,7 +34,8 @@ public class ArtTests
                 clip.Sample(living, time);
                 foreach (var part in toy.Parts.Skip(1))
                 {
-                    var (pose, place) = (motion.PoseOf(part, time), living.Transform.FindDeep(part.Name)!);
+                    var pose = motion.PoseOf(part, time);
+                    var place = living.Transform.FindDeep(part.Name)!;
                     var wrong = Vector3.Distance(pose.Position, place.LocalPosition) + Vector3.Distance(pose.Scale, place.LocalScale);
                     Assert.True(wrong < 0.001f && Rotation.Angle(Rotation.FromEuler(pose.Turn), place.LocalRotation) < 0.2f, $"{title} at {time}: {part.Name}");
                 }

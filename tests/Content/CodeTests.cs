@@ -26,7 +26,8 @@ public class CodeTests
     [Fact]
     public void EachStartHasItsOwnKeyAndKeepsIt()
     {
-        var (one, other) = (typeof(Deep).GetMethod(nameof(Deep.ByCall))!, typeof(Deep).GetMethod(nameof(Deep.ByNobody))!);
+        var one = typeof(Deep).GetMethod(nameof(Deep.ByCall))!;
+        var other = typeof(Deep).GetMethod(nameof(Deep.ByNobody))!;
         Assert.Equal(new Code(one).Key, new Code(one).Key);
         Assert.NotEqual(new Code(one).Key, new Code(other).Key);
         Assert.NotEqual(Reached.With(one), Reached.With(other));
@@ -50,10 +51,12 @@ public class CodeTests
     [Fact]
     public void NoSceneIsOlderThanItsCode()
     {
-        var (folder, old) = (Folders.Default.Content!, new ConcurrentBag<string>());
+        var folder = Folders.Default.Content!;
+        var old = new ConcurrentBag<string>();
         Workshop.ForEach([.. SceneShelves.All], scene =>
         {
-            var (art, there) = (AssetStore.Above(folder), File.ReadAllBytes(Path.Combine(folder, scene.Name)));
+            var art = AssetStore.Above(folder);
+            var there = File.ReadAllBytes(Path.Combine(folder, scene.Name));
             var now = Workshop.Make(art, scene);
             // Angles may be kept as such or as a turn, whatever was asked for first.
             if (!now.AsSpan().SequenceEqual(there) && Read(now, art) != Read(there, art)) old.Add(scene.Name);

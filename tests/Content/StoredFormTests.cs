@@ -95,7 +95,8 @@ public class StoredFormTests
         shelf.Transform.LocalScale = new(1, -1, 0);
         shelf.SetActive(false);
 
-        var (first, second) = (root.Add<Crate>(), shelf.Add<Crate>());
+        var first = root.Add<Crate>();
+        var second = shelf.Add<Crate>();
         second.Enabled = false;
         first.Fill(42);
         first.IsOpen = true;
@@ -137,7 +138,8 @@ public class StoredFormTests
         var shelf = root.Transform[0];
         Assert.Equal((new(1, 2, 3), new(1, -1, 0), false), (shelf.LocalPosition, shelf.LocalScale, shelf.Object.IsSelfActive));
 
-        var (first, second) = (root.Get<Crate>()!, shelf.Object.Get<Crate>()!);
+        var first = root.Get<Crate>()!;
+        var second = shelf.Object.Get<Crate>()!;
         Assert.Equal((true, false), (first.Enabled, second.Enabled));
         Assert.Equal((true, 1L << 40, null, Mood.Wild, Skills.Swim | Skills.Fly), (first.IsOpen, first.Weight, first.Label, first.Mood, first.Skills));
         Assert.Equal((new(1, 2, 3), Color.Rgb(0x123456), Vector3.UnitX), (first.Size, first.Paint, first.Target!.Value));

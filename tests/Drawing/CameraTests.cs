@@ -26,7 +26,8 @@ public class CameraTests
     public void TheOwnLightOfAWorldComesBackWhicheverOtherGoesFirst(bool isOldFirst)
     {
         var own = world.Drawing.Surroundings;
-        var (old, young) = (world.Create<SceneLight>("old"), world.Create<SceneLight>("young"));
+        var old = world.Create<SceneLight>("old");
+        var young = world.Create<SceneLight>("young");
         (isOldFirst ? old : young).Object.DestroyNow();
         Assert.Same((isOldFirst ? young : old).Surroundings, world.Drawing.Surroundings);
         (isOldFirst ? young : old).Object.DestroyNow();
@@ -63,7 +64,8 @@ public class CameraTests
     [Fact]
     public void TheMainCameraIsTheFirstEnabledOne()
     {
-        var (first, second) = (world.Create<Camera>("first"), world.Create<Camera>("second"));
+        var first = world.Create<Camera>("first");
+        var second = world.Create<Camera>("second");
         second.Depth = -1;
         _ = world.Drawing.Cameras;
         Assert.Same(first, world.MainCamera);

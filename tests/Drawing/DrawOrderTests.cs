@@ -60,7 +60,8 @@ public class DrawOrderTests
     [Fact]
     public void WhatLiesOverTheScreenIsNotSeenByCameras()
     {
-        var (inside, onTop) = (Flat(3000), Flat(3000));
+        var inside = Flat(3000);
+        var onTop = Flat(3000);
         world.Create<Dauber>("inside").Paint = to => to.Quads(1, inside, null);
         var overlay = world.Create<Dauber>("overlay");
         overlay.IsOnTop = true;
@@ -74,7 +75,8 @@ public class DrawOrderTests
     [Fact]
     public void AlikeThingsAreOneCall()
     {
-        var (mesh, material) = (Triangle(), new Material("lit"));
+        var mesh = Triangle();
+        var material = new Material("lit");
         for (var i = 0; i < 100; i++)
         {
             var shown = world.Create<MeshRenderer>("toy");

@@ -298,7 +298,8 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void PicturesAreTakenAndCopiedWhenAskedFor()
     {
-        var (film, copy) = (new RenderTexture(20, 20), new RenderTexture(20, 20));
+        var film = new RenderTexture(20, 20);
+        var copy = new RenderTexture(20, 20);
         var second = world.Create<Camera>("Second");
         second.Target = film;
         second.Clearing = Clearing.Color;

@@ -32,7 +32,8 @@ public class ContractTests
         var page = Page(name);
         // Some games have no lazy way to be played.
         if (!page.Players.ContainsKey("lazy")) return;
-        var (levels, lazy) = (Enumerable.Range(1, page.Levels).ToArray(), new SortedDictionary<int, bool?>());
+        var levels = Enumerable.Range(1, page.Levels).ToArray();
+        var lazy = new SortedDictionary<int, bool?>();
         var good = levels.ToDictionary(level => level, level => Ends(page, level, "win", seed: 2));
         Expect(good.Values.All(won => won == true), "Win must win every level.");
         // The late ones first: it is soon known that a third is too hard for Lazy.
@@ -181,7 +182,8 @@ public class ContractTests
         foreach (var level in new[] { 1, 2, page.Levels }.Where(level => level <= page.Levels).Distinct())
         {
             using var stage = page.Open(level, rate: 30);
-            var (middle, screen) = (stage.World.Device.ScreenSize / 2, stage.World.Device.Worlds);
+            var middle = stage.World.Device.ScreenSize / 2;
+            var screen = stage.World.Device.Worlds;
             stage.Seconds(3);
             if (level > 1 || name is not ("crowd" or "glider" or "separate"))
             {
@@ -200,7 +202,9 @@ public class ContractTests
     [Theory, MemberData(nameof(Names))]
     public void NoMischiefBreaksAGame(string name)
     {
-        var (page, dice, down) = (Page(name), new Dice(1), new bool[3]);
+        var page = Page(name);
+        var dice = new Dice(1);
+        var down = new bool[3];
         var game = page.Game;
         using var log = new LogProbe();
         using var host = new TestHost(game);
@@ -244,7 +248,8 @@ public class ContractTests
             host.Open();
             host.Deliver();
             host.Stage.Frames(time * 10);
-            var (world, root) = (game.World!, game.gameObj!);
+            var world = game.World!;
+            var root = game.gameObj!;
             game.Close();
             Assert.True(world.IsClosed && root.IsDestroyed);
         }

@@ -44,7 +44,8 @@ public sealed class EventsTests
     {
         using var stage = new Stage();
         var events = new Events<int>();
-        var (own, lent) = (stage.World.Create<Bell>("own"), stage.World.Create<Bell>("lent"));
+        var own = stage.World.Create<Bell>("own");
+        var lent = stage.World.Create<Bell>("lent");
         events[1].Add(own.Ring);
         events[1].Add(() => heard.Add("lent"), owner: lent);
         events[1].Raise();

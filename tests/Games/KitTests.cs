@@ -87,7 +87,8 @@ public class KitTests
     {
         using var stage = new Stage();
         using var _ = stage.World.Use();
-        var (layers, fog) = (stage.World.Layers, 20f);
+        var layers = stage.World.Layers;
+        var fog = 20f;
         layers.SetTouch(12, 14, false);
         var records = new List<IRecord>();
         for (var opening = 1; opening <= 2; opening++)
@@ -176,7 +177,8 @@ public class KitTests
     public void ATrailingCameraLooksAheadAndStaysInItsLimits()
     {
         using var stage = new Stage();
-        var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
+        var runner = stage.World.Create("Runner").Transform;
+        var camera = stage.World.Create<TrailingCamera>("Camera");
         camera.Transform.Position = new(0, 5, -10);
         camera.Target = runner;
         camera.Ahead = 1;
@@ -203,7 +205,8 @@ public class KitTests
     public void ATrailingCameraShowsTheFarEndFirst()
     {
         using var stage = new Stage();
-        var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
+        var runner = stage.World.Create("Runner").Transform;
+        var camera = stage.World.Create<TrailingCamera>("Camera");
         camera.Transform.Position = new(0, 5, -10);
         camera.Target = runner;
         stage.Frames(1);
@@ -221,7 +224,8 @@ public class KitTests
     public void ATrailingCameraIsAsFastOnASlowMachine(int rate)
     {
         using var stage = new Stage();
-        var (runner, camera) = (stage.World.Create("Runner").Transform, stage.World.Create<TrailingCamera>("Camera"));
+        var runner = stage.World.Create("Runner").Transform;
+        var camera = stage.World.Create<TrailingCamera>("Camera");
         camera.Target = runner;
         camera.Lag = 0.5f;
         stage.Frames(1);
@@ -234,7 +238,8 @@ public class KitTests
     public void AtTheEndTheCameraLeansTowardsTheHeroAndTimeRunsSlowlyForAMoment(bool isFlat)
     {
         using var stage = new Stage();
-        var (camera, hero) = (stage.World.Create<Camera>("Camera"), stage.World.Create("Hero").Transform);
+        var camera = stage.World.Create<Camera>("Camera");
+        var hero = stage.World.Create("Hero").Transform;
         camera.IsFlat = isFlat;
         camera.HalfHeight = 5;
         camera.Transform.Position = new(0, 0, -10);
@@ -284,7 +289,8 @@ public class KitTests
     public void AHintIsThereWhenItIsNeeded(bool isRight)
     {
         using var stage = new Stage();
-        var (signs, hand) = (stage.World.Create<GameSigns>("Signs"), stage.World.Create("Hand"));
+        var signs = stage.World.Create<GameSigns>("Signs");
+        var hand = stage.World.Create("Hand");
         signs.Hint = "Tap them";
         signs.Hand = hand;
         stage.Seconds(20);

@@ -26,7 +26,8 @@ public class LenderTests
         pool = stage.World.Instantiate(pool);
         Assert.Null(pool.Get("nobody"));
 
-        var (one, other) = (pool.Get("guest")!, pool.Get("guest")!);
+        var one = pool.Get("guest")!;
+        var other = pool.Get("guest")!;
         pool.Recycle(one);
         pool.Recycle(one);
         pool.Recycle(other, 0);
@@ -49,7 +50,8 @@ public class LenderTests
         using var stage = new Stage();
         var music = stage.World.Create<SoundManager>("Music");
         var source = music.mBGMSource = music.Object.Add<SoundSource>();
-        var (first, second) = (Long(), Long());
+        var first = Long();
+        var second = Long();
         music.PlayBGMusic(first, 0.8f, 0.5f, 0.5f);
         stage.Seconds(0.6f);
         Assert.Equal(0.8f, source.Volume);

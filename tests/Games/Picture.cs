@@ -17,7 +17,8 @@ internal static class Picture
     public static IEnumerable<(PictureRule Rule, string Text)> Check(GamePage page)
     {
         var game = page.Game.World!;
-        var (hero, goal) = (page.FindPlayed(game) is { } played ? BoxOf(played) : null, page.FindGoal(game) is { } aim ? BoxOf(aim) : null);
+        var hero = page.FindPlayed(game) is { } played ? BoxOf(played) : null;
+        var goal = page.FindGoal(game) is { } aim ? BoxOf(aim) : null;
         if (hero is not var (min, max))
         {
             yield return (PictureRule.LargeHero, "there is no hero: FindPlayed tells who it is.");
@@ -42,7 +43,8 @@ internal static class Picture
     private static (Vector2 Min, Vector2 Max)? BoxOf(Transform thing)
     {
         var eye = thing.World.MainCamera!;
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         foreach (var part in thing.Object.GetAllBelow<Renderer>())
         {
             var box = part.LocalBounds;
@@ -81,7 +83,8 @@ internal static class Picture
 
     private static (Vector2 Min, Vector2 Max) AreaOf(Rectangle rectangle)
     {
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         Add(ref min, ref max, rectangle.ToWorld(new(rectangle.Area.Min, 0)));
         Add(ref min, ref max, rectangle.ToWorld(new(rectangle.Area.Max, 0)));
         return (min, max);

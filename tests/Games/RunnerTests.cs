@@ -50,7 +50,9 @@ public class RunnerTests
     {
         using var stage = new Stage();
         var runner = stage.World.Create<Captain>("Captain");
-        var (left, right, next) = (Put<Toll>(stage, -1.4f, 5), Put<Toll>(stage, 1.4f, 5.5f), Put<Toll>(stage, 0, 12));
+        var left = Put<Toll>(stage, -1.4f, 5);
+        var right = Put<Toll>(stage, 1.4f, 5.5f);
+        var next = Put<Toll>(stage, 0, 12);
         left.Beside = right;
         right.Beside = left;
         var line = Put<Line>(stage, 0, 20);
@@ -69,7 +71,8 @@ public class RunnerTests
     {
         using var stage = new Stage();
         stage.World.Create<Captain>("Captain").Transform.LocalPosition = new(x, 0, 0);
-        var (a, b) = (Put<Toll>(stage, -1.4f, 5), Put<Toll>(stage, 1.4f, 5));
+        var a = Put<Toll>(stage, -1.4f, 5);
+        var b = Put<Toll>(stage, 1.4f, 5);
         a.Beside = b;
         b.Beside = a;
         stage.Seconds(1);

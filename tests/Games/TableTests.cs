@@ -107,7 +107,8 @@ public class TableTests
         using var stage = new Stage();
         stage.World.Device.Worlds.Add(stage.World);
         using var _ = stage.World.Use();
-        var (game, heard) = (new LayoutGame(), "");
+        var game = new LayoutGame();
+        var heard = "";
         var root = new SceneObject("root");
         root.Add<LayoutLevel>();
         root.Add<LayoutLoader>();

@@ -61,7 +61,8 @@ public sealed class CanvasTests : IDisposable
     {
         var canvas = World.Create<Canvas>("Canvas");
         var list = World.Create("List", canvas.Transform, typeof(ColumnLayout), typeof(SizeFitter));
-        var (column, fitter) = (list.Get<ColumnLayout>()!, list.Get<SizeFitter>()!);
+        var column = list.Get<ColumnLayout>()!;
+        var fitter = list.Get<SizeFitter>()!;
         column.Spacing = 10;
         column.Padding = new(5);
         column.SetsHeight = true;
@@ -219,7 +220,8 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void MasksThatAreGoneLeaveNoMaterialBehind()
     {
-        var (canvas, painter) = (World.Create<Canvas>("Canvas"), new Painter());
+        var canvas = World.Create<Canvas>("Canvas");
+        var painter = new Painter();
         WeakReference ShowAndForget()
         {
             var mask = World.Create<Image>("Mask", canvas.Transform);
@@ -248,7 +250,8 @@ public sealed class CanvasTests : IDisposable
     public void EnterMayLeadFromOneFieldToTheNext()
     {
         var canvas = World.Create<Canvas>("Canvas").Transform;
-        var (name, word) = (World.Create<InputField>("Name", canvas), World.Create<InputField>("Word", canvas));
+        var name = World.Create<InputField>("Name", canvas);
+        var word = World.Create<InputField>("Word", canvas);
         name.Submitted.Add(_ => word.Select());
         name.Select();
         name.OnSubmit();

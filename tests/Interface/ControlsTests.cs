@@ -31,7 +31,8 @@ public sealed class ControlsTests : IDisposable
     {
         var list = Add<ScrollView>("List", size: 400);
         list.Content = Add<Image>("Content", list, size: 1000).Rectangle;
-        var (state, press) = (Add<StateButton>("State", list.Content), Add<PressButton>("Press", list.Content, 150));
+        var state = Add<StateButton>("State", list.Content);
+        var press = Add<PressButton>("Press", list.Content, 150);
         var heard = new List<string>();
         state.onClick.Add(() => heard.Add("click"));
         press.onPress.Add(() => heard.Add("press"));
@@ -52,7 +53,9 @@ public sealed class ControlsTests : IDisposable
     public void StatesUndoWhatTheOneBeforeHasChanged()
     {
         var button = Add<StateButton>("Button");
-        var (image, usual, chosen) = (button.Get<Image>()!, new Sprite { Name = "usual" }, new Sprite { Name = "chosen" });
+        var image = button.Get<Image>()!;
+        var usual = new Sprite { Name = "usual" };
+        var chosen = new Sprite { Name = "chosen" };
         image.Sprite = usual;
         image.Opacity = 0.8f;
         button.selectedSprite = chosen;
@@ -151,7 +154,8 @@ public sealed class ControlsTests : IDisposable
     [Fact]
     public void AButtonThatIsMovedIntoALockedGroupLooksLocked()
     {
-        var (button, group) = (Add<Button>("Button"), Add<CanvasGroup>("Group"));
+        var button = Add<Button>("Button");
+        var group = Add<CanvasGroup>("Group");
         group.IsInteractive = false;
         stage.Frames();
         button.Transform.SetParent(group.Transform);
@@ -162,7 +166,8 @@ public sealed class ControlsTests : IDisposable
     [Fact]
     public void AFieldThatIsLockedWhileSomebodyTypesTakesNoMore()
     {
-        var (field, ended) = (Add<InputField>("Field"), new List<string>());
+        var field = Add<InputField>("Field");
+        var ended = new List<string>();
         field.Ended.Add(ended.Add);
         field.Select();
         stage.World.Input.Type("a");
@@ -183,7 +188,8 @@ public sealed class ControlsTests : IDisposable
         field.Select();
         field.Insert("1\n2\n3\n4\n5\n6");
         stage.Frames(2);
-        var (label, line) = (field.Label.Rectangle, field.Label.Layout.CaretAt(field.Caret).Y);
+        var label = field.Label.Rectangle;
+        var line = field.Label.Layout.CaretAt(field.Caret).Y;
         Assert.InRange(line + label.AnchoredPosition.Y, -50, 50);
         field.Caret = 0;
         stage.Frames(2);
@@ -193,7 +199,9 @@ public sealed class ControlsTests : IDisposable
     [Fact]
     public void ALongTextIsPastedAtOnce()
     {
-        var (field, watch, text) = (Add<InputField>("Field"), Stopwatch.StartNew(), new string('a', 300_000));
+        var field = Add<InputField>("Field");
+        var watch = Stopwatch.StartNew();
+        var text = new string('a', 300_000);
         field.Insert(text);
         field.Caret = 1;
         field.Insert(text);
@@ -204,7 +212,8 @@ public sealed class ControlsTests : IDisposable
     [Fact]
     public void OnlyTheHoleLetsTheFingerThrough()
     {
-        var (inside, outside) = (Add<Button>("Inside", x: 100, y: 50, size: 60), Add<Button>("Outside", x: -100, size: 60));
+        var inside = Add<Button>("Inside", x: 100, y: 50, size: 60);
+        var outside = Add<Button>("Outside", x: -100, size: 60);
         var hole = stage.World.Create<UIMakeHole>("Cover", canvas.Transform);
         hole.Rectangle.Fill();
         hole.SetArrow(inside.Rectangle);
@@ -250,7 +259,8 @@ public sealed class ControlsTests : IDisposable
     {
         Add<Image>("Button", x: 200);
         var swipe = stage.World.Create<SwipeOnScreen>("Swipe");
-        var (moves, ends) = (new List<Vector2>(), 0);
+        var moves = new List<Vector2>();
+        var ends = 0;
         swipe.onMove.Add(moves.Add);
         swipe.onMoveEnd.Add(_ => ends++);
         Drag(new(200, 0), new(200, 100));

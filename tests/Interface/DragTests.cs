@@ -140,7 +140,8 @@ public sealed class DragTests : IDisposable
     [Fact]
     public void APanelStaysWithTheFingerThatHoldsIt()
     {
-        var (panel, input) = (Place("Panel", canvas.Transform, 0), stage.World.Input);
+        var panel = Place("Panel", canvas.Transform, 0);
+        var input = stage.World.Input;
         panel.Object.Add<DragUIController>();
         stage.Frames();
         for (var id = 0; id < 2; id++)

@@ -139,7 +139,8 @@ public sealed class HelpersTests : IDisposable
         stick.walkImage = stick.Get<Image>();
         stick.thumbImage = Add<Image>("Thumb", stick, size: 10);
         stick.walkRadiusBase = 0.5f;
-        var (steps, ends) = (0, 0);
+        var steps = 0;
+        var ends = 0;
         stick.onWalk.Add(_ => steps++);
         stick.onEndMove.Add(() => ends++);
         HideWhileHeld(stick);
@@ -164,7 +165,8 @@ public sealed class HelpersTests : IDisposable
 
     private void HideWhileHeld(Component control)
     {
-        var (input, to) = (stage.World.Input, Middle + new Vector2(30, 0));
+        var input = stage.World.Input;
+        var to = Middle + new Vector2(30, 0);
         stage.Frames();
         input.PointerDown(Middle);
         stage.Frames();
@@ -180,7 +182,9 @@ public sealed class HelpersTests : IDisposable
     [Fact]
     public void WhatIsHiddenInTheMiddleOfAnEffectHasItBehindItWhenItComesBack()
     {
-        var (thing, tab, way) = (Add<SelectableObjectBase>("Thing"), Add<ImageSelectAnimation>("Tab"), Add<GameItem>("Way in"));
+        var thing = Add<SelectableObjectBase>("Thing");
+        var tab = Add<ImageSelectAnimation>("Tab");
+        var way = Add<GameItem>("Way in");
         thing.onTouch = _ => { };
         tab.m_PosOffset = new(0, 20, 0);
         way.m_ScaleTransform = way.Transform;
@@ -203,7 +207,8 @@ public sealed class HelpersTests : IDisposable
     {
         var thumb = Add<DragOnScreen>("Thumb", Add<Image>("Ground", size: 300));
         thumb.radius = 0.25f;
-        var (steps, ends) = (new List<Vector2>(), 0);
+        var steps = new List<Vector2>();
+        var ends = 0;
         thumb.onDrag.Add(steps.Add);
         thumb.onEndDrag.Add(() => ends++);
         var input = stage.World.Input;
@@ -334,7 +339,8 @@ public sealed class HelpersTests : IDisposable
     [Fact]
     public void ListsOfTemplatesReportWhatCannotBeFoundByName()
     {
-        var (first, second) = (new SceneObject("Hill"), new SceneObject("Hill"));
+        var first = new SceneObject("Hill");
+        var second = new SceneObject("Hill");
         var assets = new PrefabAssets { Name = "Grounds" };
         assets.AddPrefabList([first, null, second]);
         using var log = new LogProbe("[Grounds]");

@@ -54,7 +54,8 @@ public sealed class JoystickTests : IDisposable
     [Fact]
     public void HeldUpwardsItLocksUntilTheNextTap()
     {
-        var (middle, input) = (new Vector2(360, 640), stage.World.Input);
+        var middle = new Vector2(360, 640);
+        var input = stage.World.Input;
         input.PointerDown(middle);
         stage.Frames();
         for (var i = 0; i < 3; i++)
@@ -77,7 +78,8 @@ public sealed class JoystickTests : IDisposable
     [Fact]
     public void ASecondFingerOnItChangesNothing()
     {
-        var (middle, input) = (new Vector2(360, 640), stage.World.Input);
+        var middle = new Vector2(360, 640);
+        var input = stage.World.Input;
         for (var id = 0; id < 2; id++) input.PointerDown(middle, id);
         stage.Frames();
         for (var id = 0; id < 2; id++) input.PointerMove(middle + new Vector2(id == 0 ? 80 : -80, 0), id);

@@ -30,7 +30,8 @@ public sealed class NotchTests
         var ground = stage.World.Create<RectangleMask>("Ground", canvas.Transform);
         ground.Rectangle.At(x, y, width, height);
         stage.Frames(2);
-        var (low, high) = (ground.Rectangle.ToWorld(new(ground.Area.Min, 0)), ground.Rectangle.ToWorld(new(ground.Area.Max, 0)));
+        var low = ground.Rectangle.ToWorld(new(ground.Area.Min, 0));
+        var high = ground.Rectangle.ToWorld(new(ground.Area.Max, 0));
         Assert.Equal(expected, MathF.Abs(low.X) < 0.01f && MathF.Abs(low.Y) < 0.01f && MathF.Abs(high.X - 720) < 0.01f);
         Assert.Equal(expected, ground.Area != ground.Rectangle.Area);
     }
@@ -59,7 +60,8 @@ public sealed class NotchTests
         stage.Frames();
         var painter = new Painter();
         stage.World.Drawing.ListOverlay(painter);
-        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var low = new Vector3(float.MaxValue);
+        var high = new Vector3(float.MinValue);
         foreach (var corner in painter.Vertices)
         {
             low = Vector3.Min(low, corner.Position);

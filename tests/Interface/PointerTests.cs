@@ -34,7 +34,8 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void TheForemostIsHitFirst()
     {
-        var (low, high) = (Canvas("Low", order: 1), Canvas("High", order: 2));
+        var low = Canvas("Low", order: 1);
+        var high = Canvas("High", order: 2);
         var late = Canvas("Late", order: 1);
         Add<Image>("A", low);
         Add<Image>("Below A", World.Find("Low/A")!.Transform);
@@ -86,7 +87,8 @@ public sealed class PointerTests : IDisposable
         var list = Add<ScrollView>("List", Canvas("Canvas"), 1000);
         var content = Add<Image>("Content", list, 4000).Rectangle;
         list.Content = content;
-        var (input, low) = (World.Input, Middle - new Vector2(0, 300));
+        var input = World.Input;
+        var low = Middle - new Vector2(0, 300);
         input.PointerDown(Middle);
         input.PointerDown(low, 1);
         stage.Frames();

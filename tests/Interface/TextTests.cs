@@ -88,7 +88,8 @@ public class TextTests
         var label = stage.World.Create<Text>("Label", stage.World.Create<Canvas>("Canvas").Transform);
         label.Content = "Level 1";
         stage.Frames(2);
-        var (last, large) = (glyphs.Texture, new TextGenerator(glyphs));
+        var last = glyphs.Texture;
+        var large = new TextGenerator(glyphs);
         for (var (size, first) = (100, glyphs.Generation); glyphs.Generation == first; size++)
         {
             last = glyphs.Texture;

@@ -38,7 +38,8 @@ public sealed class PreferencesTests : IDisposable
         old.Set("coins", 1);
         old.Set("hat", "red");
         old.Save();
-        var (one, two) = (new Preferences(Place), new Preferences(Place));
+        var one = new Preferences(Place);
+        var two = new Preferences(Place);
         one.Set("coins", 50);
         one.Delete("hat");
         one.Save();
@@ -113,8 +114,11 @@ public sealed class PreferencesTests : IDisposable
         var own = new Preferences(Place);
         own.Set("coins", 1);
         own.Set("hat", "red");
-        var (changes, last, longest) = (0, TimeSpan.Zero, TimeSpan.Zero);
-        var (saving, watch) = (new Thread(own.Save), Stopwatch.StartNew());
+        var changes = 0;
+        var last = TimeSpan.Zero;
+        var longest = TimeSpan.Zero;
+        var saving = new Thread(own.Save);
+        var watch = Stopwatch.StartNew();
 
         // Another program that does not give way makes the writing last a second.
         using (File.Open(Place + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None))

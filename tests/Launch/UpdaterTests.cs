@@ -115,7 +115,8 @@ public sealed class UpdaterTests : IDisposable
     [Fact]
     public void AConfigurationWithoutEndIsLeftEarly()
     {
-        var (visits, most) = (0, 0);
+        var visits = 0;
+        var most = 0;
         service.On("/update.json", async visit =>
         {
             if (Interlocked.Increment(ref visits) > 4)
@@ -124,7 +125,8 @@ public sealed class UpdaterTests : IDisposable
                 return;
             }
 
-            var (piece, sent) = (new byte[1 << 16], 0);
+            var piece = new byte[1 << 16];
+            var sent = 0;
             try
             {
                 await visit.SendRaw("HTTP/1.1 200 OK\r\n\r\n"u8.ToArray());

@@ -17,7 +17,9 @@ public class HelperTests
         using var here = trial.Use();
         var pools = EngineObjectPoolManager.Instance;
         var pool = pools.CreatePool("coins", new("Coin"), 2);
-        var (a, b, c) = (pool.Acquire(), pool.Acquire(), pool.Acquire());
+        var a = pool.Acquire();
+        var b = pool.Acquire();
+        var c = pool.Acquire();
         foreach (var coin in new[] { a, b, c }) pool.Release(coin);
         trial.Frames();
         Assert.True(c.IsDestroyed);
@@ -102,7 +104,8 @@ public class HelperTests
 
         int Distance(Cell cell)
         {
-            var (x, y) = (cell.x - middle.x, cell.y - middle.y);
+            var x = cell.x - middle.x;
+            var y = cell.y - middle.y;
             return Math.Max(Math.Abs(x + y), Math.Max(Math.Abs(x), Math.Abs(y)));
         }
     }

@@ -30,7 +30,9 @@ public class SceneTests
     {
         using var trial = new Trial();
         using var here = trial.Use();
-        var (a, b, c) = (new Probe(trial, "a"), new Probe(trial, "b"), new Probe(trial, "c"));
+        var a = new Probe(trial, "a");
+        var b = new Probe(trial, "b");
+        var c = new Probe(trial, "c");
         new Probe(trial, "gone at once").Destroy();
         trial.Take();
         trial.Frames();
@@ -57,7 +59,8 @@ public class SceneTests
         using var here = trial.Use();
         var one = new Probe(trial, "one");
         one.ReleaseUpdate();
-        var (body, raised) = (trial.World.Create("Body").Transform, 0);
+        var body = trial.World.Create("Body").Transform;
+        var raised = 0;
         one.StartRoutine(Steps());
         one.AddEvent(typeof(Rain), _ => raised++);
         one.StartTimer(_ => raised++, 0.1f);
@@ -69,7 +72,8 @@ public class SceneTests
         one.Destroy();
         Assert.Equal(1, trial.Notes.Count(note => note == "-one"));
         trial.Take();
-        var (before, height) = (raised, body.Position.Y);
+        var before = raised;
+        var height = body.Position.Y;
         trial.Scene.SendEvent(new Rain());
         trial.Frames(4);
         Assert.Equal((before, height, ""), (raised, body.Position.Y, trial.Take()));

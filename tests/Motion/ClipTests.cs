@@ -42,7 +42,8 @@ public sealed class ClipTests : IDisposable
     public void MovesAnyStoredValueOfAnyObjectBelow()
     {
         var lamp = arm.Object.Add<Lamp>();
-        var (red, blue) = (new Material(), new Material());
+        var red = new Material();
+        var blue = new Material();
         var clip = new Clip("all", 1)
             .Add("body/arm", "Position", Curve.Linear((0, 0), (1, 2)))
             .Add("arm", "Turn", null, Curve.Linear((0, 0), (1, 180)))

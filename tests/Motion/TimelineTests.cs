@@ -109,7 +109,8 @@ public sealed class TimelineTests : IDisposable
     [InlineData("stopped in the middle of a frame")]
     public void RaisesEachEventOnceHoweverItEnds(string way)
     {
-        var (first, second) = (Make(("early", 0.05f, 0.01f), ("late", 0.3f, 0.1f)), Make(("other", 0, 0.1f)));
+        var first = Make(("early", 0.05f, 0.01f), ("late", 0.3f, 0.1f));
+        var second = Make(("other", 0, 0.1f));
         Answer.Value = text =>
         {
             if (text != (way.StartsWith("stopped in") ? "process early " : "raise early")) return;

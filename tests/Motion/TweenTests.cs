@@ -98,7 +98,8 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(5, toy.Euler.Y, 1f);
         stage.Seconds(0.6f);
 
-        var (before, turned) = (toy.Euler.Y, 0f);
+        var before = toy.Euler.Y;
+        var turned = 0f;
         toy.SpinTo(new(0, 740, 0), 1).OnUpdate(() => (turned, before) = (turned + Maths.AngleBetween(before, toy.Euler.Y), toy.Euler.Y));
         stage.Seconds(1.1f);
         Assert.Equal(720, turned, 0.5f);

@@ -28,7 +28,9 @@ public sealed class KcpTests
     public void EverythingArrivesInOrderOverABadLine()
     {
         const int count = 400;
-        var (total, next, answers) = (0L, 0, 0);
+        var total = 0L;
+        var next = 0;
+        var answers = 0;
         var buffer = new byte[20000];
         for (var i = 0; i < count; i++)
         {

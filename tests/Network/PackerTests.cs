@@ -61,7 +61,9 @@ public sealed class PackerTests : IDisposable
     [Fact]
     public void ASteadyStreamMakesNoGarbage()
     {
-        var (record, small, large) = (new NetData(), GameServer.Frames(new byte[64]), GameServer.Frames(new byte[100_000]));
+        var record = new NetData();
+        var small = GameServer.Frames(new byte[64]);
+        var large = GameServer.Frames(new byte[100_000]);
         Allocation.None(() =>
         {
             for (var i = 0; i < 100; i++)

@@ -56,7 +56,8 @@ public sealed class CloneTests
     [Fact]
     public void HooksMayCopyOtherTreesThemselves()
     {
-        var (source, other) = (new SceneObject("source"), new SceneObject("other"));
+        var source = new SceneObject("source");
+        var other = new SceneObject("other");
         var copier = source.Add<Copier>();
         copier.Other = other;
         copier.Self = copier;

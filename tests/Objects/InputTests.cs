@@ -60,7 +60,8 @@ public sealed class InputTests
     [Fact]
     public void APausedWorldTakesNoTouchesAndLetsNoneThrough()
     {
-        var (below, above) = (new World(), new World());
+        var below = new World();
+        var above = new World();
         var worlds = below.Device.Worlds;
         worlds.Add(below);
         worlds.Add(above, 1);

@@ -71,7 +71,8 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void DestroyWaitsForTheEndOfTheFrameAndDestroyNowDoesNot()
     {
-        var (later, now) = (World.Create("later"), World.Create("now"));
+        var later = World.Create("later");
+        var now = World.Create("now");
         later.Destroy();
         now.DestroyNow();
         Assert.Same(later, World.Find("later"));
@@ -147,7 +148,8 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void AnExceptionEndsOnlyItsOwnCallback()
     {
-        var (bad, good) = (Probe("bad"), Probe("good"));
+        var bad = Probe("bad");
+        var good = Probe("good");
         bad.Do = _ => throw new InvalidOperationException("on purpose");
         stage.Frames(2);
         Assert.Equal(2, Take().Count(note => note == "good update"));
@@ -190,7 +192,8 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void AWorldCanBeClosedByTheEndOfOneOfItsObjects()
     {
-        var (first, last) = (Probe("first"), Probe("last"));
+        var first = Probe("first");
+        var last = Probe("last");
         first.Do = what =>
         {
             if (what == "destroy") World.Close();

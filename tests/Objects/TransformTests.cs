@@ -9,7 +9,9 @@ public sealed class TransformTests
     public void ChildrenKeepTheirOrderWhoeverComesAndGoes()
     {
         using var stage = new Stage();
-        var (parent, dice, wanted) = (stage.World.Create("parent").Transform, new Dice(3), new List<Transform>());
+        var parent = stage.World.Create("parent").Transform;
+        var dice = new Dice(3);
+        var wanted = new List<Transform>();
         for (var step = 0; step < 500; step++)
         {
             var place = wanted.Count == 0 ? 0 : dice.Range(0, wanted.Count);
@@ -27,7 +29,8 @@ public sealed class TransformTests
                     wanted.RemoveAt(place);
                     break;
                 case 3 when wanted.Count > 0:
-                    var (moved, target) = (wanted[place], wanted.Count / 2);
+                    var moved = wanted[place];
+                    var target = wanted.Count / 2;
                     moved.SiblingIndex = target;
                     wanted.RemoveAt(place);
                     wanted.Insert(target, moved);
@@ -44,7 +47,8 @@ public sealed class TransformTests
     {
         foreach (var angles in Angles)
         {
-            var (parent, child) = (new SceneObject("parent").Transform, new SceneObject("child").Transform);
+            var parent = new SceneObject("parent").Transform;
+            var child = new SceneObject("child").Transform;
             child.Euler = angles;
             Assert.Equal(angles, child.Euler);
             parent.Euler = new(20, 30, 40);
@@ -156,7 +160,8 @@ public sealed class TransformTests
     public void WhatIsTurnedOnAndOnForHoursKeepsItsShape()
     {
         const int framesOfEightHours = 60 * 3600 * 8;
-        var (wheel, turn) = (new SceneObject().Transform, Rotation.FromEuler(new(0, 0, 1.5f)));
+        var wheel = new SceneObject().Transform;
+        var turn = Rotation.FromEuler(new(0, 0, 1.5f));
         for (var i = 0; i < framesOfEightHours; i++) wheel.LocalRotation *= turn;
         Assert.Equal(1, wheel.LocalRotation.Length(), 0.001f);
     }

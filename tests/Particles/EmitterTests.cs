@@ -40,13 +40,13 @@ public class EmitterTests
     {
         using var stage = new Stage();
         using var log = new LogProbe("NullReference");
-        var (damaged, whole) = (Add(stage, emitter =>
+        var damaged = Add(stage, emitter =>
         {
             emitter.Rate = 100;
             emitter.Color = null!;
             emitter.End = EmitterEnd.Destroy;
-        }),
-            Add(stage, emitter => emitter.Rate = 10));
+        });
+        var whole = Add(stage, emitter => emitter.Rate = 10);
         stage.Seconds(0.9f);
         Assert.InRange(whole.Count, 8, 9);
         Assert.True(damaged.IsDestroyed);

@@ -6,7 +6,8 @@ public class ReadyEffectsTests
     public void EveryEffectShowsSomethingAndLeavesNothingBehind()
     {
         using var stage = new Stage();
-        var (world, before) = (stage.World, stage.World.Roots.Count);
+        var world = stage.World;
+        var before = stage.World.Roots.Count;
         var playing = world.Assets.List("effects/").Select(path => world.Effects.Play(path["effects/".Length..], Vector3.Zero)!).ToArray();
         Assert.True(playing.Length > 20);
         stage.Seconds(0.5f);

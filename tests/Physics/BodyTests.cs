@@ -168,7 +168,8 @@ public class BodyTests
     {
         using var stage = new Stage();
         Toy.Floor(stage.World, false);
-        var (turner, box) = (Toy.Box(stage.World, false, new(0, 0.51f, 0)), Toy.Box(stage.World, false, new(0.76f, 0.25f, 0), new(0.5f)));
+        var turner = Toy.Box(stage.World, false, new(0, 0.51f, 0));
+        var box = Toy.Box(stage.World, false, new(0.76f, 0.25f, 0), new(0.5f));
         turner.Kind = BodyKind.Kinematic;
         stage.Seconds(1);
         turner.Transform.Euler = new(0, 180, 0);
@@ -198,7 +199,8 @@ public class BodyTests
         ball.GravityShare = 0;
         ball.Velocity = new(10, 0, 0);
         stage.Frames(10);
-        var (last, drawn) = (0f, new List<float>());
+        var last = 0f;
+        var drawn = new List<float>();
         for (var i = 0; i < 12; i++)
         {
             stage.World.BeginFrame(Stage.UsualFrame);
@@ -256,7 +258,8 @@ public class BodyTests
     public void WhatIsSentNowhereFallsOnAndSoDoAllOthers(bool flat)
     {
         using var stage = new Stage();
-        var (good, bad) = (Toy.Ball(stage.World, flat, new(0, 10, 0)), Toy.Ball(stage.World, flat, new(5, 10, 0)));
+        var good = Toy.Ball(stage.World, flat, new(0, 10, 0));
+        var bad = Toy.Ball(stage.World, flat, new(5, 10, 0));
         stage.Frames(5);
         var nowhere = Vector3.Normalize(Vector3.Zero);
         bad.Velocity = nowhere;

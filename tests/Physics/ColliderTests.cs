@@ -36,7 +36,8 @@ public class ColliderTests
     public void WhatABodyThatIsOffLetsGoIsThereAgain(bool flat)
     {
         using var stage = new Stage();
-        var (box, other) = (Toy.Box(stage.World, flat, default), Toy.Box(stage.World, flat, new(5, 0, 0)));
+        var box = Toy.Box(stage.World, flat, default);
+        var other = Toy.Box(stage.World, flat, new(5, 0, 0));
         var part = Toy.Block(stage.World, flat, new(9, 0, 0), Vector3.One);
         part.Transform.Parent = other.Transform;
         box.Enabled = false;

@@ -171,9 +171,11 @@ public class ContactTests
     public void BothSidesHearOfATouchThatAQueryHasFound(bool flat)
     {
         using var stage = new Stage();
-        var (space, wall) = (stage.World.Space(flat), Toy.Block(stage.World, flat, new(5, 0, 0), new(1, 3, 3)));
+        var space = stage.World.Space(flat);
+        var wall = Toy.Block(stage.World, flat, new(5, 0, 0), new(1, 3, 3));
         var bullet = Toy.Block(stage.World, flat, default, new(0.1f), true);
-        var (wallEar, ear) = (wall.Object.Add<Ear>(), bullet.Object.Add<Ear>());
+        var wallEar = wall.Object.Add<Ear>();
+        var ear = bullet.Object.Add<Ear>();
         space.TellTouch(bullet, space.Ray(default, Vector3.UnitX, triggers: false)!.Value, new(30, 0, 0));
         Assert.Equal(("hit Trigger", "hit Block"), (wallEar.Take(), ear.Take()));
         Toy.Near(-Vector3.UnitX, ear.First.Normal, 0.01f);
@@ -190,7 +192,8 @@ public class ContactTests
         stage.World.Space(flat).Gravity = default;
         for (var i = 0; i < 2; i++) Toy.Block(stage.World, flat, default, Vector3.One, true);
         var hero = Toy.Ball(stage.World, flat, default);
-        var (ear, collider) = (hero.Object.Add<Ear>(), hero.Get<Collider>()!);
+        var ear = hero.Object.Add<Ear>();
+        var collider = hero.Get<Collider>()!;
         ear.Answer = _ => (ear.Answer, collider.Enabled) = (null, false);
         stage.World.FixedStep();
         collider.Enabled = true;
@@ -204,7 +207,10 @@ public class ContactTests
         using var stage = new Stage();
         using var log = new LogProbe();
         var floor = Toy.Floor(stage.World, flat);
-        var (own, others, switched, grown) = (Drop(0), Drop(3), Drop(6), Drop(9));
+        var own = Drop(0);
+        var others = Drop(3);
+        var switched = Drop(6);
+        var grown = Drop(9);
         own.Answer = _ => own.Object.DestroyNow();
         switched.Answer = _ => switched.Object.SetActive(false);
         grown.Answer = _ =>

@@ -136,7 +136,9 @@ public class JointTests
     public void SpringsRopesAndRodsKeepTheirLength(bool flat)
     {
         using var stage = new Stage();
-        var (bob, bag, ball) = (Toy.Box(stage.World, flat, new(0, 0, 0)), Toy.Box(stage.World, flat, new(5, 0, 0)), Toy.Box(stage.World, flat, new(10, 0, 0)));
+        var bob = Toy.Box(stage.World, flat, new(0, 0, 0));
+        var bag = Toy.Box(stage.World, flat, new(5, 0, 0));
+        var ball = Toy.Box(stage.World, flat, new(10, 0, 0));
         var spring = bob.Object.Add<SpringJoint>();
         spring.OtherAnchor = new(0, 3, 0);
         spring.Shortest = 1;
@@ -188,7 +190,8 @@ public class JointTests
     {
         using var stage = new Stage();
         Toy.Floor(stage.World, flat);
-        var (low, high) = (Toy.Box(stage.World, flat, new(0, 0.5f, 0)), Toy.Box(stage.World, flat, new(0, 1.5f, 0)));
+        var low = Toy.Box(stage.World, flat, new(0, 0.5f, 0));
+        var high = Toy.Box(stage.World, flat, new(0, 1.5f, 0));
         stage.Seconds(2);
         var joint = high.Object.Add<SliderJoint>();
         joint.Axis = Vector3.UnitY;
@@ -206,7 +209,8 @@ public class JointTests
     {
         using var stage = new Stage();
         stage.World.Space(flat).Gravity = default;
-        var (sail, bucket) = (Toy.Box(stage.World, flat, default), Toy.Box(stage.World, flat, new(2, 0, 0)));
+        var sail = Toy.Box(stage.World, flat, default);
+        var bucket = Toy.Box(stage.World, flat, new(2, 0, 0));
         sail.Kind = BodyKind.Kinematic;
         var hinge = bucket.Object.Add<HingeJoint>();
         hinge.Other = sail;
@@ -240,7 +244,8 @@ public class JointTests
     public void WhatSleepsOnAJointWakesWhenCodeMovesWhatItHangsOn(bool flat)
     {
         using var stage = new Stage();
-        var (hook, bob) = (Toy.Box(stage.World, flat, new(0, 5, 0)), Toy.Box(stage.World, flat, new(0, 3, 0)));
+        var hook = Toy.Box(stage.World, flat, new(0, 5, 0));
+        var bob = Toy.Box(stage.World, flat, new(0, 3, 0));
         hook.Kind = BodyKind.Static;
         var joint = bob.Object.Add<HingeJoint>();
         joint.Other = hook;

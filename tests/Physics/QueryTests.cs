@@ -66,7 +66,8 @@ public class QueryTests
         for (var i = 0; i < 100; i++)
         {
             var turn = Rotation.FromEuler(i * 7, i * 13, 0);
-            var (from, way) = (Vector3.Transform(new(1.1f, 0, -3), turn), Vector3.Transform(Vector3.UnitZ, turn));
+            var from = Vector3.Transform(new(1.1f, 0, -3), turn);
+            var way = Vector3.Transform(Vector3.UnitZ, turn);
             Assert.Null(stage.World.Physics3D.Sweep(Probe.Ball(0.5f), from, way));
         }
     }
@@ -102,7 +103,8 @@ public class QueryTests
     {
         using var stage = new Stage();
         var space = stage.World.Space(flat);
-        var (near, far) = (Toy.Block(stage.World, flat, new(5, 0, 0), new(2)), Toy.Block(stage.World, flat, new(9, 0, 0), new(2)));
+        var near = Toy.Block(stage.World, flat, new(5, 0, 0), new(2));
+        var far = Toy.Block(stage.World, flat, new(9, 0, 0), new(2));
         Assert.Same(near, space.Point(new(5.9f, 0.9f, 0)));
         Assert.Null(space.Point(new(6.1f, 0, 0)));
         Assert.Same(far, space.Closest(new(7.2f, 0, 0), 5)!.Value.Collider);

@@ -155,7 +155,8 @@ public class RopeTests
         using var stage = new Stage();
         var first = Tangle(stage.World);
         stage.Frames(60);
-        var (places, velocities) = (first.Positions.ToArray(), first.Velocities.ToArray());
+        var places = first.Positions.ToArray();
+        var velocities = first.Velocities.ToArray();
         stage.Frames(60);
 
         using var again = new Stage();
@@ -187,7 +188,8 @@ public class RopeTests
     {
         using var stage = new Stage();
         Toy.Floor(stage.World, false);
-        var (sledge, leader) = (Toy.Box(stage.World, false, new(0, 0.5f, 0)), Toy.Box(stage.World, false, new(0, 0.5f, 5)));
+        var sledge = Toy.Box(stage.World, false, new(0, 0.5f, 0));
+        var leader = Toy.Box(stage.World, false, new(0, 0.5f, 5));
         sledge.Mass = 20;
         stage.Until(() => sledge.IsAsleep && leader.IsAsleep);
         var hook = Hook(stage.World, new(3, 0.5f, 0));

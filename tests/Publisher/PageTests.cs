@@ -43,7 +43,8 @@ public sealed class PageTests : IDisposable
     [Fact]
     public void TwoWindowsKeepThePlayersAndPurchasesOfBoth()
     {
-        var (page, other) = (Page.Find("publisher")!, new Device(device.Folders));
+        var page = Page.Find("publisher")!;
+        var other = new Device(device.Folders);
         foreach (var window in (Device[])[device, other, device])
         {
             using var visit = new Stage(new World(window), window.Worlds.Step);

@@ -124,7 +124,8 @@ public sealed class PublisherTests : IDisposable
     [InlineData("token", 5, "2 no   ")]
     public void ALoginEndsInOneOfThreeWays(string? token, int error, string expected)
     {
-        var (heard, bound) = ("", "");
+        var heard = "";
+        var bound = "";
         using (stage.World.Use()) sdk.Login((code, message, session, user, info) => heard = $"{code} {message} {session} {user} {info}", "guestLogin");
         var asker = (KarskSDKLoginCallback)values[0][0]!;
         Run(() =>

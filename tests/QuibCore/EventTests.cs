@@ -83,7 +83,8 @@ public sealed class EventTests : IDisposable
     [Fact]
     public async Task AllWhoNeedTimeAreWaitedFor()
     {
-        var (one, two) = (new TaskCompletionSource(), new TaskCompletionSource());
+        var one = new TaskCompletionSource();
+        var two = new TaskCompletionSource();
         Assert.Null(bus.FireAsync(1));
         bus.Sub<int>(a, _ => one.Task);
         bus.Sub<int>(b, _ => two.Task);

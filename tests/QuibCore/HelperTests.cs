@@ -104,7 +104,9 @@ public class HelperTests
         canvas.Object.Add<CanvasRaycaster>();
         var sign = stage.World.Create("Sign", canvas.Transform, typeof(Rectangle), typeof(TouchArea));
         ((Rectangle)sign.Transform).Put(0, 0, 200, 200);
-        var (heard, click, drag) = (new List<string>(), sign.Add<QuibFunc_PointerClick>(), sign.Add<QuibFunc_Drag>());
+        var heard = new List<string>();
+        var click = sign.Add<QuibFunc_PointerClick>();
+        var drag = sign.Add<QuibFunc_Drag>();
         click.onPointerDown = _ => heard.Add("down");
         click.onPointerUp2 = () => heard.Add("up");
         click.onPointerClick = _ => heard.Add("click");
@@ -124,7 +126,8 @@ public class HelperTests
     [Fact]
     public void ARegistryFindsThingsByNameAndPlace()
     {
-        var (blur, mask) = (new Material("blur"), new Material("mask"));
+        var blur = new Material("blur");
+        var mask = new Material("mask");
         var registry = new OutlineRefersSO { names = ["Blur", "Gone", "Mask", "Blur"], monos = [blur, null, mask, mask] };
         Assert.Same(blur, registry.Get("Blur"));
         Assert.Null(registry.Get("Dilate"));

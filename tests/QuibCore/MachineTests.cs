@@ -30,7 +30,8 @@ public sealed class MachineTests
     [Fact]
     public void AStateKnowsWhatTheOneAboveItKnows()
     {
-        var (machine, isOpen) = (new NFsm("inner"), false);
+        var machine = new NFsm("inner");
+        var isOpen = false;
         machine.Configure("inner").SubstateOf("outer").OnExit(() => seen.Add("leave inner")).Ignore("idle");
         machine.Configure("outer").Permit("on", "end", () => isOpen).OnExit(() => seen.Add("leave outer")).OnActivate(() => seen.Add("active"));
         machine.Activate();
@@ -71,7 +72,8 @@ public sealed class MachineTests
     [Fact]
     public void AMachineFromDataKeepsTheDataUpToDate()
     {
-        var (off, on) = (new QuibFsmState { name = "off", guid = "1" }, new QuibFsmState { name = "on", guid = "2" });
+        var off = new QuibFsmState { name = "off", guid = "1" };
+        var on = new QuibFsmState { name = "on", guid = "2" };
         off.AddTransition(on, "wrong");
         off.AddTransition(on, "press");
         var wrapper = new QuibFsmWrapper { disk = true, so = new() { stateList = [off, on] } };

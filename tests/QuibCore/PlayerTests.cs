@@ -17,7 +17,8 @@ public sealed class PlayerTests : IDisposable
     public void TheFirstPartOfAnEffectTakesTheColour()
     {
         var root = Open(typeof(VfxMgr), typeof(QuibPoolMgr));
-        var (splash, drops) = (new SceneObject("Splash", typeof(Emitter)), new SceneObject("Drops", typeof(Emitter)));
+        var splash = new SceneObject("Splash", typeof(Emitter));
+        var drops = new SceneObject("Drops", typeof(Emitter));
         drops.Transform.SetParent(splash.Transform, false);
         root.Pools!.warmPool("Splash", splash, 1);
         var place = stage.World.Create("Place").Transform;

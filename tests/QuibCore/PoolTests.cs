@@ -25,7 +25,9 @@ public sealed class PoolTests : IDisposable
     [Fact]
     public void TheyAreLentInTurn()
     {
-        var (first, second, third) = (Take(), Take(), Take());
+        var first = Take();
+        var second = Take();
+        var third = Take();
         Assert.Equal(3, new[] { first, second, third }.Distinct().Count());
         pools.releaseObject(second);
         Assert.False(second.IsActive);

@@ -140,7 +140,8 @@ public sealed class StartTests
         using var stage = new Stage();
         using var _ = stage.World.Use();
         stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(SlowMgr)));
-        var (slow, calls) = (SlowMgr._Instance!, 0);
+        var slow = SlowMgr._Instance!;
+        var calls = 0;
         Assert.Same(slow, TrialGame.GetMgr<SlowMgr>());
         slow.RegisterOnAsyncInited(() => calls++);
         Assert.Equal(0, calls);

@@ -124,7 +124,9 @@ public sealed class HttpDownloadTests : IDisposable
         Assert.Equal([1u, 2, 3, 4, 5], blockers.Select(sink => Queue(byCallbacks).Request(service.At("sample/10"), "", sink, 0, -1)));
         Assert.True(running.Wait(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken));
 
-        var (removed, cancelled, last) = (new Sink(), new Sink(), new Sink());
+        var removed = new Sink();
+        var cancelled = new Sink();
+        var last = new Sink();
         var taken = queue!.Request(service.At("sample/11"), "", removed, 0, -1);
         var stopped = queue.Request(service.At("sample/12"), "", cancelled, 0, -1);
         queue.Request(service.At("sample/13"), "", last, 0, -1);

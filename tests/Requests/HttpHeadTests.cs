@@ -16,8 +16,11 @@ public class HttpHeadTests
         var end = bytes.Length - 5;
         for (var cut = 1; cut < bytes.Length; cut++)
         {
-            var (header, buffer) = (new HttpHeader(), new byte[1024]);
-            var (scanned, length, lineEnds) = (0, cut, 0);
+            var header = new HttpHeader();
+            var buffer = new byte[1024];
+            var scanned = 0;
+            var length = cut;
+            var lineEnds = 0;
             bytes.AsSpan(0, cut).CopyTo(buffer);
             var isComplete = HttpUtil.ReadHead(buffer, ref scanned, ref length, ref lineEnds, header);
             Assert.Equal(cut >= end, isComplete);
@@ -39,7 +42,9 @@ public class HttpHeadTests
     public void ADamagedHeadIsRefused(string head)
     {
         var bytes = Encoding.UTF8.GetBytes(head);
-        var (scanned, length, lineEnds) = (0, bytes.Length, 0);
+        var scanned = 0;
+        var length = bytes.Length;
+        var lineEnds = 0;
         Assert.ThrowsAny<Exception>(() => HttpUtil.ReadHead(bytes, ref scanned, ref length, ref lineEnds, new()));
     }
 

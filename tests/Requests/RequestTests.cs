@@ -141,7 +141,8 @@ public sealed class RequestTests : IDisposable
         var request = new Request(service.At($"sample/{length}"), stage.World) { Receiver = receiver };
         receiver.Taking = () => SpinWait.SpinUntil(() => request.BytesReceived > receiver.Body.Length || receiver.Body.Length == length, 10_000);
         request.Send();
-        var (most, before) = (0L, 0L);
+        var most = 0L;
+        var before = 0L;
         stage.Until(() =>
         {
             most = Math.Max(most, receiver.Body.Length - before);

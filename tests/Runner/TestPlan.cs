@@ -25,8 +25,9 @@ internal static class TestPlan
     /// <exception cref="ArgumentException">There is none.</exception>
     public static Job[] Find(string[] words, List<string> options)
     {
-        var (classes, single, games) =
-            (words.Length == 0 ? Classes.ToHashSet() : [], new List<MethodInfo>(), GamePage.Games.Select(page => page.Name).ToArray());
+        var classes = words.Length == 0 ? Classes.ToHashSet() : [];
+        var single = new List<MethodInfo>();
+        var games = GamePage.Games.Select(page => page.Name).ToArray();
         var named = words.Intersect(games).ToArray();
         var areAllMeant = named.Length == 0;
         foreach (var word in words)

@@ -209,7 +209,8 @@ public sealed class LuaObjectTests : IDisposable
             """);
         string Heard() => (string)lua.Run("local said = table.concat(heard, ' ') heard = {} return said")[0]!;
 
-        var (touched, seen) = (picture.Object.Add<LuaMono>(), Make<LuaMono>("thing"));
+        var touched = picture.Object.Add<LuaMono>();
+        var seen = Make<LuaMono>("thing");
         touched.luaComp = seen.luaComp = lua.Get<LuaTable>("all");
         Bind(touched, typeof(LuaMonoEvent_PointerMove), typeof(LuaMonoEvent_PointerDrag));
         stage.Drag(new(360, 640), new(380, 700));

@@ -29,7 +29,8 @@ public sealed class AnimEventTests : IDisposable
     [Fact]
     public void EachFigureHasItsOwnMomentsInASharedClip()
     {
-        var (first, second) = (Fighter("first"), Fighter("second"));
+        var first = Fighter("first");
+        var second = Fighter("second");
         Assert.True(first.AddEvent("attack", 0.5f, () => heard.Add("first")));
         Assert.True(first.AddEvent("attack", 0.5f, () => heard.Add("also")));
         stage.Seconds(0.7f);

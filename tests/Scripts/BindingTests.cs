@@ -372,7 +372,8 @@ public sealed class BindingTests : IDisposable
     public void AReleasedFunctionStaysForItsOtherHolders()
     {
         lua.Run("function f() return 1 end");
-        var (first, second) = (lua.Get<LuaFunction>("f")!, lua.Get<LuaFunction>("f")!);
+        var first = lua.Get<LuaFunction>("f")!;
+        var second = lua.Get<LuaFunction>("f")!;
         Assert.Same(first, second);
         first.Dispose();
         Assert.Equal([1], second.Call());

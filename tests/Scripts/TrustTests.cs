@@ -230,7 +230,8 @@ public sealed class TrustTests : IDisposable
     public void ContentCallsNothingThatUpdatesOrRunsScripts()
     {
         var thing = stage.World.Create("Thing");
-        var (listener, heard) = (thing.Add<AnimEvent>(), "");
+        var listener = thing.Add<AnimEvent>();
+        var heard = "";
         listener.animEvent += text => heard += text;
         thing.Add<Kesh.MiniGameBase.LuaEnvManager>();
         var loop = thing.Add<Zuz.Script.MainLoop>();
@@ -254,7 +255,8 @@ public sealed class TrustTests : IDisposable
             var reference = code.GetMemberReference(handle);
             if (reference.Parent.Kind != HandleKind.TypeReference) continue;
             var type = code.GetTypeReference((TypeReferenceHandle)reference.Parent);
-            var (owner, name) = ($"{code.GetString(type.Namespace)}.{code.GetString(type.Name)}", code.GetString(reference.Name));
+            var owner = $"{code.GetString(type.Namespace)}.{code.GetString(type.Name)}";
+            var name = code.GetString(reference.Name);
             var takesPath = name == ".ctor" && code.GetBlobBytes(reference.Signature) is [_, > 0, _, (byte)SignatureTypeCode.String, ..];
             if (owner is "System.IO.File" or "System.IO.Directory" or "System.Diagnostics.Process" or "System.Reflection.Assembly.Load"
                 || (takesPath && owner.StartsWith("System.IO.") && !owner.EndsWith("Exception") && owner != "System.IO.StringReader"))

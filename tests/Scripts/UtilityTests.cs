@@ -89,7 +89,8 @@ public sealed class UtilityTests : IDisposable
     {
         using var _ = stage.World.Use();
         AssetBundleManager.SetFolders();
-        var (good, hash) = ("good bundle"u8.ToArray(), new string('a', 32));
+        var good = "good bundle"u8.ToArray();
+        var hash = new string('a', 32);
         string[] EntryOf(byte[] bytes) => ["1", hash, $"{bytes.Length}", $"{System.IO.Hashing.Crc32.HashToUInt32(bytes)}", "0"];
         AssetBundleManager.hashRemote = new() { list = new() { ["good"] = EntryOf(good), ["forged"] = EntryOf(good) } };
         AssetBundleManager.hashCaching = new();
@@ -214,7 +215,8 @@ public sealed class UtilityTests : IDisposable
     [Fact]
     public void TheClientRestsInTheBackgroundAndSwitchesWholeKinds()
     {
-        var (world, device) = (stage.World, stage.World.Device);
+        var world = stage.World;
+        var device = stage.World.Device;
         var manager = world.Create<UtilityManager>("Manager");
         world.Create<UtilityManager>("Second");
         stage.Frames(2);
@@ -228,7 +230,8 @@ public sealed class UtilityTests : IDisposable
             Assert.Equal(after, world.Clock.TargetFrameRate);
         }
 
-        var (first, second) = (world.Create<BlobShadow>("a"), world.Create<BlobShadow>("b"));
+        var first = world.Create<BlobShadow>("a");
+        var second = world.Create<BlobShadow>("b");
         Assert.True(manager.OnEnabledComponent(first, true));
         manager.AddComponent(first);
         manager.EnableComponentType(typeof(BlobShadow), false);

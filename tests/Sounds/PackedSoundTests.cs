@@ -32,13 +32,15 @@ public class PackedSoundTests
     [InlineData(true, Length - 3000, 6000)] // over the seam
     public void APackedSoundIsAsLongAndSoundsTheSameFromAnywhere(bool isLoop, int from, int count)
     {
-        var (plain, packed) = (Make(isLoop), Make(isLoop));
+        var plain = Make(isLoop);
+        var packed = Make(isLoop);
         packed.Pack();
         packed = (Sound)StoredForm.Read(StoredForm.Write(packed));
         Assert.Equal((plain.Length, plain.Seconds), (packed.Length, packed.Seconds));
         Assert.Empty(packed.Samples);
 
-        var (wanted, heard) = (Read(new(plain), from, count), Read(new(packed), from, count));
+        var wanted = Read(new(plain), from, count);
+        var heard = Read(new(packed), from, count);
         Assert.True(wanted.Zip(heard, (a, b) => MathF.Abs(a - b)).Max() < 900, "It sounds different.");
         Assert.Equal(0, new SoundReader(packed) { Place = Length }.Read(new short[9]));
     }

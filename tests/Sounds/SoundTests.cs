@@ -78,7 +78,8 @@ public class SoundTests
     public void ManyOfTheSameAreWeakerThanAsManyOthers()
     {
         using var stage = new Stage();
-        var (coin, power) = (Make(1), 0f);
+        var coin = Make(1);
+        var power = 0f;
         for (var i = 0; i < 30; i++)
         {
             stage.World.Sounds.Play(coin);
@@ -97,7 +98,8 @@ public class SoundTests
     public void WhatComesAgainSoonIsALittleHigherOrLowerUnlessItIsANote(bool isNote, float pause, bool varies)
     {
         using var stage = new Stage();
-        var (step, pitches) = (Make(0.2f), new HashSet<float>());
+        var step = Make(0.2f);
+        var pitches = new HashSet<float>();
         step.IsNote = isNote;
         for (var i = 0; i < 5; i++)
         {
@@ -156,7 +158,8 @@ public class SoundTests
     public void AnInactiveSourceIsNotPlayingAndStartsAnewWhenItComesBack()
     {
         using var stage = new Stage();
-        var (music, click) = (Add(stage, 5), Add(stage, 5));
+        var music = Add(stage, 5);
+        var click = Add(stage, 5);
         click.PlaysWhenEnabled = false;
         music.Play();
         click.Play();
@@ -209,7 +212,9 @@ public class SoundTests
     public void ASoundThatLastsAsLongAsAClipLeavesTheOthersOfItsSourceAlone()
     {
         using var stage = new Stage();
-        var (hum, blow, track) = (Make(0.1f, "hum"), Make(1, "blow"), new SoundTrack());
+        var hum = Make(0.1f, "hum");
+        var blow = Make(1, "blow");
+        var track = new SoundTrack();
         track.Add(new SoundAsset(hum) { Volume = 0.5f, IsLoop = true }, 0, 0.5f);
         track.Add(new SoundAsset(blow), 0.3f, 0.1f);
         var player = stage.World.Create<TimelinePlayer>("Player");

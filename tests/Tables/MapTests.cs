@@ -81,7 +81,8 @@ public sealed class MapTests : IDisposable
         var camera = stage.World.Create<Controller.CameraController>("Camera");
         camera.SetPosition(3, 4, -10);
         camera.SetPosition(0, 0, 0);
-        var (first, second) = (0, 0);
+        var first = 0;
+        var second = 0;
         stage.World.Clock.Scale = 0;
         camera.MoveTo(10, 0, 2, () => first++);
         stage.Frames(60);

@@ -30,7 +30,8 @@ public sealed class ClockTests : IDisposable
     [Fact]
     public void DelayedCallsComeByTheirTimeAndThenAsTheyWereAskedFor()
     {
-        var (actor, heard) = (World.Create<Actor>("actor"), new List<string>());
+        var actor = World.Create<Actor>("actor");
+        var heard = new List<string>();
         actor.CallLater(() => heard.Add("late"), 0.09f);
         actor.CallLater(() => heard.Add("first"), 0.05f);
         actor.CallLater(() => heard.Add("second"), 0.05f);
@@ -41,7 +42,8 @@ public sealed class ClockTests : IDisposable
     [Fact]
     public void ADelayedCallMayStepTheWorldItself()
     {
-        var (actor, count) = (World.Create<Actor>("actor"), 0);
+        var actor = World.Create<Actor>("actor");
+        var count = 0;
         actor.CallLater(() => World.Step(0.1f), 0.05f);
         actor.CallLater(() => count++, 0.05f);
         World.Step(0.1f);

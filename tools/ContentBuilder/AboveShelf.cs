@@ -53,7 +53,8 @@ internal static class AboveShelf
         var (toy, part) = name.Split('/') is [var whole, var only] ? (whole, only) : (name, null);
         // Parts that have pictures of their own are missing in that of the whole.
         var own = Names.Where(other => other.StartsWith(toy + "/", StringComparison.Ordinal)).Select(other => other[(toy.Length + 1)..]).ToArray();
-        var (still, places) = (new ToyMesh(), new Dictionary<ToyPart, Matrix4x4>());
+        var still = new ToyMesh();
+        var places = new Dictionary<ToyPart, Matrix4x4>();
         foreach (var piece in ToyBox.Find(toy).Make().Parts)
         {
             if (piece.Name == part) places[piece] = Matrix4x4.Identity;

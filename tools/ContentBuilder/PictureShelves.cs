@@ -64,7 +64,8 @@ internal static class PictureShelves
 
     private static Engine.Sprite Convert(Picture picture, Texture page, SKRectI place)
     {
-        var (over, borders) = (picture.Overhang, picture.Borders ?? default);
+        var over = picture.Overhang;
+        var borders = picture.Borders ?? default;
         return new(page, new(place.Left, page.Height - place.Bottom, place.Width, place.Height), pixelsPerUnit: 100 * Scale)
         {
             Name = picture.Name,

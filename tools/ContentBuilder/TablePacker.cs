@@ -44,7 +44,9 @@ internal static partial class TablePacker
     {
         var all = tables.OrderBy(table => table.Name, StringComparer.Ordinal).ToList();
         all.Insert(0, (ListName, $"name:string\n{string.Join('\n', all.Select(table => table.Name))}"));
-        var (files, fileInfo, types) = (new List<(string, byte[])>(), new XElement("FileInfo"), new XElement("StructDefine"));
+        var files = new List<(string, byte[])>();
+        var fileInfo = new XElement("FileInfo");
+        var types = new XElement("StructDefine");
         for (var id = 0; id < all.Count; id++)
         {
             var table = Table.Read(all[id].Name, all[id].Text);
@@ -78,13 +80,18 @@ internal static partial class TablePacker
 
     private static byte[] Write(Table table, string source)
     {
-        var (records, indexes, heads, file) = (new Writer(table), new Writer(table), new Writer(table), new Writer(table));
+        var records = new Writer(table);
+        var indexes = new Writer(table);
+        var heads = new Writer(table);
+        var file = new Writer(table);
         foreach (var row in table.Rows)
             for (var i = 0; i < row.Length; i++) records.Field(table.Columns[i], row[i]);
         indexes.Extra = records.Extra;
         for (var i = 0; i < table.Indexes.Count; i++)
         {
-            var (columns, key, start) = (IndexColumns(table, i), table.Indexes[i], indexes.Length);
+            var columns = IndexColumns(table, i);
+            var key = table.Indexes[i];
+            var start = indexes.Length;
             foreach (var (value, record) in table.Rows.Select((row, number) => (row[key], number + 1)).OrderBy(entry => entry.Item1, table.OrderOf(key)))
             {
                 indexes.Field(columns[0], value);
@@ -124,7 +131,9 @@ internal static partial class TablePacker
 
         public static Table Read(string name, string text)
         {
-            var (table, wanted, number) = (new Table(name), new List<string>(), 0);
+            var table = new Table(name);
+            var wanted = new List<string>();
+            var number = 0;
             foreach (var line in text.Split('\n').Select(line => line.Trim()))
             {
                 number++;
@@ -169,7 +178,8 @@ internal static partial class TablePacker
         private static Column ReadColumn(string text)
         {
             if (ColumnForm().Match(text) is not { Success: true } match) throw new FormatException($"'{text}' is no column.");
-            var (type, count) = (match.Groups["type"].Value, match.Groups["count"]);
+            var type = match.Groups["type"].Value;
+            var count = match.Groups["count"];
             var column = new Column(match.Groups["name"].Value, type, !count.Success ? 1 : count.Length == 0 ? 0
                 : int.Parse(count.Value, CultureInfo.InvariantCulture));
             if (type != "string" && !Numbers.ContainsKey(type)) throw new FormatException($"'{type}' is no type.");

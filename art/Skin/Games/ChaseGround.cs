@@ -216,7 +216,8 @@ internal static partial class ChaseGround
     {
         for (var i = 0; i < count; i++)
         {
-            var (x, y) = ((random.NextSingle() * 2 - 1) * reach, (random.NextSingle() * 2 - 1) * reach);
+            var x = (random.NextSingle() * 2 - 1) * reach;
+            var y = (random.NextSingle() * 2 - 1) * reach;
             ToyColor petals = random.Next(3) switch { 0 => White, 1 => Rose, _ => Lemon };
             canvas.Draw(Dot(5).At(0, -7).Around(5).At(x, y), petals);
             canvas.Dot(x, y, 4, Marigold);

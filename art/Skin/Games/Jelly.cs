@@ -84,7 +84,8 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
                 }
 
             var corners = new List<(float, float)>();
-            var (start, before) = (sides.Keys.First(), sides.Keys.First());
+            var start = sides.Keys.First();
+            var before = sides.Keys.First();
             for (var place = sides[start]; ; (before, place) = (place, sides[place]))
             {
                 var next = sides[place];
@@ -118,7 +119,8 @@ public sealed record Jelly(string Name, ToyColor Color, (float X, float Y) Face,
         var rim = Shrunk(body, 11);
         canvas.Draw(rim - rim.At(3, 9), White.Opacity(.8f).Soft(3));
         foreach (var (x, y, size) in Bubbles) canvas.Dot(Middle(Face.X, Width) + x, Middle(Face.Y, Height) + y, size, White.Opacity(.4f));
-        var (middle, mouth) = (Middle(Face.X, Width), Middle(Face.Y, Height) + 13);
+        var middle = Middle(Face.X, Width);
+        var mouth = Middle(Face.Y, Height) + 13;
         foreach (var side in new[] { -1, 1 }) canvas.Draw(Oval(15, 9).At(middle + side * 29, mouth + 1), ((ToyColor)0xFF6F91).Opacity(.55f));
         canvas.Draw(Line("M-8 0Q0 9 8 0", 4.5f).At(middle, mouth), Ink);
     }

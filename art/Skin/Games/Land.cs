@@ -21,7 +21,9 @@ internal static class Land
 
     private static void Paint(SKCanvas canvas, SKRect frame, Mood mood)
     {
-        var (clay, deep, edge) = (In(Clay, mood), In(DeepClay, mood), In(Edge, mood));
+        var clay = In(Clay, mood);
+        var deep = In(DeepClay, mood);
+        var edge = In(Edge, mood);
         var body = frame.Trim(left: 9, right: 9, top: 12);
         canvas.Box(body, 34, edge);
         canvas.Box(body.Shrink(6), 28, Brush.Down(clay, deep));

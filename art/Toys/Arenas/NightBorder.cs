@@ -9,11 +9,13 @@ public static partial class Course
         ToyColor[] lamps = [0xFF9C84, 0xFFD27A, 0xF7A0C4, 0x8FE0D0];
         for (var i = 0; i < 8; i++)
         {
-            var (side, z) = (i % 2 == 0 ? -1 : 1, i * 3 + 1.2f);
+            var side = i % 2 == 0 ? -1 : 1;
+            var z = i * 3 + 1.2f;
             var x = side * (3.9f + i * 7 % 5 * .3f);
             border.Can(.06f, 2.6f).At(x, 1.3f, z).Wood(DarkWood);
             border.Ball(.42f, .48f, .42f).At(x, 2.7f, z).Light(lamps[i % 4]);
-            var (far, size) = (side * (6.6f + i * 5 % 4 * .8f), .8f + i * 3 % 4 * .14f);
+            var far = side * (6.6f + i * 5 % 4 * .8f);
+            var size = .8f + i * 3 % 4 * .14f;
             foreach (var (radius, height) in new[] { (1.1f, .8f), (.8f, 2.3f), (.5f, 3.4f) })
                 border.Ball(radius).Scale(size).At(far, height * size, z + 1).Cloth(0x3F8F84);
         }

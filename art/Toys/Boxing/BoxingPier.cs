@@ -66,7 +66,8 @@ public static partial class Boxing
         var wood = jetty.Main(0xE9B27A);
         for (var row = 0; row < 4; row++)
         {
-            var (height, z) = (.5f + row * .55f, row * 1.25f);
+            var height = .5f + row * .55f;
+            var z = row * 1.25f;
             jetty.Box(9.4f, height + .9f, 1.3f, .04f).At(y: height / 2 - .45f, z: z).Wood(wood.Darker(.12f * (row % 2) + .05f));
             jetty.Box(9.5f, .14f, 1.36f, .05f).At(y: height, z: z - .02f).Wood(row % 2 == 0 ? wood.Lighter(.3f) : wood.Lighter(.1f));
         }

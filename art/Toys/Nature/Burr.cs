@@ -6,7 +6,8 @@ public static partial class Nature
     [Toy(Turned = 20, Above = 20)]
     public static void Burr(ToyBuilder burr)
     {
-        var (green, brown) = ((ToyColor)0x6E8A3C, (ToyColor)0x8A5A3A);
+        var green = (ToyColor)0x6E8A3C;
+        var brown = (ToyColor)0x8A5A3A;
         burr.Ball(.16f, .05f, .44f).Turn(y: 40).At(-.34f, .06f, .2f).Cloth(green);
         burr.Ball(.16f, .05f, .44f).Turn(y: -50).At(.36f, .06f, .12f).Cloth(green.Lighter(.1f));
         foreach (var (x, y, z, size) in new[] { (0f, .4f, 0f, .34f), (.4f, .24f, -.16f, .22f), (-.34f, .2f, -.24f, .19f) })

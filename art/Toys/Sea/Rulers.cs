@@ -8,7 +8,8 @@ public static partial class Sea
     public static void MossyGrouper(ToyBuilder grouper)
     {
         const float Wide = .98f, High = 1.1f, Long = 1.34f;
-        var (paint, fin) = (grouper.Main(0x5DB368), grouper.Trim(0x2E7D62));
+        var paint = grouper.Main(0x5DB368);
+        var fin = grouper.Trim(0x2E7D62);
         var figure = AddFish(grouper, Wide, High, Long, paint, 0xF0F3B8, fin, .2f, 15, .2f, 1.3f);
         foreach (var (up, along, size) in new[] { (52f, -.1f, .17f), (34, -.42f, .14f), (16, -.16f, .12f), (56, -.5f, .11f), (6, -.56f, .13f) })
         {
@@ -26,7 +27,8 @@ public static partial class Sea
     [Toy(Turned = 62, Above = 6)]
     public static void FrostNarwhal(ToyBuilder narwhal)
     {
-        var (paint, spots) = (narwhal.Main(0x86A9E8), narwhal.Trim(0x5B7BC4));
+        var paint = narwhal.Main(0x86A9E8);
+        var spots = narwhal.Trim(0x5B7BC4);
         var figure = narwhal.Part("figure", 0, 1);
         (float, float)[] body = [(0, 1.34f), (.5f, 1.2f), (.84f, .6f), (.82f, -.1f), (.46f, -1), (.17f, -1.6f), (0, -1.62f)];
         figure.Lathe(body).Turn(x: 90).Paint(paint);
@@ -51,7 +53,8 @@ public static partial class Sea
     public static void SeaEmperor(ToyBuilder emperor)
     {
         const float Wide = 1.02f, High = 1.14f, Long = 1.5f;
-        var (paint, fin) = (emperor.Main(0xE9413C), emperor.Trim(0xFFC23D));
+        var paint = emperor.Main(0xE9413C);
+        var fin = emperor.Trim(0xFFC23D);
         var figure = AddFish(emperor, Wide, High, Long, paint, 0xFFE8C0, fin, .19f, 22, .26f, 1.25f);
         AddBand(figure, Wide, High, Long, -.3f, -.2f, fin);
         AddBand(figure, Wide, High, Long, -.44f, -.38f, fin);

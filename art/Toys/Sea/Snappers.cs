@@ -100,7 +100,8 @@ public static partial class Sea
     /// <summary>Its eyes look ahead enough for both to be seen, and its brows are close to them.</summary>
     private static ToyBuilder AddSnapper(ToyBuilder toy, float x, float y, float z, float eye, float aside)
     {
-        var (paint, fin) = (toy.Main(SnapperGold), toy.Trim(SnapperBlue));
+        var paint = toy.Main(SnapperGold);
+        var fin = toy.Trim(SnapperBlue);
         var figure = toy.Part("figure", 0, y * 1.25f);
         figure.Ball(x, y, z).Paint(paint);
         figure.Ball(x * 1.02f, y * .68f, z * .89f).At(y: y * -.42f, z: z * .03f).Paint(0xFFF6DC);

@@ -184,7 +184,8 @@ public static class ArcherLevels
 
         for (var i = 0; i < 28; i++)
         {
-            var (along, side) = (dice.Range(-88f, 88), i % 4);
+            var along = dice.Range(-88f, 88);
+            var side = i % 4;
             var place = side switch { 0 => new Vector2(along, 95), 1 => new(95, along), 2 => new(-95, along), _ => new(along, 94) };
             map.Toy("tent").At(place.X, 0, place.Y).Turned(dice.Range(140, 220)).Sized(1.6f);
         }

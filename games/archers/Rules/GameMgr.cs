@@ -93,7 +93,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     /// <summary>The nearest other band.</summary>
     public RobotBehaviour? GetClosestTargetRole(RobotBehaviour role)
     {
-        var (best, found) = (float.MaxValue, (RobotBehaviour?)null);
+        var best = float.MaxValue;
+        var found = (RobotBehaviour?)null;
         foreach (var other in Robots)
         {
             if (other == role || !other.IsAlive) continue;
@@ -310,7 +311,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
         for (var i = one.mAllyList.Count - 1; i >= 0; i--)
             for (var k = two.mAllyList.Count - 1; k >= 0; k--)
             {
-                var (a, b) = (one.mAllyList[i], two.mAllyList[k]);
+                var a = one.mAllyList[i];
+                var b = two.mAllyList[k];
                 if (Vector2.DistanceSquared(a.Place, b.Place) >= Touch * Touch) continue;
                 Duel(a, b);
                 break;
@@ -320,7 +322,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     /// <summary>Each shoots the other. It is counted at once; they fall one after the other, so that one sees it.</summary>
     private void Duel(AllyBehaviour a, AllyBehaviour b)
     {
-        var (one, two) = (a.Robot!, b.Robot!);
+        var one = a.Robot!;
+        var two = b.Robot!;
         one.ShootArrow(b);
         two.ShootArrow(a);
         Fall(a, b);

@@ -90,7 +90,8 @@ public sealed class RobotBehaviour : Component, IRival
     /// <summary>Everybody gets his place in the ring; in a match they walk there.</summary>
     public void DrawCircleShape()
     {
-        var (count, radius) = (mAllyList.Count, Radius);
+        var count = mAllyList.Count;
+        var radius = Radius;
         Spread = radius;
         for (var i = 0; i < count; i++)
         {
@@ -132,7 +133,8 @@ public sealed class RobotBehaviour : Component, IRival
     public void Move(Vector2 way, float seconds)
     {
         Yaw = MathF.Atan2(way.X, way.Y) * 180 / MathF.PI;
-        var (before, radius) = (Place, Radius);
+        var before = Place;
+        var radius = Radius;
         var next = before + way * (mMoveSpeed * seconds);
         if (MathF.Abs(next.X) + radius >= Edge && next.X * way.X > 0) next.X = before.X;
         if (MathF.Abs(next.Y) + radius >= Edge && next.Y * way.Y > 0) next.Y = before.Y;

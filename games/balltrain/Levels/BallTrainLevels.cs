@@ -148,7 +148,8 @@ public static class BallTrainLevels
             foreach (var word in hung.Split(' '))
             {
                 var kind = word.IndexOfAny(['L', 'M', 'S', 'B', 'T', 't', 'F', 'D', 'C']);
-                var (step, told) = (ring.Group("Step").Turned(0, 0, int.Parse(word[..kind])), word[(kind + 1)..]);
+                var step = ring.Group("Step").Turned(0, 0, int.Parse(word[..kind]));
+                var told = word[(kind + 1)..];
                 switch (word[kind])
                 {
                     case 'F':
@@ -169,8 +170,8 @@ public static class BallTrainLevels
 
     private static void Step(Place step, char kind, string sum)
     {
-        var (sign, isGood) = (sum[0] switch { '+' => CalType.Add, '-' => CalType.Minus, 'x' => CalType.Multiplication, _ => CalType.Division },
-            sum[0] is '+' or 'x');
+        var sign = sum[0] switch { '+' => CalType.Add, '-' => CalType.Minus, 'x' => CalType.Multiplication, _ => CalType.Division };
+        var isGood = sum[0] is '+' or 'x';
         var (type, toy, half) = kind switch
         {
             'L' => (PlatformType.LongW, "long", 42),

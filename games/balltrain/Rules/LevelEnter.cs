@@ -156,9 +156,9 @@ public sealed class LevelEnter : Component, ILayoutLevel
         Clock.Scale = GoldenHaste;
         mCameraFollow.GoDown();
         var last = platform[^1];
-        var (start, upright, below) =
-            (last.LocalPosition.Z, -curPart!.Transform.LocalEuler.Z,
-            Vector3.Transform(new(0, -SinkDepth, 0), Quaternion.Inverse(curPart.Transform.LocalRotation)));
+        var start = last.LocalPosition.Z;
+        var upright = -curPart!.Transform.LocalEuler.Z;
+        var below = Vector3.Transform(new(0, -SinkDepth, 0), Quaternion.Inverse(curPart.Transform.LocalRotation));
         var rise = this.Sequence();
         foreach (var (i, value) in Golden.Index())
         {

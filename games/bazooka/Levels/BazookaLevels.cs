@@ -124,7 +124,8 @@ public static class BazookaLevels
         var weapon = hero.Group("Launcher").At(0.2f, 1.15f, -1.1f);
         weapon.Put("toys/bazooka").At(0, -0.55f, 0).Turned(90).Sized(1.7f);
         weapon.With<BoxCollider2D>(box => (box.Size, box.Enabled) = (new(2.2f, 0.5f), false));
-        var (back, muzzle) = (weapon.Group("From").At(-0.8f, 0, 0), weapon.Group("To").At(1.2f, 0, 0));
+        var back = weapon.Group("From").At(-0.8f, 0, 0);
+        var muzzle = weapon.Group("To").At(1.2f, 0, 0);
         var rockets = root.Group("Rockets");
         var dots = Enumerable.Range(0, 10)
             .Select(i => root.Flat("skin/hint/dot", 20).Sized(1.9f - i * 0.09f).Named("Dot").Hidden().Object.Get<SpriteRenderer>()!).ToArray();

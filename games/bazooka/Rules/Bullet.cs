@@ -131,7 +131,8 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
     /// <summary>What hangs there falls; its rope is gone.</summary>
     private static void CutDown(Transform zone)
     {
-        var (weight, rope) = (zone[0], zone[1]);
+        var weight = zone[0];
+        var rope = zone[1];
         weight.Get<Body2D>()!.Kind = BodyKind.Dynamic;
         if (weight.Get<HingeJoint>() is { IsDestroyed: false } tie) tie.Destroy();
         rope.Object.SetActive(false);

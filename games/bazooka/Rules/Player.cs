@@ -88,7 +88,8 @@ public sealed class Player : Component, IContactHooks
     /// <summary>To another rock; nothing hits her on the way.</summary>
     public void Leap(Vector3 to, float height, float seconds)
     {
-        var (body, room) = (Get<Body2D>()!, Get<BoxCollider2D>()!);
+        var body = Get<Body2D>()!;
+        var room = Get<BoxCollider2D>()!;
         body.Kind = BodyKind.Kinematic;
         room.Enabled = false;
         SetAimAni(25);
@@ -132,7 +133,8 @@ public sealed class Player : Component, IContactHooks
     /// <summary>How high the way is above a place.</summary>
     public float GetPathY(float x)
     {
-        var (v, way) = (releaseVelocity, x - to.X);
+        var v = releaseVelocity;
+        var way = x - to.X;
         return v.Y / v.X * way - G * way * way / (2 * v.X * v.X) + to.Y;
     }
 
@@ -246,7 +248,8 @@ public sealed class Player : Component, IContactHooks
 
     private void DrawWay()
     {
-        var (v, count) = (releaseVelocity, line1.Length);
+        var v = releaseVelocity;
+        var count = line1.Length;
         var root = v.Y * v.Y / (G * G) + 2 * height / G;
         // Straight up there is no arc to show.
         var isSeen = MathF.Abs(v.X) > 0.05f && root >= 0;

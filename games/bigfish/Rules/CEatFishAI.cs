@@ -56,7 +56,8 @@ public sealed class CEatFishAI : QuibMono
         isSprintOver = false;
         isColdTime = true;
         var way = Vector3.Normalize(target - Transform.Position);
-        var (turn, end) = (Maths.Angle(way, Transform.Right), Transform.Position + way * DashWay);
+        var turn = Maths.Angle(way, Transform.Right);
+        var end = Transform.Position + way * DashWay;
         var side = Vector3.Cross(way, Transform.Right).Z;
         if (Transform.Right.X > 0 ? side > 0 : side <= 0) turn = -turn;
 

@@ -280,7 +280,8 @@ public sealed partial class CEatFishFish
 
     private void Pull(float range)
     {
-        var (pickUps, prey) = (new HashSet<CEatFishGrade>(), new HashSet<CEatFishFish>());
+        var pickUps = new HashSet<CEatFishGrade>();
+        var prey = new HashSet<CEatFishFish>();
         foreach (var near in World.Physics2D.OverlapAll(Probe.Ball(range), Transform.Position with { Z = 0 }))
         {
             if (near.Object.GetAbove<CEatFishGrade>() is { } pickUp) pickUps.Add(pickUp);

@@ -37,7 +37,8 @@ public sealed class CScreenArrow : Component
 
     public Rect GetRectInCanvas()
     {
-        var (size, tip) = (canvas!.Rectangle.Size, TipTrans!.Size);
+        var size = canvas!.Rectangle.Size;
+        var tip = TipTrans!.Size;
         return new(tip.X / 2, tip.Y / 2, size.X - tip.X, size.Y - tip.Y);
     }
 

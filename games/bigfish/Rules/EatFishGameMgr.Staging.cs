@@ -157,7 +157,8 @@ public sealed partial class EatFishGameMgr
         {
             PlaySfx("hat off");
             hat.Transform.SetParent(unitParent, keepPose: false);
-            var (place, up) = (hat.Transform, hero.Transform.Position + new Vector3(0.6f, 4.6f, -4));
+            var place = hat.Transform;
+            var up = hero.Transform.Position + new Vector3(0.6f, 4.6f, -4);
             place.Position = hero.Transform.Position + new Vector3(1.6f, 0, -4);
             place.LocalScale = new(0.3f);
             place.MoveTo(up, HatSeconds).Ease(Ease.QuadOut);

@@ -76,10 +76,14 @@ public static class BowLevels
         var guest = root.Group("Guest").Hidden();
         guest.Put("toys/frog").Turned(140).Sized(5);
         var mask = root.Picture("skin/pill/night", -200, -200, 1120, 1700).With<Image>(veil => veil.Color = Color.White.Fade(0.55f)).Hidden();
-        var (ours, theirs) = (root.Bar("ours", 1, 84, 128, 220, 30), root.Bar("theirs", 1, 416, 128, 220, 30));
-        var (mine, his) = (root.Picture("portraits/archer", 12, 104, 84, 84), root.Picture("portraits/lancer", 624, 104, 84, 84));
-        var (far, near) = (Far(root, "playerDistance", -20), Far(root, "enemyDistance", 550));
-        var (ourHealth, theirHealth) = (root.Sign("", 84, 131, 220, 20), root.Sign("", 416, 131, 220, 20));
+        var ours = root.Bar("ours", 1, 84, 128, 220, 30);
+        var theirs = root.Bar("theirs", 1, 416, 128, 220, 30);
+        var mine = root.Picture("portraits/archer", 12, 104, 84, 84);
+        var his = root.Picture("portraits/lancer", 624, 104, 84, 84);
+        var far = Far(root, "playerDistance", -20);
+        var near = Far(root, "enemyDistance", 550);
+        var ourHealth = root.Sign("", 84, 131, 220, 20);
+        var theirHealth = root.Sign("", 416, 131, 220, 20);
         var turn = root.Room("roleTips", 60, 205, 600, 60).Hidden();
         turn.Sign("", 0, 0, 600, 40);
         var headshot = root.Sign("", 60, 200, 600, 68).With<TextType>(text => text.type = TipType.HeadTip).Hidden();
@@ -271,7 +275,8 @@ public static class BowLevels
     {
         var far = root.Room(name, x, 600, 190, 92).Hidden();
         far.Picture("skin/pill/night", 0, 0, 190, 92);
-        var (face, meters) = (far.Picture("portraits/lancer", x < 0 ? 24 : 4, 4, 84, 84), far.Sign("", x < 0 ? 98 : 78, 26, 90, 26));
+        var face = far.Picture("portraits/lancer", x < 0 ? 24 : 4, 4, 84, 84);
+        var meters = far.Sign("", x < 0 ? 98 : 78, 26, 90, 26);
         return far.Part<Distance>(made => (made.icon, made.Label) = (face.Object.Get<Image>()!, meters.Object.Get<Text>()!));
     }
 

@@ -93,7 +93,8 @@ public abstract class Role : Component
     /// <param name="arg">The tag of what was hit, and the kind of weapon.</param>
     public object? Collider(object[] arg)
     {
-        var (tag, weapon) = ((string)arg[0], (WeaponType)arg[1]);
+        var tag = (string)arg[0];
+        var weapon = (WeaponType)arg[1];
         weapons.Object.SetActive(false);
         Face(Side);
         Duel.Eye.SetTarget(Transform, 0, true);

@@ -165,7 +165,8 @@ public sealed partial class RurireziVodevezodLevelEnter
         Eye.SetTarget(GetPlayer(), TurnLag, true);
         player.LastAnimation(false);
         player.Get<Body2D>()!.Destroy();
-        var (guest, place) = (failAnimtion, player.Transform.Position);
+        var guest = failAnimtion;
+        var place = player.Transform.Position;
         guest.Object.SetActive(true);
         guest.Position = place + new Vector3(-2, 0, -0.8f);
         guest.LocalScale = new(SmallGuest);
@@ -196,7 +197,8 @@ public sealed partial class RurireziVodevezodLevelEnter
 
     private void ShowIcons()
     {
-        var (ours, theirs) = (player.Get<RoleIcon>()!.icon, enemy.Get<RoleIcon>()!.icon);
+        var ours = player.Get<RoleIcon>()!.icon;
+        var theirs = enemy.Get<RoleIcon>()!.icon;
         playerImg.Sprite = ours;
         playerDistance.icon.Sprite = ours;
         enemyImg.Sprite = theirs;

@@ -9,7 +9,8 @@ public readonly record struct Flight(float Gravity)
     public Vector2 Exact(Vector2 from, Vector2 to, float above)
     {
         var top = Math.Max(from.Y, to.Y) + above;
-        var (up, down) = (MathF.Sqrt(2 * (top - from.Y) / Gravity), MathF.Sqrt(2 * (top - to.Y) / Gravity));
+        var up = MathF.Sqrt(2 * (top - from.Y) / Gravity);
+        var down = MathF.Sqrt(2 * (top - to.Y) / Gravity);
         return new((to.X - from.X) / (up + down), Gravity * up);
     }
 }
@@ -174,7 +175,8 @@ public sealed class TriggerEnter : Component, ITriggerHooks
     {
         var weapon = other.Object.Get<Weapon>();
         if (weapon == null || !other.Enabled || other.IsTrigger) return;
-        var (tag, kind) = (Object.Tag, weapon.GetWeaponType());
+        var tag = Object.Tag;
+        var kind = weapon.GetWeaponType();
         if (tag != Part.Ground && weapon.GetTriggerType() == state) return;
         var closePoint = other.ClosestPoint(weapon.Transform.Position).AsVector2();
         other.Enabled = false;
@@ -226,7 +228,8 @@ public sealed class Lift : Component
     /// <summary>Whether a shot passes above it, wherever it is by then.</summary>
     public bool IsBelow(Flight flight, Vector2 from, Vector2 speed)
     {
-        var (middle, half) = (Transform.Position.X, Get<BoxCollider2D>()!.Size / 2);
+        var middle = Transform.Position.X;
+        var half = Get<BoxCollider2D>()!.Size / 2;
         return Math.Min(HeightAt(middle - half.X), HeightAt(middle + half.X)) > lowest + Height + half.Y + Room;
 
         float HeightAt(float x) => flight.At(from, speed, (x - from.X) / speed.X).Y;

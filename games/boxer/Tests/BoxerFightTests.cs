@@ -25,7 +25,8 @@ public sealed class BoxerFightTests
     {
         stage.Until(() => Page.Game.State() == GAME_STATE.PLAYING, 30, "the start");
         stage.Seconds(0.7f);
-        var (player, middle) = (new GamePlayer(stage, Page.Game), new Vector2(350, 370));
+        var player = new GamePlayer(stage, Page.Game);
+        var middle = new Vector2(350, 370);
         player.Press(player.Find("btnStart"));
         player.Seconds(1);
         for (var pull = 0; pull < 900 && Page.Game.State() == GAME_STATE.PLAYING; pull++)

@@ -64,7 +64,8 @@ public sealed class BoxerHouseTests : IDisposable
     {
         Begin(1);
         using var use = Game.Use();
-        var (main, over) = (MainWindow.Instance, GameOverWindow.Instance);
+        var main = MainWindow.Instance;
+        var over = GameOverWindow.Instance;
         WindowMgr.Instance.OpenWindow<GameOverWindow>();
         WindowMgr.Instance.OpenWindow<GameOverWindow>();
         Assert.Equal([nameof(GameOverWindow)], WindowMgr.Instance.OpenList);
@@ -198,7 +199,8 @@ public sealed class BoxerHouseTests : IDisposable
         host.Stage.Frames(2);
         ToolMgr.Instance.CenterOnItem(items[10], list, list.UsedView, list.Content!);
         host.Stage.Seconds(0.5f);
-        var (item, view) = (ToolMgr.Instance.GetWidgetWorldPoint(items[10]), ToolMgr.Instance.GetWidgetWorldPoint(list.UsedView));
+        var item = ToolMgr.Instance.GetWidgetWorldPoint(items[10]);
+        var view = ToolMgr.Instance.GetWidgetWorldPoint(list.UsedView);
         Assert.InRange(item.Y - view.Y, -1, 1);
     }
 

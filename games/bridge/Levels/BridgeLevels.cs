@@ -27,7 +27,8 @@ public static class BridgeLevels
         AddGround(level, plan);
         var clod = Clod(level, plan);
         var cutter = level.Group("Cutter").Part<GroundCutter>(cut => cut.target = clod.Object);
-        var (left, right) = (plan.Legs[0].From, plan.Legs[^1].To);
+        var left = plan.Legs[0].From;
+        var right = plan.Legs[^1].To;
         // Where there are more holes there is less room beside them.
         var size = plan.Legs.Length switch { 1 => 1.75f, 2 => 1.5f, _ => 1.4f };
         var lamb = Animal(level, "woolly lamb", right + 0.82f * size, plan.Tops[^1], 232, size);
@@ -70,7 +71,8 @@ public static class BridgeLevels
             if (i == plan.Legs.Length) break;
             var hole = plan.Legs[i];
             x = hole.To;
-            var (middle, width) = ((hole.From + hole.To) / 2, hole.To - hole.From);
+            var middle = (hole.From + hole.To) / 2;
+            var width = hole.To - hole.From;
             level.Land(Turf(plan), middle, hole.Floor, width + 0.8f, -16).Object.Layer = Ground;
             // Its wall has layers, too, counted from its floor.
             var top = MathF.Max(plan.Tops[i], plan.Tops[i + 1]);
@@ -98,7 +100,8 @@ public static class BridgeLevels
 
     private static Place Clod(Place level, BridgePlan plan)
     {
-        var (left, right) = (plan.Legs[0].From - plan.Shoulders, plan.Legs[^1].To + plan.Shoulders);
+        var left = plan.Legs[0].From - plan.Shoulders;
+        var right = plan.Legs[^1].To + plan.Shoulders;
         List<Vector2> outline = [new(left, plan.Top), new(left, plan.Body)];
         foreach (var leg in plan.Legs) outline.AddRange([new(leg.From, plan.Body), new(leg.From, leg.Bottom), new(leg.To, leg.Bottom), new(leg.To, plan.Body)]);
         outline.AddRange([new(right, plan.Body), new(right, plan.Top)]);
@@ -141,7 +144,9 @@ public static class BridgeLevels
             edge.Look.Width = 0.1f;
             edge.Points = [.. outline.Select(point => new Vector3(point, 0))];
         });
-        var (left, right, top) = (outline.Min(point => point.X), outline.Max(point => point.X), outline.Max(point => point.Y));
+        var left = outline.Min(point => point.X);
+        var right = outline.Max(point => point.X);
+        var top = outline.Max(point => point.Y);
         foreach (var (shift, width, color) in new[] { (0f, 0.3f, Grass), (0.07f, 0.08f, Color.Rgb(0xB5E38A)) })
             block.Group("Grass").At((left + right) / 2, top, 0)
                 .With<LineRenderer>(turf =>
@@ -158,7 +163,8 @@ public static class BridgeLevels
     /// <param name="dark">For what lies in shadow.</param>
     private static Mesh Layers(List<Vector2> outline, float bottom, float dark)
     {
-        var (whole, rest) = (new Mesh { Name = "Earth" }, FlatMeshes.Fill(outline, 0));
+        var whole = new Mesh { Name = "Earth" };
+        var rest = FlatMeshes.Fill(outline, 0);
         for (var i = 0; ; i++)
         {
             var color = Color.Lerp(Color.Rgb(Earth[i % Earth.Length]), Color.Rgb(0x5A3350), dark);

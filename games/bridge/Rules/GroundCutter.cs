@@ -48,7 +48,8 @@ public sealed class GroundCutter : Component
         (piece.Mesh, piece.Material, piece.Order) = (mesh, block.Get<MeshRenderer>()!.Material, block.Get<MeshRenderer>()!.Order);
         mesh.Apply();
         var outline = FlatMeshes.Outline(mesh);
-        var (left, right) = (outline.Min(point => point.X), outline.Max(point => point.X));
+        var left = outline.Min(point => point.X);
+        var right = outline.Max(point => point.X);
         for (var i = 0; i < block.Transform.ChildCount; i++)
         {
             var part = block.Transform[i];

@@ -61,7 +61,8 @@ public sealed class StrokeBridgeScene : Component
     /// <returns>False when it has cut nothing.</returns>
     public bool Cut(Vector3[] points)
     {
-        var (from, to) = (points[0] with { Z = 0 }, points[1] with { Z = 0 });
+        var from = points[0] with { Z = 0 };
+        var to = points[1] with { Z = 0 };
         if (from.X == to.X) return false;
         var normal = Vector3.Cross(to - from, Vector3.UnitZ);
         if (normal.Y < 0) normal = -normal;
@@ -107,7 +108,8 @@ public sealed class StrokeBridgeScene : Component
 
     protected override void OnCreate()
     {
-        var (eye, screen) = (Transform.Find("gameCamera")!.Object.Get<Camera>()!, World.Device.ScreenSize);
+        var eye = Transform.Find("gameCamera")!.Object.Get<Camera>()!;
+        var screen = World.Device.ScreenSize;
         eye.Depth = 1;
         // More of it on very tall screens.
         var ratio = (int)(screen.Y / screen.X);

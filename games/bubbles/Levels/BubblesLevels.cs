@@ -50,7 +50,8 @@ public static class BubblesLevels
         var label = Reef.AddSigns(game, "orca");
         var templates = game.Group("Templates").Hidden();
         var looks = game.Group("Looks").Part<FishSuitCache>();
-        var (shelf, sizes) = (templates.Group("Looks"), new Dictionary<int, float>());
+        var shelf = templates.Group("Looks");
+        var sizes = new Dictionary<int, float>();
         List<string> rows = ["How strong each fish is, and what it becomes.", "note,ID,BasicFight,evoluteNum,NextID,Scale,adsorpteRadiation,adsorpteOffset"];
 
         for (var i = 0; i < Stages.Length; i++)
@@ -78,7 +79,9 @@ public static class BubblesLevels
         bubble.Object.Layer = ZoraZavString.FD_Bubble_Bubble;
         bubble.Object.Tag = ZoraZavString.FS_Bubble_Bubble_Tag;
 
-        var (stick, hint, card) = (Stick(game), Hint(game), Reef.AddBossCard(game));
+        var stick = Stick(game);
+        var hint = Hint(game);
+        var card = Reef.AddBossCard(game);
         game.Group("Game").With<BubbleGameMgr>(manager =>
         {
             manager.playerGo = player.Object.Get<BaseFish>();
@@ -152,7 +155,8 @@ public static class BubblesLevels
     private static BubbleJoyStick Stick(Place game)
     {
         var stick = game.Room("Stick", 0, 0, 720, 1280).With<BubbleJoyStick>();
-        var (ring, knob) = (Part("skin/stick/ring", 230, 0.7f), Part("skin/stick/knob", 110, 0.95f));
+        var ring = Part("skin/stick/ring", 230, 0.7f);
+        var knob = Part("skin/stick/knob", 110, 0.95f);
         return stick.Part<BubbleJoyStick>(made => (made.circle, made.dot) = (ring, knob));
 
         SceneObject Part(string picture, float size, float opacity)

@@ -240,7 +240,8 @@ public sealed partial class BaseFish : ReefFish
     protected override void OnUpdate()
     {
         if (!isAlive || isPause) return;
-        var (y, up) = (Transform.Position.Y, verticalSpeed * VerticalFactor);
+        var y = Transform.Position.Y;
+        var up = verticalSpeed * VerticalFactor;
         if (y < Lowest && up < 0 || y > Highest && up > 0) up = 0;
         Transform.Position += new Vector3(speed, up, 0) * Clock.Delta;
     }

@@ -39,7 +39,8 @@ internal sealed class BossTricks(BaseFish boss, SceneObject water)
 
     public IEnumerator Play(BossTrick trick)
     {
-        var (place, size) = (Look.LocalPosition, Look.LocalScale);
+        var place = Look.LocalPosition;
+        var size = Look.LocalScale;
         boss.Object.Feel(Mood.Grim);
         if (trick == BossTrick.Rise) Look.LocalPosition = place - new Vector3(0, 9, 0);
         yield return Wait.Seconds(First);

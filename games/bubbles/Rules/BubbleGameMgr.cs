@@ -100,7 +100,8 @@ public sealed class BubbleGameMgr : FishDuelMgr
     public override void Init()
     {
         base.Init();
-        var (tables, levels) = (Root.Any<BubbleConfigMgr>()!, Root.Any<BubbleLevelMgr>()!);
+        var tables = Root.Any<BubbleConfigMgr>()!;
+        var levels = Root.Any<BubbleLevelMgr>()!;
         var level = (BubbleLevel)levels.curLevel!;
         foreach (var water in waters) water.SetActive(water == Water);
         if (card != null) card.Announce(level.Face, level.Title);

@@ -165,7 +165,8 @@ public sealed class BubbleView : QuibMono
         if (Root.Any<BubbleGameMgr>() is not { player: { IsDestroyed: false } fish } game) return;
         // The boss is seen below his name.
         var star = game.isEnterBoss && game.boss is { IsDestroyed: false } boss && Aside(boss) < Aside(fish) ? boss : fish;
-        var (place, goal) = (Transform.LocalPosition, Math.Clamp(star.Transform.Position.Y, Lowest, Highest));
+        var place = Transform.LocalPosition;
+        var goal = Math.Clamp(star.Transform.Position.Y, Lowest, Highest);
         Transform.LocalPosition = place with { Y = place.Y + (goal - place.Y) * Clock.Share(Rate) };
 
         float Aside(BaseFish other) => MathF.Abs(other.Transform.Position.X - Transform.Position.X);

@@ -64,7 +64,8 @@ public static class BubbleShooterLevels
         var muzzle = root.Of(barrel.Object).Group("boxCatapult").At(0, 1.8f, 0.3f).Turned(180);
         var arrows = root.Group("Arrows").At(0, -2.4f, -3).Hidden();
         foreach (var side in new[] { -1, 1 }) arrows.Flat("skin/icon/next", 40).At(side * 1.5f, 0, 0).Turned(0, 0, side < 0 ? 150 : 30).Sized(2.4f);
-        var (next, last) = (root.Group("boxSecond").At(-1.8f, -4.65f, -3.2f), root.Group("boxFirst").At(-2.5f, -5.1f, -3.4f));
+        var next = root.Group("boxSecond").At(-1.8f, -4.65f, -3.2f);
+        var last = root.Group("boxFirst").At(-2.5f, -5.1f, -3.4f);
 
         var mother = root.Put("close/bearnadette").At(-2.95f, -5.75f, -2).Turned(165).Sized(1.3f).Knows("point", "cheer", "run").Feels(Engine.Mood.Smile)
             .With<Bearnadette>().Named("Bearnadette");
@@ -220,7 +221,9 @@ public static class BubbleShooterLevels
         var dice = new Dice(3);
         for (var i = 0; i < 62; i++)
         {
-            var (x, y, turn) = (dice.Range(-4.5f, 4.5f), dice.Range(.1f, .85f), dice.Range(-70f, 70));
+            var x = dice.Range(-4.5f, 4.5f);
+            var y = dice.Range(.1f, .85f);
+            var turn = dice.Range(-70f, 70);
             border.Ball(.42f, .2f, .1f).Turn(z: turn).At(x, y, dice.Range(-.3f, .2f)).Cloth(leaves[i % 3]);
         }
     }

@@ -23,7 +23,8 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
         var game = mainscript.Instance!;
         var board = See(game);
         var muzzle = Flat(game.barrel);
-        var (loaded, next) = ((int)game.lauchingBall!.itemKind.color, game.Spare == null ? 0 : (int)game.Spare.itemKind.color);
+        var loaded = (int)game.lauchingBall!.itemKind.color;
+        var next = game.Spare == null ? 0 : (int)game.Spare.itemKind.color;
         if (isLazy)
         {
             var seen = Ideas(board, muzzle, loaded, bounces: false).ToArray();
@@ -31,7 +32,9 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
             return;
         }
 
-        var (best, most, swaps) = (muzzle + Vector2.UnitY * 4, float.NegativeInfinity, false);
+        var best = muzzle + Vector2.UnitY * 4;
+        var most = float.NegativeInfinity;
+        var swaps = false;
         foreach (var (first, second, isSwapped) in new[] { (loaded, next, false), (next, loaded, true) })
         {
             if (first == 0) continue;
@@ -113,7 +116,8 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
 
     private static int Free(Board board, Vector2 at)
     {
-        var (best, least) = (-1, float.PositiveInfinity);
+        var best = -1;
+        var least = float.PositiveInfinity;
         for (var i = 0; i < board.Places.Length; i++)
         {
             var far = Vector2.Distance(board.Places[i], at);

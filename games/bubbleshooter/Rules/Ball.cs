@@ -172,7 +172,8 @@ public sealed class Ball : Component
         if (shot is null) return;
         for (var left = Speed * Clock.Delta; corner < shot.Way.Count; corner++)
         {
-            var (here, next) = (Transform.Position, new Vector3(shot.Way[corner], Transform.Position.Z));
+            var here = Transform.Position;
+            var next = new Vector3(shot.Way[corner], Transform.Position.Z);
             var far = Vector3.Distance(here, next);
             Transform.Position = far <= left ? next : Maths.Blend(here, next, left / far);
             if (far > left) break;

@@ -119,7 +119,8 @@ public sealed class DrawLine : Component
     private void Show()
     {
         isSeen = true;
-        var (cell, loaded) = (shot.Cell, Game.lauchingBall!);
+        var cell = shot.Cell;
+        var loaded = Game.lauchingBall!;
         var isLost = cell == null && !loaded.fireBall;
         var isWhole = isLost || BoostVariables.AimBoost;
         if (isLost) EndAt(CrossHeight);
@@ -144,7 +145,8 @@ public sealed class DrawLine : Component
         var late = Clock.Time * MarchSpeed % Gap;
         for (var corner = 1; corner < shot.Way.Count; corner++)
         {
-            var (from, to) = (shot.Way[corner - 1], shot.Way[corner]);
+            var from = shot.Way[corner - 1];
+            var to = shot.Way[corner];
             var length = Vector2.Distance(from, to);
             var most = corner == 1 || isWhole ? int.MaxValue : corner == 2 ? ShortLine : 0;
             for (var far = late; far < length && most > 0; far += Gap, most--) Put(used++, Vector2.Lerp(from, to, far / length), color);
@@ -159,7 +161,8 @@ public sealed class DrawLine : Component
     {
         var way = shot.Way;
         var last = way.FindIndex(1, corner => corner.Y >= height);
-        var (from, to) = (way[last - 1], way[last]);
+        var from = way[last - 1];
+        var to = way[last];
         way[last] = Vector2.Lerp(from, to, (height - from.Y) / (to.Y - from.Y));
         way.RemoveRange(last + 1, way.Count - last - 1);
     }

@@ -90,7 +90,9 @@ public static class LevelData
     private static Level Read(string text, List<ItemKind> items)
     {
         var level = new Level();
-        var (row, cubs, colors) = (0, 0, 2);
+        var row = 0;
+        var cubs = 0;
+        var colors = 2;
         foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
             if (Numbers(line, "MODE ") is [var mode, ..]) level.Target = new((TargetType)mode);

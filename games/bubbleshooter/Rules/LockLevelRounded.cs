@@ -20,7 +20,8 @@ public sealed class LockLevelRounded : Component
     /// <summary>The farther from the line between cannon and axle a bubble settles, the more it turns.</summary>
     public void Rotate(Vector3 ball)
     {
-        var (toCannon, fromAxle) = (Flat(mainscript.Instance!.boxCatapult.Position - ball), Flat(ball - Wheel.Position));
+        var toCannon = Flat(mainscript.Instance!.boxCatapult.Position - ball);
+        var fromAxle = Flat(ball - Wheel.Position);
         var lengths = toCannon.Length() * fromAxle.Length();
         if (lengths < 1e-5f) return;
         var angle = MathF.Acos(Math.Clamp(Vector2.Dot(toCannon, fromAxle) / lengths, -1, 1)) / 4;

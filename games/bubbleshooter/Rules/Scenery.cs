@@ -106,7 +106,8 @@ public sealed class Bearnadette : Component
         joy = float.PositiveInfinity;
         Object.Feel(Mood.Grin);
         Get<ClipPlayer>()!.Play("run", 0.15f);
-        var (rest, goal) = (Transform.LocalEuler, new Vector3(mainscript.Instance!.Cubs.Count > FewCubs ? BesideMany : BesideFew, -5.9f, -4.5f));
+        var rest = Transform.LocalEuler;
+        var goal = new Vector3(mainscript.Instance!.Cubs.Count > FewCubs ? BesideMany : BesideFew, -5.9f, -4.5f);
         Transform.LocalEuler = new(0, 100, 0);
         Transform.MoveTo(goal, RunTime).Ease(Ease.SineInOut).OnDone(() =>
         {

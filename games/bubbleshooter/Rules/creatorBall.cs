@@ -104,7 +104,8 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
     public Square FreeSquare(Vector2 place)
     {
         const float Tie = 0.08f;
-        var (best, least) = (squares[0], float.PositiveInfinity);
+        var best = squares[0];
+        var least = float.PositiveInfinity;
         foreach (var square in squares)
         {
             if (square.Busy != null) continue;
@@ -166,7 +167,8 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
     public void ShowCaptives()
     {
         const float best = 1.6f, lowest = -2;
-        var (captive, last) = (float.PositiveInfinity, float.PositiveInfinity);
+        var captive = float.PositiveInfinity;
+        var last = float.PositiveInfinity;
         foreach (var ball in Balls)
         {
             var height = ball.square!.Transform.Position.Y;
@@ -183,7 +185,8 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
     {
         foreach (var ball in Balls.Reverse().ToArray())
         {
-            var (from, to) = (ball.square!, GetSquare(ball.square!.row + 1, ball.square.col));
+            var from = ball.square!;
+            var to = GetSquare(ball.square!.row + 1, ball.square.col);
             from.Busy = null;
             to.Busy = ball;
             ball.Transform.LocalMoveTo(to.Transform.LocalPosition, 0.3f).Ease(Ease.BounceOut);

@@ -39,7 +39,10 @@ public static partial class BuggyLevels
     {
         var course = BuggyTables.Courses[number - 1];
         var roads = root.Group("Roads");
-        var (at, yaw, places, zones) = (Vector3.Zero, 0f, new List<Vector3>(), new List<(Vector3 Low, Vector3 High)>());
+        var at = Vector3.Zero;
+        var yaw = 0f;
+        var places = new List<Vector3>();
+        var zones = new List<(Vector3 Low, Vector3 High)>();
         Straight(Piece(roads, new(0, 0, -20), 0), 40, 20);
         foreach (var stretch in course.Way)
         {
@@ -83,7 +86,9 @@ public static partial class BuggyLevels
             foreach (var thing in stretch.Things.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 var parts = thing.Split(':', '@');
-                var (isSunk, x, z) = (stretch is Canal or SnowField, float.Parse(parts[1]), float.Parse(parts[2]) * (stretch is Road or Ridge ? Stretched : 1));
+                var isSunk = stretch is Canal or SnowField;
+                var x = float.Parse(parts[1]);
+                var z = float.Parse(parts[2]) * (stretch is Road or Ridge ? Stretched : 1);
                 Add(way, parts[0], x, isSunk ? -Bed : 0, z, MathF.Abs(yaw % 180) == 90);
                 // What the rival takes is gone, so there is one for each.
                 if (course.Rival is not null && IsPart(parts[0])) Add(way, parts[0], MathF.Abs(x) < 2 ? x + 4.5f : -x, 0, z + 7, false);
@@ -92,7 +97,8 @@ public static partial class BuggyLevels
             var ahead = Vector3.Transform(Vector3.UnitZ, Rotation.FromEuler(0, yaw, 0));
             if (stretch is Canal or SnowField)
             {
-                var (end, aside) = (at + ahead * length, new Vector3(MathF.Abs(ahead.Z), 0, MathF.Abs(ahead.X)) * (Half + 2));
+                var end = at + ahead * length;
+                var aside = new Vector3(MathF.Abs(ahead.Z), 0, MathF.Abs(ahead.X)) * (Half + 2);
                 zones.Add((Vector3.Min(at, end) - aside, Vector3.Max(at, end) + aside));
             }
 
@@ -151,7 +157,9 @@ public static partial class BuggyLevels
             foreach (var (name, x) in new[] { ("Left Wall", -Half - 1.5f), ("Right Wall", Half + 1.5f) })
                 Solid(piece, name, new(x, isSunk ? 3 : 1.5f, middle), new(1, isSunk ? 9 : 5, length));
         if (isSunk) return;
-        var (paving, near, far) = (new Paving(), -behind, length - behind);
+        var paving = new Paving();
+        var near = -behind;
+        var far = length - behind;
         paving.Area(-Half - 1, near, Half + 1, far, 0.05f, Line).Area(-Half, near, Half, far, 0.08f, Asphalt);
         for (var z = near; z < far - 0.5f; z += 4)
             foreach (var side in new[] { -Half - 0.5f, Half + 0.5f }) paving.Area(side - 0.5f, z, side + 0.5f, MathF.Min(z + 2, far), 0.12f, Curb);
@@ -204,7 +212,10 @@ public static partial class BuggyLevels
 
         void Sector(int step, float inner, float outer, float height, Color color)
         {
-            var (a, b, c, d) = (On(step, inner), On(step + 1, inner), On(step + 1, outer), On(step, outer));
+            var a = On(step, inner);
+            var b = On(step + 1, inner);
+            var c = On(step + 1, outer);
+            var d = On(step, outer);
             if (turn < 0) paving.Fan(height, color, a, b, c, d);
             else paving.Fan(height, color, d, c, b, a);
         }
@@ -296,8 +307,10 @@ public static partial class BuggyLevels
             SkyTop = Color.Rgb(land.SkyTop), SkyLow = Color.Rgb(land.Sky), Shade = air.Shade, Bounce = air.Bounce, Sun = air.Sun, Fog = FogKind.Linear,
                 FogColor = Color.Rgb(land.Sky), FogStart = 70, FogEnd = 240, ShadowDistance = 80,
         });
-        var (low, high) = (places.Aggregate(Vector3.Min) - new Vector3(200), places.Aggregate(Vector3.Max) + new Vector3(200));
-        var (soil, dice) = (new Paving(), new Random(seed));
+        var low = places.Aggregate(Vector3.Min) - new Vector3(200);
+        var high = places.Aggregate(Vector3.Max) + new Vector3(200);
+        var soil = new Paving();
+        var dice = new Random(seed);
         // Round each zone, which lies deeper.
         List<(float Left, float Near, float Right, float Far)> fields = [(low.X, low.Z, high.X, high.Z)];
         foreach (var (from, to) in zones)
@@ -309,7 +322,8 @@ public static partial class BuggyLevels
             }).Where(static field => field.Item3 > field.Item1 && field.Item4 > field.Item2)];
         foreach (var field in fields) soil.Area(field.Left, field.Near, field.Right, field.Far, -0.35f, Color.Rgb(land.Soil));
         soil.On(root.Group("Soil"));
-        var (near, far) = (seed, seed);
+        var near = seed;
+        var far = seed;
         for (var i = 0; i < places.Count; i++)
             foreach (var side in new[] { -1, 1 })
             {

@@ -167,7 +167,8 @@ public static partial class BuggyLevels
     private static AnimatorController Flight()
     {
         const float Seconds = 1.8f;
-        var (rest, flight) = (new Clip("Idle", 1, true), new Clip("Start", Seconds));
+        var rest = new Clip("Idle", 1, true);
+        var flight = new Clip("Start", Seconds);
         rest.Add("", "Position", Curve.Constant(-1.5f), Curve.Constant(9.8f), Curve.Constant(-17))
             .Add("", "Turn", Curve.Constant(20), Curve.Constant(0), Curve.Constant(0));
         flight.Add("", "Position", Curve.Smooth((0, -6), (0.6f, -10), (1.2f, -6.5f), (Seconds, -1.5f)),
@@ -189,7 +190,8 @@ public static partial class BuggyLevels
 
     private static void AddScreen(Place ui)
     {
-        var (widgets, screen) = (ui.Widgets, ui.Object.Transform);
+        var widgets = ui.Widgets;
+        var screen = ui.Object.Transform;
         var guide = ui.Room("guide", 0, 0, 720, 1280);
         var hand = widgets.Show(guide.Object.Transform, "hint/point", "Hand");
         hand.Rectangle.Pin(0.5f, 0).Put(-90, 130, 120, 100);

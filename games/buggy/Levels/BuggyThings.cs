@@ -142,8 +142,8 @@ public static partial class BuggyLevels
         Touch(part, LayerDefine.LAYER_COLLECTABLE, new(3.4f, 4, 2))
             .With<Collectable>(made => (made.configId, made.PartName) =
             (BuggyTables.NumberOf(type, level), type == CollectableType.Body ? $"BodyPart{level}" : ""));
-        var (model, ahead) = (part.Group("Model").At(0, 1.9f, 0).Turned(215, -10).Sized(type == CollectableType.Frame ? 1.5f : 2.2f),
-            type switch { CollectableType.Engine => 1.04f, CollectableType.Body => -0.7f, _ => 0 });
+        var model = part.Group("Model").At(0, 1.9f, 0).Turned(215, -10).Sized(type == CollectableType.Frame ? 1.5f : 2.2f);
+        var ahead = type switch { CollectableType.Engine => 1.04f, CollectableType.Body => -0.7f, _ => 0 };
         model.With<Kit.Nod>(nod => (nod.Way, nod.Seconds) = (0.5f, 0.6f));
         var shown = model.Group("Middle").At(0, type is CollectableType.Wheels ? 0.1f : -0.6f, ahead);
         ShowPart(shown, type, level, "car_blue");

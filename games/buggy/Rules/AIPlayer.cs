@@ -162,7 +162,8 @@ public sealed class AIPlayer : Component
     protected override void OnLateUpdate()
     {
         if (Manager.State != GameState.Playing) return;
-        var (player, way) = (Manager.Runner!.Transform, Manager.Runner.Transform.Position - Transform.Position);
+        var player = Manager.Runner!.Transform;
+        var way = Manager.Runner.Transform.Position - Transform.Position;
         shadow.IsInTheWay = Vector3.Dot(way, player.Forward) is > 1 and < EyeBehind && MathF.Abs(Vector3.Dot(way, player.Right)) < 4.5f;
         if (Rules.AiAction == 0) return;
         var behind = Behind;

@@ -83,7 +83,8 @@ public sealed class FollowCamera : Component
 
     private IEnumerator Swing(Transform runner, float seconds)
     {
-        var (from, turn) = (Transform.Position - runner.Position, Transform.Rotation);
+        var from = Transform.Position - runner.Position;
+        var turn = Transform.Rotation;
         var seat = runner.Forward * 20 - runner.Right * 0.8f + Vector3.UnitY * 4.8f;
         for (var time = 0f;; time += Clock.UnscaledDelta)
         {

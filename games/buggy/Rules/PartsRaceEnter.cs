@@ -28,7 +28,8 @@ public sealed class PartsRaceEnter : Singleton<PartsRaceEnter>, IFTinyNet
     /// <summary>All who live in the race hear of it too, once.</summary>
     protected override void End(bool won)
     {
-        var (isFirst, world) = (!isEnd && CanEnd, World);
+        var isFirst = !isEnd && CanEnd;
+        var world = World;
         if (isFirst && !won) Tell(manager => manager.Fail());
         base.End(won);
         if (isFirst && won) Tell(manager => manager.Success());

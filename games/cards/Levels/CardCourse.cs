@@ -76,7 +76,8 @@ internal sealed class CardCourse(Place course)
     /// <summary>Through one of two. 0 leaves a side open.</summary>
     public CardCourse Gates(int left, int right, bool leftIsRate = false, bool rightIsRate = false)
     {
-        var (a, b) = (Gate(left, -1.95f, leftIsRate), Gate(right, 1.95f, rightIsRate));
+        var a = Gate(left, -1.95f, leftIsRate);
+        var b = Gate(right, 1.95f, rightIsRate);
         if (a != null && b != null)
         {
             a.Beside = b;

@@ -29,7 +29,8 @@ internal sealed class CardLand(Place shelf)
         {
             foreach (var side in new[] { -1, 1 })
             {
-                var (z, odd) = (i * Step, (i * 7 + side + 1) % 5 * 0.3f);
+                var z = i * Step;
+                var odd = (i * 7 + side + 1) % 5 * 0.3f;
                 if (land > 0 && i % 2 == 0) course.Put("toys/lantern post").At(side * (Edge + 0.7f), 0, z).Turned(side * 90).Sized(1.3f);
                 if (land == 2)
                 {
@@ -76,7 +77,9 @@ internal sealed class CardLand(Place shelf)
     {
         for (var i = 0; i < 5; i++)
         {
-            var (tip, left, right) = (At(i * 72, 0.5f), At(i * 72 - 36, 0.24f), At(i * 72 + 36, 0.24f));
+            var tip = At(i * 72, 0.5f);
+            var left = At(i * 72 - 36, 0.24f);
+            var right = At(i * 72 + 36, 0.24f);
             paving.Fan(0.09f, Pale, (x, z), left, tip, right);
         }
 

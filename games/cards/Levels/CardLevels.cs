@@ -128,7 +128,8 @@ public static class CardLevels
         var toy = body.Put("toys/roped box").Turned(180);
         Transform Part(string name) => toy.Object.Transform.Find(name)!;
         foreach (var unused in new[] { "rope 2", "rope 4" }) Part(unused).Object.SetActive(false);
-        var (column, row) = (Part("rope 1").Object, Part("rope 3").Object);
+        var column = Part("rope 1").Object;
+        var row = Part("rope 3").Object;
         column.SetActive(false);
         row.SetActive(false);
         var number = box.Group("Number").At(0, 1.75f, -0.4f).Part<TextRenderer>(text =>

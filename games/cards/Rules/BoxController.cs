@@ -30,7 +30,9 @@ public sealed class BoxController : Component, ICut, ITouched
         var columns = count / 2;
         for (var i = 0; i < count; i++)
         {
-            var (isColumn, place, of) = (i % 2 == 0, i / 2, i % 2 == 0 ? columns : count - columns);
+            var isColumn = i % 2 == 0;
+            var place = i / 2;
+            var of = i % 2 == 0 ? columns : count - columns;
             var share = of == 1 ? 0.5f : place / (of - 1f);
             var rope = World.Instantiate(isColumn ? colPrefab : rowPrefab, Body);
             rope.Transform.LocalPosition = isColumn ? new(halfWidth * (2 * share - 1), rope.Transform.LocalPosition.Y, 0)

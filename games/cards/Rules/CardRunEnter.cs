@@ -30,7 +30,8 @@ public sealed class CardRunEnter : GameEntry<CardRunEnter>
     {
         isFinish = false;
         var root = base.Begin(world, assets);
-        var (relay, level) = (root.Transform[0], root.Transform[(levelId - 1) % Group + 1]);
+        var relay = root.Transform[0];
+        var level = root.Transform[(levelId - 1) % Group + 1];
         relay.Object.Get<CardRunLevelEnter>()!.Init(levelId, new(LevelActions()) { ["Success"] = Success });
         level.SetParent(relay);
         level.Object.SetActive(true);

@@ -109,7 +109,8 @@ public sealed class TestCamera : Component
     protected override void OnLateUpdate()
     {
         share = Math.Min(1, share + Clock.Delta / FlightTime);
-        var (eye, part) = (World.MainCamera!.Transform, share * share * (3 - 2 * share));
+        var eye = World.MainCamera!.Transform;
+        var part = share * share * (3 - 2 * share);
         if (eye.Parent != null) eye.SetParent(null);
         eye.SetPose(Vector3.Lerp(eye.Position, Transform.Position, part), Quaternion.Slerp(eye.Rotation, Transform.Rotation, part));
     }

@@ -133,7 +133,8 @@ public sealed class JumpController : Component, ITouched
     {
         if (isUsed) return;
         isUsed = true;
-        var (group, follow) = (runner.Group, runner.Group.Course.Follow);
+        var group = runner.Group;
+        var follow = runner.Group.Course.Follow;
         var pace = follow.Speed;
         World.Sounds.Play("boing");
         Transform.PunchScale(new(0.1f, -0.5f, 0.1f), 0.4f);

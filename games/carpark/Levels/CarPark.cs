@@ -146,14 +146,16 @@ public static class CarPark
     private static SceneObject Car(Place templates, SceneObject[] people, MovableObject kind, Material paint, string? toy = null)
     {
         var car = templates.Group($"Car {kind.Name}");
-        var (width, length) = (kind.Size.x - 0.3f, kind.Size.y - 0.3f);
+        var width = kind.Size.x - 0.3f;
+        var length = kind.Size.y - 0.3f;
         car.Object.Layer = UITouchHandler.MoveableLayer;
         car.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 1.6f, length), new(0, 0.9f, 0)));
         car.With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         var swinging = car.Group("Body").Turned(90);
         // Nothing may hide the car behind it.
         var whole = Whole(car.Art<SceneObject>($"toys/{toy ?? kind.Name}"));
-        var (low, high) = (whole.Bounds.Min, whole.Bounds.Max);
+        var low = whole.Bounds.Min;
+        var high = whole.Bounds.Max;
         var height = MathF.Min(1, HighestCar / high.Y);
         // The toys of other skins are as long as they like.
         var scale = toy is null ? CarScale : MathF.Min(CarScale, MathF.Min(width / (high.X - low.X), length / (high.Z - low.Z)));
@@ -239,8 +241,8 @@ public static class CarPark
     private static SceneObject Gives(Place block, float least, string effect)
     {
         const float seconds = 0.45f;
-        var (thin, wide) = (Curve.Flat((0, 1), (0.08f, least), (0.24f, 1.1f), (seconds, 1)),
-            Curve.Flat((0, 1), (0.08f, 2 - least), (0.24f, 0.95f), (seconds, 1)));
+        var thin = Curve.Flat((0, 1), (0.08f, least), (0.24f, 1.1f), (seconds, 1));
+        var wide = Curve.Flat((0, 1), (0.08f, 2 - least), (0.24f, 0.95f), (seconds, 1));
         var all = new AnimatorController { Name = $"{block.Object.Name} hit" };
         var sides = new[] { "Collided Trigger", "Collided 90 Degrees Trigger", "Collided 180 Degrees Trigger", "Collided 270 Degrees Trigger" };
         all.Parameters.AddRange(sides.Select(side => new AnimatorParameter(side, ParameterKind.Trigger)));

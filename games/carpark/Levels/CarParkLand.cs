@@ -88,14 +88,16 @@ internal static class CarParkLand
 
     private static Transform Lawn(Place land, int side, CarParkMood mood)
     {
-        var (grass, deepGrass) = (Color.Rgb(mood.Ground), Color.Rgb(mood.DeepGround));
+        var grass = Color.Rgb(mood.Ground);
+        var deepGrass = Color.Rgb(mood.DeepGround);
         var lawn = land.Group($"Lawn {side}").At(side == 0 ? -5 : 0, 0, 0);
         var ground = lawn.Group("Ground").Turned(side * 90 - 90);
         var paving = new Paving();
         for (var row = 0; row < Patches; row++)
             for (var column = row == 0 ? 1 : 0; column < Patches; column++)
             {
-                var (x, z) = (column * Patch - Verge, row * Patch - Verge);
+                var x = column * Patch - Verge;
+                var z = row * Patch - Verge;
                 paving.Area(x, z, x + Patch, z + Patch, 0.02f, (row + column) % 2 == 0 ? grass : deepGrass);
             }
 

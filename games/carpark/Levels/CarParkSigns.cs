@@ -13,7 +13,8 @@ internal static class CarParkSigns
 
     public static void Add(Place game, Level taught)
     {
-        var (widgets, touch) = (game.Widgets, Screen(game, "Touch", -10));
+        var widgets = game.Widgets;
+        var touch = Screen(game, "Touch", -10);
         touch.Group("Area").With<TouchArea>(area => area.Rectangle.Fill()).With<UITouchHandler>();
 
         var screen = Screen(game, "Signs", 10);

@@ -211,8 +211,10 @@ internal static class CarParkStore
 
     private static StoreAnimationConfig Motions()
     {
-        var (shown, below) = (new Vector2(0, -PanelTop), new Vector2(0, -PanelTop - 620));
-        var (place, above) = (new Vector2(0, -180), new Vector2(0, 260));
+        var shown = new Vector2(0, -PanelTop);
+        var below = new Vector2(0, -PanelTop - 620);
+        var place = new Vector2(0, -180);
+        var above = new Vector2(0, 260);
         return new()
         {
             Name = "Store motions",

@@ -64,7 +64,8 @@ public sealed class CameraController : Component
 
     public static bool Sees(Bounds bounds)
     {
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
         for (var corner = 0; corner < 8; corner++)
         {
             var seen = MainCamera.WorldToView(new(

@@ -33,8 +33,11 @@ public static class CoinsRain
 
     private static Vector3 GetRandomRoadPosition(Road road, float altitude)
     {
-        var (dice, size) = (World.Current.Dice, LevelController.CurrentLevel.Size);
-        var (along, across, height) = (dice.Value, dice.Value * RoadWidth, altitude + dice.Value * HighestAbove);
+        var dice = World.Current.Dice;
+        var size = LevelController.CurrentLevel.Size;
+        var along = dice.Value;
+        var across = dice.Value * RoadWidth;
+        var height = altitude + dice.Value * HighestAbove;
         return road switch
         {
             Road.Left => new(-across, height, along * size.y),

@@ -156,7 +156,8 @@ public sealed class LevelController : Component
         foreach (var other in LevelObjectsSpawner.Movables)
         {
             if (other == current || !other.IsFinishing || other.IsWaitingForOtherCarToPass || other.Road != current.Road) continue;
-            var (own, length) = (current.Data.MovableObject.Size.y, other.Data.MovableObject.Size.y);
+            var own = current.Data.MovableObject.Size.y;
+            var length = other.Data.MovableObject.Size.y;
             if (Vector3.Distance(current.Position, end) > Vector3.Distance(other.Position, end) + length) continue;
             if (Vector3.Distance(current.Position, other.Position) < (own + length) / 2 + SafeDistance) return true;
         }
@@ -167,7 +168,8 @@ public sealed class LevelController : Component
     /// <summary>Another skin was chosen.</summary>
     public static void ResetEnvironment()
     {
-        var (old, made) = (Environment, MakeEnvironment(GameController.PlaceOf(CurrentLevel)));
+        var old = Environment;
+        var made = MakeEnvironment(GameController.PlaceOf(CurrentLevel));
         if (GameController.WinStage || GameController.StartStage) made.Init(old);
         else made.Init(CurrentLevel, clear: false);
         old.Object.Destroy();

@@ -133,7 +133,8 @@ public static class LevelObjectsSpawner
     /// <summary>Each one is heard a little higher than the one before.</summary>
     private static IEnumerator InTurn<T>(List<T> things, Action<T> act, Action<float> play)
     {
-        var (pause, all) = (PauseFor(things.Count), things.ToArray());
+        var pause = PauseFor(things.Count);
+        var all = things.ToArray();
         for (var i = 0; i < all.Length; i++)
         {
             act(all[i]);

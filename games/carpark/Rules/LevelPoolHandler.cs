@@ -24,7 +24,8 @@ public static class LevelPoolHandler
 
     public static void InitObstaclePools()
     {
-        var (all, skin) = (GameController.LevelDatabase, LevelController.Place);
+        var all = GameController.LevelDatabase;
+        var skin = LevelController.Place;
         if (skin == null) return;
         for (var i = 0; i < all.ObstaclesCount; i++)
             obstaclePools[all.GetObstacle(i)!] =

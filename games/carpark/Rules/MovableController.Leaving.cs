@@ -74,7 +74,8 @@ public sealed partial class MovableController
     /// <summary>Where it leaves the lot. Backwards it needs more room to turn.</summary>
     private Vector3 EdgeLine()
     {
-        var (size, place) = (LevelController.CurrentLevel.Size, Transform.Position);
+        var size = LevelController.CurrentLevel.Size;
+        var place = Transform.Position;
         var more = isMovingBackwards ? 1.5f : 0;
         return movementDirection switch
         {

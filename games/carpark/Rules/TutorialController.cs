@@ -143,7 +143,8 @@ public sealed class TutorialController : Component
     private IEnumerator PointerAnimation()
     {
         var (car, direction) = steps[CurrentStepId];
-        var (start, end) = (PlaceOf(car.BackPosition), PlaceOf(car.ForwardPosition));
+        var start = PlaceOf(car.BackPosition);
+        var end = PlaceOf(car.ForwardPosition);
         var isWrong = direction switch
         {
             SwipeDirection.Left => end.X > start.X,

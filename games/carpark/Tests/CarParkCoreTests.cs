@@ -27,7 +27,9 @@ public sealed class CarParkCoreTests : IDisposable
     [Fact]
     public void ACollectionEndsWithItsLastTweenAndEachReachesItsExactEnd()
     {
-        var (thing, ended, highest) = (host.Game.World!.Create("Thing"), 0, 0f);
+        var thing = host.Game.World!.Create("Thing");
+        var ended = 0;
+        var highest = 0f;
         Inside(() =>
         {
             Tween.BeginTweenCaseCollection();
@@ -73,7 +75,8 @@ public sealed class CarParkCoreTests : IDisposable
     [Fact]
     public void MoreTweensThanExpectedAreCarriedOutWithOneWarning()
     {
-        var (ended, log) = (0, new LogProbe("[Tween]"));
+        var ended = 0;
+        var log = new LogProbe("[Tween]");
         using (log)
             Inside(() =>
             {
@@ -138,7 +141,8 @@ public sealed class CarParkCoreTests : IDisposable
     public void AFloatingMessageGoesAwayUnlessAnotherOneFollows()
     {
         var template = new SceneObject("Message", typeof(Rectangle), typeof(CanvasGroup), typeof(Text), typeof(FloatingMessage));
-        var (message, panel) = (template.Get<FloatingMessage>()!, template.Get<CanvasGroup>()!);
+        var message = template.Get<FloatingMessage>()!;
+        var panel = template.Get<CanvasGroup>()!;
         message.panel = panel;
         message.text = template.Get<Text>()!;
         Inside(() => new FloatingMessageInitModule { canvas = template }.CreateComponent(host.Game.World!.FindAll<Initialiser>().Single()));

@@ -29,8 +29,10 @@ public class CarParkTests
     public void ACarThatHitsAnotherOneEndsInItsLastFreeCell()
     {
         using var host = Play();
-        var (car, other) = (LevelObjectsSpawner.GetCar(3), LevelObjectsSpawner.GetCar(2));
-        var (place, otherPlace) = (car.Position, other.Position);
+        var car = LevelObjectsSpawner.GetCar(3);
+        var other = LevelObjectsSpawner.GetCar(2);
+        var place = car.Position;
+        var otherPlace = other.Position;
         Swipe(host, 3, Right);
         host.Stage.Until(() => other.IsTilting);
         host.Stage.Seconds(1);
@@ -42,7 +44,8 @@ public class CarParkTests
     public void ACarThatWasHitWhileTheLevelBeganAgainStandsUpright()
     {
         using var host = Play();
-        var (other, upright) = (LevelObjectsSpawner.GetCar(2), LevelObjectsSpawner.GetCar(2).collidablePart.LocalEuler);
+        var other = LevelObjectsSpawner.GetCar(2);
+        var upright = LevelObjectsSpawner.GetCar(2).collidablePart.LocalEuler;
         host.Game.Reset();
         host.Stage.Frames(18);
         Swipe(host, 3, Right);
@@ -72,7 +75,8 @@ public class CarParkTests
     public void TheDriversPatienceEndsALevel()
     {
         using var host = Play();
-        var (car, patience) = (LevelObjectsSpawner.GetCar(3), LevelController.CurrentLevel.patience);
+        var car = LevelObjectsSpawner.GetCar(3);
+        var patience = LevelController.CurrentLevel.patience;
         for (var bump = 1; bump <= patience; bump++)
         {
             Assert.Empty(host.Heard);
@@ -124,7 +128,8 @@ public class CarParkTests
         var player = host.Play(2);
         player.Until(() => UITouchHandler.Enabled, what: "a car park to play in");
         using var _ = host.Game.World!.Use();
-        var (fingers, cars) = (player.World.Input, new[] { LevelObjectsSpawner.GetCar(0), LevelObjectsSpawner.GetCar(2) });
+        var fingers = player.World.Input;
+        var cars = new[] { LevelObjectsSpawner.GetCar(0), LevelObjectsSpawner.GetCar(2) };
         var places = Array.ConvertAll(cars, car => player.PointOf(car.Position + Vector3.UnitY * 1.6f));
         for (var i = 0; i < 2; i++) fingers.PointerDown(places[i], i);
         player.Seconds(0.1f);
@@ -147,7 +152,8 @@ public class CarParkTests
     public void AgainBringsTheCarsBackWithoutAnotherOpening()
     {
         using var host = Play();
-        var (root, place) = (host.Game.gameObj, LevelObjectsSpawner.GetCar(0).Position);
+        var root = host.Game.gameObj;
+        var place = LevelObjectsSpawner.GetCar(0).Position;
         Swipe(host, 0, Up);
         host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 3);
         Swipe(host, 2, Right);
@@ -246,7 +252,8 @@ public class CarParkTests
 
             bool IsFree((Rect Box, bool IsAcross) car, float from)
             {
-                var (x, y) = (car.IsAcross ? car.Box.X + from : car.Box.X, car.IsAcross ? car.Box.Y : car.Box.Y + from);
+                var x = car.IsAcross ? car.Box.X + from : car.Box.X;
+                var y = car.IsAcross ? car.Box.Y : car.Box.Y + from;
                 var way = new Rect(x, y, car.IsAcross ? 100 + car.Box.Width : car.Box.Width, car.IsAcross ? car.Box.Height : 100 + car.Box.Height);
                 return !blocks.Exists(way.Overlaps) && cars.Count(other => other.Box.Overlaps(way)) == 1;
             }
@@ -267,7 +274,9 @@ public class CarParkTests
         using var _ = stage.World.Use();
         stage.World.Create<PoolManager>("Pools");
         var pool = PoolManager.AddPool(new PoolSettings("toys", new SceneObject("Toy"), 2, willGrow: true));
-        var (first, second, third) = (pool.GetPooledObject(), pool.GetPooledObject(), pool.GetPooledObject());
+        var first = pool.GetPooledObject();
+        var second = pool.GetPooledObject();
+        var third = pool.GetPooledObject();
         Assert.Equal("Toy(Clone) e3", third!.Name);
         second!.SetActive(false);
         first!.SetActive(false);
@@ -293,7 +302,8 @@ public class CarParkTests
     public void SettingsAreWrittenAtOnceAndKeepTheirTypes()
     {
         using var _ = new World().Use();
-        var (store, settings) = (new Preferences(), new PrefsSettings());
+        var store = new Preferences();
+        var settings = new PrefsSettings();
         settings.settings = new()
         {
             settingInfos = [new(PrefsSettings.Key.CoinsCountID, PrefsSettings.FieldType.Int, 0),
@@ -315,7 +325,8 @@ public class CarParkTests
     public void ATweenForTheNextFrameComesOnceAndAKilledOneNever()
     {
         using var stage = new Stage();
-        var (next, killed) = (0, 0);
+        var next = 0;
+        var killed = 0;
         using (stage.World.Use())
         {
             Curbline.Gourdle.Tween.NextFrame(() => next++);

@@ -19,7 +19,8 @@ public sealed class CarParkControlsTests : IDisposable
         moves.rotationsDelay = 0.05f;
         var sign = Sign("Sign");
         sign.AnchoredPosition = new(30, 50);
-        var (highest, widest) = (0f, 0f);
+        var highest = 0f;
+        var widest = 0f;
         UIAnimations.HiglightAnimation1(sign);
         // The second one begins while the first is in the air.
         for (var frame = 0; frame < 120; frame++)

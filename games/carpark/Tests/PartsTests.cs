@@ -75,7 +75,8 @@ public sealed class CarParkPartsTests : IDisposable
     public void APictureChangesWithEachTap(bool clickOnly)
     {
         using var _ = World.Use();
-        var (sign, told) = (new SceneObject("Toggle", typeof(Rectangle), typeof(Image)), new List<bool>());
+        var sign = new SceneObject("Toggle", typeof(Rectangle), typeof(Image));
+        var told = new List<bool>();
         var toggle = sign.Add<GourdleToggle>();
         toggle.trueSprite = new Sprite { Name = "on" };
         toggle.falseSprite = new Sprite { Name = "off" };
@@ -96,7 +97,8 @@ public sealed class CarParkPartsTests : IDisposable
     public void AButtonMayMoveAsAnAnimatorSays()
     {
         using var _ = World.Use();
-        var (sign, clicks) = (new SceneObject("Button", typeof(Rectangle), typeof(Image), typeof(Animator)), 0);
+        var sign = new SceneObject("Button", typeof(Rectangle), typeof(Image), typeof(Animator));
+        var clicks = 0;
         var button = sign.Add<UXButtonAnimator>();
         button.graphic = sign.Get<Image>()!;
         button.animator = sign.Get<Animator>();
@@ -128,7 +130,8 @@ public sealed class CarParkPartsTests : IDisposable
     {
         using var _ = World.Use();
         using var log = new LogProbe("[Initialiser]");
-        var (initialiser, ready) = (World.FindAll<Initialiser>().Single(), new Ready());
+        var initialiser = World.FindAll<Initialiser>().Single();
+        var ready = new Ready();
         new DataAssetInitModule { initObjects = [ready, null, new ColorPack { Name = "Paints" }] }.CreateComponent(initialiser);
         new PrefabInitModule { prefabs = [null, new SceneObject("Extra")] }.CreateComponent(initialiser);
         Assert.Equal(1, ready.Count);

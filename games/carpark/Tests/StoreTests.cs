@@ -64,7 +64,8 @@ public class CarParkStoreTests
         using var _ = host.Game.World!.Use();
         GameController.CoinsCount = 500;
         LevelObjectsSpawner.RemoveCar(LevelObjectsSpawner.Movables[^1]);
-        var (old, places) = (LevelObjectsSpawner.GetCar(0), LevelObjectsSpawner.Movables.Select(car => car.Position).ToArray());
+        var old = LevelObjectsSpawner.GetCar(0);
+        var places = LevelObjectsSpawner.Movables.Select(car => car.Position).ToArray();
         player.Press("Shop");
         player.Seconds(1);
         player.Press("Surprise");
@@ -104,7 +105,8 @@ public class CarParkStoreTests
         stage.Seconds(3);
         var world = page.Game.World!;
         using var _ = world.Use();
-        var (old, bought) = (StoreController.GetSelectedProduct(type), StoreController.Database.GetRandomLockedProduct(type)!);
+        var old = StoreController.GetSelectedProduct(type);
+        var bought = StoreController.Database.GetRandomLockedProduct(type)!;
         Assert.True(StoreController.TryToBuyProduct(bought));
         Check(bought);
         var tile = world.Create("Tile", null, typeof(StoreItemUI)).Get<StoreItemUI>()!;
@@ -150,7 +152,8 @@ public class CarParkStoreTests
         using var host = Open(out var player);
         player.Press("Shop");
         player.Seconds(1);
-        var (store, screen) = (player.Find<StoreUIController>(), player.World.Device.ScreenSize);
+        var store = player.Find<StoreUIController>();
+        var screen = player.World.Device.ScreenSize;
         Assert.DoesNotContain(Seen(), item => item.ProductRef is CommingSoonProduct);
         player.Drag(0.2f, new Vector2(560, 400), new Vector2(160, 400));
         player.Seconds(0.5f);

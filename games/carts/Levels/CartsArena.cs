@@ -331,7 +331,8 @@ public static class CartsArena
     /// <summary>The middle of the picture, and how much larger than usual it is, to show the end of each weapon.</summary>
     private static (float Middle, float Size) View(Cart cart)
     {
-        var (left, right) = (cart.Wheels.Min(static wheel => wheel.X) - Wheel, cart.Arms.Max(static arm => arm.X + Arms[arm.Toy].Ahead + Arms[arm.Toy].Size));
+        var left = cart.Wheels.Min(static wheel => wheel.X) - Wheel;
+        var right = cart.Arms.Max(static arm => arm.X + Arms[arm.Toy].Ahead + Arms[arm.Toy].Size);
         var half = MathF.Max(HalfSeen, (right - left) / 2);
         return (MathF.Max(-Eye.Z, right - half), half / HalfSeen);
     }

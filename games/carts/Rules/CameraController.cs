@@ -103,7 +103,8 @@ public sealed class CameraController : Component
         var share = Clock.Share(speed);
         if (isChange && target2 != null && target1 != null)
         {
-            var (one, other) = (target1.Position, target2.Position);
+            var one = target1.Position;
+            var other = target2.Position;
             var back = Math.Clamp(MathF.Abs(one.Z - other.Z) * Back, Nearest, farthest);
             // Where there is no room for both, one sees at least where one drives.
             var seen = keepsFirst ? back / Back : float.PositiveInfinity;

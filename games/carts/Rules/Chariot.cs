@@ -114,7 +114,8 @@ public abstract class Chariot : Component
     public void Drive(float speed, float fastest, float limit = float.PositiveInfinity)
     {
         var step = Clock.FixedStep;
-        var (isHeld, isLate) = (GameManager._gameManager!.GetIspress(), false);
+        var isHeld = GameManager._gameManager!.GetIspress();
+        var isLate = false;
         foreach (var node in ballList)
         {
             if (node is not WheelController wheel || wheel.GetAbove<Body3D>() is not { Kind: BodyKind.Dynamic } body) continue;
@@ -148,7 +149,10 @@ public abstract class Chariot : Component
 
     private void FindNear(BaseNode node)
     {
-        var (place, size, shape, middle) = (node.Transform, node.Transform.WorldScale.X * Reach, default(Probe), Vector3.Zero);
+        var place = node.Transform;
+        var size = node.Transform.WorldScale.X * Reach;
+        var shape = default(Probe);
+        var middle = Vector3.Zero;
         if (node.Get<BoxCollider>() is { } box) shape = Probe.Box(box.Size * size, place.Rotation);
         if (node.Get<SphereCollider>() is { } ball)
         {
@@ -163,7 +167,8 @@ public abstract class Chariot : Component
     private void MakeBody(List<BaseNode> heap, Body3D? from)
     {
         var middle = heap.Aggregate(Vector3.Zero, static (sum, node) => sum + node.Transform.Position) / heap.Count;
-        var (velocity, spin) = (from != null ? from.VelocityAt(middle) : default, from != null ? from.Spin : default);
+        var velocity = from != null ? from.VelocityAt(middle) : default;
+        var spin = from != null ? from.Spin : default;
         var body = World.Create<Body3D>("Heap", Transform);
         body.Transform.Position = middle;
         foreach (var node in heap) node.Transform.Parent = body.Transform;
@@ -178,7 +183,8 @@ public abstract class Chariot : Component
 
     private static void Weigh(Body3D body, List<BaseNode> heap)
     {
-        var (mass, middle) = (0f, Vector3.Zero);
+        var mass = 0f;
+        var middle = Vector3.Zero;
         foreach (var node in heap)
         {
             mass += node.mass;
@@ -222,7 +228,9 @@ public sealed class ItemParentBehaviour : Chariot
     /// <summary>From the first point on; none along a line without length.</summary>
     public static List<Vector3> Spread(IReadOnlyList<Vector3> way, float step)
     {
-        var (beads, length, next) = (new List<Vector3>(), 0f, 0f);
+        var beads = new List<Vector3>();
+        var length = 0f;
+        var next = 0f;
         for (var i = 1; i < way.Count; i++)
         {
             var side = Vector3.Distance(way[i - 1], way[i]);

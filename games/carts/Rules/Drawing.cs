@@ -89,7 +89,8 @@ public sealed class DrawLineManager : Component
 
     private void Draw()
     {
-        var (tip, step) = (pen.Tip, Fight.line_Interval);
+        var tip = pen.Tip;
+        var step = Fight.line_Interval;
         if (pen.Stroke.Points.Count < 2)
         {
             lastPos = tip;

@@ -106,7 +106,8 @@ public sealed class GameManager : Component
             return;
         }
 
-        var (ours, his) = (itemParent.Rider.Transform.Position.Z, enemyController.Rider.Transform.Position.Z);
+        var ours = itemParent.Rider.Transform.Position.Z;
+        var his = enemyController.Rider.Transform.Position.Z;
         float target;
         if (!IsInside(his))
         {
@@ -256,7 +257,8 @@ public sealed class GameManager : Component
     /// <summary>Rings spread where a rider has met the ground.</summary>
     public void ShowDieCircle(RoleController role)
     {
-        var (ring, inner) = (DieCircle.Transform, DieCircle.Transform[0]);
+        var ring = DieCircle.Transform;
+        var inner = DieCircle.Transform[0];
         var color = role.isEnemy ? Color.Rgb(0xE8473F) : Color.Rgb(0x2F86F0);
         ring.Position = ring.Position with { Z = role.Transform.Position.Z };
         DieCircle.Object.SetActive(true);

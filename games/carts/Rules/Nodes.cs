@@ -114,7 +114,8 @@ public sealed class ItemBehaviour : BaseNode
     public void Death()
     {
         var fight = GameManager._gameManager!;
-        var (chariot, layer) = (fight.ChariotOf(this), Object.Layer);
+        var chariot = fight.ChariotOf(this);
+        var layer = Object.Layer;
         LetGo();
         fight.BallCrash(layer);
         chariot.RemoveItem(this);

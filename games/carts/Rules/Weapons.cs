@@ -99,7 +99,8 @@ public sealed class BallController : Component, IContactHooks
         if (GameManager._gameManager is not { state: GameState.Battle } fight) return;
         var thing = contact.Other.Object;
         if (thing.GetAbove<BaseNode>() is not { } node || fight.IsSameSIde(cannonParent, node)) return;
-        var (own, other) = (velocity.Length(), WeaponController.SpeedOf(node));
+        var own = velocity.Length();
+        var other = WeaponController.SpeedOf(node);
         if (node is ItemBehaviour bead) bead.Hit(own, other);
         if (node is RoleController rider && ItemBehaviour.DamageOf(own, other) >= LeastForRider) rider.KnockOut(contact.Point, AudioType.kill);
     }

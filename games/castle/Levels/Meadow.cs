@@ -69,7 +69,8 @@ public sealed class Meadow
     public Meadow Gate(string sum, float x, float y)
     {
         Mow(x, y, 84);
-        var (isGood, number) = (sum[0] == 'x', int.Parse(sum[1..]));
+        var isGood = sum[0] == 'x';
+        var number = int.Parse(sum[1..]);
         var gate = block.Group("Gate").At(x - Middle, y, 0).With<BoxCollider2D>(way => (way.Size, way.IsTrigger) = (new(176, 30), true));
         gate.With<DTAType>(type => type.entityType = isGood ? DTAEntityType.ChangeNumMUL : DTAEntityType.ChangeNumSUB);
         gate.Group("Stand").At(0, -16, y * Depth - 30).Turned(0, -20).Put(isGood ? "toys/good gate" : "toys/bad gate").Turned(180).Sized(54);
@@ -114,13 +115,16 @@ public sealed class Meadow
     public Meadow Road(float x, float from, float to)
     {
         for (var y = from + 80; y <= to - 80; y += 50) Mow(x, y, 80);
-        var (length, width, curb) = (to - from, 164, 14);
+        var length = to - from;
+        var width = 164;
+        var curb = 14;
         var stones = Lying("Road", x + 27, (from + to) / 2).Sized(100);
         var path = stones.Flat("skin/pattern/stone").Part<SpriteRenderer>(picture => picture.Color = Color.White.Fade(0.55f));
         stones.With<GrassRaidRoad>(road => (road.roadSprite, road.RoadSize) = (path, new(length / 100, 0.54f)));
 
         var sides = Lying("Curbs", x, from);
-        var (left, right) = (Curb(), Curb());
+        var left = Curb();
+        var right = Curb();
         sides.With<GrassRaidRoadSide>(road =>
         {
             road.roadSideLeftSprite = left;
@@ -235,7 +239,8 @@ public sealed class Meadow
         root.Picture("skin/pill/night", 230, 112, 260, 54);
         root.Picture("portraits/blue guard", 238, 113, 50, 50);
         root.Picture("portraits/red guard", 432, 113, 50, 50);
-        var (ours, theirs) = (Number(288), Number(362));
+        var ours = Number(288);
+        var theirs = Number(362);
         root.With<HeadCount>(count =>
         {
             count.Controller = main.gameController;
@@ -254,7 +259,8 @@ public sealed class Meadow
         var wide = Math.Min(9, Math.Max(2, (int)MathF.Ceiling(MathF.Sqrt(count * 1.8f))));
         for (var i = 0; i < count; i++)
         {
-            var (row, rows) = (i / wide, (count + wide - 1) / wide);
+            var row = i / wide;
+            var rows = (count + wide - 1) / wide;
             var inRow = Math.Min(wide, count - row * wide);
             yield return ((i % wide - (inRow - 1) / 2f) * 56 + row % 2 * 8, (row - (rows - 1) / 2f) * 50);
         }
@@ -270,7 +276,8 @@ public sealed class Meadow
             shown.Material = new("mown") { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, IsTwoSided = true };
             foreach (var (name, color) in new[] { ("_Wall", wall), ("_Ground", ground), ("_Track", track) }) shown.Values.Set(name, Color.Rgb(color));
         });
-        var (outline, brush) = (field.Group("Outline").At(0, 0, middle * Depth), field.Group("Brush"));
+        var outline = field.Group("Outline").At(0, 0, middle * Depth);
+        var brush = field.Group("Brush");
         field.With<GrassEntity>(entity =>
         {
             entity.Size = new(2 * Middle, height);

@@ -24,7 +24,8 @@ public sealed class CastleShow : Component
 
     protected override void OnStart()
     {
-        var (low, high) = (Eye.ActualMinPos.Y, Eye.ActualMaxPos.Y);
+        var low = Eye.ActualMinPos.Y;
+        var high = Eye.ActualMaxPos.Y;
         if (high <= low) return;
         Eye.Enabled = Controller.CanMow = false;
         Eye.Transform.Position = new(0, high, 0);
@@ -78,11 +79,13 @@ public sealed class CastleShow : Component
     /// <summary>Those who stand before the gate go in, one after the other; the others cheer.</summary>
     private void March()
     {
-        var (door, next) = (Gate.Position.AsVector2(), 0.35f);
+        var door = Gate.Position.AsVector2();
+        var next = 0.35f;
         foreach (var soldier in Controller.GetAllSodier().OrderByDescending(one => one.Transform.Position.Y))
         {
             soldier.figure.Cheer();
-            var (body, far) = (soldier.Get<Body2D>()!, Vector2.Distance(soldier.Transform.Position.AsVector2(), door));
+            var body = soldier.Get<Body2D>()!;
+            var far = Vector2.Distance(soldier.Transform.Position.AsVector2(), door);
             if (far > MarchReach) continue;
             soldier.Enabled = false;
             body.Kind = BodyKind.Kinematic;

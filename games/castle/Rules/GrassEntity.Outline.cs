@@ -66,7 +66,8 @@ public sealed partial class GrassEntity
         foreach (var (i, point) in points.Index())
         {
             if (!CheckPointInRect(point.X, point.Y, radii[i])) continue;
-            var (place, radius) = (Transform.ToLocal(new(point, Transform.Position.Z)).AsVector2(), radii[i] / 2);
+            var place = Transform.ToLocal(new(point, Transform.Position.Z)).AsVector2();
+            var radius = radii[i] / 2;
             CirclePixelQueue.Enqueue(new(radius, place));
             if (CheckPointInRect(point.X, point.Y, radius)) CaculatePolygons(place, radius);
         }
@@ -150,7 +151,8 @@ public sealed class GrassInitDigHole : Component
 
     private IEnumerator Dig()
     {
-        var (points, radii) = (new List<Vector2>(), new List<int>());
+        var points = new List<Vector2>();
+        var radii = new List<int>();
         foreach (var hole in Object.GetAllBelow<GrassHoleConfig>())
         {
             points.Add(hole.Transform.Position.AsVector2());

@@ -98,14 +98,16 @@ public sealed partial class GrassEntity : Component
     public bool Stands(Vector3 place)
     {
         if (tex == null) return false;
-        var (x, y) = ((int)(place.X - Transform.Position.X + Size.X / 2), (int)(place.Y - Transform.Position.Y + Size.Y / 2));
+        var x = (int)(place.X - Transform.Position.X + Size.X / 2);
+        var y = (int)(place.Y - Transform.Position.Y + Size.Y / 2);
         return x >= 0 && y >= 0 && x < tex.Width && y < tex.Height && tex.Pixels[(y * tex.Width + x) * 4 + 3] == 0;
     }
 
     /// <summary>Whether a circle touches the field.</summary>
     public bool CheckPointInRect(float x, float y, int r)
     {
-        var (point, middle) = (new Vector2(x, y), Transform.Position.AsVector2());
+        var point = new Vector2(x, y);
+        var middle = Transform.Position.AsVector2();
         return Vector2.Distance(point, Vector2.Clamp(point, middle - Size / 2, middle + Size / 2)) <= r;
     }
 
@@ -117,7 +119,8 @@ public sealed partial class GrassEntity : Component
     public void GetCircleAllPixels(int r, Vector2 centre)
     {
         var (width, height, (u, v)) = (tex!.Width, tex.Height, (centre.X + Size.X / 2, centre.Y + Size.Y / 2));
-        var (down, up) = (Math.Max((int)v - r, 0), Math.Min((int)v + r, height - 1));
+        var down = Math.Max((int)v - r, 0);
+        var up = Math.Min((int)v + r, height - 1);
         var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(tex.Pixels.AsSpan());
         for (var y = down; y <= up; y++)
         {
@@ -177,7 +180,8 @@ public sealed partial class GrassEntity : Component
     {
         BigGrass.LocalScale = new(Size.X, Size.Y, 1);
         tex = new((int)Size.X, (int)Size.Y);
-        var (grass, corner) = (BigGrass.Object.Get<SpriteRenderer>()!, Transform.Position.AsVector2() - Size / 2);
+        var grass = BigGrass.Object.Get<SpriteRenderer>()!;
+        var corner = Transform.Position.AsVector2() - Size / 2;
         grass.Values.Set("_Mask", tex);
         grass.Values.Set("_Field", new Vector4(corner.X, corner.Y, Size.X, Size.Y));
         var part = grass.Sprite!.Uv;

@@ -96,7 +96,8 @@ public sealed class GrassGameController : Component
     /// <summary>The highest one.</summary>
     public GrassSodier? GetFirstSodier()
     {
-        var (first, highest) = (default(GrassSodier), float.NegativeInfinity);
+        var first = default(GrassSodier);
+        var highest = float.NegativeInfinity;
         foreach (var soldier in _allSodiers)
             if (soldier.Transform.Position.Y is var height && height > highest)
             {

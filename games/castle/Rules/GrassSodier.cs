@@ -195,7 +195,10 @@ internal static class Fall
         body.Velocity = default;
         body.GravityShare = 0;
         who.Get<CircleCollider2D>()!.Enabled = false;
-        var (object_, world, place, parent) = (who.Object, who.World, who.Transform.Position, who.Transform.Parent!);
+        var object_ = who.Object;
+        var world = who.World;
+        var place = who.Transform.Position;
+        var parent = who.Transform.Parent!;
         figure.Enabled = false;
         object_.Feel(Mood.Surprised);
         var side = world.Dice.Range(0, 2) * 2 - 1;

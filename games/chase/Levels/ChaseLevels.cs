@@ -152,7 +152,8 @@ public static class ChaseLevels
     private static (Image[] Rings, Place Finger) AddFinger(Place guide, string side, float x)
     {
         var rings = guide.Room($"{side} rings", x, 1000, 0, 0);
-        var (radius, images) = (50f, new Image[3]);
+        var radius = 50f;
+        var images = new Image[3];
         for (var i = 0; i < 3; i++, radius += 26) images[i] = ImageOf(rings.Picture("skin/effect/ring", -radius, -radius, radius * 2, radius * 2));
         return (images, guide.Picture("skin/hint/point", x, 900, 150, 124).Named(side));
     }

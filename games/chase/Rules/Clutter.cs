@@ -41,12 +41,14 @@ public sealed class Clutter : Component
     {
         var place = car.Position - Transform.Position;
         if (MathF.Abs(place.X) > HalfTile || MathF.Abs(place.Y) > HalfTile) return;
-        var (up, right) = (car.Up, car.Right);
+        var up = car.Up;
+        var right = car.Right;
         foreach (var thing in things)
         {
             if (!thing.IsStanding) continue;
             var way = thing.Transform.Position - car.Position;
-            var (ahead, aside) = (Vector3.Dot(way, up), Vector3.Dot(way, right));
+            var ahead = Vector3.Dot(way, up);
+            var aside = Vector3.Dot(way, right);
             if (MathF.Abs(ahead) > CarLength + thing.Radius || MathF.Abs(aside) > CarWidth + thing.Radius) continue;
             var isNew = !thing.Enabled;
             thing.Hit(car);

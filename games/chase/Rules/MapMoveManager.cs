@@ -97,7 +97,8 @@ public sealed class MapMoveManager : Component
         lasty = y;
         for (var i = 0; i < mapPool.Count; i++)
         {
-            var (column, row) = (x + i / 3 - 1, y + i % 3 - 1);
+            var column = x + i / 3 - 1;
+            var row = y + i % 3 - 1;
             mapPool[i].Position = new(column * gap, row * gap, 0);
             // Things stay where they are for as long as their tile can be seen.
             if (clutter.Count > 0) clutter[Third(column) * 3 + Third(row)].Put((column, row), mapPool[i].Position);

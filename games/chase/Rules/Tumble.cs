@@ -23,7 +23,8 @@ public sealed class Tumble : Component
     protected override void OnUpdate()
     {
         time += Clock.Delta;
-        var (first, second) = (time / Seconds, (time - Seconds) / (Seconds * 0.5f));
+        var first = time / Seconds;
+        var second = (time - Seconds) / (Seconds * 0.5f);
         var height = first < 1 ? Height * 4 * first * (1 - first) : second < 1 ? Height * SecondHop * 4 * second * (1 - second) : 0;
         Transform.LocalPosition = rest with { Z = rest.Z - height };
         var share = MathF.Min(1, first);

@@ -177,7 +177,8 @@ internal sealed class KitchenWall
             room.IsTrigger = true;
         });
         knife.Object.Tag = Tags.blade;
-        var (lowest, highest) = (place.Group("LowPos").At(low.X, low.Y, 0.2f), place.Group("HighPos").At(high.X, high.Y, 0.2f));
+        var lowest = place.Group("LowPos").At(low.X, low.Y, 0.2f);
+        var highest = place.Group("HighPos").At(high.X, high.Y, 0.2f);
         place.With<Hob>(made =>
         {
             made.knife = knife.Object.Transform;

@@ -20,7 +20,8 @@ public sealed class CameraManager : TrailingCamera
     protected override void OnCreate()
     {
         Offset = startCamera;
-        var (screen, wanted) = (World.Device.ScreenSize, designScreenWidth / designScreenHeight);
+        var screen = World.Device.ScreenSize;
+        var wanted = designScreenWidth / designScreenHeight;
         Get<Camera>()!.FieldOfView = designFieldOfView * MathF.Max(1, wanted / (screen.X / screen.Y));
     }
 }

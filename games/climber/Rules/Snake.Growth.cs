@@ -94,7 +94,8 @@ public sealed partial class Snake
 
     private void AddPart()
     {
-        var (tail, before) = (spineList[^1], spineList[^2]);
+        var tail = spineList[^1];
+        var before = spineList[^2];
         var way = Vector3.Normalize(tail.Node.Place - before.Node.Place + new Vector3(0, 0, 1e-3f));
         var part = MakePart(snakeBodyTemplate, before.Node.Place + way * (0.6f * chain.Distance));
         tail.Transform.SetAsLast();

@@ -67,7 +67,8 @@ public sealed partial class Snake
     /// <summary>It sways while it crawls, and what crosses its own body comes to the front.</summary>
     private void Sway()
     {
-        var (nodes, step) = (chain.Nodes, Clock.FixedStep);
+        var nodes = chain.Nodes;
+        var step = Clock.FixedStep;
         var first = nodes[0];
         if (first.Drive is null) first.Place.X = float.Lerp(first.Place.X, 0, MathF.Min(1, step * swingSpeed));
         else if (contactGroundBodyCount >= 1)

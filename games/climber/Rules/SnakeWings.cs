@@ -17,7 +17,8 @@ public sealed class SnakeWings : Component
 
     protected override void OnLateUpdate()
     {
-        var (neck, next) = (snake.spineList[0].Node, snake.spineList[1].Node);
+        var neck = snake.spineList[0].Node;
+        var next = snake.spineList[1].Node;
         Transform.Position = Vector3.Lerp(neck.Last, neck.Place, Clock.StepShare) + Place;
         var way = neck.Place - next.Place;
         Transform.Rotation = Rotation.FromEuler(0, way.Z >= 0 ? 20 : 160, 0);

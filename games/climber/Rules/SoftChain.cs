@@ -125,7 +125,8 @@ public sealed class SoftChain
     {
         var way = Flat(b.Place - a.Place);
         var length = way.Length();
-        var (yieldA, yieldB) = (a.Yield, b.Yield);
+        var yieldA = a.Yield;
+        var yieldB = b.Yield;
         way = length < 1e-4f ? new(0, 0, wanted * share) : way * ((wanted - length) / length * share);
         a.Place -= way * (yieldA / (yieldA + yieldB));
         b.Place += way * (yieldB / (yieldA + yieldB));
@@ -166,7 +167,8 @@ public sealed class SoftChain
     {
         rocks.Clear();
         if (Nodes.Count == 0) return;
-        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var low = new Vector3(float.MaxValue);
+        var high = new Vector3(float.MinValue);
         foreach (var node in Nodes)
         {
             low = Vector3.Min(low, node.Place);
@@ -177,7 +179,8 @@ public sealed class SoftChain
         foreach (var collider in near)
         {
             if (collider is not BoxCollider box) continue;
-            var (at, turn) = (collider.Transform, collider.Transform.Rotation);
+            var at = collider.Transform;
+            var turn = collider.Transform.Rotation;
             var middle = at.ToWorld(box.Offset);
             var speed = seen.TryGetValue(collider, out var before) && Vector3.Distance(before, middle) < 1 ? (middle - before) / seconds : default;
             seen[collider] = middle;

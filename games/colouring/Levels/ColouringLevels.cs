@@ -201,7 +201,8 @@ public static class ColouringLevels
             canvas.DrawPath(area.Path, white);
         }
 
-        var (row, pixels) = (bitmap.Width * 4, new byte[bitmap.Width * bitmap.Height * 4]);
+        var row = bitmap.Width * 4;
+        var pixels = new byte[bitmap.Width * bitmap.Height * 4];
         for (var y = 0; y < bitmap.Height; y++) bitmap.GetPixelSpan().Slice(y * bitmap.RowBytes, row).CopyTo(pixels.AsSpan((bitmap.Height - 1 - y) * row));
         return (new(new(bitmap.Width, bitmap.Height, pixels)), bounds.MidX / 100, -bounds.MidY / 100);
     }

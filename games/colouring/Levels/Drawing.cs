@@ -68,7 +68,8 @@ public sealed record Drawing(string Name, Part[] Parts, Shape Details)
         using var measure = new SKPathMeasure(edge);
         do
         {
-            var (runs, run) = (new List<List<SKPoint>>(), default(List<SKPoint>));
+            var runs = new List<List<SKPoint>>();
+            var run = default(List<SKPoint>);
             var count = (int)MathF.Ceiling(measure.Length / Step);
             for (var i = 0; i <= count; i++)
             {

@@ -84,7 +84,10 @@ public sealed class Painting : Component
     public void PrintColor(Vector2 pos, int piexlcount, Color color)
     {
         if (paintstate != PaintState.Painting || CurImage == null) return;
-        var (middle, low, high, ink) = (MiddleOn(CurImage, pos), int.MaxValue, 0, color.Packed);
+        var middle = MiddleOn(CurImage, pos);
+        var low = int.MaxValue;
+        var high = 0;
+        var ink = color.Packed;
         for (var y = Math.Max((int)middle.Y - piexlcount, 0); y <= Math.Min((int)middle.Y + piexlcount, texture.Height - 1); y++)
         for (var x = Math.Max((int)middle.X - piexlcount, 0); x <= Math.Min((int)middle.X + piexlcount, texture.Width - 1); x++)
         {
@@ -104,7 +107,8 @@ public sealed class Painting : Component
     public bool CanPrintColor(Vector2 pos, int piexlcount)
     {
         if (paintstate != PaintState.Painting || CurImage == null) return false;
-        var (middle, size) = (MiddleOn(CurImage, pos), new Vector2(texture.Width, texture.Height));
+        var middle = MiddleOn(CurImage, pos);
+        var size = new Vector2(texture.Width, texture.Height);
         return Vector2.DistanceSquared(middle, Vector2.Clamp(middle, Vector2.Zero, size)) < piexlcount * piexlcount;
     }
 
@@ -114,8 +118,10 @@ public sealed class Painting : Component
     /// <summary>The piece that is due becomes white again.</summary>
     public void CopyTexture()
     {
-        var (piece, source) = (CurImage!, blank[PaintPieceIndex]);
-        var (from, area) = (source.Texture!, source.Area);
+        var piece = CurImage!;
+        var source = blank[PaintPieceIndex];
+        var from = source.Texture!;
+        var area = source.Area;
         texture = new((int)area.Width, (int)area.Height);
         laid = new uint[texture.Width * texture.Height];
         for (var y = 0; y < texture.Height; y++)
@@ -157,7 +163,8 @@ public sealed class Painting : Component
 
     public void SetMask()
     {
-        var (place, piece) = (Mask.Transform, CurImage!);
+        var place = Mask.Transform;
+        var piece = CurImage!;
         Mask.KillTweens();
         Mask.Sprite = blank[PaintPieceIndex];
         place.LocalPosition = piece.Transform.LocalPosition;
@@ -214,7 +221,8 @@ public sealed class Painting : Component
         }
 
         if (!mouseDown) return;
-        var (from, to) = (lastPos, Below(input.Position));
+        var from = lastPos;
+        var to = Below(input.Position);
         Show.MoveBrush(Transform.ToWorld(new(to / Dots, 0)), to - from);
         // A quick hand leaves no gaps.
         for (var step = 0; step * radius / 2 <= Vector2.Distance(from, to) && mouseDown; step++)

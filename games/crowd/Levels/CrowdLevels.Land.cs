@@ -22,7 +22,10 @@ public static partial class CrowdLevels
 
     private static List<Part> PartsOf(CrowdTrack track)
     {
-        var (parts, at, turn, from) = (new List<Part>(), new Vector2(0, -22), 0f, -22f);
+        var parts = new List<Part>();
+        var at = new Vector2(0, -22);
+        var turn = 0f;
+        var from = -22f;
         foreach (var bend in track.Pieces.OfType<Bend>().Append(new(track.Length + Field + ToFort + 6, 0)))
         {
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
@@ -38,9 +41,13 @@ public static partial class CrowdLevels
     /// <summary>All that one runs past. The same in every game.</summary>
     private static void AddLand(Place land, CrowdTrack track)
     {
-        var (look, parts, dice) = (track.Land, PartsOf(track), new Random(track.Last.Length * 31 + (int)track.Length));
+        var look = track.Land;
+        var parts = PartsOf(track);
+        var dice = new Random(track.Last.Length * 31 + (int)track.Length);
         land.Shape(Soil(look, parts)).With<MeshRenderer>(soil => soil.CastsShadow = false);
-        var (near, middle, far) = (0, 0, 0);
+        var near = 0;
+        var middle = 0;
+        var far = 0;
         foreach (var part in parts)
         {
             for (var z = 2f; z < part.Length + 24; z += Step)
@@ -73,13 +80,16 @@ public static partial class CrowdLevels
     private static Mesh Soil(CrowdLand look, List<Part> parts)
     {
         var ends = parts.SelectMany(part => new[] { part.From, part.From + part.Way * part.Length }).ToArray();
-        var (low, high) = (ends.Aggregate(Vector2.Min) - new Vector2(Margin), ends.Aggregate(Vector2.Max) + new Vector2(Margin));
-        var (columns, rows) = ((int)((high.X - low.X) / Cell) + 1, (int)((high.Y - low.Y) / Cell) + 1);
+        var low = ends.Aggregate(Vector2.Min) - new Vector2(Margin);
+        var high = ends.Aggregate(Vector2.Max) + new Vector2(Margin);
+        var columns = (int)((high.X - low.X) / Cell) + 1;
+        var rows = (int)((high.Y - low.Y) / Cell) + 1;
         var mesh = new Mesh { Name = "Soil" };
         for (var row = 0; row <= rows; row++)
             for (var column = 0; column <= columns; column++)
             {
-                var (x, z) = (low.X + column * Cell, low.Y + row * Cell);
+                var x = low.X + column * Cell;
+                var z = low.Y + row * Cell;
                 var wave = MathF.Sin(x * 0.21f + MathF.Sin(z * 0.13f) * 1.6f) + MathF.Sin(z * 0.17f - MathF.Sin(x * 0.11f));
                 mesh.Positions.Add(new(x, -look.Depth, z));
                 mesh.Normals.Add(Vector3.UnitY);
@@ -129,8 +139,10 @@ public static partial class CrowdLevels
         var dice = new Random((int)(from * 7) + land.Floor.One);
         for (var i = 0; i < 5; i++)
         {
-            var (x, z, size, dark) = (dice.NextSingle() * 11 - 5.5f, from + dice.NextSingle() * (to - from), 0.1f + dice.NextSingle() * 0.22f,
-                dice.Next(2) == 0);
+            var x = dice.NextSingle() * 11 - 5.5f;
+            var z = from + dice.NextSingle() * (to - from);
+            var size = 0.1f + dice.NextSingle() * 0.22f;
+            var dark = dice.Next(2) == 0;
             var tone = dark ? Color.Lerp(other, Color.Rgb(land.Light.Shade), 0.28f) : Color.Lerp(one, Color.White, 0.5f);
             floor.Fan(height + 0.012f, tone,
                 [.. Enumerable.Range(0, 7).Select(k => (x + size * 1.5f * MathF.Sin(k * MathF.Tau / 7), z + size * MathF.Cos(k * MathF.Tau / 7)))]);

@@ -35,7 +35,8 @@ public static partial class CrowdLevels
     public static void All(Place place)
     {
         var shared = place.Group("Shared");
-        var (avatars, motions) = (CrowdFigures.MakeAvatars(shared), CrowdFigures.MakeMotions(shared));
+        var avatars = CrowdFigures.MakeAvatars(shared);
+        var motions = CrowdFigures.MakeMotions(shared);
         place.With<LevelData>(data =>
             data.Levels = [.. CrowdTracks.All.Select((track, i) => Build(place.Group($"Level {i + 1}"), i + 1, track, avatars, motions))]);
     }
@@ -66,7 +67,8 @@ public static partial class CrowdLevels
         var (way, from) = (level.Group("Way"), 0f);
         foreach (var bend in track.Pieces.OfType<Bend>().Append(new(track.Length + Field + ToFort + 6, 0)))
         {
-            var (isFirst, isLast) = (from == 0, bend.Degrees == 0);
+            var isFirst = from == 0;
+            var isLast = bend.Degrees == 0;
             Floor(way, track.Land, isFirst ? -4 : Half, bend.At - from + (isLast ? 0 : Half), bend.Degrees, track.Pieces.OfType<Bridge>()
                 .Select(bridge => bridge.At - from));
             if (isFirst) Chequer(way, 1.9f);
@@ -130,7 +132,8 @@ public static partial class CrowdLevels
         switch (piece)
         {
             case Gates(_, var left, var right):
-                var (a, b) = (Gate(at.Group("Left").At(-Lane, 0, 0), left), Gate(at.Group("Right").At(Lane, 0, 0), right));
+                var a = Gate(at.Group("Left").At(-Lane, 0, 0), left);
+                var b = Gate(at.Group("Right").At(Lane, 0, 0), right);
                 a.FriendDoor = b;
                 b.FriendDoor = a;
                 break;

@@ -38,7 +38,8 @@ public sealed class MyCamera : Engine.Component
     {
         var level = RunLevel.Instance;
         if (level == null || level.MainPlayer == null) return;
-        var (crowd, wanted) = (level.MainPlayer, ViewOf(level, level.MainPlayer));
+        var crowd = level.MainPlayer;
+        var wanted = ViewOf(level, level.MainPlayer);
         var share = isPlaced ? Clock.Share(Speed) : 1;
         view = View.Blend(view, wanted, share);
         // Sideways it keeps up with the finger.
@@ -72,7 +73,8 @@ public sealed class MyCamera : Engine.Component
     /// <summary>Of those who are left.</summary>
     private static float MiddleOf(Leader crowd)
     {
-        var (track, sum) = (crowd.HuaGui.Transform, 0f);
+        var track = crowd.HuaGui.Transform;
+        var sum = 0f;
         foreach (var member in crowd.BeLedActors) sum += track.ToLocal(member.Transform.Position).X;
         return sum / Math.Max(1, crowd.BeLedActors.Count);
     }

@@ -141,7 +141,8 @@ public sealed class Player : CrowdLeader<ActorBase>
     protected override void OnLateUpdate()
     {
         if (!IsRunning || !bHorizontal) return;
-        var (middle, most) = (Transform.LocalPosition.X, RunLevel.HalfTrack - Kerb);
+        var middle = Transform.LocalPosition.X;
+        var most = RunLevel.HalfTrack - Kerb;
         foreach (var member in BeLedActors)
         {
             var place = member.Transform.LocalPosition;

@@ -87,7 +87,8 @@ public static class CrusherLevels
     /// <summary>The blocks, and the steel between them, if any.</summary>
     private static (SceneObject Blocks, SceneObject? Frame) Paint(Place templates, string picture)
     {
-        var (building, frame) = (templates.Group("Blocks"), picture.Contains(CrusherBuildings.Steel) ? templates.Group("Frame") : null);
+        var building = templates.Group("Blocks");
+        var frame = picture.Contains(CrusherBuildings.Steel) ? templates.Group("Frame") : null;
         var rows = picture.ReplaceLineEndings("\n").Split('\n');
         for (var row = 0; row < rows.Length; row++)
             for (var column = 0; column < rows[row].Length; column++)
@@ -115,7 +116,8 @@ public static class CrusherLevels
     private static Place AddArm(Place level)
     {
         var way = Start - Foot;
-        var (along, bend) = (Turn(way), MathF.Acos(Math.Clamp((way.Length() / LinkLength - 1) / 2, -1, 1)) * (180 / MathF.PI));
+        var along = Turn(way);
+        var bend = MathF.Acos(Math.Clamp((way.Length() / LinkLength - 1) / 2, -1, 1)) * (180 / MathF.PI);
         level.Put("toys/arm foot").At(Foot.X, 0, ArmDepth);
 
         var saw = level.Group("Saw");

@@ -75,7 +75,8 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
         {
             block.Object.Add<Breaker>();
             block.Object.Layer = NameCode.LayerL12;
-            var (look, box) = (block.Get<MeshRenderer>()!, block.Object.Add<BoxCollider>());
+            var look = block.Get<MeshRenderer>()!;
+            var box = block.Object.Add<BoxCollider>();
             (box.Size, box.Offset, box.Surface) = (look.LocalBounds.Size, look.LocalBounds.Center, breakerMtl);
             look.CastsShadow = false;
         }

@@ -113,7 +113,8 @@ public sealed class MoveCtrl : Component
         if (distance > 0.01f)
         {
             var step = pull / distance * Math.Clamp(Clock.FixedStep * armMoveSpeed, 0, 1);
-            var (from, place) = (Transform.Position.AsVector2(), Vector2.Clamp(Transform.Position.AsVector2() + step, lowest, highest));
+            var from = Transform.Position.AsVector2();
+            var place = Vector2.Clamp(Transform.Position.AsVector2() + step, lowest, highest);
             // Whoever only pushes against the edge of its room burns nothing.
             if (place != from) CalFuelCount();
             Transform.Position = new(place, Transform.Position.Z);

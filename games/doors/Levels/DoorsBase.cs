@@ -110,7 +110,8 @@ public static partial class DoorsLevels
 
     private static void AddScreen(Place root, PlayerController player)
     {
-        var (widgets, sprites) = (root.Widgets, new[] { "sugar pane", "gift" }.Select(toy => root.SpriteOf($"portraits/{toy}")).ToArray());
+        var widgets = root.Widgets;
+        var sprites = new[] { "sugar pane", "gift" }.Select(toy => root.SpriteOf($"portraits/{toy}")).ToArray();
         var screen = root.Room("Runner", 0, 0, 720, 1280);
         screen.Object.Get<Rectangle>()!.Fill();
         var guide = screen.Room("Guide", 0, 0, 720, 1280);

@@ -139,7 +139,8 @@ public static partial class DoorsLevels
         for (var row = 0; row < rows.Length; row++)
             for (var i = 0; i < 3; i++)
             {
-                var (x, ahead) = ((i - 1) * Width, z + 0.5f + (row + 0.5f) * Deep);
+                var x = (i - 1) * Width;
+                var ahead = z + 0.5f + (row + 0.5f) * Deep;
                 if (rows[row][i] == 'o')
                 {
                     Trap(track, x, ahead, Width, Deep);
@@ -273,8 +274,10 @@ public static partial class DoorsLevels
 
     private static void AddDoors(Place pair, string sides)
     {
-        var (slim, round) = (sides is "rr" ? "round" : "slim", sides is "ss" ? "slim" : "round");
-        var (green, red) = (Door(pair.Group("Green").At(-1.81f, 0, 0), slim), Door(pair.Group("Red").At(1.81f, 0, 0), round));
+        var slim = sides is "rr" ? "round" : "slim";
+        var round = sides is "ss" ? "slim" : "round";
+        var green = Door(pair.Group("Green").At(-1.81f, 0, 0), slim);
+        var red = Door(pair.Group("Red").At(1.81f, 0, 0), round);
         if (sides is "rr" or "ss")
         {
             var names = sides == "rr" ? new[] { ("ice cream", "Ice cream"), ("hot dog", "Barbecue") } : [("bicycle", "Bicycle"), ("water", "Water")];

@@ -158,7 +158,8 @@ public sealed class CameraController : Component
     {
         distance += (distanceTarget - distance) * zoomSpeed * seconds;
         smoothPosition = smoothFollow ? Vector3.Lerp(smoothPosition, place, Math.Clamp(followSpeed * seconds, 0, 1)) : place;
-        var (seen, back) = (smoothPosition + Vector3.Transform(offset, rotation), Vector3.Transform(-Vector3.UnitZ, rotation));
+        var seen = smoothPosition + Vector3.Transform(offset, rotation);
+        var back = Vector3.Transform(-Vector3.UnitZ, rotation);
         if (blockingLayers != -1)
         {
             var length = blockingOriginOffset + distanceTarget - blockingRadius;

@@ -33,7 +33,8 @@ public sealed partial class PlayerController
     private bool IsBesideIt(ItemController item)
     {
         if (item.IsFood) return false;
-        var (door, pair) = (item.Transform, item.Transform.Parent!);
+        var door = item.Transform;
+        var pair = item.Transform.Parent!;
         var aside = Transform.Position.X - pair.Position.X;
         return aside == 0 ? door == pair[0] : (door.Position.X - pair.Position.X) * aside < 0;
     }
@@ -150,7 +151,8 @@ public sealed partial class PlayerController
     /// <param name="drift">How fast it sinks meanwhile.</param>
     private void Tilt(float degrees, float seconds, float drift = 0)
     {
-        var (angles, offset) = (cameraController.GetAngles(), cameraController.offset);
+        var angles = cameraController.GetAngles();
+        var offset = cameraController.offset;
         this.Count(0, 1, seconds, share =>
         {
             cameraController.SetAngles(angles.X + degrees * share, angles.Y, angles.Z);
@@ -162,7 +164,8 @@ public sealed partial class PlayerController
     private void RiseWithHim()
     {
         const float Up = 2.4f;
-        var (angles, offset) = (cameraController.GetAngles(), cameraController.offset);
+        var angles = cameraController.GetAngles();
+        var offset = cameraController.offset;
         Tween? rising = null;
         rising = this.Count(0, 1, Up, share =>
         {

@@ -72,7 +72,8 @@ public sealed class TerminalPointBehaviour : Component
     /// <summary>The numbers from 0 to 4, the first n of them by chance, the others in order.</summary>
     public int[] GetRandArr(int n)
     {
-        var (left, drawn) = (Enumerable.Range(0, Slots).ToList(), new List<int>());
+        var left = Enumerable.Range(0, Slots).ToList();
+        var drawn = new List<int>();
         for (var i = 0; i < n; i++)
         {
             var pick = World.Dice.Range(0, left.Count);
@@ -86,9 +87,12 @@ public sealed class TerminalPointBehaviour : Component
     protected override void OnStart()
     {
         var dice = World.Dice;
-        var (ofGlass, ofFood) = (dice.Range(2, 4), dice.Range(2, 4));
-        var (things, rows) = (GetRandArr(ofGlass), GetRandArr(ofFood));
-        var (swapsThings, swapsRows) = (dice.Range(0, 2) == 1, dice.Range(0, 2) == 1);
+        var ofGlass = dice.Range(2, 4);
+        var ofFood = dice.Range(2, 4);
+        var things = GetRandArr(ofGlass);
+        var rows = GetRandArr(ofFood);
+        var swapsThings = dice.Range(0, 2) == 1;
+        var swapsRows = dice.Range(0, 2) == 1;
         for (var i = 0; i < Slots; i++)
         {
             var isGlass = i < ofGlass != swapsThings;

@@ -91,7 +91,8 @@ public static class DressupLevels
         {
             // High and low in turn, all round her.
             var (sin, cos) = MathF.SinCos(i * 2.4f);
-            var (isHigh, wide) = (i % 2 == 0, i % 2 == 0 ? 0.48f : 0.44f);
+            var isHigh = i % 2 == 0;
+            var wide = i % 2 == 0 ? 0.48f : 0.44f;
             return Lump(mud, i % 3 == 2)
                 .With<Clings>(lump => (lump.Bone, lump.Offset) =
                 (isHigh ? "head" : "body", new(sin * wide, isHigh ? 0.3f + i * 0.05f : 0.12f + i * 0.03f, cos * wide))).Object;

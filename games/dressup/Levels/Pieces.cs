@@ -67,7 +67,8 @@ public static class Pieces
         foreach (var x in new[] { -2.2f, 2.2f }) paving.Band(0.12f, 0.07f, Border, Arc(x));
         for (var angle = 10f; angle < 90; angle += 17.5f)
         {
-            var (near, far) = (On(0, angle - 8.5f, side), On(0, angle + 8.5f, side));
+            var near = On(0, angle - 8.5f, side);
+            var far = On(0, angle + 8.5f, side);
             paving.Fan(0.07f, Pattern, On(-0.9f, angle, side), far, On(0.9f, angle, side), near);
         }
 
@@ -78,7 +79,8 @@ public static class Pieces
             var angle = 5 + i * 10f;
             foreach (var (x, length) in new[] { (-side * (Rail + 0.2f), 1.7f), (side * (Rail + 0.2f), 0.6f) })
             {
-                var (at, along) = (On(x, angle, side), root.Group("Rail"));
+                var at = On(x, angle, side);
+                var along = root.Group("Rail");
                 along.At(at.X, 0, at.Z).Turned(side * angle);
                 Fence(along, new(0.4f, 6, length), new(0, 2, 0));
             }
@@ -253,7 +255,8 @@ public static class Pieces
     /// <param name="good">On which side she gets clean.</param>
     private static void Mats(Place root, int good)
     {
-        var (left, right) = (Mat(root, -1, good < 0), Mat(root, 1, good > 0));
+        var left = Mat(root, -1, good < 0);
+        var right = Mat(root, 1, good > 0);
         root.With<JiaoBu>(mats => (mats.jiaoBuPart1, mats.jiaoBuPart2) = (left, right));
     }
 
@@ -272,7 +275,9 @@ public static class Pieces
         var things = mat.Group("Things").At(0, 0.2f, 0);
         for (var i = 0; i < 16; i++)
         {
-            var (at, turn, paint) = (near + 0.5f + i * 0.38f, i * 137, i % 3 == 0 ? (Toys.ToyColor)0xE08A3C : i % 3 == 1 ? 0x7FA83C : 0xC85A3C);
+            var at = near + 0.5f + i * 0.38f;
+            var turn = i * 137;
+            var paint = i % 3 == 0 ? (Toys.ToyColor)0xE08A3C : i % 3 == 1 ? 0x7FA83C : 0xC85A3C;
             things.Sculpt("Thing", thing =>
             {
                 if (isGood) thing.Ball(.22f, .06f, .17f).Plastic(0x8F6242);

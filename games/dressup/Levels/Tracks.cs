@@ -57,7 +57,9 @@ internal sealed record Track(string Name, string Hint, string Place, int Need, s
     public string ToJson()
     {
         var pieces = new List<lvInfo>();
-        var (place, yaw, begun) = (new Vector3(0, 0, -14), 0f, 0f);
+        var place = new Vector3(0, 0, -14);
+        var yaw = 0f;
+        var begun = 0f;
         var length = 14f;
         foreach (var word in Rows.Split(' '))
         {

@@ -235,7 +235,8 @@ public sealed partial class Player : Component
         while (gone > 0 && curHp < step * gone) gone--;
         for (var i = 0; i < Hairs.Length; i++)
         {
-            var (lump, stays) = (Hairs[i], i >= gone);
+            var lump = Hairs[i];
+            var stays = i >= gone;
             if (needAni && lump.IsActive && !stays) World.Instantiate(Fx_RemoveMao, lump.Transform.Position).SetActive(true);
             lump.SetActive(stays);
         }

@@ -142,7 +142,10 @@ public sealed class PlayerMove : Component
             playMoveX();
         }
 
-        var (velocity, speed, front, track) = (new Vector3(0, mRig.Velocity.Y, 0), player.MoveSpeedZ * Clock.FixedStep, mModel.Forward, Transform.Forward);
+        var velocity = new Vector3(0, mRig.Velocity.Y, 0);
+        var speed = player.MoveSpeedZ * Clock.FixedStep;
+        var front = mModel.Forward;
+        var track = Transform.Forward;
         if (player.IsSpring || player.IsTiziFly)
         {
             velocity += front with { Y = 0 } * (JumpSpeed_X * Clock.FixedStep);
@@ -175,7 +178,8 @@ public sealed class PlayerMove : Component
     private void playMoveX()
     {
         var pointer = World.Input.Position;
-        var (from, way) = (Transform.Position, Transform.Right * ((pointer.X - lastMousePos.X) / Dots * Way));
+        var from = Transform.Position;
+        var way = Transform.Right * ((pointer.X - lastMousePos.X) / Dots * Way);
         lastMousePos = pointer;
         if (way == default) return;
         GameSigns.HideHint(World);

@@ -136,7 +136,9 @@ public sealed class ManBuff : PlayerTrigger
 
     public void Move()
     {
-        var (from, to, seconds) = (Transform.Position, Transform.Position + Transform.Right * MoveDef, MathF.Abs(MoveDef / MoveSpeed));
+        var from = Transform.Position;
+        var to = Transform.Position + Transform.Right * MoveDef;
+        var seconds = MathF.Abs(MoveDef / MoveSpeed);
         Face(to);
         mAni.Play("walk");
         mMoveQ = this.Sequence();

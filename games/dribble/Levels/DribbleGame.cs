@@ -56,8 +56,8 @@ public static class DribbleGame
     private static void AddSigns(Place game)
     {
         game.LevelSign("Into the goal", out var level, "");
-        var (first, second) = (Lesson("Steer", [(0, 0), (0.9f, 70), (1.5f, 20)], [(0, 0), (0.9f, 110), (1.5f, 150)], 1.9f),
-            Lesson("Flick", [(0, 0), (1, 0)], [(0, 0), (0.5f, 0), (0.66f, 210), (1, 210)], 1.4f));
+        var first = Lesson("Steer", [(0, 0), (0.9f, 70), (1.5f, 20)], [(0, 0), (0.9f, 110), (1.5f, 150)], 1.9f);
+        var second = Lesson("Flick", [(0, 0), (1, 0)], [(0, 0), (0.5f, 0), (0.66f, 210), (1, 210)], 1.4f);
         game.With<InGameUI>(signs =>
         {
             signs.mLevelTxt = level;

@@ -56,7 +56,8 @@ public static class DribbleLevels
 
     private static void Around(Place level, Pitch pitch)
     {
-        var (scene, farther) = (pitch.Scene, pitch.Goal - 38);
+        var scene = pitch.Scene;
+        var farther = pitch.Goal - 38;
         var (ground, x, y, z) = scene switch
         {
             // Its quay ends where the pier begins: a lost ball swims in clear water. Its ships keep clear of the pier.
@@ -78,7 +79,9 @@ public static class DribbleLevels
     /// <summary>What one sees, and below it the smooth surface on which one rolls.</summary>
     private static void AddDeck(Place level, Scene scene, Deck deck)
     {
-        var (width, length, middle) = (deck.Right - deck.Left, deck.To - deck.From, (deck.Left + deck.Right) / 2);
+        var width = deck.Right - deck.Left;
+        var length = deck.To - deck.From;
+        var middle = (deck.Left + deck.Right) / 2;
         var ground = level.Sculpt("Deck", wood =>
         {
             switch (scene)
@@ -101,7 +104,9 @@ public static class DribbleLevels
 
     private static void Planks(ToyBuilder pier, Deck deck)
     {
-        var (wood, width, middle) = ((ToyColor)0xEDBD84, deck.Right - deck.Left, (deck.Left + deck.Right) / 2);
+        var wood = (ToyColor)0xEDBD84;
+        var width = deck.Right - deck.Left;
+        var middle = (deck.Left + deck.Right) / 2;
         var i = 0;
         for (var z = deck.From; z < deck.To - .1f; z += Size, i++)
         {
@@ -127,8 +132,11 @@ public static class DribbleLevels
 
     private static void Tiles(ToyBuilder roof, Deck deck)
     {
-        var (width, middle, length) = (deck.Right - deck.Left, (deck.Left + deck.Right) / 2, deck.To - deck.From);
-        var (columns, rows) = (Math.Max(1, (int)MathF.Round(width / 2)), (int)MathF.Round(length / 2));
+        var width = deck.Right - deck.Left;
+        var middle = (deck.Left + deck.Right) / 2;
+        var length = deck.To - deck.From;
+        var columns = Math.Max(1, (int)MathF.Round(width / 2));
+        var rows = (int)MathF.Round(length / 2);
         for (var row = 0; row < rows; row++)
             for (var column = 0; column < columns; column++)
                 roof.Box(width / columns, Depth, length / rows, 0)

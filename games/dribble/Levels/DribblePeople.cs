@@ -61,7 +61,8 @@ internal static class DribblePeople
         // Light enough for a ball to shove them aside.
         var figure = body.Part<Figure>(figure => (figure.Mass, figure.Rises) = (2, false));
         var bubble = man.Group("Emote").At(0, 4.9f, 0).With<FaceCamera>();
-        var (back, sign) = (bubble.Flat("skin/badge/enemy", 30).Sized(1.6f), bubble.Flat("skin/icon/warning", 31).At(0, 0.03f, -0.02f).Sized(1.8f));
+        var back = bubble.Flat("skin/badge/enemy", 30).Sized(1.6f);
+        var sign = bubble.Flat("skin/icon/warning", 31).At(0, 0.03f, -0.02f).Sized(1.8f);
         bubble.With<EmoteBehaviour>(emote =>
         {
             emote.mBgRenderer = back.Object.Get<SpriteRenderer>()!;

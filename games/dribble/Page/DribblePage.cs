@@ -37,10 +37,13 @@ internal sealed class DribblePage : GamePage
     {
         // Whoever is nowhere after so long begins again.
         const float thinking = 4 / 60f, patience = 25;
-        var (eye, end) = (new Dribbler(), player.World.Clock.Time + patience);
+        var eye = new Dribbler();
+        var end = player.World.Clock.Time + patience;
         while (IsOn)
         {
-            var (way, isFlick, left) = (Vector2.Zero, false, 0f);
+            var way = Vector2.Zero;
+            var isFlick = false;
+            var left = 0f;
             Lead(player, () =>
             {
                 if (left <= 0.001f) ((way, isFlick), left) = (eye.Decide(), thinking);
@@ -67,7 +70,8 @@ internal sealed class DribblePage : GamePage
 
     private static void RollTo(GamePlayer player, Vector2 place)
     {
-        var (ball, end) = (WorldManager.Instance!.Level.Ball, player.World.Clock.Time + 20);
+        var ball = WorldManager.Instance!.Level.Ball;
+        var end = player.World.Clock.Time + 20;
         Lead(player, () =>
         {
             var way = place - new Vector2(ball.Transform.Position.X, ball.Transform.Position.Z);
@@ -84,8 +88,10 @@ internal sealed class DribblePage : GamePage
         player.Follow(() =>
         {
             if (frames++ < 3) return Start;
-            var (to, eye) = (way(), player.World.MainCamera!.Transform);
-            var (ahead, right) = (Vector3.Normalize(eye.Forward with { Y = 0 }), eye.Right);
+            var to = way();
+            var eye = player.World.MainCamera!.Transform;
+            var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
+            var right = eye.Right;
             return Start + new Vector2(to.X * right.X + to.Y * right.Z, to.X * ahead.X + to.Y * ahead.Z) * 108;
         }, () => !IsOn || until());
     }

@@ -47,7 +47,8 @@ internal sealed class Dribbler
     /// <returns>Where to roll, as a share of the greatest speed, and whether to flick the ball up that way.</returns>
     public (Vector2 Way, bool IsFlick) Decide()
     {
-        var (place, speed) = (Flat(Ball.Transform.Position), Flat(Ball.Body.Velocity));
+        var place = Flat(Ball.Transform.Position);
+        var speed = Flat(Ball.Body.Velocity);
         var isFlick = false;
         if (Vector2.Distance(place, best.First) < There) (best, isFlick) = (best.Next(goal), best.Flicks && Ball.IsOnGround);
         if (isFlick) return (FlickWay(best.First - place), true);
@@ -102,7 +103,8 @@ internal sealed class Dribbler
     /// <returns>How badly it would end.</returns>
     private float Imagine(Plan plan, Vector2 place, Vector2 speed)
     {
-        var (cost, flick) = (-Remaining(place), float.MaxValue);
+        var cost = -Remaining(place);
+        var flick = float.MaxValue;
         var (height, rise) = Ball.IsOnGround ? (0, 0) : (Ball.Transform.Position.Y - Ball.Radius, Ball.Body.Velocity.Y);
         men.Clear();
         foreach (var man in level.Defenders)
@@ -206,7 +208,8 @@ internal sealed class Dribbler
         {
             // He dives at whatever flies to the goal.
             if (who.IsGoalKeeper && height > 0 && ball.Y > place.Y - 1) return true;
-            var (way, rules) = (ball - place, who.RushConfig);
+            var way = ball - place;
+            var rules = who.RushConfig;
             var distance = way.Length();
             if (slide != default)
             {

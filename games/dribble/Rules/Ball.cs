@@ -85,7 +85,8 @@ public sealed class BallBehaviour : Component, IContactHooks, ITriggerHooks
     {
         if (!IsEnable) return;
         strength = Math.Clamp(strength, 0, 1);
-        var (h, v) = (float.Lerp(mMinShotHSpeed, mMaxShotHSpeed, strength), float.Lerp(mMinShotVSpeed, mMaxShotVSpeed, strength));
+        var h = float.Lerp(mMinShotHSpeed, mMaxShotHSpeed, strength);
+        var v = float.Lerp(mMinShotVSpeed, mMaxShotVSpeed, strength);
         Body.AddForce(new(dir.X * h, v, dir.Z * h), Push.Velocity);
         InGameUI.Instance!.OnBallShoot();
     }

@@ -80,7 +80,8 @@ public sealed class CameraFollow : Component
     /// <summary>The goal; but a ball that passes beside it stays in the picture.</summary>
     private Vector3 CalcuLookPos()
     {
-        var (ball, goal) = (mFollowTarget.Position, mLookAtTarget.Position);
+        var ball = mFollowTarget.Position;
+        var goal = mLookAtTarget.Position;
         return Vector3.Lerp(ball, goal, MathF.Min(1, Vector3.DistanceSquared(ball, goal) / (Near * Near)));
     }
 

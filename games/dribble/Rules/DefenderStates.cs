@@ -170,7 +170,8 @@ public sealed class DefenderGoalKeep : DefenderState
     public override IDefenderState Init(DefenderBehaviour defender)
     {
         const float aside = 2;
-        var (place, right) = (defender.Transform.Position, defender.Transform.Right * aside);
+        var place = defender.Transform.Position;
+        var right = defender.Transform.Right * aside;
         if (defender.GoalKeepConfig.isNeedMove) mWayPoints.AddRange([place + right, place - right]);
         return this;
     }
@@ -246,7 +247,8 @@ public sealed class DefenderRush : DefenderState
     public override void OnUpdate(DefenderBehaviour defender, float frameTime)
     {
         if (defender.TackleIfNeed()) return;
-        var (agent, ball) = (defender.NavAgent, Ball.Transform.Position);
+        var agent = defender.NavAgent;
+        var ball = Ball.Transform.Position;
         agent.Area!.FindWay(agent.Place, new(ball.X, ball.Z), mCalcuPath);
         if (mCalcuPath.Count > 0) agent.GoTo(mCalcuPath[^1]);
         forward = Maths.Blend(forward, agent.Remaining > agent.Reach ? 1 : 0, frameTime / Damping);
@@ -283,8 +285,11 @@ public sealed class DefenderPounce : DefenderState
 
     public override void OnEnter(DefenderBehaviour defender)
     {
-        var (ball, v, normal) = (Ball.Transform.Position, Ball.Body.Velocity.Flat(), defender.Transform.Forward);
-        var (place, towards) = (defender.Transform.Position, Vector3.Dot(v, normal));
+        var ball = Ball.Transform.Position;
+        var v = Ball.Body.Velocity.Flat();
+        var normal = defender.Transform.Forward;
+        var place = defender.Transform.Position;
+        var towards = Vector3.Dot(v, normal);
         var time = towards == 0 ? -1 : Vector3.Dot(place - ball, normal) / towards;
         if (time <= 0)
         {

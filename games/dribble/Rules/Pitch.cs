@@ -48,7 +48,8 @@ public sealed class HoleBehaviour : Component
     public Vector2[] Outline()
     {
         const int corners = 10;
-        var (middle, size) = (Transform.Position, Get<MeshRenderer>()!.Bounds.Size.X / 2);
+        var middle = Transform.Position;
+        var size = Get<MeshRenderer>()!.Bounds.Size.X / 2;
         var outline = new Vector2[corners];
         for (var i = 0; i < corners; i++)
         {

@@ -60,7 +60,8 @@ public static class DuelLevels
             DuelWeapons.Bat(weapons),
         ]));
 
-        var (levels, motions) = (game.Group("Levels"), DuelMotions.Make(game));
+        var levels = game.Group("Levels");
+        var motions = DuelMotions.Make(game);
         levels.With<QuibLevelMgr>(manager =>
         {
             for (var i = 0; i < DuelBout.All.Length; i++)

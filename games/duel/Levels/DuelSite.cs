@@ -84,13 +84,15 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
         for (var row = 0; row < 2; row++) whole.Put("toys/brick block").At(0, row * size.Y / 2, 0).Object.Transform.LocalScale = size with { Y = size.Y / 2 };
         var wall = bout.Group("Brick wall").At(x, top, z).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Brick);
         whole.Object.Transform.SetParent(wall.Object.Transform);
-        var (cracked, broken) = (wall.Group("Cracked").Hidden(), wall.Group("Broken").Hidden());
+        var cracked = wall.Group("Cracked").Hidden();
+        var broken = wall.Group("Broken").Hidden();
         cracked.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, size.Y / 2, 0))).With<QuibFunc_OnCollideEnter>();
         const int Rows = 4, Columns = 3;
         size /= new Vector3(Columns, Rows, 1);
         for (var i = 0; i < Rows * Columns; i++)
         {
-            var (row, column) = (i / Columns, i % Columns - 1);
+            var row = i / Columns;
+            var column = i % Columns - 1;
             var place = new Vector3(column * size.X, row * size.Y, 0);
             var loose = new Vector3(MathF.Sin(i * 2.1f) * 0.04f, 0, MathF.Sin(i * 3.7f) * 0.09f);
             Brick(cracked, place + loose).Turned(MathF.Sin(i * 1.3f) * 8, 0, MathF.Sin(i * 4.1f) * 5);
@@ -226,7 +228,8 @@ internal static class Sea
         {
             for (var column = 0; column <= Cells; column++)
             {
-                var (x, z) = ((column - Cells / 2) * Size * 0.6f, row * Size * 0.7f - 14);
+                var x = (column - Cells / 2) * Size * 0.6f;
+                var z = row * Size * 0.7f - 14;
                 var wave = MathF.Sin(x * 0.5f + MathF.Sin(z * 0.6f) * 1.4f) + MathF.Sin(z * 1.3f - MathF.Sin(x * 0.4f));
                 Add(mesh, new(x, 0, z), Color.Lerp(Deep, Light, Math.Clamp(wave * 0.9f + 0.4f, 0, 1)));
                 if (row == 0 || column == 0) continue;

@@ -51,7 +51,8 @@ public sealed class PlatformDuelPlatform : QuibMono
     protected override void OnFixedUpdate()
     {
         if (type == ECubeType.Null) return;
-        var (goal, speed) = (home, Vector3.Zero);
+        var goal = home;
+        var speed = Vector3.Zero;
         if (seconds > 0)
         {
             time += Clock.FixedStep;
@@ -105,7 +106,9 @@ public sealed class PlatformDuelCubeBomb : QuibMono
     /// <summary>Whatever was found is pushed again with each further thing: the more there is around, the further everything flies.</summary>
     private void Boom()
     {
-        var (middle, duellists, things) = (Transform.Position, new List<PlatformDuelPlayer>(), new List<Body3D>());
+        var middle = Transform.Position;
+        var duellists = new List<PlatformDuelPlayer>();
+        var things = new List<Body3D>();
         foreach (var near in World.Physics3D.OverlapAll(Probe.Ball(boomRange), middle, triggers: false))
         {
             if (near.Object.Get<FigurePart>() is { } part) Add(duellists, part.Figure.Get<PlatformDuelPlayer>());

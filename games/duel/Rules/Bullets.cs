@@ -43,7 +43,9 @@ public sealed class PlatformDuelBullet : QuibMono
 
     protected override void OnFixedUpdate()
     {
-        var (from, way, others) = (Transform.Position, Velocity * Clock.FixedStep, PhysicsSpace.Visible & ~(1 << player!.Object.Layer));
+        var from = Transform.Position;
+        var way = Velocity * Clock.FixedStep;
+        var others = PhysicsSpace.Visible & ~(1 << player!.Object.Layer);
         if (World.Physics3D.Sweep(Probe.Ball(shape.Radius), from, Vector3.Normalize(way), way.Length(), others, false) is { } hit)
         {
             Transform.Position = from + Vector3.Normalize(way) * MathF.Max(0, hit.Distance - 0.02f);
@@ -60,7 +62,8 @@ public sealed class PlatformDuelBullet : QuibMono
 
     private void OnCollideEnter(Contact contact)
     {
-        var (thing, way) = (contact.Other.Object, Vector3.Normalize(Velocity));
+        var thing = contact.Other.Object;
+        var way = Vector3.Normalize(Velocity);
         var struck = thing.Get<FigurePart>() is { } part ? part.Figure.Get<PlatformDuelPlayer>() : null;
         if (thing.GetAbove<PlatformDuelCubeBounce>() != null)
         {

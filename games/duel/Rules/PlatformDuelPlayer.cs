@@ -208,7 +208,8 @@ public sealed class PlatformDuelPlayer : QuibMono
     private Vector3 PlaceBelowFinger()
     {
         var ray = Root.mainCam!.ScreenToRay(pedPosition);
-        var (place, nearest) = (ray.Origin + ray.Direction * 40, float.PositiveInfinity);
+        var place = ray.Origin + ray.Direction * 40;
+        var nearest = float.PositiveInfinity;
         foreach (var enemy in Bout.enemys)
         {
             if (enemy.isDead) continue;

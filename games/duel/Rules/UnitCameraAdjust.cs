@@ -55,7 +55,8 @@ public sealed class UnitCameraAdjust : TrailingCamera
     /// <summary>How far they stand apart, seen from the middle of the picture.</summary>
     public float GetMaxXDistance()
     {
-        var (left, right) = (0f, 0f);
+        var left = 0f;
+        var right = 0f;
         foreach (var target in listTarget)
             if (target != null)
             {
@@ -101,8 +102,10 @@ public sealed class UnitCameraAdjust : TrailingCamera
     public void UpdateFrustumPlanes()
     {
         var seen = Matrix4x4.Transpose(m_cam.ViewMatrix * m_cam.ProjectionMatrix);
-        var (x, y, z, w) = (Row(seen.M11, seen.M12, seen.M13, seen.M14), Row(seen.M21, seen.M22, seen.M23, seen.M24),
-            Row(seen.M31, seen.M32, seen.M33, seen.M34), Row(seen.M41, seen.M42, seen.M43, seen.M44));
+        var x = Row(seen.M11, seen.M12, seen.M13, seen.M14);
+        var y = Row(seen.M21, seen.M22, seen.M23, seen.M24);
+        var z = Row(seen.M31, seen.M32, seen.M33, seen.M34);
+        var w = Row(seen.M41, seen.M42, seen.M43, seen.M44);
         mPlanes[0] = Cut(w + x);
         mPlanes[1] = Cut(w - x);
         mPlanes[2] = Cut(w + y);

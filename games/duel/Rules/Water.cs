@@ -22,7 +22,8 @@ public sealed class PlatformDuelWater : QuibMono
     {
         // Columns have always stood in it.
         if (other.Body == null && other.Object.Get<PlatformDuelBullet>() == null) return;
-        var (place, size) = (other.Bounds.Center with { Y = 0.1f }, MathF.Max(other.Bounds.Size.X, other.Bounds.Size.Z));
+        var place = other.Bounds.Center with { Y = 0.1f };
+        var size = MathF.Max(other.Bounds.Size.X, other.Bounds.Size.Z);
         if (other.Object.Get<FigurePart>() is { } part && part.Figure.Get<PlatformDuelPlayer>() is { } fallen)
         {
             if (!fallen.isDead)

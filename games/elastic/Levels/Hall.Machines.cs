@@ -120,7 +120,8 @@ internal sealed partial class Hall
             made.Tube(.06f, (x, y, 0), (x, 5.6f, 0), (x, 5.6f, 0), (place.X, 5.6f, 0), (place.X, 5.6f, 0), (place.X, highest + .3f, 0)).Cloth(Cream);
             foreach (var pulley in new[] { x, place.X }) made.Can(.28f, .2f).Turn(x: 90).At(pulley, 5.5f, -.1f).Paint(Cherry);
         }, 1).At(0, 0, 2.4f);
-        var (high, low) = (root.Group("LULimit").At(place.X, highest, 0), root.Group("RDLimit").At(place.X, lowest, 0));
+        var high = root.Group("LULimit").At(place.X, highest, 0);
+        var low = root.Group("RDLimit").At(place.X, lowest, 0);
         wheel.Group("Handle").At(0, 0.95f, 0).With<SphereCollider>(room => (room.Radius, room.IsTrigger) = (0.8f, true)).With<Reel>(reel =>
         {
             reel.center = wheel.Object.Transform;
@@ -178,7 +179,8 @@ internal sealed partial class Hall
     private T Machine<T>(Place thing, float x, float y, MButton[] buttons, Place? on = null) where T : Mechanism
     {
         var machine = on ?? root.Group("Machine");
-        var (pivot, goal) = (root.Group("point1"), root.Group("point2").At(x, y, 0));
+        var pivot = root.Group("point1");
+        var goal = root.Group("point2").At(x, y, 0);
         return machine.Part<T>(made =>
         {
             made.mbts = [.. buttons];

@@ -152,7 +152,8 @@ internal sealed partial class Hall
             made.Gravity = new(0, -4, 0);
             made.Ties = [new() { Particle = 0, To = head.Object.Transform, At = new(from, 0) }, new() { Particle = -1, To = end.Object.Transform }];
         });
-        var (dark, light) = (color ?? (isFoot ? 0x2F6BE0 : 0x7A58D1), stripe ?? (isFoot ? 0x8DB7FF : 0xB79BF2));
+        var dark = color ?? (isFoot ? 0x2F6BE0 : 0x7A58D1);
+        var light = stripe ?? (isFoot ? 0x8DB7FF : 0xB79BF2);
         var tube = rope.Part<SoftTube>(shown =>
         {
             shown.Steps = 4;

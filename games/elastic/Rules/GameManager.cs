@@ -77,7 +77,8 @@ public sealed class CameraManager : Component
     protected override void OnLateUpdate()
     {
         if (!GameManager.Instance!.CameraMove || GameManager.Instance.gameOver) return;
-        var (place, head) = (Transform.Position, PlayerCtrl.Instance!.head.Transform.Position);
+        var place = Transform.Position;
+        var head = PlayerCtrl.Instance!.head.Transform.Position;
         var seen = World.MainCamera!.WorldToView(head);
         if (seen.Y >= YscreenLimit.X && seen.Y <= YscreenLimit.Y && seen.X >= XscreenLimit.X && seen.X <= XscreenLimit.Y) return;
         Transform.Position = place with { Y = Math.Clamp(Maths.Blend(place.Y, head.Y, Clock.Share(1 / Lag)), 0, Highest) };

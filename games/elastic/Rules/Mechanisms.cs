@@ -54,7 +54,8 @@ public class Mechanism : Component
     protected override void OnUpdate()
     {
         if (!rotating) return;
-        var (from, to) = (moveGo.Position - point1.Position, (moved ? oriPoint : point2.Position) - point1.Position);
+        var from = moveGo.Position - point1.Position;
+        var to = (moved ? oriPoint : point2.Position) - point1.Position;
         var rest = Maths.SignedAngle(from.AsVector2(), to.AsVector2());
         var step = Math.Clamp(rest, -Turning * Clock.Delta, Turning * Clock.Delta);
         var turn = Rotation.About(Vector3.UnitZ, step);
@@ -189,7 +190,8 @@ public sealed class Reel : Component, ITriggerHooks
             return;
         }
 
-        var (from, to) = ((Transform.Position - center.Position).AsVector2(), (limb.Transform.Position - center.Position).AsVector2());
+        var from = (Transform.Position - center.Position).AsVector2();
+        var to = (limb.Transform.Position - center.Position).AsVector2();
         var angle = Maths.SignedAngle(from, to);
         center.Rotation = Rotation.About(Vector3.UnitZ, angle) * center.Rotation;
         if (MathF.Abs(angle) <= Least) return;

@@ -98,7 +98,9 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
 
     public Color ColorAt(float length)
     {
-        var (x, y, z) = (changeLength.X, changeLength.Y, changeLength.Z);
+        var x = changeLength.X;
+        var y = changeLength.Y;
+        var z = changeLength.Z;
         return length < x ? smileColor : length <= y ? Color.Lerp(smileColor, normalColor, (length - x) / (y - x))
             : Color.Lerp(normalColor, panicColor, Math.Min((length - y) / (z - y), 1));
     }

@@ -126,7 +126,10 @@ public static class EvolveLevels
     private static void Markers(Place root, List<Image> pictures)
     {
         var canvas = root.Group("Markers").With<Rectangle>().With<Canvas>(canvas => canvas.Order = 60).With<CanvasScaler>();
-        var (arrows, panels, sliders, numbers) = (Area("Arrows"), Area("Levels"), Area("Bars"), Area("Numbers"));
+        var arrows = Area("Arrows");
+        var panels = Area("Levels");
+        var sliders = Area("Bars");
+        var numbers = Area("Numbers");
         Middle(arrows).With<ArrowPanel>();
         canvas.With<UIGame>(screen =>
         {
@@ -340,12 +343,16 @@ public static class EvolveLevels
         var dice = new Dice(5);
         for (var i = 0; i < 16; i++)
         {
-            var (x, z) = ((i % 4 - 1.5f) * 7.6f + dice.Range(-1f, 1), (i / 4 - 1.5f) * 7.6f + dice.Range(-1f, 1));
-            var (wide, deep, turn) = (dice.Range(1.8f, 3.2f), dice.Range(1.3f, 2.4f), dice.Range(0, MathF.PI));
+            var x = (i % 4 - 1.5f) * 7.6f + dice.Range(-1f, 1);
+            var z = (i / 4 - 1.5f) * 7.6f + dice.Range(-1f, 1);
+            var wide = dice.Range(1.8f, 3.2f);
+            var deep = dice.Range(1.3f, 2.4f);
+            var turn = dice.Range(0, MathF.PI);
             lawn.Fan(0.012f, Color.Rgb(i % 3 == 0 ? 0xF6F6F6 : 0xD6D6D6), [.. Enumerable.Range(0, 28).Select(k =>
             {
                 var (sin, cos) = MathF.SinCos(-k * MathF.Tau / 28);
-                var (a, b) = (cos * wide * (1 + 0.12f * MathF.Sin(k * MathF.Tau / 28 * 3)), sin * deep);
+                var a = cos * wide * (1 + 0.12f * MathF.Sin(k * MathF.Tau / 28 * 3));
+                var b = sin * deep;
                 return (x + a * MathF.Cos(turn) - b * MathF.Sin(turn), z + a * MathF.Sin(turn) + b * MathF.Cos(turn));
             })]);
         }

@@ -125,7 +125,8 @@ public abstract class Creature : Component
     /// <summary>The moment in which the teeth close.</summary>
     public virtual void Attack()
     {
-        var (bitten, isPlayer) = (obstacle, this is Player);
+        var bitten = obstacle;
+        var isPlayer = this is Player;
         obstacle = null;
         if (bitten is { IsDestroyed: false }) bitten.BeAttacked(damage, isPlayer, mouthTrans);
     }
@@ -153,7 +154,8 @@ public abstract class Creature : Component
             if (thing is not Obstacle { IsFirm: true }) continue;
             var way = next - thing.Transform.Position;
             way.Y = 0;
-            var (length, least) = (way.Length(), Radius * 0.8f + thing.Radius);
+            var length = way.Length();
+            var least = Radius * 0.8f + thing.Radius;
             if (length < least && length > 0.001f) next += way * ((least - length) / length);
         }
 

@@ -43,7 +43,8 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
 
     public Enemy CreateEnemy(int level, bool isBoss)
     {
-        var (player, data) = (Game.player, Game.data);
+        var player = Game.player;
+        var data = Game.data;
         var angle = World.Dice.Range(0, MathF.Tau);
         var kinds = ArenaGameData.Instance!.enemyPres;
         var made = World.Instantiate(kinds[isBoss ? ^1 : data.StageAt(level)], area_Enemy);

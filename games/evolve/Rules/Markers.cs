@@ -270,7 +270,8 @@ public sealed class Arrow : Component
     protected override void OnLateUpdate()
     {
         if (enemy == null) return;
-        var (seen, screen) = (World.MainCamera!.WorldToScreen(enemy.Transform.Position), World.Device.ScreenSize);
+        var seen = World.MainCamera!.WorldToScreen(enemy.Transform.Position);
+        var screen = World.Device.ScreenSize;
         var isAway = seen.Z <= 0 || seen.X < -Outside || seen.Y < -Outside || seen.X > screen.X + Outside || seen.Y > screen.Y + Outside;
         if (isAway != IsShown) shown.SetActive(isAway);
         if (!isAway) return;

@@ -16,7 +16,8 @@ public static class FootballLevels
     [Scene("divivezeri/zoderivizaze/prefab/levelcomponents/minizoderivizazegame.prefab")]
     public static void Game(Place game)
     {
-        var (goal, ball) = (Goal(game), Ball(game));
+        var goal = Goal(game);
+        var ball = Ball(game);
         game.With<GlobalObject>(all => (all.Football, all.Goal) = (ball, goal));
         goal.GetBelow<GoalNet>(true)!.Ball = ball.Get<Body3D>();
         Bounds(game);
@@ -148,7 +149,8 @@ public static class FootballLevels
         {
             for (var i = 0; i < 10; i++)
             {
-                var (side, away) = (i % 2 * 2 - 1, i / 2);
+                var side = i % 2 * 2 - 1;
+                var away = i / 2;
                 points.points.Add(seats.Group("Seat").At(side * (Half + 1 + away * 0.95f), 0, Line + 0.55f + away % 2 * 0.2f)
                     .Turned(180 + side * 8).Object.Transform);
             }

@@ -7,7 +7,8 @@ internal static class FootballPanels
     public static UIManager Make(Place game, DancePoints dance, Coinfetti confetti)
     {
         var main = game.Room("Main", 0, 0, 720, 1280);
-        var (home, again) = (main.SignButton("back", 20).Named("Back"), main.SignButton("retry", 620).Named("Again"));
+        var home = main.SignButton("back", 20).Named("Back");
+        var again = main.SignButton("retry", 620).Named("Again");
         main.LevelSign("Score a goal", out var level, "");
         main.With<CanvasGroup>().With<MainUiPanel>(panel => (panel.homeBtn, panel.resetBtn) = (home.Object.Get<Button>()!, again.Object.Get<Button>()!));
 

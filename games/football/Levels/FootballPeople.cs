@@ -105,8 +105,10 @@ internal static class FootballPeople
         var life = new AnimatorController { Name = "Footballer" };
         foreach (var number in new[] { "Speed", "IdleState", "RunState", "AttackState", "CelebrateID" }) life.Parameters.Add(new(number, ParameterKind.Number));
         foreach (var trigger in new[] { "Attack", "ResultTrigger" }) life.Parameters.Add(new(trigger, ParameterKind.Trigger));
-        var (stands, runs) = (new Condition("Speed", Test.Below, 0.1f), new Condition("Speed", Test.Above, 0.1f));
-        var (looks, waits) = (new Condition("IdleState", Test.Above, 0.5f), new Condition("IdleState", Test.Below, 0.5f));
+        var stands = new Condition("Speed", Test.Below, 0.1f);
+        var runs = new Condition("Speed", Test.Above, 0.1f);
+        var looks = new Condition("IdleState", Test.Above, 0.5f);
+        var waits = new Condition("IdleState", Test.Below, 0.5f);
         Add("Idle", "idle", new("Run", runs), new("Watch", looks));
         Add("Watch", watch, new("Run", runs), new("Idle", waits));
         life.States.Add(new("Run", null,

@@ -69,7 +69,8 @@ internal sealed class FootballSketches(World yard)
     {
         var root = yard.Create("Set piece");
         root.SetActive(false);
-        var (model, item) = (root.Add<TempModel>(), root.Add<LevelItem>());
+        var model = root.Add<TempModel>();
+        var item = root.Add<LevelItem>();
         root.Add<LevelData>();
         model.levelItem = item;
         model.footballTarn = yard.Create("Ball", root.Transform).Transform;

@@ -79,7 +79,8 @@ internal sealed class FootballPage : GamePage
     {
         while (Await(player))
         {
-            var (keeper, goal) = (player.Find<GoalKeeperFSM>().Transform.Position, GlobalObject.Instance!.Goal.Position);
+            var keeper = player.Find<GoalKeeperFSM>().Transform.Position;
+            var goal = GlobalObject.Instance!.Goal.Position;
             Shoot(player, goal + new Vector3(keeper.X > goal.X ? -1.3f : 1.3f, 0, 0) - Ball.Position);
         }
     }
@@ -107,7 +108,8 @@ internal sealed class FootballPage : GamePage
     private static void Shoot(GamePlayer player, Vector3 way, float bow = 0)
     {
         way.Y = 0;
-        var (ball, aside) = (Ball.Position, Vector3.Cross(Vector3.UnitY, way) * bow);
+        var ball = Ball.Position;
+        var aside = Vector3.Cross(Vector3.UnitY, way) * bow;
         var points = new Vector2[9];
         for (var i = 0; i < points.Length; i++)
         {

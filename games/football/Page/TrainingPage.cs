@@ -86,7 +86,8 @@ internal sealed class TrainingPage : Page
     private static void Try(Stage stage)
     {
         var eye = stage.World.MainCamera!;
-        var (walker, ball) = (stage.World.Find<AIMove>()!.Transform, stage.World.Find<TestBall>()!.ball);
+        var walker = stage.World.Find<AIMove>()!.Transform;
+        var ball = stage.World.Find<TestBall>()!.ball;
         var runner = stage.World.FindAll<TestPlayer>().First(one => !one.isPlay);
         Press(new(4.5f, 0, 4));
         stage.Until(() => walker.Position.Z > 3.5f, 15);

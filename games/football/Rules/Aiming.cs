@@ -54,7 +54,8 @@ public sealed class ShootBallController : Component
     {
         TimeSet.UpdateTimeState(false);
         fooball = GlobalObject.Instance!.Football;
-        var (d, k) = (player.Transform.Forward, 4f);
+        var d = player.Transform.Forward;
+        var k = 4f;
         if (Angle(d, Vector3.UnitZ) > 90 && Angle(d, mainCamera.Transform.Forward) > 90)
         {
             d = -d;
@@ -180,7 +181,8 @@ public sealed class ShootBallController : Component
         var way = (end - fooball.Position).Flat();
         var length = way.Length();
         if (length < 1) return 0;
-        var (right, most) = (Vector3.Cross(Vector3.UnitY, way / length), 0f);
+        var right = Vector3.Cross(Vector3.UnitY, way / length);
+        var most = 0f;
         foreach (var point in stroke)
         {
             var from = (point - fooball.Position).Flat();
@@ -324,7 +326,8 @@ public static class UtilTools
     /// <returns>Without the start.</returns>
     public static Vector3[] GetBezierPath(Vector3 startPoint, Vector3 endPoint, Vector3 offsetHeight, int resolution)
     {
-        var (path, center) = (new Vector3[resolution], (startPoint + endPoint) / 2 + offsetHeight);
+        var path = new Vector3[resolution];
+        var center = (startPoint + endPoint) / 2 + offsetHeight;
         for (var i = 0; i < resolution; i++) path[i] = GetBezierPoint((i + 1) / (float)resolution, startPoint, center, endPoint);
         return path;
     }

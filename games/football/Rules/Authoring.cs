@@ -142,7 +142,8 @@ public sealed class TempModel : Component
         levelItem.footBallTran = footballTarn;
         SetPosAndRotate(footballTarn, levelData.footballTran!);
         SetPosAndRotate(shootPlayer.Transform, levelData.shootPlayerTran!);
-        var (ball, shooter) = (footballTarn.Position, shootPlayer.Transform.Position);
+        var ball = footballTarn.Position;
+        var shooter = shootPlayer.Transform.Position;
         footballTarn.Position = (shooter + Vector3.Normalize((ball - shooter).Flat()) * BallAhead) with { Y = ball.Y };
         SetBluePosition(levelData.blueplayerTrans);
         SetPosAndRotate(goalKeeperFsm.Transform, levelData.goalPlayerTran!);
@@ -185,7 +186,8 @@ public sealed class ReplaceMode : Component
     {
         for (var i = 0; i < LevelItems.Count; i++)
         {
-            var (body, old) = (players[i], LevelItems[i].goalKeeperFsm!.Get<Player>()!);
+            var body = players[i];
+            var old = LevelItems[i].goalKeeperFsm!.Get<Player>()!;
             body.Transform.SetParent(old.Transform.Parent);
             body.Transform.SetPose(old.Transform.Position, old.Transform.Rotation);
             old.Object.Name = "delete";

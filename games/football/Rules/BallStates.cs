@@ -74,7 +74,8 @@ public sealed class ControlBallState : PlayerState
     /// <summary>A team mate to pass to, when the way ahead is closed.</summary>
     public Player? FindPlayer()
     {
-        var (found, toGoal) = (default(Player), Owner.GetDistance(_goal.Position));
+        var found = default(Player);
+        var toGoal = Owner.GetDistance(_goal.Position);
         foreach (var mate in Owner.FriendlyMembers)
         {
             var isAhead = MathF.Abs(Maths.SignedAngle(Movement.MovementDirection, mate.Position - Owner.Position, Vector3.UnitY)) <= AheadCone;
@@ -194,7 +195,8 @@ public sealed class ShootBallState : PlayerState
     /// <summary>Of those who stand where the shot goes, the one nearest to its end runs for it.</summary>
     private void CheakTroops(Vector3 targetPos)
     {
-        var (receiver, least) = (default(Player), float.MaxValue);
+        var receiver = default(Player);
+        var least = float.MaxValue;
         foreach (var mate in Owner.FriendlyMembers)
         {
             if (!Owner.IsPositionInDirection((targetPos - Owner.Position).Flat(), mate.Position, PassCone)) continue;
@@ -217,11 +219,13 @@ public sealed class ShootBallState : PlayerState
         Collect(Owner.FriendlyMembers, teammate);
         var candidate = teammate.Find(mate => !IsCovered(mate.Position));
         var goal = GlobalObject.Instance!.Goal;
-        var (left, right) = (goal.BottomLeftRelativePosition, goal.BottomRightRelativePosition);
+        var left = goal.BottomLeftRelativePosition;
+        var right = goal.BottomRightRelativePosition;
         var isGoalAhead = Owner.IsPositionInDirection(dir, left.Flat(), angle) && Owner.IsPositionInDirection(dir, right.Flat(), angle);
         if (isGoalAhead && (candidate == null || Owner.GetDistance(candidate.Position) > Owner.GetDistance(goal.Position)))
         {
-            var (l, r) = ((goal.Position + left).Flat() / 2, (goal.Position + right).Flat() / 2);
+            var l = (goal.Position + left).Flat() / 2;
+            var r = (goal.Position + right).Flat() / 2;
             if (!GetNearGoalPos(l)) return l;
             if (!GetNearGoalPos(r)) return r;
         }

@@ -68,7 +68,8 @@ public sealed class Football : Component, IContactHooks
         const int Steps = 24;
         into.Clear();
         var way = (to - from).Flat();
-        var (length, aside) = (way.Length(), Vector3.Cross(Vector3.UnitY, way) * bow);
+        var length = way.Length();
+        var aside = Vector3.Cross(Vector3.UnitY, way) * bow;
         for (var i = 0; i <= Steps; i++)
         {
             var share = i / (float)Steps;
@@ -207,7 +208,8 @@ public sealed class Football : Component, IContactHooks
     {
         if (Look == null) return;
         var place = Rigidbody.DrawnPosition;
-        var (way, size) = (place - seen, LookSize);
+        var way = place - seen;
+        var size = LookSize;
         seen = place;
         Look.Position = place + new Vector3(0, size - Size, 0);
         // It rolls as far as it goes.
@@ -243,8 +245,10 @@ public sealed class Goal : Component
     /// <summary>As seen from ahead, however deep it lies.</summary>
     public bool IsInsideGoalMouth(Vector3 position)
     {
-        var (point, low, right, top) =
-            (Transform.ToLocal(position), At(_goalMouth._pointBottomLeft), At(_goalMouth._pointBottomRight), At(_goalMouth._pointTopLeft));
+        var point = Transform.ToLocal(position);
+        var low = At(_goalMouth._pointBottomLeft);
+        var right = At(_goalMouth._pointBottomRight);
+        var top = At(_goalMouth._pointTopLeft);
         return point.X > low.X && point.X < right.X && point.Y > low.Y && point.Y < top.Y;
 
         Vector3 At(Transform corner) => Transform.ToLocal(corner.Position);

@@ -41,7 +41,8 @@ public sealed class WaitMainGoalKeeperState : PlayerState
 
         footBallPos = football.NormalizedPosition;
         Movement.SetRotateFacePosition(footBallPos);
-        var (dBall, dGoal) = (Owner.GetDistance(footBallPos), Owner.GetDistance(goal.Position));
+        var dBall = Owner.GetDistance(footBallPos);
+        var dGoal = Owner.GetDistance(goal.Position);
         if (!football.IsCanPick || dBall >= forbiddenRange)
         {
             GoHome(dGoal);

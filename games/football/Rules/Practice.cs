@@ -124,7 +124,8 @@ public sealed class TestBall : Trainee
         Rotate(ball.Get<Body3D>()!, p - ball.Position);
         if (!input.WentUp) return;
         _isDown = false;
-        var (nearest, least) = (default(TestPlayer), Farthest);
+        var nearest = default(TestPlayer);
+        var least = Farthest;
         foreach (var player in testPlayers)
             if (player.DistanceTarget(p) is var distance && distance < least)
             {

@@ -138,7 +138,8 @@ public sealed class Coinfetti : Component
         get
         {
             if (confetti.Length > 0) return confetti;
-            var (made, pools) = (new List<Emitter>(), PoolMananger.instance);
+            var made = new List<Emitter>();
+            var pools = PoolMananger.instance;
             foreach (var point in points)
             {
                 if (pools == null || pools.SpawnFromPool("Confetti", point.Position, point.Rotation) is not { } burst) continue;
@@ -305,7 +306,8 @@ public sealed class DancePoints : Component
         isOK = true;
         for (var i = 0; i < _listPlayers.Count; i++)
         {
-            var (dancer, place) = (_listPlayers[i], _points[i]);
+            var dancer = _listPlayers[i];
+            var place = _points[i];
             if (dancer.GetDistance(place.Position) >= Near)
             {
                 isOK = false;
@@ -342,8 +344,10 @@ public sealed class Suspense : Component
 
     private bool IsNear()
     {
-        var (ball, goal) = (GlobalObject.Instance!.Football, GlobalObject.Instance.Goal.Position);
-        var (place, way) = (ball.Position - goal, ball.Rigidbody.Velocity);
+        var ball = GlobalObject.Instance!.Football;
+        var goal = GlobalObject.Instance.Goal.Position;
+        var place = ball.Position - goal;
+        var way = ball.Rigidbody.Velocity;
         if (!ball.IsFlying || !UIManager.IsGamePlay || way.Z < 3 || place.Z is > 0.1f or < -Before) return false;
         var time = -place.Z / way.Z;
         return MathF.Abs(place.X + way.X * time) < Aside && place.Y + way.Y * time + World.Physics3D.Gravity.Y / 2 * time * time < Highest;

@@ -26,7 +26,8 @@ public sealed class TouchController : Component, IPointerDown, IDrag, IPointerUp
     void IDrag.OnDrag(PointerEvent pointer)
     {
         if (!onFire) return;
-        var (turn, way) = (Rotation.Wrap(camera.Transform.LocalEuler), pointer.Movement * DegreesPerDot);
+        var turn = Rotation.Wrap(camera.Transform.LocalEuler);
+        var way = pointer.Movement * DegreesPerDot;
         camera.Transform.LocalEuler = new(Limit(turn.X - way.Y, HighestTurn), Limit(turn.Y + way.X, WidestTurn), turn.Z);
     }
 
@@ -156,7 +157,8 @@ public sealed class TaiTanXueTiao : Component
         Face.Object.SetActive(false);
         if (!isThere) return;
         var eye = World.MainCamera!;
-        var (head, size) = (Giant!.Head.ToWorld(new(0, AboveHead, 0)), eye.PixelSize);
+        var head = Giant!.Head.ToWorld(new(0, AboveHead, 0));
+        var size = eye.PixelSize;
         var place = eye.WorldToScreen(head).AsVector2();
         var isAhead = eye.WorldToView(head).Z > 0;
         if (!isAhead) place = size - place;

@@ -21,7 +21,8 @@ internal sealed class GliderSite(Place level)
         var cake = level.Group("Cake").At(x, y, 0);
         var toy = cake.Put("toys/landing cake").Turned(180, 12).Sized(size);
         var (low, high) = toy.Extent();
-        var (width, height) = ((high.X - low.X) * size * 0.78f, (high.Y - low.Y) * size * 0.8f);
+        var width = (high.X - low.X) * size * 0.78f;
+        var height = (high.Y - low.Y) * size * 0.8f;
         Solid(cake.Group("Side").At(0, height * 0.4f, 0), width, height * 0.8f);
         var cream = cake.Put("toys/cream splash").At(0, height * 0.8f, -1).Turned(10, 14).Sized(size * 0.9f).Hidden();
         var top = Solid(cake.Group("Top").At(0, height * 0.9f, 0), width * 0.94f, height * 0.3f);

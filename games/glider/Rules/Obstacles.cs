@@ -110,7 +110,8 @@ public sealed class RotateYoyo : Mover
     protected override void OnFixedUpdate()
     {
         var (share, isBack) = GoOn();
-        var (from, to) = (TurnOf(mStartAngle), TurnOf(mTargetAngle));
+        var from = TurnOf(mStartAngle);
+        var to = TurnOf(mTargetAngle);
         Body.TurnTo(isBack ? Quaternion.Slerp(to, from, share) : Quaternion.Slerp(from, to, share));
     }
 }

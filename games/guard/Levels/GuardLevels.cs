@@ -144,7 +144,8 @@ public static class GuardLevels
         bubble.Label("Help!", 0, 6, 120, 48, 25).With<Text>(text => text.Alignment = TextAlignment.MiddleCenter);
         bubble.Picture("skin/bubble/speech-tail-down", 43, 63, 34, 36);
         var sign = game.Picture("skin/sign/cream", 210, 22, 300, 80);
-        var (level, title) = (sign.Label("", 10, 8, 280, 28, 19), sign.Label("", 10, 32, 280, 38, 26));
+        var level = sign.Label("", 10, 8, 280, 28, 19);
+        var title = sign.Label("", 10, 32, 280, 38, 26);
         level.Object.Get<Text>()!.Color = Look.InkSoft;
         var signs = game.Group("Interface");
         signs.With<TopUI>(bar =>

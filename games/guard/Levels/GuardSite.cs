@@ -40,7 +40,8 @@ internal sealed class GuardSite(Place level)
     /// <summary>A block of the stage down to its edge. Higher ones stand behind.</summary>
     public void Land(float x, float top, float width)
     {
-        var (height, order) = (top + 8.5f, -10 - 2 * (int)(top + 8));
+        var height = top + 8.5f;
+        var order = -10 - 2 * (int)(top + 8);
         var land = level.Flat("skin/stage/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
         land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0))).Object.Layer = LayerUtily.WallLayer;
         if (width < 9) return;

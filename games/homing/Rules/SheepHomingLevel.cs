@@ -123,7 +123,8 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         var isInside = false;
         for (int i = 0, j = loop.Count - 1; i < loop.Count; j = i++)
         {
-            var (a, b) = (loop[i], loop[j]);
+            var a = loop[i];
+            var b = loop[j];
             if (a.Y > place.Y != b.Y > place.Y && place.X < (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
         }
 

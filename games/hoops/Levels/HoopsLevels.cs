@@ -106,7 +106,8 @@ public static class HoopsLevels
     private static BattleView Interface(Place game)
     {
         var bar = game.Picture("skin/pill/dark", 90, 118, 540, 40).Named("Track");
-        var (two, three) = (Marks("Two", -243, 243), Marks("Three", -243, 0, 243));
+        var two = Marks("Two", -243, 243);
+        var three = Marks("Three", -243, 0, 243);
         bar.Picture("portraits/space rocket", 500, -14, 64, 64);
         // One a little above the track, one below.
         var icons = new[] { ("runner", 8), ("tocktock", -8) }.Select(face => bar.Picture($"portraits/{face.Item1}", 0, 0, 54, 54)

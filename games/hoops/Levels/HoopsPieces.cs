@@ -67,7 +67,8 @@ public static class HoopsPieces
         var hoop = Hoop(root, "Backboard");
         var lid = root.Group("GlassBarrier").At(0, 0.2f, 0).With<BoxCollider>(box => (box.Size, box.Surface) = (new(1.9f, 0.16f, 1.9f), new(0.2f, 0.5f)));
         lid.Object.Layer = Part;
-        var (glass, crack) = (Take(lid, "toys/glass hoop", "glass"), Take(lid, "toys/glass hoop", "cracks"));
+        var glass = Take(lid, "toys/glass hoop", "glass");
+        var crack = Take(lid, "toys/glass hoop", "cracks");
         lid.With<GlassBarrier>(made => (made.Glass, made.Crack) = (glass, crack));
         return board.With<Backboard>(made => (made.Hoop, made.Glass) = (hoop, lid.Object.Get<GlassBarrier>()!));
     }

@@ -52,7 +52,9 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
         for (var i = 0; i < Stops.Length; i++)
         {
             var words = Stops[i].Split(' ');
-            var (isBoss, height, extra) = (words[0] == "Boss", float.Parse(words[1]), words.ElementAtOrDefault(2) ?? "");
+            var isBoss = words[0] == "Boss";
+            var height = float.Parse(words[1]);
+            var extra = words.ElementAtOrDefault(2) ?? "";
             foreach (var isAI in new[] { false, true })
             {
                 var x = isAI ? -Lane : Lane;

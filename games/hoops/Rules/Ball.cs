@@ -27,7 +27,8 @@ public sealed class Ball : Component, IContactHooks
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (!isThrown || isAI || count < 1) return;
-        var (sounds, name) = (SoundManager.Instance!, contact.Other.Name);
+        var sounds = SoundManager.Instance!;
+        var name = contact.Other.Name;
         if (name.Contains("Backboard")) sounds.PlayBall_Rim();
         else if (name.Contains("StackBox")) sounds.PlayBox_hit();
         else if (name.Contains("BezierCurve")) sounds.PlayBall_Post();

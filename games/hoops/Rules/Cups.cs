@@ -169,7 +169,8 @@ public sealed class Lifting : Component
 
     protected override void OnUpdate()
     {
-        var (y, step) = (moveObj.LocalPosition.Y, Speed * Clock.Delta);
+        var y = moveObj.LocalPosition.Y;
+        var step = Speed * Clock.Delta;
         if (mState == LiftingState.High)
         {
             y = MathF.Max(MinY, y - step);
@@ -229,9 +230,8 @@ public sealed class BossHoopStand : BasePart
     public override void OnCheckPass(GoalTrigger tig)
     {
         if (!triggers.Contains(tig)) return;
-        var (allLeft, allRight) =
-            (Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Left),
-            Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Right));
+        var allLeft = Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Left);
+        var allRight = Array.TrueForAll(parts, part => part.mState == BossHoopStandPartState.Right);
         Log.Info($"{allLeft}   {allRight}");
         if (allLeft) Level.MoveToNext(false, mIndex);
         if (allRight) Level.MoveToNext(true, mIndex);

@@ -290,11 +290,14 @@ public sealed class ThrowGuide : Component
 
     protected override void OnLateUpdate()
     {
-        var (hand, force, size) = (Thrower.mBallRoot.Position, Thrower.Ball_ShootForce, 0f);
+        var hand = Thrower.mBallRoot.Position;
+        var force = Thrower.Ball_ShootForce;
+        var size = 0f;
         if (Thrower is { mTrampoIndex: 0, BaseParts: [var part, ..] } && part is not (BackboardUpDown or BackboardFrontBack) && part.getCompNum() == 0)
         {
             var hoop = part.getTigPos();
-            var (height, seconds) = (AIPlayer.HeightFor(hoop, hand.Z, force), (hoop.Z - hand.Z) / force.Z);
+            var height = AIPlayer.HeightFor(hoop, hand.Z, force);
+            var seconds = (hoop.Z - hand.Z) / force.Z;
             size = MathF.Abs(hand.Y - height) < Reach ? Swollen : 1;
             foreach (var (i, dot) in Dots.Index())
             {
@@ -394,7 +397,9 @@ public sealed class AIPlayer : BaseMan
         lastShootTime = 0;
         mAnimator.Object.Feel(getCompNum() >= curLevelEnter.mPlayer.getCompNum() ? Mood.Grim : Mood.Sad);
         World.Sounds.Play("gear", 0.4f);
-        var (hits, low, high) = (World.Dice.Range(0, 100) <= getCurRate(), Low, Low + Jump_Height);
+        var hits = World.Dice.Range(0, 100) <= getCurRate();
+        var low = Low;
+        var high = Low + Jump_Height;
         var part = BaseParts[Math.Min(mTrampoIndex, BaseParts.Count - 1)];
         var ideal = HeightFor(part.getTigPos(), mBallRoot.Position.Z, Ball_ShootForce);
         ShootPosY = ideal;
@@ -404,8 +409,10 @@ public sealed class AIPlayer : BaseMan
             return;
         }
 
-        var (above, below) = (MathF.Max(MathF.Min(high, ideal + Clear), low), MathF.Min(MathF.Max(low, ideal - Clear), high));
-        var (room, floor) = (high - above, below - low);
+        var above = MathF.Max(MathF.Min(high, ideal + Clear), low);
+        var below = MathF.Min(MathF.Max(low, ideal - Clear), high);
+        var room = high - above;
+        var floor = below - low;
         if (room > 0 && room > floor) ShootPosY = World.Dice.Range(above, high);
         else if (floor > 0) ShootPosY = World.Dice.Range(low, below);
     }

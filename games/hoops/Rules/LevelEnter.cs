@@ -105,8 +105,10 @@ public sealed class LevelEnter : Component, ILayoutLevel
             return;
         }
 
-        var (first, second) = (podium.Find("First")!.Position, podium.Find("Second")!.Position);
-        var (near, far) = (podium.Find("CamearaPos1")!, podium.Find("CamearaPos2")!);
+        var first = podium.Find("First")!.Position;
+        var second = podium.Find("Second")!.Position;
+        var near = podium.Find("CamearaPos1")!;
+        var far = podium.Find("CamearaPos2")!;
         var (own, other) = isAI ? (second, first) : (first, second);
         // The way to the podium is free.
         foreach (var part in Object.GetAllBelow<BasePart>()) part.Sink(0);

@@ -47,7 +47,8 @@ public static partial class JellyLevels
     private static SceneObject Build(Place list, int number, SceneObject[] templates)
     {
         var (place, levels) = Journey[(number - 1) / LevelsInPlace];
-        var (root, level) = (list.Group($"Level {number}"), levels[(number - 1) % LevelsInPlace]);
+        var root = list.Group($"Level {number}");
+        var level = levels[(number - 1) % LevelsInPlace];
         var left = -level.Width / 2;
         var top = MathF.Min(HighestWall, Floor + level.Line + WallOverLine);
         // From the piece that hangs over the glass down to the tray.

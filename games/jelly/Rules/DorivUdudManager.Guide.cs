@@ -37,8 +37,10 @@ public sealed partial class DorivUdudManager
     /// <summary>First the hand points at the button, until the piece stands on its head; then it shows the pull.</summary>
     private void GuideTurn()
     {
-        var (piece, button) = (Object.GetBelow<JellyDrag>()!, Object.GetBelow<JellyRotate>()!);
-        var (hand, circle) = (button.Transform[0], button.Transform[1]);
+        var piece = Object.GetBelow<JellyDrag>()!;
+        var button = Object.GetBelow<JellyRotate>()!;
+        var hand = button.Transform[0];
+        var circle = button.Transform[1];
 
         showTurn = this.Sequence()
             .Call(() =>

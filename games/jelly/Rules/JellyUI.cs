@@ -63,7 +63,8 @@ public sealed class JellyUI : Component, IPointerDown, IDrag, IPointerUp
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        var (place, height) = (Place.AnchoredPosition + pointer.Movement, pointer.Position.Y - mouseStartPos.Y);
+        var place = Place.AnchoredPosition + pointer.Movement;
+        var height = pointer.Position.Y - mouseStartPos.Y;
         place.X = Math.Clamp(place.X, WorldToUi(Level.leftWall.Position).X, WorldToUi(Level.rightWall.Position).X);
         Place.AnchoredPosition = place;
         if (height > LiftDistance) Rise(true);

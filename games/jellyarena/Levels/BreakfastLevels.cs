@@ -159,7 +159,8 @@ public static class BreakfastLevels
     {
         var role = lent.Group(typeof(T).Name).With<BlobShadow>(spot => spot.Radius = 0.8f);
         var head = role.Group("Head");
-        var (calm, hungry) = (Face(head, "jelly head"), Face(head, "hungry jelly head").Hidden());
+        var calm = Face(head, "jelly head");
+        var hungry = Face(head, "hungry jelly head").Hidden();
         MeshRenderer[] lids = [Lids(calm), Lids(hungry)];
         Shade(role, .74f, .68f, .46f);
         var (height, color) = Spots(role, .74f);
@@ -334,7 +335,8 @@ public static class BreakfastLevels
         });
         starts.Group("Start");
         var isPlate = zones.Length > 1 || zones[0].Radius < 15;
-        var (next, plates) = (0, new Paving());
+        var next = 0;
+        var plates = new Paving();
         foreach (var (x, z, radius) in zones)
         {
             if (isPlate && radius < 15) AddPlate(plates, x, z, radius);
@@ -364,7 +366,8 @@ public static class BreakfastLevels
         for (var i = 0; i < Flowers; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Flowers);
-            var (left, ahead) = (x + sin * radius * 0.55f, z + cos * radius * 0.55f);
+            var left = x + sin * radius * 0.55f;
+            var ahead = z + cos * radius * 0.55f;
             for (var k = 0; k < Petals; k++)
             {
                 var (aside, up) = MathF.SinCos(k * MathF.Tau / Petals);
@@ -385,7 +388,8 @@ public static class BreakfastLevels
             foreach (var (x, z, radius) in zones)
                 for (var i = 0; i < radius * radius / 2; i++)
                 {
-                    var (place, color) = (dice.InCircle() * radius, colors[i % colors.Length]);
+                    var place = dice.InCircle() * radius;
+                    var color = colors[i % colors.Length];
                     var crumb = i % colors.Length < 3 ? crumbs.Ball(dice.Range(.08f, .2f), .08f, dice.Range(.08f, .16f)) : crumbs.Can(.05f, .3f, .04f).Turn(x: 90);
                     crumb.At(x + place.X, .05f, z + place.Y).Plastic(color);
                 }
@@ -396,7 +400,9 @@ public static class BreakfastLevels
     private static void Cloth(Place map, int color)
     {
         const float Side = 52, Stripe = 2;
-        var (thin, full, cloth) = (Color.Lerp(Color.Rgb(color), Color.Rgb(0xFFF8F0), 0.45f), Color.Rgb(color), new Paving());
+        var thin = Color.Lerp(Color.Rgb(color), Color.Rgb(0xFFF8F0), 0.45f);
+        var full = Color.Rgb(color);
+        var cloth = new Paving();
         // From the top: what is covered is never painted.
         for (var a = -Side; a < Side; a += 2 * Stripe)
             for (var b = -Side; b < Side; b += 2 * Stripe) cloth.Area(a, b, a + Stripe, b + Stripe, 0.006f, full);

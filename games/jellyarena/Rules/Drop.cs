@@ -101,7 +101,9 @@ public sealed class Drop : Component, IPrize, PrefabPool.IPoolItem
     public bool UpdateLine(float seconds)
     {
         if (Role == null || mAttractTrans == null) return false;
-        var (role, start, to) = (Role, mAttractTrans.Position, Transform.Position);
+        var role = Role;
+        var start = mAttractTrans.Position;
+        var to = Transform.Position;
         var way = to - start;
         var distance = way.Length();
         if (distance > 0) way /= distance;

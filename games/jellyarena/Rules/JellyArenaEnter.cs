@@ -131,7 +131,8 @@ public sealed class StaticPool : ArenaTables<LevelStaticItem>
     /// <summary>1 for a hundred percent; null for a score that no row knows.</summary>
     public static float? RateAt(ERateType type, int total)
     {
-        var (rows, before) = (GetRateListByType(type), 100);
+        var rows = GetRateListByType(type);
+        var before = 100;
         foreach (var row in rows)
         {
             if (total >= row.PointrankMin && total <= row.PointrankMax)

@@ -78,7 +78,8 @@ public sealed class MapBehaviour : Component
         if (mEnablePostList.Count > 0) return;
         for (var i = 0; i < GetZoneCount(); i++)
         {
-            var (center, radius) = (GetZoneCenterPos(i), GetZoneRadius(i));
+            var center = GetZoneCenterPos(i);
+            var radius = GetZoneRadius(i);
             for (var y = center.Y - radius + squareLength; y < center.Y + radius - squareLength; y += squareLength)
                 for (var x = center.X - radius + squareLength; x < center.X + radius - squareLength; x += squareLength)
                     if (new Vector2(x, y) is var place && IsSquareInCircle(place, squareLength, center, radius) && IsFree(place, squareLength / 2))
@@ -112,7 +113,8 @@ public sealed class MapBehaviour : Component
     /// <summary>The nearest place at which somebody round can be.</summary>
     public Vector2 Keep(Vector2 place, float radius)
     {
-        var (best, found) = (float.MaxValue, place);
+        var best = float.MaxValue;
+        var found = place;
         for (var i = 0; i < mEmptyZoneArr.Count && best > 0; i++) Try(GetZoneCenterPos(i), mEmptyZoneArr[i].radius);
         foreach (var bridge in bridges)
             if (best > 0) Try(NearestOn(bridge, place), bridge.Width / 2);

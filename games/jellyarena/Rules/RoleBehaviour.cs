@@ -150,7 +150,9 @@ public abstract class RoleBehaviour : Component, IRival
     /// <summary>A thread has brought it.</summary>
     public void Swallow(int index)
     {
-        var (drop, place, score) = (mDropList[index], mDropList[index].Place, mDropList[index].Score);
+        var drop = mDropList[index];
+        var place = mDropList[index].Place;
+        var score = mDropList[index].Score;
         mDropList.RemoveAt(index);
         Match.RemoveEmptyDrop(drop);
         AddCell(place, score);
@@ -193,7 +195,8 @@ public abstract class RoleBehaviour : Component, IRival
     {
         Velocity /= 1 + Drag * seconds;
         if (Wish() is { } wish) Velocity = wish;
-        var (map, before) = (Match.Map, Place);
+        var map = Match.Map;
+        var before = Place;
         Place = map.Keep(Place + Velocity * seconds, BodySize);
         while (mCellList.Count < mMaxCellNum && mCellList.Count + 1 < TotalScore && TotalScore > mMaxCellNum) AddSomeCell();
         var isOver = Match.CurGameState == EGameState.Over;
@@ -289,7 +292,8 @@ public abstract class RoleBehaviour : Component, IRival
         for (var i = 1; i < mSorted.Count; i++)
             for (var k = i; k > 0 && mSorted[k].Distance < mSorted[k - 1].Distance; k--) (mSorted[k], mSorted[k - 1]) = (mSorted[k - 1], mSorted[k]);
         var first = mSorted.Count < 5 ? 1 : mSorted.Count < 10 ? 5 : 10;
-        var (headGap, gap) = (HeadGap * Size, CellGap * Size);
+        var headGap = HeadGap * Size;
+        var gap = CellGap * Size;
         tail = 0;
         for (var i = 0; i < mSorted.Count; i++)
         {

@@ -80,7 +80,8 @@ public sealed class CameraFollow : TrailingCamera
     public void UpdateLiquidSize()
     {
         var half = World.Device.ScreenSize / 2;
-        var (middle, top) = (OnTable(half), OnTable(new(half.X, half.Y * 2)));
+        var middle = OnTable(half);
+        var top = OnTable(new(half.X, half.Y * 2));
         var size = MathF.Abs(top.Z - middle.Z);
         var place = Liquid.Near(middle, size);
         mLiquidTrans.Position = place;

@@ -70,7 +70,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     {
         Truce = levelID == 1 ? FirstTruce : LaterTruce;
         var level = StaticPool.Levels.GetByKey(levelID) ?? throw new InvalidOperationException($"There is no level {levelID}.");
-        var (food, group) = (StaticPool.GlobalConfig.GetByKey(3)!.Range, StaticPool.GlobalConfig.GetByKey(5)!.Range);
+        var food = StaticPool.GlobalConfig.GetByKey(3)!.Range;
+        var group = StaticPool.GlobalConfig.GetByKey(5)!.Range;
         mCheckEmptyDropTime = food.From;
         mCheckEmptyDropRatio = food.To / 100f;
         mEmptyDropCellNum = group;
@@ -108,7 +109,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     public RoleBehaviour? GetClosestTargetRole(RoleBehaviour role)
     {
-        var (best, found) = (float.MaxValue, (RoleBehaviour?)null);
+        var best = float.MaxValue;
+        var found = (RoleBehaviour?)null;
         foreach (var other in roles)
             if (other != role && Vector2.DistanceSquared(other.Place, role.Place) is var distance && distance < best)
             {
@@ -209,7 +211,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         var kinds = Enumerable.Repeat(EAIType.Simple, level.SimpleCounts).Concat(Enumerable.Repeat(EAIType.Normal, level.NormalCounts))
             .Concat(Enumerable.Repeat(EAIType.Hard, level.HardCounts)).ToList();
         World.Dice.Shuffle(kinds);
-        var (colors, names) = (new List<Color>(), Names.ToList());
+        var colors = new List<Color>();
+        var names = Names.ToList();
         World.Dice.Shuffle(names);
         for (var i = 0; i < kinds.Count; i++)
         {
@@ -261,8 +264,11 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     private Vector2 FindSpawn(int index, int count)
     {
         var zone = index % Map.GetZoneCount();
-        var (center, radius, gap) = (Map.GetZoneCenterPos(zone), Map.GetZoneRadius(zone), StaticPool.GlobalConfig.GetByKey(7)!.Param1);
-        var (most, best) = (float.MinValue, center);
+        var center = Map.GetZoneCenterPos(zone);
+        var radius = Map.GetZoneRadius(zone);
+        var gap = StaticPool.GlobalConfig.GetByKey(7)!.Param1;
+        var most = float.MinValue;
+        var best = center;
         for (var tries = 0; tries < SpawnTries && most < gap; tries++)
         {
             var angle = (index + World.Dice.Value) * MathF.Tau / count;
@@ -330,7 +336,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         for (var i = roles.Count - 1; i > 0; i--)
             for (var k = i - 1; k >= 0 && i < roles.Count; k--)
             {
-                var (a, b) = (roles[i], roles[k]);
+                var a = roles[i];
+                var b = roles[k];
                 var reach = a.Reach + b.Reach;
                 if (Vector2.DistanceSquared(a.Place, b.Place) < reach * reach) Meet(a, b);
             }
@@ -338,7 +345,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     private static void Fetch(RoleBehaviour role, List<Drop> drops)
     {
-        var (reach, touch) = (role.EatRange + DropBody, CellBody * role.Size + DropBody);
+        var reach = role.EatRange + DropBody;
+        var touch = CellBody * role.Size + DropBody;
         foreach (var drop in drops)
         {
             if (drop.IsAttracting || Vector2.DistanceSquared(drop.Place, role.Place) > role.Reach * role.Reach) continue;
@@ -425,7 +433,8 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     /// <param name="holder">What of the larger one has touched him.</param>
     public void TriggerEaten(RoleBehaviour atk, RoleBehaviour def, Transform holder)
     {
-        var (name, color) = (def.PlayerName, def.RoleColor);
+        var name = def.PlayerName;
+        var color = def.RoleColor;
         var head = Lay(GameDefine.PREFAB_KEY_MORSEL, def.Place, def.HeadScore, color, size: def.Size);
         left.Clear();
         foreach (var cell in def.CellList) left.Add((cell.Place, cell.Score));

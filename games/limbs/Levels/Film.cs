@@ -141,7 +141,8 @@ public sealed class Film
         var way = Vector3.Normalize(struck.Place + up * Trunk[0].Height - from);
         return from + way * Trunk.Min(part =>
         {
-            var (middle, reach) = (struck.Place + up * part.Height - from, part.Radius + FistRadius - Depth);
+            var middle = struck.Place + up * part.Height - from;
+            var reach = part.Radius + FistRadius - Depth;
             var along = Vector3.Dot(middle, way);
             var aside = middle.LengthSquared() - along * along;
             return aside < reach * reach ? along - MathF.Sqrt(reach * reach - aside) : float.MaxValue;

@@ -107,8 +107,10 @@ public static class LimbsLevels
 
         var guide = root.Picture("skin/hint/grab", 0, 0, 116, 96).Named("Guide").With<GuideHand>().Hidden();
         ((Rectangle)guide.Object.Transform).Pin(0.5f, 0.5f);
-        var (ring, hand, sight, danger) =
-            (Ring("skin/hint/touch", 104), Ring("skin/hint/touch", 120), Ring("skin/sight/wide", 128), Ring("skin/effect/ring", 104));
+        var ring = Ring("skin/hint/touch", 104);
+        var hand = Ring("skin/hint/touch", 120);
+        var sight = Ring("skin/sight/wide", 128);
+        var danger = Ring("skin/effect/ring", 104);
         danger.GetBelow<Image>(true)!.Color = Color.Rgb(0xFF4A3D);
         root.Touch<UIInputView>(view =>
         {

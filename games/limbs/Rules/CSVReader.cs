@@ -17,8 +17,11 @@ public static class CSVReader
 
     public static List<List<string>> ParseCSV(string text)
     {
-        var (rows, row, cell) = (new List<List<string>>(), new List<string>(), new StringBuilder());
-        var (mode, skips) = (ParsingMode.OutQuote, false);
+        var rows = new List<List<string>>();
+        var row = new List<string>();
+        var cell = new StringBuilder();
+        var mode = ParsingMode.OutQuote;
+        var skips = false;
         for (var i = 0; i < text.Length; i++)
         {
             var c = text[i];

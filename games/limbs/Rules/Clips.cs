@@ -144,10 +144,13 @@ public sealed class CameraMixerBehaviour : PlayableBehaviour
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
         if (bound is not Camera camera || LimbFightRoot.myself is { failed: true }) return;
-        var (place, aim, sum) = (default(Vector3), default(Vector3), 0f);
+        var place = default(Vector3);
+        var aim = default(Vector3);
+        var sum = 0f;
         for (var i = 0; i < playable.Inputs.Length; i++)
         {
-            var (weight, input) = (playable.WeightOf(i), playable.Inputs[i].Get<CameraBehaviour>());
+            var weight = playable.WeightOf(i);
+            var input = playable.Inputs[i].Get<CameraBehaviour>();
             place += weight * input.position;
             aim += weight * input.lookAt;
             sum += weight;

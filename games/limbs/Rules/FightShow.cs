@@ -40,7 +40,8 @@ public sealed class FightShow : Component
     {
         if (falling == null || LimbFightRoot.myself is not { IsDestroyed: false, failed: var isLost } || since >= ChaseTime && !isLost) return;
         since += Clock.Delta;
-        var (eye, left) = (Global.sceneCamera!.Transform, MathF.Max(0, 1 - since / TiltTime));
+        var eye = Global.sceneCamera!.Transform;
+        var left = MathF.Max(0, 1 - since / TiltTime);
         if (isLost) eye.Position = last ??= eye.Position;
         var way = Maths.Approach(default, (falling.Shown.Position - eye.Position) with { Z = 0 }, Farthest);
         var share = MathF.Sin(MathF.Min(since / ChaseTime, isLost ? 0.5f : 1) * MathF.PI);

@@ -88,7 +88,8 @@ public sealed class RubberBody : Component
     private void Reach(int index, Vector3 target)
     {
         var (upper, lower, end) = limbs[index];
-        var (isArm, side) = (index < 2, index % 2 * 2 - 1);
+        var isArm = index < 2;
+        var side = index % 2 * 2 - 1;
         var half = Half * upper.Parent!.WorldScale.X;
         var way = Maths.Approach(default, target - upper.Position, 2 * half * (isArm ? ArmStretch : LegStretch));
         var stretch = MathF.Max(1, way.Length() / (2 * half) * 1.003f);

@@ -44,7 +44,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     /// <summary>Of the other one's limbs the nearest to a place.</summary>
     public static Vector3 FindNearestIKPos(IKController limbs, Vector3 point)
     {
-        var (nearest, least) = (default(Vector3), float.MaxValue);
+        var nearest = default(Vector3);
+        var least = float.MaxValue;
         foreach (var limb in limbs.avaiableIKList)
             if (limbs.GetIKPosition(limb) is var place && Vector3.Distance(place, point) is var distance && distance < least)
             {
@@ -74,7 +75,8 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     void IDrag.OnDrag(PointerEvent pointer)
     {
         if (mPlayerIKCtrl == null || mEnemyIKCtrl == null || pointer.Id != finger || !mDraggableIKButton.button.Object.IsActive) return;
-        var (name, button) = (mDraggableIKButton.ikName, mDraggableIKButton.button);
+        var name = mDraggableIKButton.ikName;
+        var button = mDraggableIKButton.button;
         var limb = mPlayerIKCtrl.GetIKPosition(name);
         var way = Area.ScreenToLocal(pointer.Position, uiCamera)!.Value - Area.ScreenToLocal(pointer.Position - pointer.Movement, uiCamera)!.Value;
         // What stands on the ground cannot be drawn into it.

@@ -212,7 +212,8 @@ public static class MatchstickLevels
     /// <summary>A piece of cake down to the edge of the picture. Higher ones stand behind.</summary>
     private static void Land(Place stage, float x, float top, float width)
     {
-        var (height, order) = (top + 8.5f, -10 - 2 * (int)(top + 8));
+        var height = top + 8.5f;
+        var order = -10 - 2 * (int)(top + 8);
         var land = stage.Flat($"skin/{party.Cake}/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
         land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
         Drops(land, height / 2, width, order + 2);

@@ -40,7 +40,8 @@ public static class MazePaintLevels
         ])));
 
         var pieces = game.Group("Pieces").Hidden();
-        var (wall, tile) = (Wall(pieces), Tile(pieces));
+        var wall = Wall(pieces);
+        var tile = Tile(pieces);
         var ball = Ball(game, pieces);
         var studio = Studio(game, out var floor);
         var sounds = game.Group("Sounds").Hidden();
@@ -93,7 +94,8 @@ public static class MazePaintLevels
 
     private static MapAsset Map(Maze maze, SceneObject wall, GroundNode tile)
     {
-        var (start, lines) = (maze.Start, maze.Lines);
+        var start = maze.Start;
+        var lines = maze.Lines;
         var map = new MapAsset { Node = wall, GroundNode = tile };
         for (var row = 0; row < maze.Height; row++)
             for (var column = 0; column < maze.Width; column++)

@@ -87,7 +87,8 @@ public sealed class Blot : Component
         Brush.Stop();
         facing = Face(Direction.None);
         Figure.Object.Feel(Mood.Grin);
-        var (from, before) = (Transform.Position, Figure.LocalScale);
+        var from = Transform.Position;
+        var before = Figure.LocalScale;
         this.Count(0, 1, 0.55f, share =>
         {
             Transform.Position = Vector3.Lerp(from, to, share) - Vector3.UnitZ * 12 * share * (1 - share);

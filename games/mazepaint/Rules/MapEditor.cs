@@ -86,9 +86,13 @@ public sealed class MapEditor : Component
     /// <summary>The maze as levels are written: rows from above, # for a wall, a where the ball begins.</summary>
     public string Draw()
     {
-        var (walls, tiles) = (PlacesOf(m_NodesRoot).Select(Cell).ToHashSet(), PlacesOf(m_GroundRoot).Select(Cell).ToHashSet());
+        var walls = PlacesOf(m_NodesRoot).Select(Cell).ToHashSet();
+        var tiles = PlacesOf(m_GroundRoot).Select(Cell).ToHashSet();
         if (tiles.Count == 0) return "";
-        var (left, right, low, high) = (tiles.Min(tile => tile.X), tiles.Max(tile => tile.X), tiles.Min(tile => tile.Y), tiles.Max(tile => tile.Y));
+        var left = tiles.Min(tile => tile.X);
+        var right = tiles.Max(tile => tile.X);
+        var low = tiles.Min(tile => tile.Y);
+        var high = tiles.Max(tile => tile.Y);
         return string.Join(' ', Enumerable.Range(0, high - low + 1).Select(row =>
             string.Concat(Enumerable.Range(left, right - left + 1)
                 .Select(column => (column, high - row) is var cell && cell == (0, 0) ? 'a' : tiles.Contains(cell) && !walls.Contains(cell) ? '.' : '#'))));
@@ -110,7 +114,8 @@ public sealed class MapEditor : Component
     {
         if (World.Input.DidKeyGoDown(Key.Q)) Choose(ActionType.AddWall);
         if (World.Input.DidKeyGoDown(Key.W)) Choose(ActionType.AddGround);
-        var (finger, screen) = (World.Input.Position, World.Device.ScreenSize);
+        var finger = World.Input.Position;
+        var screen = World.Device.ScreenSize;
         if (!World.Input.IsHeld || finger.X >= screen.X || finger.Y >= screen.Y || World.Pointers.IsOverInterface()) return;
         var ray = m_Camera.ScreenToRay(finger);
         if (m_ActionType == ActionType.Remove)

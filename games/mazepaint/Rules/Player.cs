@@ -144,7 +144,8 @@ public sealed class Player : Component
 
     private void Roll()
     {
-        var (step, way) = (Clock.Delta * m_MoveSpeed, DirectionUtils.ToVector3(m_MoveDirection));
+        var step = Clock.Delta * m_MoveSpeed;
+        var way = DirectionUtils.ToVector3(m_MoveDirection);
         Transform.Rotation = Rotation.Towards(way, -Vector3.UnitZ);
         if (World.Physics3D.Ray(Transform.Position, way, step + Radius, 1 << GameLayers.Wall) is { } wall)
         {

@@ -118,7 +118,8 @@ public sealed class Studio : Component
         canvas.Things.Object.SetActive(true);
         for (var i = 0; i < canvas.Things.ChildCount; i++)
         {
-            var (thing, full) = (canvas.Things[i], canvas.Things[i].LocalScale);
+            var thing = canvas.Things[i];
+            var full = canvas.Things[i].LocalScale;
             thing.LocalScale = default;
             thing.ScaleTo(full, 0.35f).Ease(Ease.BackOut).Delay(0.09f * i);
         }

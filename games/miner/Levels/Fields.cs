@@ -66,10 +66,12 @@ public static class Fields
     private static LevelConfig Write(int number)
     {
         var (name, cells, hooks, squirrels) = Written[number - 2];
-        var (found, dice) = (new List<OreDataBase>(), new Engine.Dice(11));
+        var found = new List<OreDataBase>();
+        var dice = new Engine.Dice(11);
         foreach (var (place, letter) in cells.Replace(" ", "").Replace("/", "").Index())
         {
-            var (x, y) = (dice.Range(-1f, 1), dice.Range(-1f, 1));
+            var x = dice.Range(-1f, 1);
+            var y = dice.Range(-1f, 1);
             if (letter == '.') continue;
             var ore = Ores.Of(Letters.IndexOf(letter) + 1);
             var sway = (1.8f - ore.Radius) * 22;
@@ -91,7 +93,8 @@ public static class Fields
     private static void MakeRoom(OreDataBase ore)
     {
         const float air = 12;
-        var (way, least) = (new Vector2(ore.X, ore.Y) - Prospector.Pulley, Prospector.Start + HookMono.Radius + air + 100 * Ores.Of(ore.Type).Radius);
+        var way = new Vector2(ore.X, ore.Y) - Prospector.Pulley;
+        var least = Prospector.Start + HookMono.Radius + air + 100 * Ores.Of(ore.Type).Radius;
         if (way.Length() < least) ore.Y = Prospector.Pulley.Y - MathF.Sqrt(least * least - ore.X * ore.X);
     }
 

@@ -73,7 +73,8 @@ public static class MinerLevels
         field.Touch<TouchArea>();
         Claw(root, field, machine);
         Walls(field);
-        var (pool, made) = (Area(field, "Ores", 0, -240), Area(field, "New ores", 0, -240));
+        var pool = Area(field, "Ores", 0, -240);
+        var made = Area(field, "New ores", 0, -240);
         var (earned, bar, hooks) = Purse(root);
         PropBar(root);
         field.With<GameCanvas>(mine =>
@@ -95,7 +96,8 @@ public static class MinerLevels
     public static void RunningSquirrel(Place root)
     {
         Catchable(root, 0.7f);
-        var (plain, rich) = (Runner("toys/squirrel", 0.9f), Runner("toys/gem squirrel", 1.1f));
+        var plain = Runner("toys/squirrel", 0.9f);
+        var rich = Runner("toys/gem squirrel", 1.1f);
         root.With<SquirrelFigure>(figure => (figure.plain, figure.withDiamond) = (plain.Object.Transform, rich.Object.Transform));
 
         Place Runner(string toy, float size) => root.Put(toy).At(0, -70, -Units).Sized(Units * size).Knows("run", "scared", "wave").Plays("run");
@@ -238,7 +240,8 @@ public static class MinerLevels
             .With<LayoutItem>(item => item.Preferred = new(76, 76));
         var face = template.Object.Get<SlabButton>()!.Face!.Transform;
         foreach (var sign in face.Object.GetAllBelow<Image>(true)) sign.Object.SetActive(false);
-        var (icon, count) = (template.Picture("portraits/dynamite", 8, 4, 60, 60), template.Sign("1", 38, 34, 40, 30));
+        var icon = template.Picture("portraits/dynamite", 8, 4, 60, 60);
+        var count = template.Sign("1", 38, 34, 40, 30);
         template.With<PropButton>(button => (button.icon, button.count) = (icon.Part<Image>(), count.Part<Text>()));
         var testers = screen.Room("Testers", 0, 1100, 720, 80);
         var tools = new[] { "-1", "+1", "New", "Money", "Again" }

@@ -37,7 +37,8 @@ public static class MinerPanels
         var earned = panel.Sign("", 230, 84, 320, 70);
         Money(panel, 300, 184);
         var (stop, bonus, needle) = Bonus(panel);
-        var (wheel, shop) = (Button(panel, "Wheel", 40, 650, Tone.Plum, "gift"), Button(panel, "Shop", 300, 650, Tone.Player, "shop"));
+        var wheel = Button(panel, "Wheel", 40, 650, Tone.Plum, "gift");
+        var shop = Button(panel, "Shop", 300, 650, Tone.Player, "shop");
         var take = panel.Button("Take it", 90, 752, 400, 100);
         root.With<SuccessPanel>(pay =>
         {
@@ -162,7 +163,9 @@ public static class MinerPanels
         var close = Close(panel);
         Money(panel, 200, 62);
         var picture = panel.Picture("portraits/dynamite", 180, 130, 220, 220);
-        var (name, says, own) = (panel.Label("", 40, 356, 500, 50, 38), panel.Label("", 50, 408, 480, 70, 25), panel.Label("", 40, 480, 500, 36, 23));
+        var name = panel.Label("", 40, 356, 500, 50, 38);
+        var says = panel.Label("", 50, 408, 480, 70, 25);
+        var own = panel.Label("", 40, 480, 500, 36, 23);
         own.Part<Text>().Color = Look.InkSoft;
         var choice = panel.Group("Choice").With<MorvaneSelectBar>(bar => bar.toggles = [.. Enumerable.Range(0, 4).Select(place => Good(panel, place))]);
         var buy = panel.Button("", 130, 662, 320, 100, Tone.Good);
@@ -214,7 +217,8 @@ public static class MinerPanels
     {
         var panel = Panel(root, "For you!", 360, 560);
         Shine(panel, 290, 190, 460);
-        var (icon, number) = (panel.Picture("portraits/coin", 180, 80, 220, 220), panel.Sign("", 40, 312, 500, 64));
+        var icon = panel.Picture("portraits/coin", 180, 80, 220, 220);
+        var number = panel.Sign("", 40, 312, 500, 64);
         var take = panel.Button("Thanks!", 130, 430, 320, 100);
         root.With<RewardPanel>(reward =>
         {
@@ -264,8 +268,9 @@ public static class MinerPanels
     {
         var panel = Panel(root, "Are you sure?", 450, 360, UpperScale);
         var words = panel.Label("", 50, 70, 480, 120, 30);
-        var (only, yes, no) = (panel.Button("All right", 150, 236, 280, 84), panel.Button("Yes", 50, 236, 220, 84),
-            panel.Button("No", 310, 236, 220, 84, Tone.Sand));
+        var only = panel.Button("All right", 150, 236, 280, 84);
+        var yes = panel.Button("Yes", 50, 236, 220, 84);
+        var no = panel.Button("No", 310, 236, 220, 84, Tone.Sand);
         var title = panel.Of(panel.Object.Transform.Find("Title")!.Object);
         root.With<AlertOK>(ask =>
         {
@@ -337,7 +342,8 @@ public static class MinerPanels
     private static MorvaneToggle Good(Place panel, int place)
     {
         var good = panel.Room($"Good {place + 1}", 42 + place * 126, 530, 116, 116).With<TouchArea>().With<MorvaneToggle>();
-        var (normal, chosen) = (good.Picture("skin/sign/sand", 0, 0, 116, 116), good.Picture("skin/sign/marigold", 0, 0, 116, 116));
+        var normal = good.Picture("skin/sign/sand", 0, 0, 116, 116);
+        var chosen = good.Picture("skin/sign/marigold", 0, 0, 116, 116);
         good.Picture("portraits/" + new[] { "dynamite", "mine claw", "lucky clover", "strong drink" }[place], 16, 12, 84, 84);
         var state = good.Group("State").With<Toggle>();
         return good.Part<MorvaneToggle>(toggle =>

@@ -79,7 +79,8 @@ internal sealed class MinerPage : GamePage
             if (hand != null && isPatient) player.Until(() => hand.CanClick, 10, "the hand");
             else
             {
-                var (angle, step) = (aim(Look()) ?? 0, player.FrameTime * MachineCtrl.Widest / MachineCtrl.SwingTime);
+                var angle = aim(Look()) ?? 0;
+                var step = player.FrameTime * MachineCtrl.Widest / MachineCtrl.SwingTime;
                 player.Until(() => MathF.Abs(Claw.Angle - angle) < Exactness * step && IsFree(angle), 30, "the right moment");
             }
 

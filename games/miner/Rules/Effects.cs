@@ -113,7 +113,8 @@ public sealed class CoinRain : Component
 
     public void Fall(int value)
     {
-        var (count, cart) = (Math.Clamp(value / WorthOfCoin, 1, Most), GameCanvas.Mine.cart.Position);
+        var count = Math.Clamp(value / WorthOfCoin, 1, Most);
+        var cart = GameCanvas.Mine.cart.Position;
         for (var i = 0; i < count; i++)
         {
             var coin = World.Instantiate(Coin, Transform);

@@ -56,7 +56,8 @@ public sealed class GameCanvas : BaseBehaviour, IPointerDown
 
     private void ShowMoney()
     {
-        var (earned, asked) = (GI.Data.LevelMoney, GI.Data.TargetMoney);
+        var earned = GI.Data.LevelMoney;
+        var asked = GI.Data.TargetMoney;
         levelMoenyText.Content = $"{earned}";
         purse.Show(asked == 0 ? 0 : Math.Min(1, earned / (float)asked));
         if (earned > 0) purse.Transform.PunchScale(new(0.08f), 0.25f);

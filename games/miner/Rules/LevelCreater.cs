@@ -29,7 +29,8 @@ public static class LevelCreater
     /// <summary>How many of each kind.</summary>
     public static int[] RandomOreListByWeight(int num, List<OreWeight> band, Dice dice)
     {
-        var (counts, weights) = (new int[band.Count], band.Select(row => row.Weight).ToArray());
+        var counts = new int[band.Count];
+        var weights = band.Select(row => row.Weight).ToArray();
         for (var left = num; left > 0 && Utils.RandomIndex(weights, dice) is >= 0 and var kind; left--)
         {
             counts[kind]++;
@@ -47,7 +48,8 @@ public static class LevelCreater
     /// <summary>The largest first, one in each cell; then a second one where there is room. What finds none is left out.</summary>
     private static List<OreData> TryPlaceOrePos(List<OreData> all, Dice dice)
     {
-        var (grid, free) = (new List<OreData>[Cells + 1], Enumerable.Range(1, Cells).ToList());
+        var grid = new List<OreData>[Cells + 1];
+        var free = Enumerable.Range(1, Cells).ToList();
         foreach (var (place, ore) in all.OrderByDescending(ore => ore.Radius).ToList().Index())
         {
             var cell = place < Cells ? Take(free, dice) : 0;

@@ -294,7 +294,8 @@ public sealed class HookMono : Component
 
     protected override void OnLateUpdate()
     {
-        var (from, to) = (before, Transform.Position);
+        var from = before;
+        var to = Transform.Position;
         before = to;
         if (Claw.CurState is not MachineState_Extend || from == to) return;
         var scale = Transform.WorldScale.X;

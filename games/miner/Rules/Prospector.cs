@@ -38,12 +38,14 @@ public sealed class Prospector(IReadOnlyList<Find> finds)
     public int Meet(float angle, int left, out float distance)
     {
         var way = Way(angle);
-        var (met, nearest) = (-1, MathF.Min((Side - HookMono.Radius) / MathF.Max(MathF.Abs(way.X), 1e-4f), (Pulley.Y - Bottom - HookMono.Radius) / -way.Y));
+        var met = -1;
+        var nearest = MathF.Min((Side - HookMono.Radius) / MathF.Max(MathF.Abs(way.X), 1e-4f), (Pulley.Y - Bottom - HookMono.Radius) / -way.Y);
         for (var i = 0; i < finds.Count; i++)
         {
             if ((left & 1 << i) == 0) continue;
             var to = finds[i].Place - Pulley;
-            var (along, reach) = (Vector2.Dot(to, way), finds[i].Radius + HookMono.Radius);
+            var along = Vector2.Dot(to, way);
+            var reach = finds[i].Radius + HookMono.Radius;
             var aside = to.LengthSquared() - along * along;
             if (along < 0 || aside > reach * reach) continue;
             var at = along - MathF.Sqrt(reach * reach - aside);
@@ -61,7 +63,8 @@ public sealed class Prospector(IReadOnlyList<Find> finds)
     /// <summary>What can be had with the next throw, and where the middle of its widest gap is.</summary>
     public List<(int Find, float Angle, float Room)> Chances(int left)
     {
-        var (found, from) = (new Dictionary<int, (float Angle, float Room)>(), -(float)Widest);
+        var found = new Dictionary<int, (float Angle, float Room)>();
+        var from = -(float)Widest;
         const float step = 0.5f;
         for (float angle = -Widest, before = -2; angle <= Widest + step; angle += step)
         {
@@ -115,7 +118,8 @@ public sealed class Prospector(IReadOnlyList<Find> finds)
     /// <summary>How much somebody earns who always takes what he likes best.</summary>
     public int Earn(int throws, Func<Find, float, float> likes)
     {
-        var (left, earned) = (Everything, 0);
+        var left = Everything;
+        var earned = 0;
         for (; throws > 0; throws--)
         {
             var chances = Chances(left);

@@ -52,7 +52,9 @@ internal sealed class MobFjord() : MobLand(Land.Fjord)
             AddSurface(water, near, far, dice, Sea, Ripple, 22);
             for (var i = 0; i < 14; i++)
             {
-                var (x, z, size) = (Side(dice, 10, 42), float.Lerp(near + 2, far - 2, dice.NextSingle()), 1 + 1.8f * dice.NextSingle());
+                var x = Side(dice, 10, 42);
+                var z = float.Lerp(near + 2, far - 2, dice.NextSingle());
+                var size = 1 + 1.8f * dice.NextSingle();
                 water.Crystal(6, (0, 0), (1.05f, 0), (1, .4f), (0, .42f)).Turn(y: 360 * dice.NextSingle()).Scale(size * 1.2f, 1, size).At(x, SeaDepth + .1f, z)
                     .Cloth(Ice.Lighter(.25f)).Even();
             }
@@ -62,10 +64,12 @@ internal sealed class MobFjord() : MobLand(Land.Fjord)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var (x, z) = (side * (12 + 2 * dice.NextSingle()), float.Lerp(near + 5, far - 5, dice.NextSingle()));
+                var x = side * (12 + 2 * dice.NextSingle());
+                var z = float.Lerp(near + 5, far - 5, dice.NextSingle());
                 if (side == hasShip) shore.Add(Vehicles.Longship).Turn(y: side * 12).Scale(2.4f).At(x + side, SeaDepth - .3f, z);
                 else AddSkerry(shore, x, z, 1 + .3f * dice.NextSingle(), dice);
-                var (berg, behind) = (side * (19 + 7 * dice.NextSingle()), float.Lerp(near + 3, far - 3, dice.NextSingle()));
+                var berg = side * (19 + 7 * dice.NextSingle());
+                var behind = float.Lerp(near + 3, far - 3, dice.NextSingle());
                 shore.Add(Nature.Iceberg).Turn(y: 360 * dice.NextSingle()).Scale(3.2f + 1.6f * dice.NextSingle()).At(berg, SeaDepth, behind);
                 AddSkerry(shore, side * (32 + 6 * dice.NextSingle()), float.Lerp(near + 4, far - 4, dice.NextSingle()), 2.4f, dice);
             }
@@ -123,7 +127,8 @@ internal sealed class MobFjord() : MobLand(Land.Fjord)
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.1f + dice.NextSingle());
-            var (high, foot) = (2.2f + 1.1f * dice.NextSingle(), SeaDepth + 3.4f);
+            var high = 2.2f + 1.1f * dice.NextSingle();
+            var foot = SeaDepth + 3.4f;
             shore.Add(AddPine).Scale(high * MathF.Sqrt(size)).At(x + sin * size, foot, z + cos * size);
         }
     }

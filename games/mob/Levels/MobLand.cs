@@ -104,7 +104,9 @@ internal abstract class MobLand(Land land)
         sea.Box(2 * SeaHalf, .2f, far - near, 0).At(0, SeaDepth, (near + far) / 2).Light(color);
         for (var i = 0; i < waves; i++)
         {
-            var (x, z, wide) = (Side(dice, 9, reach), float.Lerp(near + 1, far - 1, dice.NextSingle()), .8f + 1.6f * dice.NextSingle());
+            var x = Side(dice, 9, reach);
+            var z = float.Lerp(near + 1, far - 1, dice.NextSingle());
+            var wide = .8f + 1.6f * dice.NextSingle();
             sea.Ribbon(.2f, .02f, (-wide, 0, 0), (-wide / 2, 0, .25f), (0, 0, 0), (wide / 2, 0, .25f), (wide, 0, 0)).Turn(y: turn).At(x, SeaDepth + .13f, z)
                 .Light(crest);
         }

@@ -29,7 +29,8 @@ public static class MobLevels
         var templates = level.Group("Templates").Hidden();
         var member = templates.Group("Member");
         member.With<ActorBase>(actor => (actor.render, actor.logic) = (member.Group("render").Object.Transform, member.Group("logic").Object.Transform));
-        var (pieces, areas) = (new SceneData { Name = "Pieces" }, new BombLevelData { Name = "Areas" });
+        var pieces = new SceneData { Name = "Pieces" };
+        var areas = new BombLevelData { Name = "Areas" };
         foreach (var kind in Enum.GetValues<SceneType>()) pieces.sceneList.Add(new(kind, Piece(templates.Group(kind.ToString()), kind).Object));
         // All fields have the same ground.
         var field = templates.Group("Field");
@@ -115,7 +116,8 @@ public static class MobLevels
             if (plan.Block > 0) gate.Sized(0.8f);
             gate.With<ToSplit>(split => (split.SplitNum, split.text) = (factor, Number(gate, 4.1f, 1.7f)));
             if (!slides) continue;
-            var (left, right) = (area.Group("From").At(-3.6f, 0, z), area.Group("To").At(3.6f, 0, z));
+            var left = area.Group("From").At(-3.6f, 0, z);
+            var right = area.Group("To").At(3.6f, 0, z);
             gate.With<MoveSplit>(slide => (slide.LeftPos, slide.RightPos) = (left.Object.Transform, right.Object.Transform));
         }
 
@@ -162,7 +164,8 @@ public static class MobLevels
             });
         var toy = block.Put("toys/push block").Turned(180);
         toy.Object.Transform.LocalScale = new(3.55f, 1.8f, 1.3f);
-        var (near, far) = (area.Group("Near").At(0, 0, 8), area.Group("Far").At(0, 0, z + 4));
+        var near = area.Group("Near").At(0, 0, 8);
+        var far = area.Group("Far").At(0, 0, z + 4);
         block.With<MoveActor>(push =>
         {
             push.Red = toy.Object.Transform.Find("red")!.Object;
@@ -222,7 +225,8 @@ public static class MobLevels
 
     private static void AddSliding(Place root)
     {
-        var (from, to) = (root.Group("From").At(-4.4f, 0, 0), root.Group("To").At(4.4f, 0, 0));
+        var from = root.Group("From").At(-4.4f, 0, 0);
+        var to = root.Group("To").At(4.4f, 0, 0);
         MobHazards.AddSaw(root.Group("Saw"))
             .With<MoveSplit>(slide =>
             {

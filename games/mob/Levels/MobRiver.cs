@@ -18,7 +18,8 @@ internal sealed class MobRiver() : MobLand(Land.River)
     {
         // Each second row is laid half a slab further.
         var seam = row % 2 == 0 ? .42f : .64f;
-        var (inner, outer) = (Half * seam, Half * (1 - seam));
+        var inner = Half * seam;
+        var outer = Half * (1 - seam);
         way.Box(inner - .1f, .5f, step - .1f, .18f).At(side * inner / 2, -.25f, z).Cloth((row + side) % 3 == 0 ? Stone2 : Stone).Even();
         way.Box(outer - .1f, .5f, step - .1f, .18f).At(side * (inner + outer / 2), -.25f, z).Cloth((row + side) % 3 == 1 ? Stone2 : Stone).Even();
         way.Box(Half + .3f, 2.6f, step + .02f, 0).At(side * Half / 2, -1.42f, z).Cloth(Moss.Mix(Wall, .4f)).Even();
@@ -49,13 +50,15 @@ internal sealed class MobRiver() : MobLand(Land.River)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var (x, z) = (side * (11.5f + 2 * dice.NextSingle()), float.Lerp(near + 5, far - 5, dice.NextSingle()));
+                var x = side * (11.5f + 2 * dice.NextSingle());
+                var z = float.Lerp(near + 5, far - 5, dice.NextSingle());
                 AddIsland(banks, x, z, 1);
                 AddTree(banks, x, SeaDepth + 2, z, 1 + .2f * dice.NextSingle(), dice);
                 // Behind them the forest is a wall.
                 for (var at = near + 2.5f; at < far; at += 5.5f)
                 {
-                    var (wide, beyond) = (3.6f + 1.4f * dice.NextSingle(), 25 + 3 * dice.NextSingle());
+                    var wide = 3.6f + 1.4f * dice.NextSingle();
+                    var beyond = 25 + 3 * dice.NextSingle();
                     banks.Ball(wide, wide * .9f, wide).At(side * beyond, SeaDepth + 1.6f, at).Cloth(Leaves[dice.Next(Leaves.Length)]);
                     banks.Ball(wide * 1.4f, wide * 1.3f, wide * 1.3f).At(side * (beyond + 6), SeaDepth + 5.5f, at + 2).Cloth(Leaves[dice.Next(Leaves.Length)]);
                     if (dice.Next(3) == 0) banks.Add(AddBloom).Turn(y: side * -60, x: -30).At(side * (beyond - wide * .8f), SeaDepth + 3.4f, at - 1);
@@ -70,7 +73,9 @@ internal sealed class MobRiver() : MobLand(Land.River)
         var dice = new Random(5);
         for (var i = 0; i < 26; i++)
         {
-            var (side, ahead, size) = (i % 2 * 2 - 1, 46 + i * 4.4f, 8 + 5 * dice.NextSingle());
+            var side = i % 2 * 2 - 1;
+            var ahead = 46 + i * 4.4f;
+            var size = 8 + 5 * dice.NextSingle();
             land.Ball(size, size * .8f, size).At(side * (34 - i * .5f + 8 * dice.NextSingle()), SeaDepth + 2, z + ahead)
                 .Cloth(Leaves[dice.Next(Leaves.Length)]);
         }

@@ -48,7 +48,8 @@ internal static class MobSigns
         var years = widgets.PictureLabel(bar.Transform, "0", 22);
         // One steers with a finger on the crowd.
         number.CatchesPointer = years.CatchesPointer = false;
-        var (now, next) = (Face(-14), Face(AgeWidth - 62));
+        var now = Face(-14);
+        var next = Face(AgeWidth - 62);
 
         var head = screen.Add<UIHeadBar>();
         head.YearsText = years;

@@ -38,7 +38,9 @@ internal sealed class MobVolcanoes() : MobLand(Land.Volcanoes)
             AddSurface(fire, near, far, dice, Fire, Glow, 26);
             for (var i = 0; i < 9; i++)
             {
-                var (x, z, size) = (Side(dice, 9.5f, 40), float.Lerp(near + 2, far - 2, dice.NextSingle()), .8f + 1.4f * dice.NextSingle());
+                var x = Side(dice, 9.5f, 40);
+                var z = float.Lerp(near + 2, far - 2, dice.NextSingle());
+                var size = .8f + 1.4f * dice.NextSingle();
                 fire.Can(1, .3f, .1f).Scale(size * 1.3f, 1, size).At(x, SeaDepth + .15f, z).Cloth(Rock.Darker(.1f)).Even();
             }
         }).With<Sway>(sway => (sway.Way, sway.Seconds) = (new(0.7f, 0.12f, 0), 5));
@@ -46,7 +48,8 @@ internal sealed class MobVolcanoes() : MobLand(Land.Volcanoes)
         {
             for (var side = -1; side <= 1; side += 2)
             {
-                var (x, z) = (side * (10.5f + 3 * dice.NextSingle()), float.Lerp(near + 5, far - 5, dice.NextSingle()));
+                var x = side * (10.5f + 3 * dice.NextSingle());
+                var z = float.Lerp(near + 5, far - 5, dice.NextSingle());
                 AddRock(rocks, x, z, 1 + .5f * dice.NextSingle());
                 if (dice.NextSingle() < .7f) rocks.Add(Nature.Palm).Turn(y: 360 * dice.NextSingle()).Scale(1.5f).At(x, SeaDepth + 3.6f, z);
                 AddRock(rocks, side * (18 + 8 * dice.NextSingle()), float.Lerp(near, far, dice.NextSingle()), 1.6f + dice.NextSingle());

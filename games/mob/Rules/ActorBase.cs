@@ -80,7 +80,8 @@ namespace zezoraridadadude.actor
         internal void Toss(bool stays = false)
         {
             if (render.ChildCount == 0) return;
-            var (dice, back) = (World.Dice, ActorType == ActorType.PlayerActor ? -1 : 1);
+            var dice = World.Dice;
+            var back = ActorType == ActorType.PlayerActor ? -1 : 1;
             if (stays)
             {
                 Tossed.Throw(render[0], new(dice.Range(-4f, 4), dice.Range(8f, 12), dice.Range(-1f, 4)), new(dice.Range(-500f, 500), 0, 0), isHeavy: true);

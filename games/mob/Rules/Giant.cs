@@ -51,7 +51,8 @@ public sealed class Giant : Component
             return;
         }
 
-        var (dice, mouth) = (World.Dice, Transform.Position);
+        var dice = World.Dice;
+        var mouth = Transform.Position;
         for (var i = 0; i < Balls; i++)
         {
             var ball = World.Instantiate(Ball, mouth, Quaternion.Identity, RunLevel.Instance!.LevelRoot);

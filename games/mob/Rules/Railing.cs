@@ -8,7 +8,8 @@ public sealed class Railing : CrowdTouch
     protected override void OnTouch(CrowdMember member)
     {
         if (member is not ActorBase) return;
-        var (edge, place) = (Get<Collider>()!.Bounds, member.Transform.Position);
+        var edge = Get<Collider>()!.Bounds;
+        var place = member.Transform.Position;
         var isRight = edge.Min.X > 0;
         member.Transform.Position =
             place with { X = isRight ? MathF.Min(place.X, edge.Min.X - member.Radius) : MathF.Max(place.X, edge.Max.X + member.Radius) };

@@ -73,7 +73,8 @@ public sealed class Tossed : Component
     /// <summary>People look at us, and are not amused.</summary>
     private void ComeToFeet()
     {
-        var (books, motions) = (Object.GetAllBelow<FlipBook>(), Object.GetBelow<ClipPlayer>());
+        var books = Object.GetAllBelow<FlipBook>();
+        var motions = Object.GetBelow<ClipPlayer>();
         foreach (var book in books) book.Play("sad", World.Dice.Value);
         if (motions != null)
         {

@@ -81,7 +81,8 @@ public sealed class TowerLook : Component
         for (var i = 0; i <= standing.Count; i++)
         {
             var part = i < standing.Count ? standing[i] : Top;
-            var (place, rest) = (part.LocalPosition, Foot + i * floorHeight);
+            var place = part.LocalPosition;
+            var rest = Foot + i * floorHeight;
             if (place.Y <= rest) continue;
             speeds[i] -= Fall * Clock.Delta;
             place.Y += speeds[i] * Clock.Delta;

@@ -75,7 +75,9 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
     /// <summary>Lays the track and everything on it, then lets the crowd come.</summary>
     public void InitLevelByJsonData()
     {
-        var (left, middle, right) = (Vector3.Zero, Vector3.Zero, Vector3.Zero);
+        var left = Vector3.Zero;
+        var middle = Vector3.Zero;
+        var right = Vector3.Zero;
         var last = LevelData[^1].Count - OtherColumns;
         for (var n = 1; n <= last; n++)
         {
@@ -95,7 +97,8 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
         var ahead = new Vector3(0, 0, FloorInterval / 2);
         var area = int.Parse(Cell(1, "Bomb").Split('/')[1]);
         World!.Instantiate(Level.BombLevelData.BombLevels[area - 1], Level.LevelRoot).Transform.Position = middle + ahead;
-        var (a, b) = (LastGate(0, left + ahead), LastGate(2, right + ahead));
+        var a = LastGate(0, left + ahead);
+        var b = LastGate(2, right + ahead);
         a.friend = b;
         b.friend = a;
         Level.GameStart();

@@ -145,7 +145,8 @@ public static class PenguinLevels
             trail.Look.StartWidth = 1.3f;
             trail.Look.EndColor = Color.White.Fade(0);
         });
-        var (rolling, flying) = (Figure("rolling penguin", 2 * Radius, 145), Figure("flying penguin", 2.6f * Radius, 148, lean: 40).Hidden());
+        var rolling = Figure("rolling penguin", 2 * Radius, 145);
+        var flying = Figure("flying penguin", 2.6f * Radius, 148, lean: 40).Hidden();
         foreach (var wing in flying.Object.GetAllBelow<Transform>(true).Where(part => part.Object.Name.EndsWith("wing")))
             wing.LocalEuler += new Vector3(0, 0, wing.Object.Name.StartsWith("left") ? -85 : 85);
         flying.Feels(Mood.Grin);
@@ -181,7 +182,8 @@ public static class PenguinLevels
         var cactus = game.Group("Cactus").Hidden();
         var toy = cactus.Put("toys/balloon cactus").Turned(200).Sized(size);
         var (low, high) = toy.Extent();
-        var (height, width) = ((high.Y - low.Y) * size, (high.X - low.X) * size);
+        var height = (high.Y - low.Y) * size;
+        var width = (high.X - low.X) * size;
         toy.At(0, -(low.Y + high.Y) / 2 * size - 0.25f, 0);
         // Only the cactus hurts, not his balloons.
         var spines = -height * 0.26f;

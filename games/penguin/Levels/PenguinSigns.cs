@@ -32,7 +32,8 @@ internal static class PenguinSigns
         var mark = trough.Room("Mark", 100, 0, 4, 24).With<Image>(line => line.Color = Color.White.Fade(0.6f));
         var flag = trough.Picture("portraits/rolling penguin", -29, -18, 58, 58);
         distance.Picture("skin/icon/flag", Left + BarWidth - 14, Top - 22, 42, 42);
-        var (from, to) = (distance.Sign("0m", Left, Top + 28, 80, 19), distance.Sign("", Left + BarWidth - 90, Top + 28, 110, 19));
+        var from = distance.Sign("0m", Left, Top + 28, 80, 19);
+        var to = distance.Sign("", Left + BarWidth - 90, Top + 28, 110, 19);
         RectangleOf(done).Pivot = new(0, 0.5f);
         game.With<InGameUI>(signs =>
         {

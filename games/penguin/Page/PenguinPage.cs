@@ -52,7 +52,8 @@ public sealed class PenguinPage : GamePage
 
     private void Draw(GamePlayer player, Func<float, float> height)
     {
-        var (ball, x) = (player.Find<Ball>().Transform, 2f);
+        var ball = player.Find<Ball>().Transform;
+        var x = 2f;
         player.Follow(() =>
         {
             if (!ball.IsDestroyed) x = MathF.Min(x + 0.6f, ball.Position.X + 7);

@@ -13,8 +13,10 @@ internal sealed class PenguinWay
     public PenguinWay(IEnumerable<Bounds> cactuses, float length)
     {
         var all = cactuses.ToArray();
-        var (rows, columns) = ((int)((Highest - Lowest) / Rise) + 1, (int)(length / Step) + 12);
-        var (cost, from) = (new float[columns, rows], new int[columns, rows]);
+        var rows = (int)((Highest - Lowest) / Rise) + 1;
+        var columns = (int)(length / Step) + 12;
+        var cost = new float[columns, rows];
+        var from = new int[columns, rows];
         for (var x = columns - 1; x >= 0; x--)
             for (var row = 0; row < rows; row++)
             {

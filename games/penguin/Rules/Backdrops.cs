@@ -53,9 +53,12 @@ public sealed class ParallaxLayer : Component
 
     protected override void OnLateUpdate()
     {
-        var (half, eye, period) = (GetCameraHalfWidth(), mCamera.Transform.Position.X, Period);
+        var half = GetCameraHalfWidth();
+        var eye = mCamera.Transform.Position.X;
+        var period = Period;
         var anchor = mStartX - (eye - mCameraStartX) * mScrollSpeed;
-        var (left, right) = (MathF.Floor((eye - anchor - half) / period), MathF.Floor((eye - anchor + half) / period));
+        var left = MathF.Floor((eye - anchor - half) / period);
+        var right = MathF.Floor((eye - anchor + half) / period);
         var place = anchor + period * right;
         if (left == right && MathF.Abs(eye - place - period) < MathF.Abs(eye - place)) place += period;
         Transform.Position = Transform.Position with { X = place };
@@ -93,7 +96,8 @@ public sealed class BgManager : Component
 
     public void UpdateBounds()
     {
-        var (eye, height) = (World.MainCamera!.Transform.Position, World.MainCamera.HalfHeight);
+        var eye = World.MainCamera!.Transform.Position;
+        var height = World.MainCamera.HalfHeight;
         Left = eye.X - height * mScreenRatio;
         Right = eye.X + height * mScreenRatio;
         Top = eye.Y + height;

@@ -165,7 +165,8 @@ public sealed class CameraFollow : Component
     protected override void OnLateUpdate()
     {
         if (!EnableFollow) return;
-        var (goal, zoom) = (mTargetTrans.Position, Camera.HalfHeight / mCameraDefaultSize);
+        var goal = mTargetTrans.Position;
+        var zoom = Camera.HalfHeight / mCameraDefaultSize;
         Camera.HalfHeight = MathF.Min(widest, mCameraDefaultSize + mDezoomFactor * MathF.Max(0, goal.Y - mMinYForDezoom));
         Transform.Position = new(
             goal.X + zoom * (mCameraHalfWidth - mGameLeftBorderOffset), mCurPosition.Y * Camera.HalfHeight / mCameraDefaultSize - 1, mCurPosition.Z);

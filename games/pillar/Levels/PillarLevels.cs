@@ -21,7 +21,8 @@ public static class PillarLevels
 
     private static void Build(Place root, Climb climb, int number)
     {
-        var (own, theirs) = (Guards(root, "Own guards", climb.Own), Guards(root, "Their guards", climb.Theirs).Turned(180));
+        var own = Guards(root, "Own guards", climb.Own);
+        var theirs = Guards(root, "Their guards", climb.Theirs).Turned(180);
         root.Sings("hero").With<Manager>(manager =>
         {
             manager.gezigao = climb.Height;

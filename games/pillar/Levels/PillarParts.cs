@@ -135,7 +135,8 @@ public static class PillarParts
                 step.Offset = new(0.7f, 0, 0);
                 step.IsTrigger = true;
             });
-        var (blue, red) = (Look("blue"), Look("red"));
+        var blue = Look("blue");
+        var red = Look("red");
         var end = knife.Sculpt("End", Ends[style], 1.5f).At(1.2f, 0, 0);
         knife.Group("Knife_Trail").At(0.6f, 0, 0).With<TrailRenderer>(trail =>
         {
@@ -240,7 +241,8 @@ public static class PillarParts
                 bar.FillMethod = FillMethod.Vertical;
                 bar.FillOrigin = FillOrigin.Bottom;
             });
-        var (rival, own) = (Face("red"), Face("blue"));
+        var rival = Face("red");
+        var own = Face("blue");
         way.With<JingDuTiao>(bar =>
         {
             bar.tiao = done;
@@ -252,7 +254,9 @@ public static class PillarParts
         foreach (var word in new[] { "Nice!", "Great!", "Wow!", "Perfect!" }) words.Sign(word, -100, 0, 400, 60);
         words.With<ComboScr>();
 
-        var (first, second, tip) = (Hint("Press"), Hint("Race"), Hint("Tip", "Let go before he lands"));
+        var first = Hint("Press");
+        var second = Hint("Race");
+        var tip = Hint("Tip", "Let go before he lands");
         first.Picture("skin/hint/touch", 266, 850, 130, 130);
         first.Picture("skin/hint/point", 329, 913, 151, 125);
         game.Group("Hints").With<TishiScr>(hints =>

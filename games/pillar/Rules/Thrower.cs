@@ -55,7 +55,8 @@ public abstract class Thrower : PillarPart
     public virtual void Chayidao()
     {
         if (chanum >= SlotCount) return;
-        var (slot, knife) = (chanum, _arrdao[chanum]);
+        var slot = chanum;
+        var knife = _arrdao[chanum];
         var height = knife.Transform.Position.Y;
         if (Ball.Transform.Position.Y - height <= Gap)
         {

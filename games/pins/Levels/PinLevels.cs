@@ -41,14 +41,17 @@ public static class PinLevels
         game.Teaches<Tutorial_level1>(new TutorialStep { textInfo = "pull", size = 0.1f, power1 = 0.3f });
 
         var pieces = game.Group("Pieces").Hidden();
-        var (coin, small) = (Coin(pieces, "Coin", 0.2f), Coin(pieces, "Small coin", 0.14f));
+        var coin = Coin(pieces, "Coin", 0.2f);
+        var small = Coin(pieces, "Small coin", 0.14f);
         game.Group("Kinds of coins").With<SplineSetTemplateMgr>(kinds => kinds.coinList = [coin, small]);
         var levels = game.Group("Levels");
         levels.With<JaroPinPuzzleLevelMgr>(manager =>
         {
             for (var i = 0; i < PinPlans.All.Length; i++)
             {
-                var (place, plan, number) = (levels.Group($"Template {i + 1}").Hidden(), PinPlans.All[i], i + 1);
+                var place = levels.Group($"Template {i + 1}").Hidden();
+                var plan = PinPlans.All[i];
+                var number = i + 1;
                 var site = new PinSite(place, coin, small);
                 plan.Build(site);
                 site.Edge();

@@ -38,7 +38,8 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         lowestWall = MathF.Min(lowestWall, points.Min(point => point.Y));
         for (var i = 1; i < points.Length; i++)
         {
-            var (from, to) = (points[i - 1], points[i]);
+            var from = points[i - 1];
+            var to = points[i];
             var way = new Vector2(to.X - from.X, to.Y - from.Y);
             var turn = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
             var bar = way.Length() >= 4 ? ("long track bar", 4f) : way.Length() >= 2 ? ("track bar", 2f) : ("short track bar", 1f);
@@ -134,8 +135,10 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     /// <summary>The machine round all that was built so far: felt behind it, a wooden frame, an awning and two legs.</summary>
     public void Machine(Color felt)
     {
-        var (wide, low) = (2 * MathF.Min(Widest, half + Rim), MathF.Min(Neck, lowestWall) - 0.1f);
-        var (high, middle) = (Roof - low, (Roof + low) / 2);
+        var wide = 2 * MathF.Min(Widest, half + Rim);
+        var low = MathF.Min(Neck, lowestWall) - 0.1f;
+        var high = Roof - low;
+        var middle = (Roof + low) / 2;
         var machine = level.Group("Machine");
         foreach (var side in new[] { -1, 1 })
             machine.Flat("skin/coin-machine/leg", -46, 0.6f, low - bottom - Foot + 0.6f).At(side * (wide / 2 - 0.5f), (low + bottom + Foot) / 2 + 0.3f, 0);

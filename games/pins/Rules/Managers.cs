@@ -85,7 +85,8 @@ public sealed class CameraMgr : QuibCameras
     {
         trail.StandAt(At(height));
         if (!isTall || trail.IsShowing || Root.Any<JaroPinPuzzleLevelMgr>() is not { curLevel: { } level }) return;
-        var (sum, count) = (0f, 0);
+        var sum = 0f;
+        var count = 0;
         foreach (var coin in level.coins)
             if (coin is { isOut: false } && coin.rb!.Velocity.Y < -1)
             {

@@ -68,7 +68,8 @@ public sealed class YuanbaoLevel_Bomb : YuanbaoLevel_Base, IContactHooks
     private IEnumerator Explode()
     {
         yield return delay;
-        var (place, level) = (Transform.Position, Level);
+        var place = Transform.Position;
+        var level = Level;
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("explosion_large", 2);
         Root.Manager<QuibVfxMgr>()!.PlayVfxForAWhile("NukeExplosionFire", 2, place with { Z = -2 });
         Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.RigidImpact);

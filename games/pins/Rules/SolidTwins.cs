@@ -56,7 +56,8 @@ public sealed class PhysicObject3D : QuibMono
             return;
         }
 
-        var (from, above) = (p2d.Transform, p2d.Transform.Parent);
+        var from = p2d.Transform;
+        var above = p2d.Transform.Parent;
         Transform.SetPose(from.Position + offset, from.Rotation);
         Transform.LocalScale = (above == null ? Vector3.One : above.LocalScale) * from.LocalScale;
     }

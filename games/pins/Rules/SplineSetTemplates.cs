@@ -32,7 +32,8 @@ public sealed class SplineSetTemplates : SplineComputeObject
         Sample();
         var random = new Random(rndSeed);
         var pools = Root.Manager<QuibPoolMgr>()!;
-        var (low, high) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        var low = outline.Aggregate(Vector2.Min);
+        var high = outline.Aggregate(Vector2.Max);
         var places = new List<Vector2>();
         for (var i = 0; i < genCount; i++)
         {
@@ -101,7 +102,8 @@ public sealed class SplineSetTemplates : SplineComputeObject
         var inside = false;
         for (int i = 0, j = outline.Count - 1; i < outline.Count; j = i++)
         {
-            var (a, b) = (outline[i], outline[j]);
+            var a = outline[i];
+            var b = outline[j];
             if (place.Y < a.Y != place.Y < b.Y && place.X < a.X + (place.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) inside = !inside;
         }
 

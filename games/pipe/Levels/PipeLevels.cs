@@ -67,7 +67,8 @@ public static class PipeLevels
 
     private static void Build(Place scene, PipeGarden garden, int number)
     {
-        var (rows, columns) = (garden.Rows.Length, garden.Rows.Max(row => (row.Length + 1) / 3));
+        var rows = garden.Rows.Length;
+        var columns = garden.Rows.Max(row => (row.Length + 1) / 3);
         var screen = scene.Group("Templates").Hidden().Group("Screen").With<UIMain>();
         screen.With<GameSigns>(signs =>
         {
@@ -124,8 +125,10 @@ public static class PipeLevels
             var line = garden.Rows[row];
             for (var column = 0; column * 3 < line.Length; column++)
             {
-                var (sign, shape) = (line[column * 3], line[column * 3 + 1]);
-                var (x, z) = (column - (columns - 1) / 2f, (rows - 1) / 2f - row);
+                var sign = line[column * 3];
+                var shape = line[column * 3 + 1];
+                var x = column - (columns - 1) / 2f;
+                var z = (rows - 1) / 2f - row;
                 if (shape == ' ')
                 {
                     if ((column + row) % 2 == 0) board.Put("crowd/grass").At(x, 0, z).Sized(0.45f);
@@ -299,7 +302,8 @@ public static class PipeLevels
     /// <summary>Dug earth, and a path of planks round it.</summary>
     private static void AddBeds(Place scene, Land land, int columns, int rows)
     {
-        var (x, z) = (columns / 2f, rows / 2f);
+        var x = columns / 2f;
+        var z = rows / 2f;
         var paving = new Paving();
         Area(0.34f, 0.01f, Color.Rgb(land.Rim));
         Area(0.24f, 0.02f, Color.Rgb(land.Planks));
@@ -318,7 +322,8 @@ public static class PipeLevels
         void Area(float edge, float height, Color color)
         {
             var corner = Paving.Corner(0.3f);
-            var (right, far) = (x + edge, z + edge);
+            var right = x + edge;
+            var far = z + edge;
             paving.Fan(height, color,
             [
                 .. corner.Select(point => (-right + point.X, -far + point.Z)).Reverse(),
@@ -331,7 +336,9 @@ public static class PipeLevels
 
     private static void AddScenery(Place scenery, Land land, int columns, int rows, int number)
     {
-        var (side, far, near) = (columns / 2f + 0.7f, rows / 2f + 0.9f, -rows / 2f - 0.9f);
+        var side = columns / 2f + 0.7f;
+        var far = rows / 2f + 0.9f;
+        var near = -rows / 2f - 0.9f;
         scenery.Put($"toys/{land.Homes[number % 3]}").At(-side * 0.62f, 0, far + 0.2f).Turned(170, -Lean / 2).Sized(0.4f);
         for (var i = 0; i < 3; i++) scenery.Put($"toys/{land.Shrub}").At(side * (0.1f + i * 0.36f), 0, far + 0.1f + i % 2 * 0.25f).Turned(i * 70).Sized(0.55f);
         scenery.Put("close/gardener").At(side * 0.53f, 0, near - 0.36f).Turned(186, -Lean - 10).Sized(0.54f).Knows("idle", "applaud", "sad").Named("Gardener")

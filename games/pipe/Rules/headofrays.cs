@@ -118,7 +118,8 @@ public sealed class headofrays : Openings
         foreach (var hit in Met)
         {
             if (waterinthis || hit is not { } met) continue;
-            var (passage, other) = (TunnelAt(met), HeadAt(met));
+            var passage = TunnelAt(met);
+            var other = HeadAt(met);
             if (passage != null && passage.waterinthis) Take(passage.watercolor, passage.watercameinbecause!, met);
             else if (other != null && other.waterinthis) Take(other.watercolor, other.Object, met);
         }

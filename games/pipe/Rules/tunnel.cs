@@ -19,7 +19,8 @@ public sealed class tunnel : Openings
 
     protected override void OnUpdate()
     {
-        var (had, before) = (waterinthis, watercolor);
+        var had = waterinthis;
+        var before = watercolor;
         if (Look()) Take();
         else DryOut();
         if (watercameinbecause != null && !HasWater(watercameinbecause)) DryOut();

@@ -55,7 +55,8 @@ public static class PloughParts
     /// <summary>It looks over the plough at what comes.</summary>
     private static void AddCamera(Place game)
     {
-        var (run, down) = (new Vector3(0, 10.9f, -14.9f), new Vector3(36.2f, 0, 0));
+        var run = new Vector3(0, 10.9f, -14.9f);
+        var down = new Vector3(36.2f, 0, 0);
         game.Group("MiniGameCamera").With<FollowCamera>(camera =>
         {
             camera.runOffset = run;
@@ -75,7 +76,8 @@ public static class PloughParts
         for (var i = 0; i <= Along; i++)
             for (var j = 0; j <= Across; j++)
             {
-                var (x, z) = (j / (float)Across, i / (float)Along);
+                var x = j / (float)Across;
+                var z = i / (float)Along;
                 mesh.Positions.Add(new((x - 0.5f) * GameDefine.BLOCK_WID, 0, z * GameDefine.BLOCK_SIZE));
                 mesh.Normals.Add(Vector3.UnitY);
                 mesh.Uvs.Add(new(x, z));
@@ -95,7 +97,8 @@ public static class PloughParts
     {
         var plough = templates.Put("toys/great plough").Named("PushCar001").Sized(CarSize);
         var parts = plough.Object.Transform;
-        var (head, body) = (parts.Find("blade")!, parts.Find("body")!);
+        var head = parts.Find("blade")!;
+        var body = parts.Find("body")!;
         head.Object.Name = "head";
         foreach (var part in new[] { "light", "seat" }) parts.Find(part)!.SetParent(body);
         var passenger = plough.Of(body.Object).Put("toys/penguin").At(0, 1.05f, -0.62f).Turned(180).Sized(0.66f).Feels(Mood.Smile);
@@ -205,7 +208,8 @@ public static class PloughParts
         var figure = snowman.Put("toys/snowman");
         snowman.Put("toys/exclamation mark").At(0, 2.05f, 0).Turned(180).Sized(0.7f)
             .With<ScaleBreath>(breath => (breath.time, breath.scaleSize) = (0.7f, 0.16f));
-        var (left, right) = (figure.Object.Transform.Find("figure/body/left arm")!, figure.Object.Transform.Find("figure/body/right arm")!);
+        var left = figure.Object.Transform.Find("figure/body/left arm")!;
+        var right = figure.Object.Transform.Find("figure/body/right arm")!;
         snowman.With<SnowManAttack>(attack =>
         {
             attack.carrotArm = right;

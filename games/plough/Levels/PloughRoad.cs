@@ -65,7 +65,9 @@ public static class PloughRoad
         var paving = new Paving().Area(-Side, 0, Side, Length, -0.06f, Snow).Area(-Half, 0, Half, Length, 0, Road);
         for (var i = 0; i < 8; i++)
         {
-            var (x, z, size) = ((i % 2 * 2 - 1) * (9 + (i + number) * 5 % 9), 2f + i * 5 % 14, 1.1f + (i + number) % 3 * 0.4f);
+            var x = (i % 2 * 2 - 1) * (9 + (i + number) * 5 % 9);
+            var z = 2f + i * 5 % 14;
+            var size = 1.1f + (i + number) % 3 * 0.4f;
             paving.Fan(-0.04f, Drift,
                 [.. Enumerable.Range(0, 14).Select(k => (x + MathF.Sin(k * MathF.Tau / 14) * size * 1.6f, z + MathF.Cos(k * MathF.Tau / 14) * size * 0.8f))]);
         }
@@ -111,7 +113,8 @@ public static class PloughRoad
         var paving = new Paving().Area(-Side, 0, Side, Length, -0.9f, Ice).Area(-Half, 0, Half, Length, 0, Road);
         for (var i = 0; i < 7; i++)
         {
-            var (x, z) = ((i % 2 * 2 - 1) * (9 + i * number * 3 % 9), 1f + i * 5 % 15);
+            var x = (i % 2 * 2 - 1) * (9 + i * number * 3 % 9);
+            var z = 1f + i * 5 % 15;
             paving.Band(0.16f, -0.86f, Paving.White, (x - 1.4f, z), (x - 0.3f, z + 0.4f), (x + 1.2f, z - 0.1f));
         }
 
@@ -150,7 +153,8 @@ public static class PloughRoad
         var wall = end.Group("Wall");
         for (var i = 0; i < 30; i++)
         {
-            var (row, x) = (i / 10, i % 10 - 4.5f);
+            var row = i / 10;
+            var x = i % 10 - 4.5f;
             wall.Put($"crowd/ploughed snow{i % 3 + 1}").At((x + row % 2 * 0.5f) * 1.35f, row * 0.8f, 9.6f + i % 2 * 0.5f).Turned(i * 67)
                 .Sized(2.3f - row * 0.3f);
         }

@@ -176,7 +176,8 @@ public sealed class SnowManAttack : Component
 
     private void Throw(WeaponData hand, Transform arm, int side)
     {
-        var (weapon, rest) = (hand.weapon.Transform, arm.LocalRotation);
+        var weapon = hand.weapon.Transform;
+        var rest = arm.LocalRotation;
         arm.LocalTurnTo(new Vector3(-150, 0, 0), AimSeconds).OnDone(() =>
         {
             arm.LocalTurnTo(rest, FlightSeconds);
@@ -247,7 +248,8 @@ public sealed class Welcome : Component
         EasyMuic.playSound(EasyMuic.HIT_CAR);
         foreach (var lump in wall)
         {
-            var (side, far) = (MathF.Sign(lump.LocalPosition.X), World.Dice.Range(2f, 6));
+            var side = MathF.Sign(lump.LocalPosition.X);
+            var far = World.Dice.Range(2f, 6);
             lump.JumpTo(lump.Position + new Vector3(side * far, -lump.LocalPosition.Y - 0.6f, World.Dice.Range(-2f, 2)), World.Dice.Range(1.5f, 3.5f),
                 World.Dice.Range(0.6f, 1.1f));
         }

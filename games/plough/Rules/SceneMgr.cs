@@ -136,7 +136,8 @@ public sealed class SceneMgr
 
     private void Plough()
     {
-        var (middle, half) = (_carHead.Offset, _carHead.Size / 2);
+        var middle = _carHead.Offset;
+        var half = _carHead.Size / 2;
         var left = _carHead.Transform.ToWorld(new(middle.X - half.X, 0, middle.Z + half.Z));
         var right = _carHead.Transform.ToWorld(new(middle.X + half.X, 0, middle.Z + half.Z));
         _rast.push(left, right);
@@ -232,7 +233,8 @@ public sealed class SceneMgr
     private void addBarrier2(SceneBlockVo block, int id, Vector3 pos)
     {
         if (Find(getBarrerName(id)) is not { } made) return;
-        var (isIcicle, isSnowman) = (id == -1, id == -2);
+        var isIcicle = id == -1;
+        var isSnowman = id == -2;
         var place = made.Transform;
         place.LocalScale = new(getBarrerScale(id));
         place.LocalEuler = new(0, getBarrerRot(id), 0);

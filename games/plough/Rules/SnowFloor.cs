@@ -22,7 +22,8 @@ public sealed class ClearnPoints
     /// <summary>The first one after a while sweeps nothing but its own line.</summary>
     public void push(Vector3 left, Vector3 right)
     {
-        var (nextLeft, nextRight) = (Point.Of(left), Point.Of(right));
+        var nextLeft = Point.Of(left);
+        var nextRight = Point.Of(right);
         (leftStart, rightStart) = isFresh ? (nextLeft, nextRight) : (leftEnd, rightEnd);
         leftEnd = nextLeft;
         rightEnd = nextRight;
@@ -85,7 +86,8 @@ public sealed class SnowFloor
         Trace(rast.leftStart, rast.leftEnd, static (ref row, column) => row.Left = column);
         Trace(rast.rightStart, rast.rightEnd, static (ref row, column) => row.Right = column);
         Trace(rast.leftEnd, rast.rightEnd, static (ref row, column) => (row.Left, row.Right) = (Math.Min(column, row.Left), Math.Max(column, row.Right)));
-        var (first, last) = (Math.Clamp(rast.minY - minPixZ, 0, LastRow), Math.Clamp(rast.maxY - minPixZ, 0, LastRow));
+        var first = Math.Clamp(rast.minY - minPixZ, 0, LastRow);
+        var last = Math.Clamp(rast.maxY - minPixZ, 0, LastRow);
         for (var i = first; i <= last; i++)
         {
             ref var row = ref cleanEdg[i];
@@ -126,7 +128,8 @@ public sealed class SnowFloor
     /// <summary>Goes along an edge of the swept band, row by row.</summary>
     private void Trace(Point from, Point to, Mark mark)
     {
-        var (a, b) = (from.y - minPixZ, to.y - minPixZ);
+        var a = from.y - minPixZ;
+        var b = to.y - minPixZ;
         if (a > LastRow && b > LastRow || a < 0 && b < 0) return;
         a = Math.Clamp(a, 0, LastRow);
         b = Math.Clamp(b, 0, LastRow);
@@ -168,7 +171,8 @@ public sealed class SnowBlock
     /// <summary>Looks at the rows that have changed.</summary>
     public void scanBlock(int topY, int bottomY, ReadOnlySpan<byte> raw)
     {
-        var (first, last) = (bottomY / GRID_SIZE, (topY + GRID_SIZE - 1) / GRID_SIZE);
+        var first = bottomY / GRID_SIZE;
+        var last = (topY + GRID_SIZE - 1) / GRID_SIZE;
         for (var i = first; i <= last; i++)
         {
             var row = raw.Slice(Math.Min(i * GRID_SIZE, GameDefine.SNOW_PIXHIG - 1) * GameDefine.SNOW_PIXWID, GameDefine.SNOW_PIXWID);
@@ -210,7 +214,8 @@ public sealed class SnowBlock
 
     private static SceneObject addSnow()
     {
-        var (scene, dice) = (SceneMgr.ins, World.Current.Dice);
+        var scene = SceneMgr.ins;
+        var dice = World.Current.Dice;
         var lump = scene.getTemplate(Names[dice.Range(0, Kinds)], scene.sceneRoot);
         lump.Transform.LocalEuler = new(0, dice.Range(0, 180), 0);
         lump.Transform.LocalScale = new(Size);

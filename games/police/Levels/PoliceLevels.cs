@@ -267,7 +267,8 @@ public static partial class PoliceLevels
         foreach (var (x, y, sign) in map.Places) streets.AddPlace(OnGround(map.At(x, y)), sign == 'E');
         scene.Shape(streets.Mesh).With<MeshRenderer>(shown => shown.CastsShadow = false);
 
-        var (houses, plants) = (0, map.Rows + map.Places.Count());
+        var houses = 0;
+        var plants = map.Rows + map.Places.Count();
         foreach (var (x, y) in Blocks(map))
         {
             var middle = OnGround(map.At(x, y));

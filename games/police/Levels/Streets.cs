@@ -20,7 +20,8 @@ internal sealed class Streets(Color kerb)
         for (var row = 0; row <= cells; row++)
             for (var column = 0; column <= cells; column++)
             {
-                var (x, z) = ((column * 2f / cells - 1) * half, (row * 2f / cells - 1) * half);
+                var x = (column * 2f / cells - 1) * half;
+                var z = (row * 2f / cells - 1) * half;
                 var wave = MathF.Sin(x * 0.9f + MathF.Sin(z * 0.6f) * 1.4f) + MathF.Sin(z * 0.8f - MathF.Sin(x * 0.5f));
                 var corner = Add(new(x, 0, z), 0, Color.Lerp(color, near, Math.Clamp(wave * 0.9f + 0.5f, 0, 1)));
                 if (row == 0 || column == 0) continue;
@@ -33,7 +34,8 @@ internal sealed class Streets(Color kerb)
     public void AddPlot(Vector3 middle, Vector3 size, Color color)
     {
         const float round = 0.45f;
-        var (x, z) = (new Vector3(size.X / 2 - round, 0, 0), new Vector3(0, 0, size.Z / 2 - round));
+        var x = new Vector3(size.X / 2 - round, 0, 0);
+        var z = new Vector3(0, 0, size.Z / 2 - round);
         foreach (var (rim, layer, tone) in new[] { (0.09f, 0, kerb), (0, 1, color) })
         {
             foreach (var corner in new[] { x + z, x - z, z - x, -x - z }) AddDisc(middle + corner, round + rim, layer + 1, tone);
@@ -47,7 +49,8 @@ internal sealed class Streets(Color kerb)
         AddStrip(from, to, KerbWidth, 1, kerb);
         AddStrip(from, to, RoadWidth, 3, Road);
         if (!isMarked) return;
-        var (way, length) = (Vector3.Normalize(to - from), Vector3.Distance(from, to) - 2 * PlaceRadius);
+        var way = Vector3.Normalize(to - from);
+        var length = Vector3.Distance(from, to) - 2 * PlaceRadius;
         var count = (int)(length / (DashLength * 1.8f));
         for (var i = 0; i < count; i++)
         {

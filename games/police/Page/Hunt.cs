@@ -22,7 +22,8 @@ internal sealed class Hunt
 
     private float Flee(int thief, int officers, int left)
     {
-        var (sum, free) = (0f, 0);
+        var sum = 0f;
+        var free = 0;
         if (WayOut(thief, officers) is { } step) return IsExit(step) ? 0 : Haste * Chase(step, officers, left);
         foreach (var way in ways[thief])
         {
@@ -52,7 +53,8 @@ internal sealed class Hunt
     private int? WayOut(int thief, int officers)
     {
         Span<int> queue = stackalloc int[ways.Length], first = stackalloc int[ways.Length];
-        var (seen, count) = (1 << thief, 1);
+        var seen = 1 << thief;
+        var count = 1;
         queue[0] = thief;
         first[0] = -1;
         for (var i = 0; i < count; i++)

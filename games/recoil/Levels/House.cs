@@ -23,7 +23,8 @@ public sealed class House
         var right = isWide ? Side + RoomWidth : Side;
         foreach (var (i, name) in names.Index())
             for (var wing = isWide ? -1 : 0; wing <= (isWide ? 2 : 0); wing++) root.Put($"toys/{name}").At(wing * RoomWidth, FloorAt(i), 0).Turned(180);
-        var (middle, height) = ((FloorAt(rooms - 1) + Roof) / 2, Roof - FloorAt(rooms - 1) + 4);
+        var middle = (FloorAt(rooms - 1) + Roof) / 2;
+        var height = Roof - FloorAt(rooms - 1) + 4;
         Block("Left wall", -Side - Thick / 2, middle, Thick, height);
         Block("Right wall", right + Thick / 2, middle, Thick, height);
         Block("Roof", (right - Side) / 2, Roof + Thick / 2, right + Side + 4, Thick);
@@ -232,7 +233,8 @@ public sealed class House
         board.Flat("skin/pill/cream", 2, type == BoardType.Fail ? 2.2f : isSmall ? 3.5f : 4.4f, 0.62f).At(aside, -0.32f, -1.7f).Named("Plate");
         var body = board.Group("Body").At(0, 0.4f, 0);
         body.Object.Transform.LocalScale = new(width, 1, 1);
-        var (mat, pane) = (board.Group("Mat"), board.Group("Glass"));
+        var mat = board.Group("Mat");
+        var pane = board.Group("Glass");
         if (type == BoardType.Fail)
         {
             var glass = pane.Put("toys/cracked pane").At(0, 0.12f, 1.1f).Turned(180, 90);

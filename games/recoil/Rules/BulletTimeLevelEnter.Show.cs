@@ -40,7 +40,8 @@ public sealed partial class BulletTimeLevelEnter
     public void TextTip(Vector3 worldPos, string text, bool rage, bool head)
     {
         var tip = ObjectPool.Instance.GetObj(textTipPrefab, tempCanvas.Transform);
-        var (words, place) = (tip.Get<Text>()!, (Rectangle)tip.Transform);
+        var words = tip.Get<Text>()!;
+        var place = (Rectangle)tip.Transform;
         place.LocalScale = Vector3.One;
         place.PutOver(worldPos + new Vector3(0, head ? HeadTip : Tip, 0), tempMainCamera);
         // Nobody reads half a word at the edge.
@@ -203,7 +204,8 @@ public sealed class UiGradient : MeshEffect
 
     public override void Change(MeshBuffer mesh)
     {
-        var (low, high) = (float.MaxValue, float.MinValue);
+        var low = float.MaxValue;
+        var high = float.MinValue;
         foreach (var corner in mesh.Corners)
         {
             low = MathF.Min(low, Along(corner));
@@ -213,7 +215,8 @@ public sealed class UiGradient : MeshEffect
         for (var i = 0; i < mesh.Count; i++)
         {
             var corner = mesh[i];
-            var (own, color) = (Color.Unpack(corner.Color), _gradient.At(high > low ? (Along(corner) - low) / (high - low) - _offset : 0));
+            var own = Color.Unpack(corner.Color);
+            var color = _gradient.At(high > low ? (Along(corner) - low) / (high - low) - _offset : 0);
             mesh[i] = corner with { Color = (_blend switch { BlendType.Multiply => own * color, BlendType.Add => own + color, _ => color }).Packed };
         }
     }

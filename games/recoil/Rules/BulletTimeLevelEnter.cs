@@ -308,7 +308,8 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
     private void Split(SceneObject gun)
     {
         gun.Feel(Mood.Surprised);
-        var (rest, head) = (gun.Transform[0], gun.Transform.FindDeep("head")!);
+        var rest = gun.Transform[0];
+        var head = gun.Transform.FindDeep("head")!;
         foreach (var (piece, side) in new[] { (head, -1), (rest, 1) })
         {
             piece.SetParent(levelParent);

@@ -205,7 +205,8 @@ public sealed class Enemy : Component, IContactHooks
     private bool ReduceHp(string hitTag)
     {
         Show(true);
-        var (isHead, rage) = (hitTag == WeaponFire.Head, GameData.IsRage());
+        var isHead = hitTag == WeaponFire.Head;
+        var rage = GameData.IsRage();
         if (isHead) Level.TextTip(Transform.Position, "", false, true);
         Level.hitCount++;
         var damage = GameData.GetGunAtk(Level.GunId, isHead ? AttackPlace.Head : AttackPlace.Body, rage, Level.hitCount);

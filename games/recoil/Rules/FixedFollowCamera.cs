@@ -64,7 +64,8 @@ public sealed class Direction : Component, ITriggerHooks
     {
         if (!WeaponFire.IsCentre(other)) return;
         BulletTimeLevelEnter.Ins.RemoveDirction();
-        var (eye, gun) = (Eye.Transform.Position.X, other.Transform.Parent!.Position.X);
+        var eye = Eye.Transform.Position.X;
+        var gun = other.Transform.Parent!.Position.X;
         if (!BossFlag)
         {
             if (MathF.Abs(eye - leftX) < MathF.Abs(eye - rightX)) leftX = MathF.Min(leftX, eye);

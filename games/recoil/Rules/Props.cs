@@ -201,7 +201,8 @@ public sealed class WallClock : Component
         if (breakFlag) return;
         breakFlag = true;
         EventMgr.Send(EventEnum.AimOver);
-        var (top, length) = (gan.Position, gan.LocalScale.Y);
+        var top = gan.Position;
+        var length = gan.LocalScale.Y;
         var upper = Math.Clamp(top.Y - triggerPos.Y, 0, length);
         gan.Object.Tag = CutRope;
         gan.Get<Collider>()!.Enabled = false;

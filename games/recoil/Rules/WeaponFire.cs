@@ -71,7 +71,8 @@ public sealed class WeaponFire : Component, IContactHooks
     /// <summary>The other way round with each shot.</summary>
     public void StartRotate()
     {
-        var (spin, wasBack) = (body.Spin.Z / Degrees, tempTorques < 0);
+        var spin = body.Spin.Z / Degrees;
+        var wasBack = tempTorques < 0;
         var push = wasBack ? SpinPush : -SpinPush;
         tempTorques = -tempTorques;
         body.AddTorque(new(0, 0, (spin >= 0 || wasBack ? push - spin : spin + push) * Push), Engine.Push.Impulse);
@@ -155,7 +156,8 @@ public sealed class WeaponFire : Component, IContactHooks
 
     private void RayCastLine()
     {
-        var (line, way) = (weaponLineRender.Transform, Way);
+        var line = weaponLineRender.Transform;
+        var way = Way;
         if (World.Physics3D.Ray(line.Position, way, Sight, layerMask) is not { } hit)
         {
             DelayGravity();

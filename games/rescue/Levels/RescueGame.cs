@@ -66,20 +66,22 @@ public static class RescueGame
     private static void AddSigns(Place game)
     {
         var sign = game.Picture("skin/sign/cream", 195, 22, 330, 80);
-        var (level, task) = (sign.Label("", 10, 8, 310, 28, 19), sign.Label("", 10, 32, 310, 38, 26));
+        var level = sign.Label("", 10, 8, 310, 28, 19);
+        var task = sign.Label("", 10, 32, 310, 38, 26);
         level.Part<Text>(text => text.Color = Look.InkSoft);
         var guide = game.Room("Guide", 0, 0, 720, 1280).With<CanvasGroup>(group => group.CatchesPointer = false);
         foreach (var dot in Strokes.Spread([.. Arch.Select(point => new Vector3(point, 0))], 0.38f))
             guide.Picture("skin/hint/dot", 350 + dot.X * Unit, 630 - dot.Y * Unit, 20, 20);
         guide.Picture("skin/hint/point", 300, 580, 116, 96).Named("Hand");
-        var (x, y) = (Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.X * Unit + 30))]),
-            Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.Y * Unit - 40))]));
+        var x = Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.X * Unit + 30))]);
+        var y = Curve.Flat([.. Arch.Select((point, i) => (i * 0.35f, point.Y * Unit - 40))]);
         guide.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) =
             (new Clip("guide", Arch.Length * 0.35f + 0.4f, isLoop: true).Add("Hand", "Position", x, y), false));
         var time = game.Room("Time", 260, 160, 200, 120).With<CanvasGroup>(group => group.Opacity = 0);
         var number = time.Sign("3", 0, 0, 200, 84);
         var album = game.Room("Album", 0, 0, 720, 1280);
-        var (win, fail) = (Photo(album, "Win", 0.62f), Photo(album, "Fail", 1.5f));
+        var win = Photo(album, "Win", 0.62f);
+        var fail = Photo(album, "Fail", 1.5f);
         var size = Curve.Flat((0, 3), (0.25f, 0.9f), (0.35f, 1));
         album.With<ClipPlayer>(player => (player.Clip, player.PlaysOnStart) =
             (new Clip("photo", 0.4f).Add("Win/Photo", "Scale", size, size).Add("Fail/Photo", "Scale", size, size), false));

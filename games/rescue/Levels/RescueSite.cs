@@ -36,7 +36,8 @@ internal sealed class RescueSite
     /// <summary>A slope from one point down to another.</summary>
     public Place Slope(float x, float y, float toX, float toY)
     {
-        var (way, middle) = (new Vector2(toX - x, toY - y), new Vector2(toX + x, toY + y) / 2);
+        var way = new Vector2(toX - x, toY - y);
+        var middle = new Vector2(toX + x, toY + y) / 2;
         var slope = level.Flat($"skin/land/{mood}", -9, way.Length() + 0.4f, 1.3f).At(middle.X, middle.Y - 0.6f, 0)
             .Turned(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         return slope.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(way.Length() + 0.3f, 1.2f), new(0, -0.05f, 0)));
@@ -45,7 +46,8 @@ internal sealed class RescueSite
     /// <summary>The one to be saved. She stands, and can be pushed.</summary>
     public Place Tourist(float x, float top, float size = 1.4f, float mass = 1.5f)
     {
-        var (height, width) = (2 * size, 1.1f * size);
+        var height = 2 * size;
+        var width = 1.1f * size;
         var her = level.Group("Tourist").At(x, top + height / 2 + 0.02f, 0)
             .With<CapsuleCollider2D>(shape => (shape.Size, shape.Surface) = (new(width, height), new(0.6f)));
         her.With<Body2D>(body =>
@@ -125,7 +127,8 @@ internal sealed class RescueSite
         var awake = tiger.Put("close/fine tiger").Turned(130).Sized(size).Plays("idle").Feels(Mood.Grim);
         var flat = tiger.Put("close/fine tiger").Turned(130).Feels(Mood.Sad).Hidden();
         flat.Object.Transform.LocalScale = new Vector3(1.2f, 0.45f, 1.2f) * size;
-        var (leaper, hit) = (tiger.Part<Leaper>(made => made.goal = goal.Object.Transform), tiger.Part<FxPlayer>());
+        var leaper = tiger.Part<Leaper>(made => made.goal = goal.Object.Transform);
+        var hit = tiger.Part<FxPlayer>();
         tiger.With<EnemyBehaviour>(enemy =>
         {
             enemy.mIdleGo = awake.Object;

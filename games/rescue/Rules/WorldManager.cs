@@ -123,7 +123,8 @@ public sealed class WorldManager : Component, IRounds
     protected override void OnStart()
     {
         view = (mCamera.Transform.Position, mCamera.HalfHeight);
-        var (place, side) = (mCamera.Transform.Position with { Z = 0 }, mCamera.HalfHeight * mCamera.Aspect);
+        var place = mCamera.Transform.Position with { Z = 0 };
+        var side = mCamera.HalfHeight * mCamera.Aspect;
         var height = new Vector3(0, mCamera.HalfHeight / 6, 0);
         // Each stands on the other side, and throws across the picture.
         mLeftWinFx.Transform.Position = place + Vector3.UnitX * side - height;

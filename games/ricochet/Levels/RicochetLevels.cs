@@ -240,7 +240,8 @@ public static class RicochetLevels
         private Site Hang(float x, float y, Toys.ToyColor[] colors, float thick, Action<Rope>? change = null)
         {
             Box(x, y, ObjectType.Wood, "toys/crate", LevelGameController.woodTag).With<StruckObject>(thing => thing.maxStruckCount = 3);
-            var (links, foot) = (colors.Select(color => Link(color, thick)).ToArray(), y + 0.8f - Ceiling);
+            var links = colors.Select(color => Link(color, thick)).ToArray();
+            var foot = y + 0.8f - Ceiling;
             root.Group("Rope").At(x, Ceiling, 0).With<Rope>(rope =>
             {
                 rope.SegmentsTemplates = links;

@@ -28,7 +28,8 @@ public sealed class UIController : Component
 {
     public void InitTip()
     {
-        var (game, signs) = (ZoDoziruZoveraviEnter.Instance, Get<GameSigns>()!);
+        var game = ZoDoziruZoveraviEnter.Instance;
+        var signs = Get<GameSigns>()!;
         if (game.s_levelInfo != "") signs.Level = game.s_levelInfo;
         if (game.s_commInfo != "") signs.Goal = game.s_commInfo;
         if (game.s_specialInfo != "") signs.Hint = game.s_specialInfo;

@@ -132,7 +132,8 @@ public sealed class StruckObject : Mortal, IContactHooks
     public void Shuttle()
     {
         var goal = targetPos ??= shuttlePos1;
-        var (here, step) = (Transform.Position.AsVector2(), shuttleSpeed * Clock.FixedStep);
+        var here = Transform.Position.AsVector2();
+        var step = shuttleSpeed * Clock.FixedStep;
         var left = Vector2.Distance(here, goal);
         var next = new Vector3(left <= step ? goal : here + (goal - here) / left * step, Transform.Position.Z);
         Get<Body2D>()!.MoveTo(next);

@@ -46,7 +46,9 @@ public static class RigLevels
         {
             for (var i = 0; i < RigPlans.All.Length; i++)
             {
-                var (place, plan, number) = (levels.Group($"Template {i + 1}").Hidden(), RigPlans.All[i], i + 1);
+                var place = levels.Group($"Template {i + 1}").Hidden();
+                var plan = RigPlans.All[i];
+                var number = i + 1;
                 var site = new RigSite(place, plan.CloseUp);
                 plan.Build(site);
                 place.With<SoundSource>(teeth =>

@@ -21,7 +21,8 @@ internal sealed partial class RigSite
     {
         const float Link = 0.5f;
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);
-        var (from, to) = (new Vector3(x, top, 0), new Vector3(x - length * sin, top - length * cos, 0));
+        var from = new Vector3(x, top, 0);
+        var to = new Vector3(x - length * sin, top - length * cos, 0);
         var beam = level.Group("Beam").At(x, top, 0).With<Body2D>(body => body.Kind = BodyKind.Static);
         beam.Put("toys/claw socket").At(0, 0, Hanging).Turned(180).Object.Transform.Find("glow")!.Object.DestroyNow();
 

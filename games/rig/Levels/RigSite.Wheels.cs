@@ -94,7 +94,8 @@ internal sealed partial class RigSite
     public void Rod(string name, float x, float length)
     {
         var rod = level.Group(name);
-        var (begin, end) = (End(" A", x), End(" B", x + length));
+        var begin = End(" A", x);
+        var end = End(" B", x + length);
         begin.With<DistanceJoint>(joint =>
         {
             joint.Other = end.Object.Get<Body2D>();

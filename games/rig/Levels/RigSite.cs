@@ -45,7 +45,8 @@ internal sealed partial class RigSite
     public void Show(params (float X, float Y)[] way)
     {
         const float Round = 2.4f;
-        var (unit, middle) = (closeUp * 1280 / 15, Ground * (1 - 1 / closeUp));
+        var unit = closeUp * 1280 / 15;
+        var middle = Ground * (1 - 1 / closeUp);
         var guide = level.Group("Guide").At(0, 0, Marks);
         var hand = guide.Picture("skin/hint/grab", 360 + way[0].X * unit - 30, 640 - (way[0].Y - middle) * unit - 20, 84, 84);
         hand.With<GuideHand>(shown => shown.Way = new Vector2(way[^1].X - way[0].X, way[^1].Y - way[0].Y) * unit);

@@ -29,14 +29,16 @@ public sealed class ConnectInfo : QuibMono
 
     public static void AddJoint(Body a, Body b)
     {
-        var (one, other) = (Of(a), Of(b));
+        var one = Of(a);
+        var other = Of(b);
         one.AddJoint(other);
         other.AddJoint(one);
     }
 
     public static void RemoveJoint(Body a, Body b)
     {
-        var (one, other) = (Of(a), Of(b));
+        var one = Of(a);
+        var other = Of(b);
         one.RemoveJoint(other);
         other.RemoveJoint(one);
     }

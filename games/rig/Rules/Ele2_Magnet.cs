@@ -97,7 +97,8 @@ public sealed class Ele2_Magnet : QuibMono
     {
         if (isAbsorbing || isMagnetStatic) return;
         World.Physics2D.OverlapAll(Probe.Ball(overlapRadius1), Transform.Position + ahead, Sockets, into: around);
-        var (best, least) = (default(Collider), float.MaxValue);
+        var best = default(Collider);
+        var least = float.MaxValue;
         foreach (var collider in around)
         {
             var distance = Vector3.Distance(collider.Transform.Position, Transform.Position + ahead);

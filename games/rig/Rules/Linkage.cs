@@ -36,7 +36,8 @@ public sealed class Ele_Bar : EleMono
     /// <summary>Who takes hold of the middle lifts the whole rod off its pins.</summary>
     public void Lift(Vector3 finger)
     {
-        var (a, b) = (begin!.Transform.Position, end!.Transform.Position);
+        var a = begin!.Transform.Position;
+        var b = end!.Transform.Position;
         if (MathF.Abs(Vector3.Distance(a, finger) - Vector3.Distance(b, finger)) > Vector3.Distance(a, b) * Middle) return;
         beginMag!.Split(beginMag.otherMagAbsorbed);
         endMag!.Split(endMag.otherMagAbsorbed);
@@ -266,7 +267,8 @@ public sealed class Ele_EndBall : EleMono
         if (draggable!.isDragging) return;
         var isHooked = magnet!.IsAttached;
         if (isHooked && magnet.otherMagAbsorbed!.GetAbove<Ele_Rotor>() is { } rotor) length -= rotor.curSpeed * rotor.drum * Clock.FixedStep;
-        var (load, end) = (Vector2.Distance(Load.AsVector2(), pulley.AsVector2()), Vector2.Distance(Transform.Position.AsVector2(), pulley.AsVector2()));
+        var load = Vector2.Distance(Load.AsVector2(), pulley.AsVector2());
+        var end = Vector2.Distance(Transform.Position.AsVector2(), pulley.AsVector2());
         Hold(endSetMove!.rb!, Load, MathF.Max(Shortest, length - (isHooked ? end : Shortest)), load);
         if (!isHooked && !magnet.isAbsorbing) Hold(rb!, Transform.Position, MathF.Max(Shortest, length - load), end);
     }

@@ -77,7 +77,8 @@ namespace DiviveZeri.JaroHostageRig
         /// <summary>A smaller level in a smaller workshop fills the same picture.</summary>
         public void Show(SampleQuibLevel level)
         {
-            var (size, workshop) = (1 / level.closeUp, Root.Any<BgColorMgr>()!.Transform);
+            var size = 1 / level.closeUp;
+            var workshop = Root.Any<BgColorMgr>()!.Transform;
             var middle = level.floor * (1 - size);
             view = usual * size;
             mainCam!.Transform.Position = mainCam.Transform.Position with { Y = middle };

@@ -98,7 +98,9 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         if (Root.Any<ProgressMgr>()!.state != "running" || Clock.Time - beginTime < Settling) return;
         var finger = Finger();
         World.Physics2D.OverlapAll(Probe.Ball(Reach), finger, Pieces, true, touched);
-        var (best, rod, least) = (default(Ele2_Draggable), default(Ele_Bar), float.MaxValue);
+        var best = default(Ele2_Draggable);
+        var rod = default(Ele_Bar);
+        var least = float.MaxValue;
         foreach (var collider in touched)
         {
             var bar = collider.GetAbove<Ele_Bar>();

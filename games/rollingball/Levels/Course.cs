@@ -221,7 +221,9 @@ internal sealed class Course(Place root, Place track)
     /// <summary>Goes on, and tells all places on the way.</summary>
     private List<(Vector3 At, Quaternion Turn)> Go(float length, float turnBy, float? slopeTo)
     {
-        var (from, steep, steps) = (turn, slope, (int)MathF.Ceiling(length / Step));
+        var from = turn;
+        var steep = slope;
+        var steps = (int)MathF.Ceiling(length / Step);
         List<(Vector3, Quaternion)> frames = [(at, Pose)];
         if (Way.Count == 0) Way.Add(at);
         for (var i = 1; i <= steps; i++)
@@ -245,7 +247,8 @@ internal sealed class Course(Place root, Place track)
     private void Lay(string name, Place place, List<(Vector3 At, Quaternion Turn)> frames, Func<float, float> height, float half, Color light, Color dark,
         Open open, float wider = 1)
     {
-        var (first, profile) = (end, Profile(height, half));
+        var first = end;
+        var profile = Profile(height, half);
         end = profile;
         place.Shape(Sweep(name, frames, Surface, row => row / 2 % 2 == 0 ? light : dark, false));
         place.Shape(Sweep("Shell", frames, step => [.. Surface(step).Select(static corner => corner - new Vector3(0, Shell * 2, 0))], _ => Color(Under), true))
@@ -300,7 +303,8 @@ internal sealed class Course(Place root, Place track)
 
             for (var i = 0; i < corners - 1; i++)
             {
-                var (a, b) = (first + i, first + i + corners);
+                var a = first + i;
+                var b = first + i + corners;
                 mesh.Triangles.AddRange(isTurned ? [a, a + 1, b, a + 1, b + 1, b] : [a, b, a + 1, a + 1, b, b + 1]);
             }
         }

@@ -57,7 +57,8 @@ internal sealed class Peaks
     private static Vector3 On(float turn, float up)
     {
         var next = Array.FindIndex(Side, corner => corner.Up > up);
-        var (low, high) = (Side[next - 1], Side[next]);
+        var low = Side[next - 1];
+        var high = Side[next];
         var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
         return new Vector3(sin, 0, cos) * (low.Radius + (high.Radius - low.Radius) * (up - low.Up) / (high.Up - low.Up)) + new Vector3(0, up, 0);
     }

@@ -102,7 +102,8 @@ public static class RollingBallLevels
     /// <summary>Round mountains on both sides, trees at their feet, and clouds below the track.</summary>
     private static void Land(Place root, List<Vector3> way, int number)
     {
-        var (low, high) = (way.Aggregate(Vector3.Min), way.Aggregate(Vector3.Max));
+        var low = way.Aggregate(Vector3.Min);
+        var high = way.Aggregate(Vector3.Max);
         var valley = low.Y - 13;
         var air = root.Art<SceneObject>(number < 5 ? "grounds/peaks" : number < 9 ? "grounds/snow road" : "grounds/dusk").Get<SceneLight>()!.Surroundings;
         root.Group("Light").With<SceneLight>(light => light.Surroundings = new()
@@ -112,7 +113,8 @@ public static class RollingBallLevels
         });
         new Paving().Area(low.X - 200, low.Z - 100, high.X + 200, high.Z + 200, valley, Engine.Color.Rgb(0xDCE7FB)).On(root.Group("Valley"));
         Valley(root, way, valley, number);
-        var (dice, peaks) = (new Random(number), new Peaks(root));
+        var dice = new Random(number);
+        var peaks = new Peaks(root);
         for (var i = 0; i < way.Count + 60; i += 11)
         {
             var near = Math.Min(i, way.Count - 1);
@@ -140,12 +142,14 @@ public static class RollingBallLevels
     /// <summary>What one sees of the world below as he falls: frozen lakes, snowy hills, woods.</summary>
     private static void Valley(Place root, List<Vector3> way, float height, int number)
     {
-        var (dice, ice) = (new Random(100 + number), new Paving());
+        var dice = new Random(100 + number);
+        var ice = new Paving();
         var hill = root.Sculpt("Hill", made => made.Ball(1, 0.34f, 1).Cloth(0xF3F7FF).Even(), 0.8f).Hidden().Object.Get<MeshRenderer>()!.Mesh!;
         for (var i = -35; i < way.Count; i += 7)
         {
             var below = i < 0 ? way[0] + new Vector3(0, 0, i) : way[i];
-            var (x, z) = (below.X + Aside(24), below.Z + Aside(8));
+            var x = below.X + Aside(24);
+            var z = below.Z + Aside(8);
             if (i % 21 == 0)
             {
                 Lake(x, z, 5 + 3 * dice.NextSingle());

@@ -36,7 +36,8 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
             return;
         }
 
-        var (velocity, speed) = (ball.velocity, ball.velocityMagnitude);
+        var velocity = ball.velocity;
+        var speed = ball.velocityMagnitude;
         var heading = Vector3.Normalize(ball.heading);
         var slope = Math.Clamp(90 - Maths.Angle(Vector3.UnitY, heading), -60, 90);
         heading.Y = 0;

@@ -57,7 +57,8 @@ public sealed class CombineMesh : Component
 
     protected override void OnStart()
     {
-        var (combined, guards) = (new Mesh { Name = "Combined" }, new Mesh());
+        var combined = new Mesh { Name = "Combined" };
+        var guards = new Mesh();
         var shown = Object.GetOrAdd<MeshRenderer>();
         shown.Materials.Clear();
         var back = Transform.InverseMatrix;
@@ -95,7 +96,8 @@ public sealed class CombineMesh : Component
 
     private static Mesh Weld(params ReadOnlySpan<Mesh> meshes)
     {
-        var (solid, known) = (new Mesh { Name = "Solid" }, new Dictionary<(int, int, int), int>());
+        var solid = new Mesh { Name = "Solid" };
+        var known = new Dictionary<(int, int, int), int>();
         foreach (var mesh in meshes)
         {
             var places = new int[mesh.Positions.Count];

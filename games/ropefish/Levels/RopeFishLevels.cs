@@ -119,7 +119,8 @@ public static class RopeFishLevels
     /// <summary>A hand goes where a finger should.</summary>
     private static void ShowFirstDrag(Place hint, RopeMaze maze, PRLevel level)
     {
-        var (from, to) = (Seen(level.solution[0]), Seen(level.solution[1]));
+        var from = Seen(level.solution[0]);
+        var to = Seen(level.solution[1]);
         ((Rectangle)hint.Object.Transform).At(from.X - 30, from.Y - 10, 116, 96);
         hint.With<GuideHand>(hand => hand.Way = (to - from) * new Vector2(1, -1));
 
@@ -149,7 +150,8 @@ public static class RopeFishLevels
         level.PathFinder = place.With<PRPathFinder>().Object.Get<PRPathFinder>();
         level.solution = Drags(maze.Way);
         level.mistake = Drags(maze.Mistake);
-        var (width, height) = ((maze.Rows[0].Length - 1) * Grid, (maze.Rows.Length - 1) * Grid);
+        var width = (maze.Rows[0].Length - 1) * Grid;
+        var height = (maze.Rows.Length - 1) * Grid;
         level.middle = place.Group("Middle").At(width / 2, -height / 2 + 0.25f, 0).Object;
         level.closeUp = Math.Clamp(MathF.Min(Widest / (width + Rim), Highest / (height + Rim)), 1, 1.45f);
         place.Group("Water").At(width / 2, -height / 2, 2).With<BoxCollider>(box => box.Size = new(20, 20, 0.1f)).Object.Layer = ZoraZavString.FD_PR_Wall_Layer;
@@ -180,7 +182,8 @@ public static class RopeFishLevels
 
         if (maze.Watcher is { } watcher)
         {
-            var (eye, end) = (Fish(At(watcher.FromX, watcher.FromY), watcher.Number, DiviveZeri.ZoraZav.Bubble.FishType.Hurting), At(watcher.ToX, watcher.ToY));
+            var eye = Fish(At(watcher.FromX, watcher.FromY), watcher.Number, DiviveZeri.ZoraZav.Bubble.FishType.Hurting);
+            var end = At(watcher.ToX, watcher.ToY);
             eye.detectEnd = place.Group("As far as he sees").At(end.X, end.Y, 0).Part<PRPlace>();
         }
 
@@ -257,7 +260,8 @@ public static class RopeFishLevels
         const float Wide = 10.4f, Foot = 12, Edge = 0.62f;
         level.Flat("skin/cliff/rock", -12, Wide, Edge + height + Foot).At(width / 2, Edge - (Edge + height + Foot) / 2, 1.5f)
             .With<SpriteRenderer>(rock => rock.Color = tint);
-        var (count, middle) = (0, width / 2);
+        var count = 0;
+        var middle = width / 2;
         foreach (var (toy, x, size) in new[]
                  {
                      ("tube coral", -2.35f, 0.44f), ("kelp", -1.8f, 0.62f), ("anemone", -1.2f, 0.3f), ("fan coral", -0.55f, 0.48f), ("starfish", 0.1f, 0.2f),
@@ -300,7 +304,8 @@ public static class RopeFishLevels
 
             void Draw(float width, Color color, int order)
             {
-                var (first, last) = (new Vector3(place(from), 0.9f), new Vector3(place(to - 1), 0.9f));
+                var first = new Vector3(place(from), 0.9f);
+                var last = new Vector3(place(to - 1), 0.9f);
                 level.Group("Way").With<LineRenderer>(way =>
                 {
                     way.Points = [first, last];
@@ -336,7 +341,8 @@ public static class RopeFishLevels
     private static void Tie(Place level, Vector2 from, Vector2 to)
     {
         var rope = level.Group("Rope").With<LineRenderer>(line => (line.Look, line.Order) = (new() { Width = 0.1f, Color = Color.Rgb(0xFFF0C8) }, 8));
-        var (one, other) = (End(from), End(to));
+        var one = End(from);
+        var other = End(to);
         one.otherHandle = other;
         other.otherHandle = one;
         rope.With<PRsimulateRope>(made => (made.startPos, made.EndPos) = (one.Transform, other.Transform));

@@ -156,7 +156,8 @@ public sealed class ZorazavMap : QuibMono
 
     private static IEnumerable<Vector2> PointsOf(ZorazavPath path)
     {
-        var (first, last) = (path.pathPoints[0], path.pathPoints[^1]);
+        var first = path.pathPoints[0];
+        var last = path.pathPoints[^1];
         var step = path.isXSame ? new Vector2(0, Grid) : new(Grid, 0);
         for (var point = first; point.X <= last.X && point.Y <= last.Y; point += step) yield return point;
     }
@@ -202,7 +203,8 @@ public sealed class ZorazavMap : QuibMono
     /// <summary>Where two corridors lie side by side there is no room for a tile.</summary>
     private void AddThinWalls(List<Vector2> inner)
     {
-        var (ring, done) = (inner.ToHashSet(), new HashSet<Vector2>());
+        var ring = inner.ToHashSet();
+        var done = new HashSet<Vector2>();
         foreach (var point in inner)
             foreach (var way in Sides)
             {

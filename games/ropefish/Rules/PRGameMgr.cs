@@ -325,7 +325,8 @@ public sealed class PRGameMgr : FishDuelMgr
         family.SetActive(true);
         foreach (var friend in family.Transform)
         {
-            var (place, full) = (friend.LocalPosition, friend.LocalScale);
+            var place = friend.LocalPosition;
+            var full = friend.LocalScale;
             friend.LocalPosition = place * 2.6f;
             friend.LocalScale = Vector3.Zero;
             friend.LocalMoveTo(place, FreeSeconds).Ease(Ease.BackOut);

@@ -79,7 +79,9 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
     void IEndDrag.OnEndDrag(PointerEvent pointer)
     {
         if (!isDragging || pointer != finger || _dragHandle == null) return;
-        var (handle, goal, start) = (_dragHandle, _currentPointNode, _dragStartNode!);
+        var handle = _dragHandle;
+        var goal = _currentPointNode;
+        var start = _dragStartNode!;
         var panel = Root.Any<UIMgr>()!.PrTutPanel;
         var isTaken = goal != null && !goal.CheckHandleCanLink(handle);
         var isThroughPlayer = goal != null && !isTaken && CheckPlayer(handle.otherHandle!.linkedFrontNode!, goal);

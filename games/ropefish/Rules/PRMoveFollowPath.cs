@@ -102,7 +102,8 @@ public sealed class PRMoveFollowPath : QuibMono
 
             if (i < list.Count - 1)
             {
-                var (before, next) = (pathQueue.Count > 0 ? first : Place, list[i + 1]);
+                var before = pathQueue.Count > 0 ? first : Place;
+                var next = list[i + 1];
                 if (before.X == next.X && point.X == next.X || before.Y == next.Y && point.Y == next.Y) continue;
             }
 

@@ -100,7 +100,8 @@ public sealed class PRPathFinder : QuibMono
     public bool CanPass(PRPathNode? from, PRPathNode? to)
     {
         if (from == null || to == null) return false;
-        var (start, end) = (from.Place, to.Place);
+        var start = from.Place;
+        var end = to.Place;
         var way = start == end ? Vector2.Zero : Vector2.Normalize(end - start) * Stretch;
         foreach (var (one, other) in handlePairs)
             if (GetIntersection(start - way, end + way, one.Place, other.Place, out _) == 1) return false;
@@ -111,7 +112,8 @@ public sealed class PRPathFinder : QuibMono
     public static int GetIntersection(Vector2 a, Vector2 b, Vector2 c, Vector2 d, out Vector2 intersection)
     {
         intersection = Vector2.Zero;
-        var (ab, cd) = (b - a, c - d);
+        var ab = b - a;
+        var cd = c - d;
         var cross = ab.Y * cd.X - ab.X * cd.Y;
         if (ab == Vector2.Zero || cross == 0) return 0;
         intersection = new(
@@ -142,7 +144,8 @@ public sealed class PRPathFinder : QuibMono
     public List<PRPathNode>? FindPathWithInitDirection(Vector2 from, Vector2 initVector)
     {
         if (GetNode(from) is not { } start) return null;
-        var (path, best) = (new List<PRPathNode> { start }, new List<PRPathNode> { start });
+        var path = new List<PRPathNode> { start };
+        var best = new List<PRPathNode> { start };
         steps = 0;
         if (GetNode(from + initVector) is { } next && CanPass(start, next)) Walk(next, initVector);
         return best;

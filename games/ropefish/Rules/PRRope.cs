@@ -29,7 +29,8 @@ public sealed class PRRope : Component
 
     public void DisplayRope()
     {
-        var (top, end) = (RopeIsFixedObj!, HangingFromTheRope!);
+        var top = RopeIsFixedObj!;
+        var end = HangingFromTheRope!;
         var length = Vector3.Distance(top.Position, end.Position);
         BezierUtils.GetBezierCurve(top.Position, top.Position - top.Up * (0.1f * length), end.Position + end.Up * (0.5f * length), end.Position,
             allRopeSections);

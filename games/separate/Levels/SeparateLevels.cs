@@ -55,7 +55,8 @@ public static class SeparateLevels
             signs.Hand = hand.Object;
         });
         var bar = ring.Group("Bar").Part<GoalBar>(made => (made.TwoStars, made.ThreeStars) = (0.08f, 0.2f));
-        var (left, right) = (Winch(ring, -1), Winch(ring, 1));
+        var left = Winch(ring, -1);
+        var right = Winch(ring, 1);
         var clowns = new[] { -1, 1 }.Select(side => ring.Put("close/clown").At(side * 3.3f, 0, 1.2f).Turned(180 - side * 20, -14).Sized(0.85f)
             .Plays("idle").Object.Get<ClipPlayer>()!).ToArray();
         var strand = ring.Group("Strand").With<ParticleRope>(made =>
@@ -168,7 +169,8 @@ public static class SeparateLevels
     private static Mesh Cord(int number)
     {
         const int sides = 24, rings = 6;
-        var (mesh, length) = (new Mesh { Name = $"Cord {number + 1}" }, SegmentLength * (1 + Overlap));
+        var mesh = new Mesh { Name = $"Cord {number + 1}" };
+        var length = SegmentLength * (1 + Overlap);
         for (var ring = 0; ring <= rings; ring++)
         {
             var y = (ring / (float)rings - 0.5f) * length;
@@ -180,7 +182,8 @@ public static class SeparateLevels
                 var share = side / (float)sides + (y / SegmentLength + number) / Turns;
                 mesh.Colors.Add((share - MathF.Floor(share) < 0.5f ? Color.Rgb(0xF3DDB8) : Color.Rgb(0xE0402F)).Packed & 0xFFFFFF);
                 if (ring == 0) continue;
-                var (a, b) = ((ring - 1) * sides + side, (ring - 1) * sides + (side + 1) % sides);
+                var a = (ring - 1) * sides + side;
+                var b = (ring - 1) * sides + (side + 1) % sides;
                 mesh.Triangles.AddRange([a, a + sides, b, b, a + sides, b + sides]);
             }
         }

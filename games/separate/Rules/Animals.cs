@@ -137,7 +137,8 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
     /// <summary>Claims the nearest one on a free way whom nobody else is after.</summary>
     public void FindDefense()
     {
-        var (all, nearest) = (Level.Object.GetAllBelow<DefenseAnimal>(), float.PositiveInfinity);
+        var all = Level.Object.GetAllBelow<DefenseAnimal>();
+        var nearest = float.PositiveInfinity;
         foreach (var prey in all)
         {
             if (prey.isDead) continue;
@@ -220,7 +221,8 @@ public sealed class AttackAnimal : BaseAnimal, IContactHooks
         var way = Vector2.Normalize(prey.Place - Place);
         var reach = Rope.Meet(Place, way, Sight);
         if (reach > Sight) return;
-        var (rest, goal) = (Figure.LocalPosition, new Vector3(way.X, 0, way.Y) * MathF.Max(0, reach - 0.2f));
+        var rest = Figure.LocalPosition;
+        var goal = new Vector3(way.X, 0, way.Y) * MathF.Max(0, reach - 0.2f);
         this.Count(0, 1, 0.28f, share => Figure.LocalPosition = rest + goal * share + new Vector3(0, 2.4f * share * (1 - share), 0)).OnDone(() =>
         {
             Feel(Mood.Surprised);

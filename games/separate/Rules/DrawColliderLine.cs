@@ -117,8 +117,12 @@ public sealed class DrawColliderLine : Component
         List<Vector2> above = isFromLeft
             ? [new(leftC, 0), .. rope, new(rightC, 0), new(Post, Top), new(-Post, Top)]
             : [new(rightC, 0), .. rope, new(leftC, 0), new(-Post, Top), new(Post, Top)];
-        var (wild, tame) = (Level.Object.GetAllBelow<AttackAnimal>().ToLookup(Inside), Level.Object.GetAllBelow<DefenseAnimal>().ToLookup(Inside));
-        var (wildIn, wildOut, tameIn, tameOut) = (wild[true].Count(), wild[false].Count(), tame[true].Count(), tame[false].Count());
+        var wild = Level.Object.GetAllBelow<AttackAnimal>().ToLookup(Inside);
+        var tame = Level.Object.GetAllBelow<DefenseAnimal>().ToLookup(Inside);
+        var wildIn = wild[true].Count();
+        var wildOut = wild[false].Count();
+        var tameIn = tame[true].Count();
+        var tameOut = tame[false].Count();
         Log.Info($"{wildIn} {tameIn}");
         Log.Info($"{wildOut} {tameOut}");
         return wildIn == 0 && tameOut == 0 && wildOut == tameIn || wildOut == 0 && tameIn == 0 && wildIn == tameOut;
@@ -131,7 +135,8 @@ public sealed class DrawColliderLine : Component
         var isInside = false;
         for (int i = 0, j = Overlaps.Count - 1; i < Overlaps.Count; j = i++)
         {
-            var (a, b) = (Overlaps[i], Overlaps[j]);
+            var a = Overlaps[i];
+            var b = Overlaps[j];
             if (p.Y < b.Y != p.Y < a.Y && p.X < a.X + (p.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) isInside = !isInside;
         }
 
@@ -249,7 +254,9 @@ public sealed class DrawColliderLine : Component
 
     private bool Touches(Vector2 start, Vector2 end, params string[] layers)
     {
-        var (middle, way, mask) = ((start + end) / 2, end - start, World.Layers.Mask(layers));
+        var middle = (start + end) / 2;
+        var way = end - start;
+        var mask = World.Layers.Mask(layers);
         var box = Probe.Box(new(way.Length(), 1, LineWidth), Rotation.FromEuler(0, -VectorAngle(way, Vector2.UnitX), 0));
         if (World.Physics3D.Overlap(box, new(middle.X, 0.5f, middle.Y), mask) is not { } hit) return false;
         Log.Info($"hit==  {hit.Name}");

@@ -67,7 +67,8 @@ public sealed class LevelEnter : Component, ILayoutLevel
     {
         Log.Info("加载结束");
         mLvList!.Build(Transform);
-        var (wild, tame) = (Object.GetAllBelow<AttackAnimal>().Count(), Object.GetAllBelow<DefenseAnimal>().Count());
+        var wild = Object.GetAllBelow<AttackAnimal>().Count();
+        var tame = Object.GetAllBelow<DefenseAnimal>().Count();
         if (wild != tame) Log.Warn($"Nobody can win level {levelId}: it has {wild} wild ones and {tame} tame ones.");
         battleView.UpdateLv(levelId);
         Begin();

@@ -71,10 +71,12 @@ public sealed class Rope : SegmentRope
         var line = Points;
         for (var i = 1; i < line.Count; i++)
         {
-            var (a, side) = (line[i - 1] - from, line[i] - line[i - 1]);
+            var a = line[i - 1] - from;
+            var side = line[i] - line[i - 1];
             var cross = way.X * side.Y - way.Y * side.X;
             if (MathF.Abs(cross) < 1e-6f) continue;
-            var (along, share) = ((a.X * side.Y - a.Y * side.X) / cross, (a.X * way.Y - a.Y * way.X) / cross);
+            var along = (a.X * side.Y - a.Y * side.X) / cross;
+            var share = (a.X * way.Y - a.Y * way.X) / cross;
             if (along >= 0 && along <= length && share is >= 0 and <= 1) nearest = MathF.Min(nearest, along);
         }
 
@@ -97,7 +99,9 @@ public sealed class Rope : SegmentRope
         Strand.CopyShown(shown);
         var whole = 0f;
         for (var i = 1; i < shown.Count; i++) whole += Vector3.Distance(shown[i - 1], shown[i]);
-        var (link, passed, wanted) = (1, 0f, (whole - (Transform.ChildCount - 1) * SegmentHeight) / 2);
+        var link = 1;
+        var passed = 0f;
+        var wanted = (whole - (Transform.ChildCount - 1) * SegmentHeight) / 2;
         for (var i = 0; i < Transform.ChildCount; i++, wanted += SegmentHeight)
         {
             var piece = Transform[i];
@@ -106,7 +110,8 @@ public sealed class Rope : SegmentRope
             if (!isSeen) continue;
             while (link < shown.Count - 1 && passed + Vector3.Distance(shown[link - 1], shown[link]) < wanted)
                 passed += Vector3.Distance(shown[link - 1], shown[link++]);
-            var (from, to) = (shown[link - 1], shown[link]);
+            var from = shown[link - 1];
+            var to = shown[link];
             var way = Vector3.Normalize(to - from);
             piece.SetPose(from + way * (wanted - passed), Rotation.Towards(-Vector3.UnitY, way));
         }

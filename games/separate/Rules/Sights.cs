@@ -40,7 +40,8 @@ public sealed class CalcCameraSize : Component
 
     protected override void OnStart()
     {
-        var (camera, screen) = (Get<Camera>()!, World.Device.ScreenSize);
+        var camera = Get<Camera>()!;
+        var screen = World.Device.ScreenSize;
         var half = camera.IsFlat ? camera.HalfHeight : MathF.Tan(camera.FieldOfView * MathF.PI / 360) * Distance;
         var width = 2 * half * screen.X / screen.Y;
         Log.Info($"screenHeight = {screen.Y}");

@@ -39,7 +39,8 @@ public static class SheepLevels
         var posts = root.Picture("skin/pill/dark", 290, 114, 140, 46);
         posts.Picture("portraits/lantern post", 6, -6, 54, 54);
         var left = posts.Sign("X 1", 58, 3, 74, 29).Object.Get<Text>()!;
-        var (good, bad) = (Result("Good morning!"), Result("Caught!"));
+        var good = Result("Good morning!");
+        var bad = Result("Caught!");
         sign.With<UIPanel>(panel =>
         {
             panel.Names = [.. Pasture.All.Select(pasture => pasture.Name)];
@@ -105,12 +106,14 @@ public static class SheepLevels
         if (number is >= Rain and < Winter) root.Put("effects/rain").At(0, middle.Y + 9, middle.Z);
         if (number >= Winter) root.Put("effects/snow").At(0, middle.Y + 9, middle.Z);
 
-        var (pack, target) = (root.Group("AI"), root.Group("Target"));
+        var pack = root.Group("AI");
+        var target = root.Group("Target");
         var wolves = 0;
         for (var row = 0; row < pasture.Height; row++)
             for (var column = 0; column < pasture.Width; column++)
             {
-                var (x, y) = (column, pasture.Height - 1 - row);
+                var x = column;
+                var y = pasture.Height - 1 - row;
                 switch (pasture.Lines[row][column])
                 {
                     case '#':
@@ -191,7 +194,9 @@ public static class SheepLevels
 
     private static void Ground(Place hill, QuiltHill quilt, Pasture pasture, bool isWinter)
     {
-        var (columns, rows, snow) = (pasture.Width, pasture.Height, isWinter ? "snowy " : "");
+        var columns = pasture.Width;
+        var rows = pasture.Height;
+        var snow = isWinter ? "snowy " : "";
         new Paving().Area(-8, -8, 8, rows, 0, isWinter ? Color.Rgb(0x7C90C6) : Color.Rgb(0x3F7F7E))
             .On(hill.Group("Ground").At(0, -0.32f, 0).Turned(0, -MathF.Atan(QuiltHill.Rise) * 180 / MathF.PI));
         for (var y = -4; y <= rows; y++)

@@ -18,7 +18,8 @@ public sealed class PathGrid : Component
     /// <summary>Null when there is none near.</summary>
     public GridNode? GetNearest(Vector3 place)
     {
-        var (x, y) = (Math.Clamp((int)MathF.Round(place.X), 0, Columns - 1), Math.Clamp((int)MathF.Round(place.Y), 0, Rows - 1));
+        var x = Math.Clamp((int)MathF.Round(place.X), 0, Columns - 1);
+        var y = Math.Clamp((int)MathF.Round(place.Y), 0, Rows - 1);
         var node = new Vector3(x, y, 0);
         return Vector3.Distance(node, place) > Farthest ? null : new(x + y * Const.RowGridNum, node);
     }
@@ -36,8 +37,10 @@ public sealed class PathGrid : Component
     /// <summary>The shortest way to the nearest of some places, without the place where it begins; null when none can be reached.</summary>
     public List<Vector3>? Find(Vector3 from, IEnumerable<Vector3> ends)
     {
-        var (start, goals) = (GetNearest(from)!.Value.Index, ends.Select(end => GetNearest(end)!.Value.Index).ToHashSet());
-        var (before, next) = (new Dictionary<int, int> { [start] = start }, new Queue<int>([start]));
+        var start = GetNearest(from)!.Value.Index;
+        var goals = ends.Select(end => GetNearest(end)!.Value.Index).ToHashSet();
+        var before = new Dictionary<int, int> { [start] = start };
+        var next = new Queue<int>([start]);
         while (next.TryDequeue(out var node))
         {
             if (goals.Contains(node))
@@ -47,10 +50,12 @@ public sealed class PathGrid : Component
                 return way;
             }
 
-            var (x, y) = (node % Const.RowGridNum, node / Const.RowGridNum);
+            var x = node % Const.RowGridNum;
+            var y = node / Const.RowGridNum;
             foreach (var step in Steps)
             {
-                var (column, row) = (x + step.X, y + step.Y);
+                var column = x + step.X;
+                var row = y + step.Y;
                 var other = column + row * Const.RowGridNum;
                 if (column >= 0 && column < Columns && row >= 0 && row < Rows && IsWalkable(other) && before.TryAdd(other, node)) next.Enqueue(other);
             }

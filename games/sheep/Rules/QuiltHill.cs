@@ -58,12 +58,14 @@ public sealed class QuiltHill : Component
     {
         foreach (var post in GameMgr.Instance.Posts)
         {
-            var (foot, top) = (camera.WorldToScreen(Lift(PathGrid.PlaceOf(post))), camera.WorldToScreen(Lift(PathGrid.PlaceOf(post), PostHeight)));
+            var foot = camera.WorldToScreen(Lift(PathGrid.PlaceOf(post)));
+            var top = camera.WorldToScreen(Lift(PathGrid.PlaceOf(post), PostHeight));
             if (finger.Y > foot.Y && finger.Y < top.Y && MathF.Abs(finger.X - foot.X) < (top.Y - foot.Y) * PostWidth) return PathGrid.PlaceOf(post);
         }
 
         var sight = camera.ScreenToRay(finger);
-        var (origin, direction) = (Transform.ToLocal(sight.Origin), Transform.ToLocal(sight.Origin + sight.Direction) - Transform.ToLocal(sight.Origin));
+        var origin = Transform.ToLocal(sight.Origin);
+        var direction = Transform.ToLocal(sight.Origin + sight.Direction) - Transform.ToLocal(sight.Origin);
         // Where height and depth fit together.
         var way = origin + direction * ((origin.Y - Rise * origin.Z) / (Rise * direction.Z - direction.Y));
         var place = new Vector3(MathF.Round(way.X + (Grid.Columns - 1) / 2f), MathF.Round(way.Z), 0);
@@ -81,7 +83,8 @@ public sealed class QuiltHill : Component
         {
             // Two stones need none.
             if (!holders.TryGetValue(other, out var isOtherPost) || !isPost && !isOtherPost) continue;
-            var (from, to) = (Lift(PathGrid.PlaceOf(index), isPost ? PostTop : StoneTop), Lift(PathGrid.PlaceOf(other), isOtherPost ? PostTop : StoneTop));
+            var from = Lift(PathGrid.PlaceOf(index), isPost ? PostTop : StoneTop);
+            var to = Lift(PathGrid.PlaceOf(other), isOtherPost ? PostTop : StoneTop);
             var garland = garlands[Key(index, other)] = World.Instantiate(Garland, from, Rotation.Towards(to - from));
             garland.SetActive(true);
             garland.Transform.LocalScale = new(Cell, Cell, 0.01f);
@@ -129,7 +132,8 @@ public sealed class QuiltHill : Component
     /// <summary>Nobody has come: the night is over.</summary>
     public void Sunrise()
     {
-        var (night, now) = (Light.Surroundings, World.Drawing.Surroundings);
+        var night = Light.Surroundings;
+        var now = World.Drawing.Surroundings;
         Morning.Object.SetActive(true);
         Morning.Color = Color.White.Fade(0);
         this.Count(0, 1, 1.8f, share =>

@@ -64,7 +64,8 @@ public static class SlideLevels
         {
             for (var i = 0; i < SlideBoards.All.Length; i++)
             {
-                var (place, board) = (levels.Group($"Board {i + 1}").Hidden(), SlideBoards.All[i]);
+                var place = levels.Group($"Board {i + 1}").Hidden();
+                var board = SlideBoards.All[i];
                 board.Build(new(place, block, Walls[i % Walls.Length], board.Start, board.Hole, board.IsCourse));
                 var part = place.Object.Get<DeziQuibLevelPart>()!;
                 part.solution = new(board.Shot.Angle, board.Shot.Strength);
@@ -105,7 +106,8 @@ public static class SlideLevels
     private static DeziQuibLevel Level(Place place, Place hand)
     {
         const float Radius = 0.25f;
-        var (lively, dull) = (new Surface(0.3f, 0.85f), new Surface(0.05f) { FrictionMixing = Mixing.Least, BounceMixing = Mixing.Product });
+        var lively = new Surface(0.3f, 0.85f);
+        var dull = new Surface(0.05f) { FrictionMixing = Mixing.Least, BounceMixing = Mixing.Product };
         var ball = place.Group("Ball").With<SphereCollider>(round => (round.Radius, round.Surface) = (Radius, lively));
         ball.With<Body3D>(body =>
         {
@@ -148,7 +150,8 @@ public static class SlideLevels
             var slot = pill.Picture("portraits/golf ball", UIMgr.End + 3 + i * 42, 6, 36, 36);
             return slot.Part<DeziLevelPartSlotUI>(made => made.img = slot.Object.Get<Image>());
         }).ToList();
-        var (from, to) = (Level(0), Level(1));
+        var from = Level(0);
+        var to = Level(1);
         var lesson = game.HintPill(130, 1176, 460).With<CanvasGroup>().Hidden();
         var said = lesson.Label("", 60, 4, 384, 52, 25).Part<Text>(text => text.Color = Color.White);
         var group = game.Room("Hearts", 0, 0, 90, 28);

@@ -26,7 +26,8 @@ internal sealed class Tray
     public Tray(Place board, DeziLevel_Wall block, Color color, (float X, float Z) start, (float X, float Z) hole, bool isCourse)
     {
         this.board = board;
-        var (ball, cup) = (new Vector3(start.X, 0.26f, start.Z), new Vector3(hole.X, 0, hole.Z));
+        var ball = new Vector3(start.X, 0.26f, start.Z);
+        var cup = new Vector3(hole.X, 0, hole.Z);
         ground = AddHole(cup);
         board.Shape(TrayShapes.Ring(0.34f, 0.46f, TrayShapes.Blue)).At(ball.X, 0, ball.Z);
         var flag = board.Put("toys/flag").At(cup.X, 0, cup.Z + HoleRadius + 0.3f).Turned(180).Sized(0.8f);
@@ -101,7 +102,8 @@ internal sealed class Tray
     public void Shuttle(Place block, float way, float seconds)
     {
         var from = block.Object.Transform.LocalPosition;
-        var (start, end) = (board.Group("From").At(from.X, from.Y, from.Z), board.Group("To").At(from.X + way, from.Y, from.Z));
+        var start = board.Group("From").At(from.X, from.Y, from.Z);
+        var end = board.Group("To").At(from.X + way, from.Y, from.Z);
         board.Shape(TrayShapes.Box(new(MathF.Abs(way) + 0.4f, 0.01f, 0.12f), TrayShapes.Dark, TrayShapes.Dark)).At(from.X + way / 2, 0, from.Z);
         block.With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<CObjectPingPong>(motion =>
         {

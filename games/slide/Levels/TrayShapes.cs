@@ -23,7 +23,8 @@ internal static class TrayShapes
             var reach = MathF.Min(Reach(sin, hole.X, Tray.Left, Tray.Right), Reach(cos, hole.Z, Tray.Near, Tray.Far));
             Add(mesh, way * radius, Vector3.UnitY, Color.White, Cloth);
             Add(mesh, way * reach, Vector3.UnitY, Color.White, Cloth);
-            var (here, next) = (i * 2, (i + 1) % turns.Length * 2);
+            var here = i * 2;
+            var next = (i + 1) % turns.Length * 2;
             mesh.Triangles.AddRange([here, here + 1, next + 1, here, next + 1, next]);
         }
 
@@ -41,8 +42,10 @@ internal static class TrayShapes
         var mesh = new Mesh { Name = "Felt" };
         for (var row = 0; row < Rows; row++)
         {
-            var (near, far) = (Tray.Near + Length * row / Rows - hole.Z, Tray.Near + Length * (row + 1) / Rows - hole.Z);
-            var (here, next) = (Half(near), Half(far));
+            var near = Tray.Near + Length * row / Rows - hole.Z;
+            var far = Tray.Near + Length * (row + 1) / Rows - hole.Z;
+            var here = Half(near);
+            var next = Half(far);
             var color = row / Stripe % 2 == 0 ? Color.White : Shade;
             if (here + next == 0) Strip(Tray.Left - hole.X, Tray.Left - hole.X, Tray.Right - hole.X, Tray.Right - hole.X);
             else
@@ -84,7 +87,8 @@ internal static class TrayShapes
         var rise = Vector3.Normalize(new(0, height, 2 * half));
         var up = Vector3.Cross(rise, Vector3.UnitX);
         var length = MathF.Sqrt(height * height + 4 * half * half);
-        var (columns, rows) = (Math.Max(1, (int)(inner * 2 / 0.95f)), Math.Max(1, (int)(length / 0.55f)));
+        var columns = Math.Max(1, (int)(inner * 2 / 0.95f));
+        var rows = Math.Max(1, (int)(length / 0.55f));
         for (var row = 0; row < rows; row++)
         {
             for (var column = 0; column < columns; column++)
@@ -93,7 +97,8 @@ internal static class TrayShapes
                 foreach (var side in new[] { -1, 1 })
                 {
                     var first = mesh.Positions.Count;
-                    var (tip, foot) = (middle + rise * 0.1f, middle + new Vector3(side * Wide, 0, 0) - rise * 0.16f);
+                    var tip = middle + rise * 0.1f;
+                    var foot = middle + new Vector3(side * Wide, 0, 0) - rise * 0.16f;
                     foreach (var corner in new[] { tip, foot, foot - rise * Thick, tip - rise * Thick }) Add(mesh, corner, up, Cream, Paint);
                     Turn(mesh, up, [first, first + 1, first + 2, first, first + 2, first + 3]);
                 }
@@ -127,7 +132,8 @@ internal static class TrayShapes
     public static Mesh Lawn(Spline ring)
     {
         const int Steps = 64;
-        var (mesh, middle) = (new Mesh { Name = "Lawn" }, new Vector3(0, 0, (Tray.Near + Tray.Far) / 2));
+        var mesh = new Mesh { Name = "Lawn" };
+        var middle = new Vector3(0, 0, (Tray.Near + Tray.Far) / 2);
         for (var i = 0; i < Steps; i++)
         {
             var inner = ring.At((float)i / Steps) with { Y = 0.01f };
@@ -139,7 +145,8 @@ internal static class TrayShapes
 
         for (var i = 0; i < Steps; i++)
         {
-            var (here, next) = (i * 2, (i + 1) % Steps * 2);
+            var here = i * 2;
+            var next = (i + 1) % Steps * 2;
             Turn(mesh, Vector3.UnitY, [here, here + 1, next + 1, here, next + 1, next]);
         }
 
@@ -169,7 +176,8 @@ internal static class TrayShapes
             Add(made, way * radius + up, way, color, Paint);
             Add(made, way * radius, way, color, Paint);
         });
-        var (middle, count) = (mesh.Positions.Count, mesh.Positions.Count / 2);
+        var middle = mesh.Positions.Count;
+        var count = mesh.Positions.Count / 2;
         Add(mesh, up, Vector3.UnitY, color, Paint);
         for (var i = 0; i < count; i++) Add(mesh, mesh.Positions[i * 2], Vector3.UnitY, color, Paint);
         for (var i = 0; i < count; i++) mesh.Triangles.AddRange([middle, middle + 1 + i, middle + 1 + (i + 1) % count]);
@@ -205,8 +213,8 @@ internal static class TrayShapes
         var mesh = new Mesh { Name = "Ramp" };
         foreach (var face in new[] { new[] { 0, 2, 3, 1 }, [4, 5, 3, 2], [0, 1, 5, 4], [0, 4, 2, 2], [1, 3, 5, 5] })
         {
-            var (first, normal) = (mesh.Positions.Count,
-                Vector3.Normalize(Vector3.Cross(corners[face[1]] - corners[face[0]], corners[face[2]] - corners[face[0]])));
+            var first = mesh.Positions.Count;
+            var normal = Vector3.Normalize(Vector3.Cross(corners[face[1]] - corners[face[0]], corners[face[2]] - corners[face[0]]));
             foreach (var corner in face) Add(mesh, corners[corner], normal, Blue, Paint);
             mesh.Triangles.AddRange([first, first + 1, first + 2]);
             if (face[2] != face[3]) mesh.Triangles.AddRange([first, first + 2, first + 3]);
@@ -231,14 +239,16 @@ internal static class TrayShapes
                     Add(mesh, new(x, y, (float)z / Slices), Vector3.Normalize(new(MathF.Sign(x) * (1 - up), up, 0)), slice < Slices / 2 ? color : Cream, Paint);
             for (var i = 0; i + 1 < outline.Length; i++)
             {
-                var (a, b) = (first + i, first + i + outline.Length);
+                var a = first + i;
+                var b = first + i + outline.Length;
                 mesh.Triangles.AddRange([a, b, b + 1, a, b + 1, a + 1]);
             }
         }
 
         foreach (var z in new[] { 0, 1 })
         {
-            var (first, normal) = (mesh.Positions.Count, new Vector3(0, 0, z * 2 - 1));
+            var first = mesh.Positions.Count;
+            var normal = new Vector3(0, 0, z * 2 - 1);
             foreach (var (x, y, _) in outline) Add(mesh, new(x, y, z), normal, color, Paint);
             for (var i = 1; i + 1 < outline.Length; i++) Turn(mesh, normal, [first, first + i, first + i + 1]);
         }
@@ -253,7 +263,8 @@ internal static class TrayShapes
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / steps);
             pair(mesh, new(sin, 0, cos));
-            var (here, next) = (i * 2, (i + 1) % steps * 2);
+            var here = i * 2;
+            var next = (i + 1) % steps * 2;
             mesh.Triangles.AddRange([here, here + 1, next + 1, here, next + 1, next]);
         }
 
@@ -265,7 +276,9 @@ internal static class TrayShapes
     {
         for (var i = 0; i < corners.Length; i += 3)
         {
-            var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
+            var a = corners[i];
+            var b = corners[i + 1];
+            var c = corners[i + 2];
             var front = Vector3.Cross(mesh.Positions[b] - mesh.Positions[a], mesh.Positions[c] - mesh.Positions[a]);
             mesh.Triangles.AddRange(Vector3.Dot(front, normal) > 0 ? [a, b, c] : [a, c, b]);
         }

@@ -111,7 +111,8 @@ public sealed class DeziLevelCSV : QuibMono
         var points = pair.sc.Points;
         for (var i = 0; i < points.Count; i++)
         {
-            var (a, b) = (points[i], points[(i + 1) % points.Count]);
+            var a = points[i];
+            var b = points[(i + 1) % points.Count];
             var block = World.Instantiate(meshTemplate!, Transform);
             block.Transform.LocalPosition = (a + b) / 2;
             block.Transform.LocalRotation = Rotation.About(Vector3.UnitY, MathF.Atan2(a.Z - b.Z, b.X - a.X) * 180 / MathF.PI);

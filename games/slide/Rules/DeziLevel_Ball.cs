@@ -144,7 +144,8 @@ public sealed class DeziLevel_Ball : QuibMono
     {
         if (state == 2) SetState(0);
         normal = Vector3.Normalize(normal with { Y = 0 });
-        var (due, has) = (Vector3.Dot(lastFrameVelocity, normal) * Liveliness, -Vector3.Dot(rb!.Velocity, normal));
+        var due = Vector3.Dot(lastFrameVelocity, normal) * Liveliness;
+        var has = -Vector3.Dot(rb!.Velocity, normal);
         if (due > has) rb.Velocity -= normal * (due - has);
     }
 
@@ -271,7 +272,8 @@ public sealed class DeziLevel_Ball : QuibMono
 
     protected override void OnFixedUpdate()
     {
-        var (body, step) = (rb!, Clock.FixedStep);
+        var body = rb!;
+        var step = Clock.FixedStep;
         if (body.Velocity.Y > 0 && !canUp) body.Velocity = body.Velocity with { Y = 0 };
         body.AddForce(new(0, -Config.ballGravity, 0));
         FeelGround(step);

@@ -37,7 +37,8 @@ public sealed class DeziOnlooker : QuibMono
 
     protected override void OnUpdate()
     {
-        var (ball, part) = (level.ball, level.curPart);
+        var ball = level.ball;
+        var part = level.curPart;
         if (ball == null || part == null) return;
         hidden = ball.lost > lost ? Ducking : hidden - Clock.Delta;
         lost = ball.lost;

@@ -142,7 +142,8 @@ public sealed class DeziQuibLevel : QuibLevel
 
     private IEnumerator Next()
     {
-        var (old, hole) = (curPart!, curPart!.Transform.Position + curPart.posEnd);
+        var old = curPart!;
+        var hole = curPart!.Transform.Position + curPart.posEnd;
         Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile(IsLast ? "confetti" : "stars", 1.5f, hole + new Vector3(0, 0.68f, 0));
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_Holed", 2);
         Eye.Shake(0.15f, 0.1f);

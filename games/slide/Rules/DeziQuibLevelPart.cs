@@ -105,7 +105,8 @@ public sealed class DeziQuibLevelPart : QuibMono
     private void OnHoleAreaEnter(Collider other)
     {
         if (DeziLevel_Ball.Of(other) is not { } ball) return;
-        var (way, speed) = (ball.Transform.Position - hole.Transform.Position, ball.rb!.Velocity);
+        var way = ball.Transform.Position - hole.Transform.Position;
+        var speed = ball.rb!.Velocity;
         if (way.X * speed.X + way.Z * speed.Z < 0) ball.SetState(1);
     }
 

@@ -9,7 +9,8 @@ public static class GenerateLinearMeshTest
     public static Mesh GenerateTest(Vector3? p1, Vector3 p2, Vector3 p3, Vector3? p4, float width, float height, uint color = uint.MaxValue)
     {
         var along = p3 - p2;
-        var (s1, s2) = (Side(along, p2 - (p1 ?? p2)), Side(along, (p4 ?? p3) - p3));
+        var s1 = Side(along, p2 - (p1 ?? p2));
+        var s2 = Side(along, (p4 ?? p3) - p3);
         var up = new Vector3(0, height, 0);
         Vector3[] corners = [p2 + s1, p2 - s1, p3 + s2, p3 - s2, p2 + s1 + up, p2 - s1 + up, p3 + s2 + up, p3 - s2 + up];
         var mesh = new Mesh { Name = "Wall" };
@@ -55,7 +56,9 @@ public static class Tracks
             var first = made.Positions.Count;
             for (var corner = 0; corner < profile.Positions.Count; corner++)
             {
-                var (place, normal, fraction) = (profile.Positions[corner], profile.Normals[corner], (i + profile.Positions[corner].Z) / count);
+                var place = profile.Positions[corner];
+                var normal = profile.Normals[corner];
+                var fraction = (i + profile.Positions[corner].Z) / count;
                 var ahead = Vector3.Normalize(way.DirectionAt(fraction) with { Y = 0 });
                 var side = new Vector3(ahead.Z, 0, -ahead.X);
                 made.Positions.Add(way.At(fraction) + side * (place.X * size.X) + new Vector3(0, place.Y * size.Y, 0));
@@ -65,7 +68,9 @@ public static class Tracks
             made.Colors.AddRange(profile.Colors);
             for (var t = 0; t < profile.Triangles.Count; t += 3)
             {
-                var (a, b, c) = (profile.Triangles[t], profile.Triangles[t + 1], profile.Triangles[t + 2]);
+                var a = profile.Triangles[t];
+                var b = profile.Triangles[t + 1];
+                var c = profile.Triangles[t + 2];
                 var isEnd = IsEnd(0) && (i > 0 || way.IsClosed) || IsEnd(1) && (i < count - 1 || way.IsClosed);
                 if (!isEnd) made.AddTriangles(first + a, first + b, first + c);
 
@@ -88,8 +93,10 @@ public static class Tracks
         (float Aside, float Up, float Slope)[] outline =
             [(1, 0, 0), (1, 0.84f, 0.1f), (0.9f, 0.94f, 0.5f), (0.7f, 0.99f, 0.85f), (0.42f, 1, 1), (0.42f, 1, 1), (-0.42f, 1, 1), (-0.42f, 1, 1),
                 (-0.7f, 0.99f, 0.85f), (-0.9f, 0.94f, 0.5f), (-1, 0.84f, 0.1f), (-1, 0, 0)];
-        var (mesh, along) = (new Mesh { Name = "Rail" }, Vector3.Normalize(to - from));
-        var (paint, light) = (color.Packed & 0xFFFFFF | 1u << 24, Color.Lerp(color, Color.White, 0.45f).Packed & 0xFFFFFF | 1u << 24);
+        var mesh = new Mesh { Name = "Rail" };
+        var along = Vector3.Normalize(to - from);
+        var paint = color.Packed & 0xFFFFFF | 1u << 24;
+        var light = Color.Lerp(color, Color.White, 0.45f).Packed & 0xFFFFFF | 1u << 24;
         var rows = 0;
         if (before is { } first) Bend(Vector3.Normalize(from - first), along, from, (to - from).Length(), 0.5f, 1);
         else Round(from, 180, 90);
@@ -131,7 +138,8 @@ public static class Tracks
             }
 
             if (rows++ == 0) return;
-            var (here, last) = (mesh.Positions.Count - outline.Length, mesh.Positions.Count - 2 * outline.Length);
+            var here = mesh.Positions.Count - outline.Length;
+            var last = mesh.Positions.Count - 2 * outline.Length;
             for (var i = 0; i + 1 < outline.Length; i++) mesh.AddTriangles(last + i, last + i + 1, here + i, here + i, last + i + 1, here + i + 1);
         }
     }
@@ -140,7 +148,8 @@ public static class Tracks
     public static Mesh Weld(Mesh from)
     {
         const float Fineness = 1000;
-        var (made, known) = (new Mesh { Name = from.Name }, new Dictionary<Vector3, int>());
+        var made = new Mesh { Name = from.Name };
+        var known = new Dictionary<Vector3, int>();
         var corners = new int[from.Positions.Count];
         for (var i = 0; i < corners.Length; i++)
         {
@@ -155,7 +164,9 @@ public static class Tracks
 
         for (var t = 0; t < from.Triangles.Count; t += 3)
         {
-            var (a, b, c) = (corners[from.Triangles[t]], corners[from.Triangles[t + 1]], corners[from.Triangles[t + 2]]);
+            var a = corners[from.Triangles[t]];
+            var b = corners[from.Triangles[t + 1]];
+            var c = corners[from.Triangles[t + 2]];
             if (a != b && b != c && c != a) made.AddTriangles(a, b, c);
         }
 

@@ -28,7 +28,9 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
         road.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.5f, to - from), new(0, -0.25f, 0)))
             .With<RoadBehaviour>(made => made.mRoadWidth = width);
         road.Object.Layer = LAYER_GROUND;
-        var (stones, dark, pale) = (new Paving(), Color.Rgb(land.Stones.Dark), Color.Rgb(land.Stones.Pale));
+        var stones = new Paving();
+        var dark = Color.Rgb(land.Stones.Dark);
+        var pale = Color.Rgb(land.Stones.Pale);
         for (var z = from; z < to; z++) stones.Area(x - width / 2, z, x + width / 2, MathF.Min(z + 1, to), 0.01f, (int)MathF.Floor(z) % 2 == 0 ? dark : pale);
         foreach (var side in new[] { -1, 1 }) stones.Band(0.22f, 0.03f, Kerb, (x + side * (width / 2 + 0.08f), from), (x + side * (width / 2 + 0.08f), to));
         stones.On(level.Group("Stones"));

@@ -11,7 +11,8 @@ public sealed class Guide : Component
     {
         var next = way.FindIndex(point => point.Y > z);
         if (next <= 0) return way[next < 0 ? ^1 : 0].X;
-        var (from, to) = (way[next - 1], way[next]);
+        var from = way[next - 1];
+        var to = way[next];
         return float.Lerp(from.X, to.X, (z - from.Y) / (to.Y - from.Y));
     }
 }
@@ -32,7 +33,8 @@ public sealed class Shuttle : Component
     protected override void OnUpdate()
     {
         time += Clock.Delta;
-        var (round, part) = ((int)(time / (rest + seconds)), Math.Clamp((time % (rest + seconds) - rest) / seconds, 0, 1));
+        var round = (int)(time / (rest + seconds));
+        var part = Math.Clamp((time % (rest + seconds) - rest) / seconds, 0, 1);
         var (start, end) = round % 2 == 0 ? (from, to) : (to, from);
         Transform.LocalPosition = Transform.LocalPosition with { X = float.Lerp(start, end, part * part * (3 - 2 * part)) };
         blade.LocalEuler += new Vector3(0, 0, 420 * Clock.Delta);

@@ -109,7 +109,9 @@ public sealed class FinishBehaviour : Component, IBattleListener
     public IEnumerator Move2NextPillar(int index)
     {
         mCurTwineIndex = index;
-        var (item, isLast, sign) = (mPillarArr[index], index >= mTargetTwineIndex, index % 2 == 0 ? -1 : 1);
+        var item = mPillarArr[index];
+        var isLast = index >= mTargetTwineIndex;
+        var sign = index % 2 == 0 ? -1 : 1;
         var target = FindStart(item, item.trans.Position.Y + (isLast ? item.bottomY : item.passY), sign);
         while (true)
         {
@@ -124,11 +126,14 @@ public sealed class FinishBehaviour : Component, IBattleListener
         Light(item, index);
         while (true)
         {
-            var (middle, before, heading) = (item.trans.Position, mSnake.Transform.Position, mSnake.Transform.Forward);
+            var middle = item.trans.Position;
+            var before = mSnake.Transform.Position;
+            var heading = mSnake.Transform.Forward;
             var next = middle + Turn(before - middle, Clock.Delta * mTwineRotSpeed * sign) + new Vector3(0, mTwineYSpeed * Clock.Delta, 0);
             Go(next);
             Sing();
-            var (from, to) = (Flat(before - middle), Flat(next - middle));
+            var from = Flat(before - middle);
+            var to = Flat(next - middle);
             if (isLast)
             {
                 var hasTurned = Vector3.Dot(Flat(heading), Vector3.UnitZ) > Back && Vector3.Dot(Flat(next - before), Vector3.UnitZ) <= Back;
@@ -167,7 +172,8 @@ public sealed class FinishBehaviour : Component, IBattleListener
     /// <summary>Successive pillars are passed on alternating sides.</summary>
     private Vector3 FindStart(PillarItem item, float height, int sign)
     {
-        var (place, middle) = (mSnake.Transform.Position with { Y = height }, item.trans.Position with { Y = height });
+        var place = mSnake.Transform.Position with { Y = height };
+        var middle = item.trans.Position with { Y = height };
         CalcuTangentPoint(place, middle, item.radius + mSnake.BodyRadius, out var first, out var second);
         return SideOf(first - place, middle - place) < 0 == sign < 0 ? first : second;
     }

@@ -122,7 +122,8 @@ public sealed class PlayerBehaviour : Component
         if (Snake.IsDead) return;
         Game.PlayFx(PREFAB_KEY_FXPASSGATE, Moment, collider.Transform.Position + Vector3.UnitY);
         if (!door.IsEnable) return;
-        var (isGood, over) = (door.ChangeType == ScoreChangeDoor.EChangeType.AddPoint, Transform.Position + new Vector3(0, 2 * Snake.BodyRadius, 0));
+        var isGood = door.ChangeType == ScoreChangeDoor.EChangeType.AddPoint;
+        var over = Transform.Position + new Vector3(0, 2 * Snake.BodyRadius, 0);
         if (isGood) Sounds.PlayPositiveDoor();
         else Sounds.PlayNegativeDoor();
         Game.PlayFx(isGood ? PREFAB_KEY_FXPOSITIVEDOOR : PREFAB_KEY_FXNEGATIVEDOOR, Moment, over);

@@ -83,7 +83,8 @@ public sealed partial class SnakeBehaviour
     private void PlanThrow(int side)
     {
         mBounusPosList.Clear();
-        var (place, sum) = (Transform.Position, 0f);
+        var place = Transform.Position;
+        var sum = 0f;
         for (var k = 0; k < ThrowPoints; k++)
         {
             var t = 0.03f * k;

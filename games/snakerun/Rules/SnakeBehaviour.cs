@@ -132,10 +132,13 @@ public sealed partial class SnakeBehaviour : Component
     public void HandleInput(Vector2 inputDelta)
     {
         if (mIsFalling || IsDoingBounus || IsBeingEaten) return;
-        var (dt, width, stroke) = (Clock.Delta, World.Device.ScreenSize.X, MathF.Abs(inputDelta.X));
+        var dt = Clock.Delta;
+        var width = World.Device.ScreenSize.X;
+        var stroke = MathF.Abs(inputDelta.X);
         var steer = MathF.Sign(inputDelta.X) * Math.Clamp(stroke / width, 0, 1) * mTorqueSpeed * 5;
         mHorzontalRotation = Rotation.Towards(new(steer, 0, MoveSpeed));
-        var (ahead, place) = (Transform.Forward * MoveSpeed * dt, Transform.Position);
+        var ahead = Transform.Forward * MoveSpeed * dt;
+        var place = Transform.Position;
         var aside = mXRatioCurve.At(Math.Min(stroke / (width * 0.3f), 1)) * mXRatio + 1;
         var move = ahead with { X = ClampX(place.X + ahead.X * aside, place + Vector3.UnitY) - place.X };
         SetPosition(place + CheckGround(CheckMovement(move)));
@@ -229,7 +232,8 @@ public sealed partial class SnakeBehaviour : Component
     private Vector3 CheckMovement(Vector3 movement)
     {
         if (movement == default) return default;
-        var (way, length) = (Vector3.Normalize(movement), movement.Length());
+        var way = Vector3.Normalize(movement);
+        var length = movement.Length();
         var hit = Space.Sweep(Probe.Box(headSize, Transform.Rotation), HeadMiddle - way, way, length + 1, MASK_NOT_WALKABLE);
         return hit is { } wall ? way * MathF.Max(0, MathF.Min(wall.Distance - 1, length)) : movement;
     }

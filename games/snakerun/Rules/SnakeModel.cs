@@ -187,7 +187,8 @@ public sealed class SnakeModel
 
     private void SimulateSwallowScale(float dt)
     {
-        var (count, wide) = (mNodes.Count, 2 * mSwallowEffectNum + 1);
+        var count = mNodes.Count;
+        var wide = 2 * mSwallowEffectNum + 1;
         if (bulges.Length < count) bulges = new float[Math.Max(count, MostNodes)];
         Array.Clear(bulges);
         for (var i = mSwallowIndexList.Count - 1; i >= 0; i--)

@@ -90,7 +90,8 @@ public sealed class SnakeRenderer
             {
                 var isBelly = Ring[j].Y < -0.25f;
                 mMesh.Colors.Add((isBelly ? coat.Belly : Ring[j].Y > 0.45f && i % patches < patches / 2 ? coat.Patch : coat.Back).Packed & 0xFFFFFF);
-                var (here, k) = (Around * i, (j + 1) % Around);
+                var here = Around * i;
+                var k = (j + 1) % Around;
                 if (i == nodeNum - 1) mMesh.AddTriangles(here + j, nodeNum * Around, here + k);
                 else mMesh.AddTriangles(here + j, here + Around + k, here + k, here + j, here + Around + j, here + Around + k);
             }

@@ -100,7 +100,8 @@ public static class SnowballLevels
         var racers = Rollers[..(plan.Rivals + 1)];
         var aside = racers.Length == 2 ? 2.8f : racers.Length == 3 ? 2.3f : 2.1f;
 
-        var (z, height) = (Start, Bank);
+        var z = Start;
+        var height = Bank;
         for (var n = 0; n <= plan.Gaps.Length; n++)
         {
             // Rides stand beside the ways.
@@ -226,8 +227,10 @@ public static class SnowballLevels
     {
         root.Signs("First to the flag", number == 1 ? "" : plan.Hint)
             .With<GameSigns>(signs => (signs.Level, signs.HasButtons) = ($"{number} · {plan.Name}", false));
-        var (back, again) = (root.SignButton("back", 20).Named("Back"), root.SignButton("retry", 620).Named("Again"));
-        var (hand, middle) = (root.Picture("skin/hint/point", 350, 950, 110, 110), root.Room("RotatePoint", 300, 950, 110, 110));
+        var back = root.SignButton("back", 20).Named("Back");
+        var again = root.SignButton("retry", 620).Named("Again");
+        var hand = root.Picture("skin/hint/point", 350, 950, 110, 110);
+        var middle = root.Room("RotatePoint", 300, 950, 110, 110);
         hand.With<FXAlphaCurve>(fade =>
         {
             fade.curve = new(new CurveKey(0, 1), new CurveKey(0.5f, 0.7f), new CurveKey(1, 1));
@@ -248,7 +251,8 @@ public static class SnowballLevels
         var guide = root.Group("Guide");
         var arrow = guide.Group("Arrow").At(firstWay.X, Bank + 1.4f, firstWay.Z + 0.4f);
         arrow.Flat("skin/hint/arrow", 30).Turned(0, 0, 180);
-        var (first, second) = (Words("Roll a big ball", 0, 3.3f, Start + 9), Words("Then build", firstWay.X, 2.9f, firstWay.Z + 0.6f));
+        var first = Words("Roll a big ball", 0, 3.3f, Start + 9);
+        var second = Words("Then build", firstWay.X, 2.9f, firstWay.Z + 0.6f);
         guide.With<NewPlayerGuild>(made =>
         {
             made.UICamera = eye;
@@ -290,7 +294,8 @@ public static class SnowballLevels
     private static (float Z, float Height) Gap(Place root, GameManagerZizuVere game, string[] words, float from, float height,
         (PlayerColor Color, string Toy)[] racers, float apart, float rideAt)
     {
-        var (kind, length) = (words[0][0], float.Parse(words[0][1..]));
+        var kind = words[0][0];
+        var length = float.Parse(words[0][1..]);
         var to = from + length;
         var top = kind == 'A' ? height + length * Rise : height;
         var stretch = root.Group("Gap").Part<Stretch>(made =>
@@ -315,7 +320,8 @@ public static class SnowballLevels
 
     private static GiveItem Way(Place root, char kind, PlayerColor color, float x, float from, float length, float low, float high)
     {
-        var (count, slope) = (Math.Max(2, (int)MathF.Round(length / BlockLength)), -MathF.Atan2(high - low, length) * 180 / MathF.PI);
+        var count = Math.Max(2, (int)MathF.Round(length / BlockLength));
+        var slope = -MathF.Atan2(high - low, length) * 180 / MathF.PI;
         var width = kind == 'P' ? 0.42f : kind == 'W' ? 0.82f : 0.95f;
         var way = root.Group("Way").At(x, low, from);
         // It lies there pale until it is built.
@@ -386,7 +392,8 @@ public static class SnowballLevels
             box.IsTrigger = true;
         });
         ride.Object.Tag = AllTarget.JiGuan;
-        var (length, rise) = (to - from + 2.1f, high - low);
+        var length = to - from + 2.1f;
+        var rise = high - low;
         JiGuan made;
         switch (kind)
         {

@@ -37,7 +37,8 @@ internal sealed class SnowballPage : GamePage
     /// <summary>Takes as much as the next way needs, keeps clear of bigger balls, and takes any ride that is free.</summary>
     protected override void Win(GamePlayer player) => Play(player, (me, race) =>
     {
-        var (here, next) = (me.Stretch, race.Next(me.Stretch, 1));
+        var here = me.Stretch;
+        var next = race.Next(me.Stretch, 1);
         if (!here.IsField) return new(0, here.WayOf(me) is { IsDone: false } && me.CollectNum <= 0 ? -1 : 1);
         if (next == here) return Vector2.UnitY;
         if (next.Rides.Find(static ride => ride.IsFree) is { IsDestroyed: false } free)
@@ -61,7 +62,8 @@ internal sealed class SnowballPage : GamePage
         var isFull = false;
         Play(player, (me, race) =>
         {
-            var (here, next) = (me.Stretch, race.Next(me.Stretch, 1));
+            var here = me.Stretch;
+            var next = race.Next(me.Stretch, 1);
             isFull = me.CollectNum > 9.8f || isFull && me.CollectNum > 0.1f;
             if (!here.IsField) return new(0, me.CollectNum > 0 || here.WayOf(me) is { IsDone: true } ? 1 : -1);
             if (next == here) return Vector2.UnitY;

@@ -28,7 +28,8 @@ internal sealed class SwitchesPage : Page
         var floor = Put(world, "grounds/snow road", Vector3.Zero, 0).Add<BoxCollider>();
         floor.Size = new(60, 2, 60);
         floor.Offset = new(0, -1, 0);
-        var (widgets, canvas) = (new Widgets(world.Assets), Widgets.Canvas(world).Transform);
+        var widgets = new Widgets(world.Assets);
+        var canvas = Widgets.Canvas(world).Transform;
         LookRound(canvas, eye);
         Sway(world);
         Snowman(world);
@@ -52,7 +53,8 @@ internal sealed class SwitchesPage : Page
 
     private static Component[] Toys(World world)
     {
-        var (music, igloo) = (Music(world), Put(world, "toys/igloo", new(3.4f, 0, 5)).GetBelow<MeshRenderer>()!.Object);
+        var music = Music(world);
+        var igloo = Put(world, "toys/igloo", new(3.4f, 0, 5)).GetBelow<MeshRenderer>()!.Object;
         var paint = Between<TweenMaterialValue, Vector4>(igloo, new(1, 0.75f, 0.7f, 1), Vector4.One);
         paint.valueName = "_Color";
         return
@@ -143,7 +145,8 @@ internal sealed class SwitchesPage : Page
 
     private static void Try(Stage stage)
     {
-        var (penguin, present) = (stage.World.Find<TweenPosition>()!, stage.World.FindAll<Body3D>().First().Transform);
+        var penguin = stage.World.Find<TweenPosition>()!;
+        var present = stage.World.FindAll<Body3D>().First().Transform;
         stage.Seconds(1);
         stage.Press(190, 110);
         stage.Seconds(2);
@@ -178,7 +181,8 @@ internal sealed class SwitchesPage : Page
     /// <summary>It glows when it is on.</summary>
     private static TweenMaterial Lamp(MeshRenderer shown)
     {
-        var (lamp, glowing) = (shown.Object.Add<TweenMaterial>(), (Material)shown.Material!.Copy());
+        var lamp = shown.Object.Add<TweenMaterial>();
+        var glowing = (Material)shown.Material!.Copy();
         glowing.Values.Set("_EmissionColor", new Color(0.3f, 0.22f, 0.05f));
         lamp.valueIn = glowing;
         lamp.valueOut = shown.Material;

@@ -225,7 +225,8 @@ public sealed class EnemyControl : Racer
     private void Decide()
     {
         timer_changeDir += Clock.Delta;
-        var (here, next) = (Stretch, Race.Next(Stretch, 1));
+        var here = Stretch;
+        var next = Race.Next(Stretch, 1);
         if (next == here)
         {
             dir = Towards(EndTriggerGameOver.Instance!.Transform.Position);
@@ -248,7 +249,8 @@ public sealed class EnemyControl : Racer
             return;
         }
 
-        var (x, z) = (Transform.Position.X - groundCenter.X, Transform.Position.Z - groundCenter.Z);
+        var x = Transform.Position.X - groundCenter.X;
+        var z = Transform.Position.Z - groundCenter.Z;
         if (MathF.Abs(x) > Aside * sizeGround.X || MathF.Abs(z) > Along * sizeGround.Z) dir = Towards(groundCenter);
         else if (timer_changeDir > ChangeDirEvery)
         {

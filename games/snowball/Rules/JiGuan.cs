@@ -61,7 +61,8 @@ public sealed class CarJiGuan : JiGuan
 
     protected override void DoPathMove(Collider other, Transform character)
     {
-        var (body, startPlayerTra) = (Transform[0], character.Parent);
+        var body = Transform[0];
+        var startPlayerTra = character.Parent;
         character.SetParent(body);
         this.Sequence().Append(character.MoveTo(pathPointsTra[0], GetOnTime)).Append(character.LocalMoveYTo(SeatHeight, SitTime))
             .Append(Follow(body).Ease(Ease.Linear)).OnDone(() =>

@@ -201,7 +201,8 @@ public sealed class PlayerControl : Racer
     {
         dir = inputMouse.GetDir();
         if (!Race.HasBegun || CurrentGround == null || state == PlayerState.zhongDian || isInJiGuan) return;
-        var (x, z) = (Place.X - CurrentGround.Position.X, Place.Y - CurrentGround.Position.Z);
+        var x = Place.X - CurrentGround.Position.X;
+        var z = Place.Y - CurrentGround.Position.Z;
         // Nobody runs back beyond a field.
         if (z <= -0.5f * sizeGround.Z && dir.Z < 0 && state is not PlayerState.beHitDown)
         {

@@ -169,7 +169,8 @@ public abstract class Racer : Component, ITriggerHooks
     protected void FollowState()
     {
         Blink();
-        var (last, now) = (LastState, Doing);
+        var last = LastState;
+        var now = Doing;
         if (now != last)
         {
             Leave(last);
@@ -328,7 +329,8 @@ public abstract class Racer : Component, ITriggerHooks
         var lump = World.Instantiate(toy, snowball.Position, snowball.Rotation, GameManager.Instance!.DebrisArea);
         lump.Transform.LocalScale = new(0.32f);
         var (sin, cos) = MathF.SinCos(turn);
-        var (x, z) = (snowball.Position.X + cos * 1.7f, snowball.Position.Z + sin * 1.7f);
+        var x = snowball.Position.X + cos * 1.7f;
+        var z = snowball.Position.Z + sin * 1.7f;
         lump.Transform.JumpTo(new(x, Race.At(z).HeightAt(z) + 0.1f, z), 1.3f, 0.5f + 0.1f * MathF.Sin(turn * 3)).Ease(Ease.Linear);
         lump.Transform.ScaleTo(0, 0.4f).Delay(1.4f).OnDone(() => lump.Destroy());
     }

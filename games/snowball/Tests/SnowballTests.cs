@@ -35,7 +35,8 @@ public class SnowballTests
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
         var (player, race, me) = Start(host);
-        var (own, his) = (race.course[1].Ways[0], race.course[1].Ways[1]);
+        var own = race.course[1].Ways[0];
+        var his = race.course[1].Ways[1];
         me.CollectNum = 10;
         Put(me, his.Transform.Position.X, race.course[1].From - 0.6f);
         Run(player, 1, () => false, 1);
@@ -118,7 +119,8 @@ public class SnowballTests
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
         var (player, race, me) = Start(host, 5);
-        var (bus, home) = (race.course[3].Rides[0], me.Transform.Parent);
+        var bus = race.course[3].Rides[0];
+        var home = me.Transform.Parent;
         Put(me, bus.Transform.Position.X, bus.Transform.Position.Z);
         player.Until(() => bus.Rider == me, 1);
         Put(race.enemyCon[0], bus.Transform.Position.X, bus.Transform.Position.Z);
@@ -170,7 +172,8 @@ public class SnowballTests
     /// <summary>Ahead, or back.</summary>
     private static void Run(GamePlayer player, int way, Func<bool> until, float seconds = 8)
     {
-        var (pull, end) = (0, player.World.Clock.Time + seconds);
+        var pull = 0;
+        var end = player.World.Clock.Time + seconds;
         player.Follow(() => Finger + new Vector2(0, way * Math.Min(60, pull++ * 10)), () => until() || player.World.Clock.Time >= end, seconds + 1);
     }
 }

@@ -136,7 +136,8 @@ public static class SquadLevels
 
     private static void Build(Place level, Plan plan, int number)
     {
-        var (isEvening, isWinter) = (number is 4 or 8, number is 6 or 7);
+        var isEvening = number is 4 or 8;
+        var isWinter = number is 6 or 7;
         var mood = isEvening ? "dusk" : isWinter ? "snow road" : number == 5 ? "dawn" : "candy fair";
         level.Signs("Get to the castle", plan.Hint, $"{number} · {plan.Name}");
         // Its sky and light; below the icing it isn't seen.
@@ -182,7 +183,9 @@ public static class SquadLevels
         var paving = new Paving().Area(-90, -30, 90, end + 120, 0, earth);
         for (var i = 0; i < end / 3; i++)
         {
-            var (x, z, size) = ((i % 2 * 2 - 1) * (7 + i * 7 % 11), i * 3.4f - 10, 1.6f + i * 5 % 4 * 0.5f);
+            var x = (i % 2 * 2 - 1) * (7 + i * 7 % 11);
+            var z = i * 3.4f - 10;
+            var size = 1.6f + i * 5 % 4 * 0.5f;
             paving.Fan(0.02f, icing, [.. Enumerable.Range(0, 12)
                 .Select(corner => (x + size * 1.4f * MathF.Sin(corner * MathF.Tau / 12), z + size * MathF.Cos(corner * MathF.Tau / 12)))]);
         }

@@ -74,7 +74,8 @@ internal sealed record Gates(Gate? Left, Gate? Right) : Row
 
     public override void Build(Place level, float z)
     {
-        var (left, right) = (Add(level, Left, -Aside, z), Add(level, Right, Aside, z));
+        var left = Add(level, Left, -Aside, z);
+        var right = Add(level, Right, Aside, z);
         if (left == null || right == null) return;
         left.bindObject = right;
         right.bindObject = left;

@@ -61,7 +61,8 @@ public sealed class Player : Component
         if (currMoveDir != MoveDirection.NONE && direction == MoveDirection.NONE) Play("idle", 1);
         currMoveDir = direction;
         if (direction is not (MoveDirection.LEFT or MoveDirection.RIGHT)) return null;
-        var (eye, place) = (Level.cameras.Get<Camera>()!, Transform.LocalPosition);
+        var eye = Level.cameras.Get<Camera>()!;
+        var place = Transform.LocalPosition;
         var depth = eye.WorldToScreen(Transform.Position).Z;
         var way = eye.ScreenToWorld(new((Vector2)args[1], depth)).X - eye.ScreenToWorld(new((Vector2)args[2], depth)).X;
         Transform.LocalPosition = place with { X = Math.Clamp(place.X + way * multiX, -border, border) };

@@ -54,7 +54,10 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
         // The castle stays in the picture.
         var castle = Castle.Ins;
         var end = castle != null ? castle.Transform.Position.Z - Before : float.MaxValue;
-        var (x, low, high, level) = (target.Position.X, 0f, 0f, DurOredOzaLevelEnter.Ins);
+        var x = target.Position.X;
+        var low = 0f;
+        var high = 0f;
+        var level = DurOredOzaLevelEnter.Ins;
         if (!level.IsOn)
         {
             if (castle is not { IsOpen: true }) return Transform.Position;

@@ -62,7 +62,8 @@ internal sealed class Scenery(Place root, Season season, string[] rows, int numb
             for (var x = 0; x < rows[y].Length; x++)
             {
                 if (rows[y][x] != '.' || !dice.Chance(0.3f)) continue;
-                var (at, kind) = (StakesLevels.At(rows, x, y), dice.Chance(0.35f) ? "grass" : season.Flowers[dice.Range(0, season.Flowers.Length)]);
+                var at = StakesLevels.At(rows, x, y);
+                var kind = dice.Chance(0.35f) ? "grass" : season.Flowers[dice.Range(0, season.Flowers.Length)];
                 for (var i = dice.Range(1, 4); i > 0; i--)
                     Put(kind, at.X + dice.Range(-0.36f, 0.36f), at.Y + dice.Range(-0.36f, 0.36f), dice.Range(0.26f, 0.36f));
             }
@@ -72,7 +73,8 @@ internal sealed class Scenery(Place root, Season season, string[] rows, int numb
     {
         foreach (var (first, last) in StakesLevels.Rivers(rows))
         {
-            var (top, bottom) = (StakesLevels.At(rows, 0, first).Y + 0.5f, StakesLevels.At(rows, 0, last).Y - 0.5f);
+            var top = StakesLevels.At(rows, 0, first).Y + 0.5f;
+            var bottom = StakesLevels.At(rows, 0, last).Y - 0.5f;
             var middle = (top + bottom) / 2;
             Put("reeds", -3.9f, top, 0.75f);
             Put("reeds", 3.9f, bottom, 0.75f);
@@ -100,7 +102,9 @@ internal sealed class Scenery(Place root, Season season, string[] rows, int numb
     /// <summary>Round and round over the flowers.</summary>
     private void Flutter(string toy, float size, float height)
     {
-        var (x, z, far) = (dice.Range(-2.4f, 2.4f), dice.Range(-half, half), dice.Range(0.9f, 1.8f));
+        var x = dice.Range(-2.4f, 2.4f);
+        var z = dice.Range(-half, half);
+        var far = dice.Range(0.9f, 1.8f);
         // Wings are seen from above.
         var flight = root.Group(toy);
         flight.Put($"toys/{toy}").Turned(0, toy == "butterfly" ? 70 : 0).Sized(size).Plays("fly");

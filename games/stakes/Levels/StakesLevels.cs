@@ -74,7 +74,8 @@ public static class StakesLevels
         var display = root.Group("Display").Part<TempUIManager>(made => (made.StakeCount, made.BtnGamePlay) = (count.Object.Get<Text>()!, play.Object));
         play.With<Button>(button => button.Clicked.Bound.Add(display, "Run"));
 
-        var (low, high) = (At(rows, 0, rows.Length - 1) - new Vector2(Sign / 2), At(rows, 9, 0) + new Vector2(Sign / 2));
+        var low = At(rows, 0, rows.Length - 1) - new Vector2(Sign / 2);
+        var high = At(rows, 9, 0) + new Vector2(Sign / 2);
         root.Group("LocalBuilder").With<LocalMeshBuilder>(builder => (builder.Low, builder.High) = (low, high));
         root.With<TempGameManager>(game =>
         {
@@ -268,11 +269,13 @@ public static class StakesLevels
             for (var x = 0; x < rows[y].Length; x++)
             {
                 var at = At(rows, x, y);
-                var (left, right) = (at.X - Sign / 2, at.X + Sign / 2);
+                var left = at.X - Sign / 2;
+                var right = at.X + Sign / 2;
                 // Rivers and roads go on beyond the meadow.
                 if (x == 0) left -= 2;
                 if (x == rows[y].Length - 1) right += 2;
-                var (near, far) = (at.Y - Sign / 2 - (y == rows.Length - 1 ? 6 : 0), at.Y + Sign / 2 + (y == 0 ? 6 : 0));
+                var near = at.Y - Sign / 2 - (y == rows.Length - 1 ? 6 : 0);
+                var far = at.Y + Sign / 2 + (y == 0 ? 6 : 0);
                 // Somebody may stand on a road.
                 var isRoad = rows[y][x] == '=' || rows[y][x] == 'w' && x + 1 < rows[y].Length && rows[y][x + 1] == '=';
                 if (isRoad && !IsBridge(rows, x, y)) Cobbles(lawn, left, near, right, far);
@@ -299,7 +302,8 @@ public static class StakesLevels
             for (var x = left + Grid / 4 * (1 + row % 2 * 0.6f); x < right - 0.05f; x += Grid / 2)
             {
                 var shade = (int)(MathF.Abs(x * 7.3f + z * 3.1f) * 10) % 3;
-                var (px, pz) = (x, z);
+                var px = x;
+                var pz = z;
                 lawn.Fan(0.02f, Color.Rgb(shade == 0 ? 0xD9D2C6 : shade == 1 ? 0xCCC3B5 : 0xE3DDD2),
                     [.. Enumerable.Range(0, 8).Select(i => (px + 0.085f * MathF.Cos(i * -MathF.PI / 4), pz + 0.075f * MathF.Sin(i * -MathF.PI / 4)))]);
             }

@@ -38,7 +38,8 @@ public sealed class Enemy : Character
         foreach (var one in hunt) one.Destroy();
         hunt.Clear();
         LookTo(target.Position);
-        var (from, way) = (Transform.Position, target.Position - Transform.Position);
+        var from = Transform.Position;
+        var way = target.Position - Transform.Position;
         for (var at = DotEnd; at < way.Length() - DotEnd; at += DotGap)
         {
             var one = World.Instantiate(dot, from + Vector3.Normalize(way) * at + new Vector3(0, 0.08f, 0), dot.Transform.Rotation, Transform.Parent);
@@ -109,7 +110,8 @@ public sealed class Enemy : Character
         new SheepBeCatchedCommand().Execute();
         StopRun();
         sheep.StopRun();
-        var (cloud, punches) = (FindSceneObject.FindChild(Transform, NameModel.FightCloud)!.Object, Voice(NameModel.AudioPunches));
+        var cloud = FindSceneObject.FindChild(Transform, NameModel.FightCloud)!.Object;
+        var punches = Voice(NameModel.AudioPunches);
         Fight(true);
         punches.Play();
         yield return Wait.Seconds(FightTime);

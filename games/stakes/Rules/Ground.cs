@@ -10,7 +10,8 @@ public sealed class Obstacle : Component
     {
         get
         {
-            var (middle, half) = (new Vector2(Transform.Position.X, Transform.Position.Z), Size / 2);
+            var middle = new Vector2(Transform.Position.X, Transform.Position.Z);
+            var half = Size / 2;
             return [middle - half, middle + new Vector2(half.X, -half.Y), middle + half, middle + new Vector2(-half.X, half.Y)];
         }
     }
@@ -88,7 +89,8 @@ public sealed class PlayerControl : Component
     /// <summary>Something may stand there: it is on the meadow, and nothing takes the room.</summary>
     public bool IsInUsableAreas(Vector3 pos)
     {
-        var (place, meadow) = (new Vector2(pos.X, pos.Z), LocalMeshBuilder.Instance!);
+        var place = new Vector2(pos.X, pos.Z);
+        var meadow = LocalMeshBuilder.Instance!;
         return !Array.Exists(taken, thing => thing.Covers(place)) && Vector2.Clamp(place, meadow.Low, meadow.High) == place;
     }
 

@@ -66,7 +66,8 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
         World.Clock.Scale = Slow;
         CallLater(() => World.Clock.Scale = 1, SlowSeconds, realTime: true);
         var eye = World.MainCamera!;
-        var (place, half) = (eye.Transform.Position, eye.HalfHeight);
+        var place = eye.Transform.Position;
+        var half = eye.HalfHeight;
         var room = new Vector2(half * eye.Aspect, half) * Nearer;
         var there = eye.Transform.ToWorld(new(Vector2.Clamp(eye.Transform.ToLocal(wolf.Transform.Position).AsVector2(), -room, room), 0));
         this.Sequence().Append(this.Count(0, 1, 0.1f, Lean)).Wait(0.15f).Append(this.Count(1, 0, 0.3f, Lean));

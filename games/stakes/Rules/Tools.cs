@@ -59,7 +59,8 @@ public sealed class LocalMeshBuilder : ComponentSingleton<LocalMeshBuilder>
     public void UpdateNavMesh()
     {
         var box = QuantizedBounds();
-        var (low, high) = (Vector2.Max(Low, new(box.Min.X, box.Min.Z)), Vector2.Min(High, new(box.Max.X, box.Max.Z)));
+        var low = Vector2.Max(Low, new(box.Min.X, box.Min.Z));
+        var high = Vector2.Min(High, new(box.Max.X, box.Max.Z));
         Vector2[] field = [low, new(high.X, low.Y), high, new(low.X, high.Y)];
         Area.Build([field], World.FindAll<Obstacle>().Where(thing => thing.StopsWalkers).Select(thing => thing.Outline), PreDataModel.AgentRadius);
     }
@@ -72,7 +73,8 @@ public sealed class AreaSizeManager : Component
 
     public void SetAreawSize()
     {
-        var (eye, screen) = (Get<Camera>()!, World.Device.ScreenSize);
+        var eye = Get<Camera>()!;
+        var screen = World.Device.ScreenSize;
         eye.HalfHeight = HalfHeight * (Width / Height) / (screen.X / screen.Y);
         // Seen aslant, more of the ground fits on the screen.
         var along = 2 * eye.HalfHeight / MathF.Sin(Transform.LocalEuler.X * MathF.PI / 180);

@@ -220,7 +220,8 @@ internal sealed partial class Puzzle
     /// <summary>Both pictures hold the same number of places, which differ.</summary>
     public Puzzle Differ<T>(params ((float X, float Y) One, (float X, float Y) Other, float Size)[] places) where T : FindLevelBehavior1
     {
-        var (item, target) = (root.Group("Item"), root.Group("Target"));
+        var item = root.Group("Item");
+        var target = root.Group("Target");
         foreach (var (number, (one, other, size)) in places.Index())
         {
             Mark(Spot($"One {number + 1}", one.X, one.Y, size, size, item).Untouchable());
@@ -284,7 +285,8 @@ internal sealed partial class Puzzle
     public Thing Erase(string drawing, float x, float y, float width, Thing eraser, float radius)
     {
         var place = Cover(drawing, x, y, width);
-        var (mask, picture) = (place.Object.Get<SpriteMask>()!, place.Object.Transform.Find("Picture")!.Object.Get<SpriteRenderer>()!);
+        var mask = place.Object.Get<SpriteMask>()!;
+        var picture = place.Object.Transform.Find("Picture")!.Object.Get<SpriteRenderer>()!;
         eraser.With<DragBehavior>()
             .With<DrawMask>(rub =>
             {

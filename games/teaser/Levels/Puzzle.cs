@@ -148,7 +148,9 @@ internal sealed partial class Puzzle(Place root)
     /// <summary>Flat shapes stand among round toys: what is thick has a lip below and a light edge above, and water has a shore.</summary>
     private static Thing Raised(Thing shape, bool isRound)
     {
-        var (name, size, own) = (shape.Object.Name.ToLowerInvariant(), shape.Size, shape.Frame);
+        var name = shape.Object.Name.ToLowerInvariant();
+        var size = shape.Size;
+        var own = shape.Frame;
         // A round piece of water hides what swims.
         var isWater = Waters.Contains(name) && !(isRound && name == "water");
         if (!isWater && !Boards.Contains(name)) return shape;

@@ -110,7 +110,9 @@ internal static partial class Questions
         p.In("kitchen table");
         var milk = p.Toy("milk", 0, -0.8f, 2.6f, 180).Untouchable();
         var cow = p.Toy("cow", 2.6f, 0.9f, 1.8f, 200, 2).Untouchable().Named("SleepingBaby").Feels(Mood.Sleepy);
-        var (strawberry, carrot, fish) = (p.Toy("strawberry", -2.4f, -4, 1.1f), p.Toy("carrot", 0, -4.2f, 1.2f), p.Toy("fish", 2.4f, -4, 1.2f));
+        var strawberry = p.Toy("strawberry", -2.4f, -4, 1.1f);
+        var carrot = p.Toy("carrot", 0, -4.2f, 1.2f);
+        var fish = p.Toy("fish", 2.4f, -4, 1.2f);
         strawberry.Answers(Spin(strawberry, 0, 360), Say(strawberry, "And now? Shake me!|然后呢？摇一摇！"), p.Hear("bubbles"));
         carrot.Answers(Shiver(milk), Say(milk, "That is a salad.|那是沙拉。"));
         fish.Answers(Shiver(milk), Say(milk, "Phew!|好腥！"), p.Hear("fish"));

@@ -46,7 +46,9 @@ internal static partial class Questions
         var plate = p.Disc("plate", 0, -0.2f, 5, 0xFFFFFF, 2).Untouchable();
         p.Disc("rim", 0, -0.2f, 4.6f, 0x6FC4FF, 3).Untouchable();
         p.Disc("inner", 0, -0.2f, 4.4f, 0xFFFFFF, 4).Untouchable();
-        var (left, right, mouth) = (p.Toy("fried egg", -2.2f, -4, 1.5f, 180), p.Toy("fried egg", 0, -4, 1.5f, 180), p.Toy("banana", 2.2f, -4, 2.2f, 180));
+        var left = p.Toy("fried egg", -2.2f, -4, 1.5f, 180);
+        var right = p.Toy("fried egg", 0, -4, 1.5f, 180);
+        var mouth = p.Toy("banana", 2.2f, -4, 2.2f, 180);
         left.Named("left egg");
         right.Named("right egg");
         foreach (var egg in new[] { left, right }) egg.Transform.Find("Toy")!.LocalEuler = new(-75, 180, 0);
@@ -87,7 +89,9 @@ internal static partial class Questions
     private static void OneToy(Puzzle p)
     {
         p.In("candy fair");
-        var (elephant, bear, ghost) = (p.Toy("elephant", -2.4f, -4.3f, 1.7f), p.Toy("bear", 0, -4.3f, 1.5f), p.Toy("ghost", 2.4f, -4.3f, 1.5f));
+        var elephant = p.Toy("elephant", -2.4f, -4.3f, 1.7f);
+        var bear = p.Toy("bear", 0, -4.3f, 1.5f);
+        var ghost = p.Toy("ghost", 2.4f, -4.3f, 1.5f);
         elephant.Answers(p.Hear("crash"), Squash(elephant), Say(elephant, "Too much lunch.|中午吃多了。"));
         bear.Answers(Squash(bear), p.Hear("creak"), Say(bear, "It is the fur.|都是毛。"));
         p.Weigh((elephant, 9), (bear, 5), (ghost, 0)).Won(Feel(ghost, Mood.Grin), Say(ghost, "Boo-tiful!|飘～亮！"), p.Hear("magic"));
@@ -99,7 +103,9 @@ internal static partial class Questions
         p.In("jungle");
         p.Oval("Pond", 0, -2.6f, 7.4f, 6.4f, 0x6FC4FF, -20).Untouchable();
         foreach (var (x, y) in new[] { (-2.4f, -3.2f), (2.6f, -2.7f), (0.3f, -2.2f) }) p.Toy("lily pad", x, y, 1.2f, 180, 2).Untouchable();
-        var (one, two, frog) = (p.Toy("duck", -1.9f, -0.9f, 1.6f, 160), p.Toy("duck", 1.9f, -1.2f, 1.5f, 215), p.Toy("frog", -0.9f, -4, 1.4f));
+        var one = p.Toy("duck", -1.9f, -0.9f, 1.6f, 160);
+        var two = p.Toy("duck", 1.9f, -1.2f, 1.5f, 215);
+        var frog = p.Toy("frog", -0.9f, -4, 1.4f);
         one.Named("left duck");
         two.Named("right duck");
         // Only its tail looks out of the water.
@@ -131,8 +137,9 @@ internal static partial class Questions
         for (var fold = -1; fold <= 1; fold++)
             p.Line(curtain.Place, "Fold", 0x74305A, 0.08f, 71, (fold * 0.7f, -1.6f), (fold * 0.7f, 1.6f)).Transform.LocalPosition = new(0, 0, -0.1f);
         var dark = p.Slab("Dark", 0, 0, 9, 15, 0x1A1440, 60, 0.72f).Untouchable();
-        var (button, candle, cat) =
-            (p.Toy("switch", -2.6f, -2.4f, 1.1f, 180), p.Toy("candle", 2.6f, -3.6f, 1.3f), p.Toy("cat", -0.7f, -4, 1.4f).Feels(Mood.Sleepy));
+        var button = p.Toy("switch", -2.6f, -2.4f, 1.1f, 180);
+        var candle = p.Toy("candle", 2.6f, -3.6f, 1.3f);
+        var cat = p.Toy("cat", -0.7f, -4, 1.4f).Feels(Mood.Sleepy);
         button.Answers(p.Hear("switch on"), Squash(button), After(0.3f, p.Hear("fan loop")), After(0.6f, Say(button, "That was the fan.|那是风扇的开关。")));
         candle.Answers(Shiver(candle), Say(candle, "Got a match?|有火柴吗？"));
         cat.Answers(Feel(cat, Mood.Surprised), p.Hear("cat"), Say(cat, "Do you mind?|还让不让猫睡了？"));
@@ -178,7 +185,9 @@ internal static partial class Questions
         p.In("dawn", "dawn");
         for (var x = -3.6f; x < 4; x += 0.8f) p.Line(p.Root, "Sleeper", 0x9A6B45, 0.26f, -5, (x + 0.15f, -1.75f), (x - 0.15f, -2.75f));
         foreach (var y in new[] { -1.95f, -2.55f }) p.Line(p.Root, "Rail", 0x75678C, 0.12f, -4, (-4, y), (4, y));
-        var (train, cow, hay) = (p.Toy("train engine", -2.5f, -1.3f, 2.4f, 90), p.Toy("cow", 1.2f, -1.4f, 1.8f), p.Toy("hay", -2, -4.4f, 1.4f, 195, -2));
+        var train = p.Toy("train engine", -2.5f, -1.3f, 2.4f, 90);
+        var cow = p.Toy("cow", 1.2f, -1.4f, 1.8f);
+        var hay = p.Toy("hay", -2, -4.4f, 1.4f, 195, -2);
         var green = p.Oval("green spot", 2.2f, -4.3f, 2, 1, 0x4FA34A, -3);
         cow.Answers(Squash(cow), p.Hear("cow"), Say(cow, "Moo. Comfortable here.|哞，这儿挺舒服。"));
         train.Answers(p.Hear("train whistle"), Shiver(train), After(0.6f, p.Hear("cow"), Say(cow, "Moo too.|哞，你也好。")));
@@ -216,7 +225,8 @@ internal static partial class Questions
                 paw.Turned(way > 0 ? 0 : 180);
             }
 
-        var (sleeper, snowman) = (p.Toy("wolf", -2.4f, 0.2f, 1.2f, 180).Untouchable().Hidden(), p.Toy("snowman", 2.4f, 0.3f, 1.3f, 180).Untouchable().Hidden());
+        var sleeper = p.Toy("wolf", -2.4f, 0.2f, 1.2f, 180).Untouchable().Hidden();
+        var snowman = p.Toy("snowman", 2.4f, 0.3f, 1.3f, 180).Untouchable().Hidden();
         caves[0].Answers(Show(sleeper), p.Hear("wolf"), Say(sleeper, "Sh! People sleep here.|嘘！有人在睡觉。"), After(1.6f, Hide(sleeper)));
         caves[2].Answers(Show(snowman), Hop(snowman), Say(snowman, "I am on holiday.|我在度假。"), After(1.6f, Hide(snowman)));
         var bear = p.Toy("bear", 0, -8, 1.6f, 180).Untouchable();
@@ -264,9 +274,11 @@ internal static partial class Questions
     private static void Homes(Puzzle p)
     {
         p.In("dusk", "dusk");
-        var (hive, apple) = (p.Toy("beehive", -2, 1.4f, 2.2f, 180), p.Toy("apple home", 2, 1.3f, 2.1f, 180));
-        var (bee, worm, turtle) =
-            (p.Toy("bee", -2.4f, -3.6f, 1.2f, 195, -2).Named("small bee"), p.Toy("worm", 0, -3.6f, 1.3f, 195, -2), p.Toy("turtle", 2.4f, -3.6f, 1.5f, 195, -2));
+        var hive = p.Toy("beehive", -2, 1.4f, 2.2f, 180);
+        var apple = p.Toy("apple home", 2, 1.3f, 2.1f, 180);
+        var bee = p.Toy("bee", -2.4f, -3.6f, 1.2f, 195, -2).Named("small bee");
+        var worm = p.Toy("worm", 0, -3.6f, 1.3f, 195, -2);
+        var turtle = p.Toy("turtle", 2.4f, -3.6f, 1.5f, 195, -2);
         hive.Untouchable();
         apple.Untouchable();
         bee.Answers(Shiver(bee), p.Hear("bee loop"), Say(bee, "Bzz, no, thanks.|嗡，不用了。"));

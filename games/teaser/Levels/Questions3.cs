@@ -100,8 +100,9 @@ internal static partial class Questions
     private static void TinySign(Puzzle p)
     {
         p.In("day");
-        var (telescope, glass, professor) =
-            (p.Toy("telescope", -2.4f, -4, 1.7f), p.Toy("magnifying glass", 2.4f, -4.1f, 1.4f), p.Toy("professor", -2.2f, -0.8f, 2.2f, 150));
+        var telescope = p.Toy("telescope", -2.4f, -4, 1.7f);
+        var glass = p.Toy("magnifying glass", 2.4f, -4.1f, 1.4f);
+        var professor = p.Toy("professor", -2.2f, -0.8f, 2.2f, 150);
         telescope.Answers(Hop(telescope, 0.2f), p.Hear("magic"), Say(telescope, "The moon waves back.|月亮在向你招手。"));
         glass.Answers(Shiver(glass), Say(glass, "Now it is a big pea.|现在是一颗大豌豆。"));
         professor.Answers(Say(professor, "Hm. Third hour...|嗯……第三个小时了……"));
@@ -165,8 +166,9 @@ internal static partial class Questions
         p.In("dawn", "dawn");
         var tree = p.Toy("apple tree", 0.4f, -0.1f, 5.6f, 180, 3).Untouchable().Named("Tree");
         var bird = p.Toy("chicken", 1.4f, 2.6f, 0.9f, 180).Untouchable().Named("SleepingBaby").Feels(Mood.Sleepy);
-        var (bucket, ladder, net) =
-            (p.Toy("bucket", -2.6f, -4.2f, 1.3f, 195, -1), p.Toy("ladder", 0.2f, -4.4f, 1.3f, 195, -1), p.Toy("net", 2.7f, -4.2f, 1.4f, 195, -1));
+        var bucket = p.Toy("bucket", -2.6f, -4.2f, 1.3f, 195, -1);
+        var ladder = p.Toy("ladder", 0.2f, -4.4f, 1.3f, 195, -1);
+        var net = p.Toy("net", 2.7f, -4.2f, 1.4f, 195, -1);
         bucket.Answers(Say(bucket, "Still empty. Shake it!|还是空的。摇一摇！"));
         ladder.Answers(Squash(ladder), Say(ladder, "I have two rungs.|我只有两级。"));
         net.Answers(Shiver(net), Say(net, "I catch butterflies.|我是抓蝴蝶的。"));
@@ -180,7 +182,9 @@ internal static partial class Questions
     private static void Staring(Puzzle p)
     {
         p.In("canyon");
-        var (owl, cat, fish) = (p.Toy("owl", -2.3f, 0.2f, 2.3f, 180), p.Toy("cat", 2.3f, 0.2f, 2.3f, 180), p.Toy("goldfish", 0, -3, 1.5f, 110));
+        var owl = p.Toy("owl", -2.3f, 0.2f, 2.3f, 180);
+        var cat = p.Toy("cat", 2.3f, 0.2f, 2.3f, 180);
+        var fish = p.Toy("goldfish", 0, -3, 1.5f, 110);
         p.Disc("bowl", 0, -3, 2.6f, 0x9ADCFF, -4).Untouchable();
         // Their eyes close now and then. A fish has no lids.
         foreach (var (toy, first) in new[] { (owl, 0.8f), (cat, 1.6f) })
@@ -209,7 +213,8 @@ internal static partial class Questions
         });
         picture.Answers(Shiver(picture), Say(picture, "I hang on that string.|我挂在那根绳子上。"));
         var sponge = p.Toy("sponge", -2.5f, -4, 1.3f);
-        var (captain, hat) = (p.Toy("farmer", 2.2f, -2.9f, 2.4f), p.Toy("tin hat", 2.2f, -1.4f, 0.9f, 195, -1).Untouchable());
+        var captain = p.Toy("farmer", 2.2f, -2.9f, 2.4f);
+        var hat = p.Toy("tin hat", 2.2f, -1.4f, 0.9f, 195, -1).Untouchable();
         sponge.Answers(Go(sponge, 0, -0.9f, 0.4f), p.Hear("wind loop"), After(0.5f, Go(sponge, -7, 3, 0.8f)), After(1.9f, Say(captain, "Bye, sponge.|再见，海绵。")),
             After(2.4f, Go(sponge, -2.5f, -4)));
         captain.Answers(Peek(hat, 1, 1.2f, 1), p.Hear("whoosh 2"), Say(captain, "My hat!|我的帽子！"));
@@ -235,7 +240,8 @@ internal static partial class Questions
     private static void Cheese(Puzzle p)
     {
         p.In("kitchen table");
-        var (elephant, rabbit) = (p.Toy("elephant", -2.2f, 2.4f, 2.2f, 160).Untouchable(), p.Toy("rabbit", 2.4f, 2.1f, 1.4f, 205).Untouchable());
+        var elephant = p.Toy("elephant", -2.2f, 2.4f, 2.2f, 160).Untouchable();
+        var rabbit = p.Toy("rabbit", 2.4f, 2.1f, 1.4f, 205).Untouchable();
         p.Oval("big plate", -2, 0.6f, 2.8f, 0.7f, 0xFFFFFF, -3).Untouchable();
         p.Oval("small plate", 2.4f, 0.9f, 0.9f, 0.3f, 0xFFFFFF, -3).Untouchable();
         var cheese = p.Toy("cheese", 0, -2.4f, 3.4f, 180, 1).Named("MainItem");
@@ -251,7 +257,8 @@ internal static partial class Questions
             stroke.Order = 30;
         });
         var knife = p.Toy("knife", 0, 0, 1.3f, 180, -4).Untouchable().Hidden();
-        var (left, right) = (p.Words("", -1.6f, -4.6f, 0.6f).Hidden(), p.Words("", 1.6f, -4.6f, 0.6f).Hidden());
+        var left = p.Words("", -1.6f, -4.6f, 0.6f).Hidden();
+        var right = p.Words("", 1.6f, -4.6f, 0.6f).Hidden();
         p.Root.With<BoxCollider2D>(table => (table.Size, table.Offset) = (new(7.5f, 8), new(0, -2.2f, 0)));
         p.Root.With<DivideLevelBehavior0>(level =>
         {
@@ -335,8 +342,10 @@ internal static partial class Questions
         var seats = Enumerable.Range(0, 4).Select(i => p.Spot($"seat {i + 1}", -2.7f + i * 1.8f, 0.6f)).ToArray();
         foreach (var seat in seats.Skip(1)) p.Toy("stump", seat.Transform.LocalPosition.X, -0.5f, 1.6f, 180, 1).Untouchable();
         var pot = p.Toy("bucket", -2.7f, -0.3f, 1.6f, 180, 1).Untouchable();
-        var (carrot, fox, boulder, rabbit) =
-            (p.Toy("carrot", 0.9f, -4, 1.6f), p.Toy("fox", -0.9f, -4, 1.9f), p.Toy("boulder", 2.7f, -4, 1.7f), p.Toy("rabbit", -2.7f, -4, 1.9f));
+        var carrot = p.Toy("carrot", 0.9f, -4, 1.6f);
+        var fox = p.Toy("fox", -0.9f, -4, 1.9f);
+        var boulder = p.Toy("boulder", 2.7f, -4, 1.7f);
+        var rabbit = p.Toy("rabbit", -2.7f, -4, 1.9f);
         pot.Answers(p.Hear("crunch"), After(0.5f, Say(rabbit, "It was like that before.|早上起来就这样了。"), p.Hear("whistle")));
         p.Seats(pot, (carrot, seats[0]), (fox, seats[1]), (boulder, seats[2]), (rabbit, seats[3]));
         p.Won(Feel(fox, Mood.Grin), Feel(rabbit, Mood.Grin), p.Hear("bird"));

@@ -81,8 +81,10 @@ internal static partial class Questions
     {
         p.In("jungle");
         p.Toy("sun", -2.6f, 2.8f, 1.5f, 180).Untouchable();
-        var (penguin, pig, fish, flower) =
-            (p.Toy("penguin", -2.3f, -0.4f, 1.7f), p.Toy("pig", 1.4f, -0.2f, 1.6f), p.Toy("fish", -1.8f, -3.3f, 1.2f), p.Toy("sunflower", 1.7f, -3.4f, 2));
+        var penguin = p.Toy("penguin", -2.3f, -0.4f, 1.7f);
+        var pig = p.Toy("pig", 1.4f, -0.2f, 1.6f);
+        var fish = p.Toy("fish", -1.8f, -3.3f, 1.2f);
+        var flower = p.Toy("sunflower", 1.7f, -3.4f, 2);
         p.Toy("watering can", -1.4f, -0.9f, 0.8f, 195, -1).Untouchable();
         p.Toy("trampoline", 1.4f, -1.2f, 1.8f, 180, 1).Untouchable();
         p.Toy("bucket", -1.8f, -3.9f, 1.3f, 180, -1).Untouchable();
@@ -173,7 +175,8 @@ internal static partial class Questions
             stakes.Add(stake);
         }
 
-        var (whale, captain) = (p.Toy("whale", -8, -2.4f, 2.2f, 90, -3).Untouchable(), p.Toy("captain", 5.5f, -3, 1.8f, 180, -3).Untouchable());
+        var whale = p.Toy("whale", -8, -2.4f, 2.2f, 90, -3).Untouchable();
+        var captain = p.Toy("captain", 5.5f, -3, 1.8f, 180, -3).Untouchable();
         stakes[0].Answers(Go(whale, 8, -2.4f, 2), p.Hear("whale"), After(0.6f, Say(whale, "Thank you!|谢谢！")), After(2.2f, Go(whale, -8, -2.4f, 0.1f)));
         stakes[1].Answers(p.Hear("rope snap"), Say(stakes[1], "That held a kite.|那是拴风筝的。"));
         stakes[3].Answers(Peek(captain, -2.6f, 0, 2), After(0.6f, Say(captain, "My trousers!|我的裤子！")), p.Hear("zipper"));
@@ -302,7 +305,8 @@ internal static partial class Questions
         var flower = p.Toy("tulip", -0.2f, -3.2f, 1.9f, 180, 1);
         for (var x = -2.2f; x <= 2.3f; x += 0.75f) p.Line(p.Root, "fence", 0xFFF6E5, 0.5f, 4, (x, -4.2f), (x, -1.4f)).Transform.LocalPosition = new(0, 0, -2);
         p.Line(p.Root, "rail", 0xE2C69A, 0.24f, 3, (-2.6f, -2), (2.6f, -2)).Transform.LocalPosition = new(0, 0, -1.8f);
-        var (can, saw) = (p.Toy("watering can", -2.7f, -5, 1.2f, 195, -4), p.Toy("saw", 2.7f, -5, 1.2f, 195, -4));
+        var can = p.Toy("watering can", -2.7f, -5, 1.2f, 195, -4);
+        var saw = p.Toy("saw", 2.7f, -5, 1.2f, 195, -4);
         can.Answers(Squash(can), p.Hear("pour"), Say(flower, "My feet are wet!|脚都湿了！"));
         saw.Answers(Shiver(saw), Say(saw, "I am afraid of splinters.|我怕木刺。"));
         flower.With<DragToStrech>(stretch => stretch.maxStrech = 3);
@@ -408,9 +412,10 @@ internal static partial class Questions
     private static void Weightless(Puzzle p)
     {
         p.In("harbour");
-        var (rock, one, two, anvil) =
-            (p.Toy("small rock", -2.7f, -4.3f, 1), p.Toy("party balloon", -0.9f, -4.1f, 1.3f), p.Toy("party balloon", 0.9f, -4.1f, 1.3f),
-                p.Toy("anvil", 2.7f, -4.4f, 1.2f));
+        var rock = p.Toy("small rock", -2.7f, -4.3f, 1);
+        var one = p.Toy("party balloon", -0.9f, -4.1f, 1.3f);
+        var two = p.Toy("party balloon", 0.9f, -4.1f, 1.3f);
+        var anvil = p.Toy("anvil", 2.7f, -4.4f, 1.2f);
         one.Named("left balloon");
         two.Named("right balloon");
         var penguin = p.Toy("penguin", 1.9f, -1.9f, 1, 180, 1).Untouchable();
@@ -463,7 +468,8 @@ internal static partial class Questions
         void Die(float x, float y, float size, int dots, int color = 0xFFFFFF)
         {
             p.Border(p.Slab("die", x, y, size * 0.86f, size * 0.86f, color, 5).Untouchable(), color, size * 0.14f, 5);
-            var (near, far) = (0, size * 0.26f);
+            var near = 0;
+            var far = size * 0.26f;
             (float X, float Y)[] places = dots switch
             {
                 1 => [(near, near)],

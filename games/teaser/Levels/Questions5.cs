@@ -28,9 +28,10 @@ internal static partial class Questions
     private static void UpsideDown(Puzzle p)
     {
         p.In("space camp");
-        var (nine, three, result) =
-            (p.Toy("nine", -2.8f, -0.5f, 1.7f, 180), p.Toy("three", 0, -0.5f, 1.6f, 180).Named("first three"), p.Toy("three", 2.8f, -0.5f, 1.6f, 180)
-            .Named("last three"));
+        var nine = p.Toy("nine", -2.8f, -0.5f, 1.7f, 180);
+        var three = p.Toy("three", 0, -0.5f, 1.6f, 180).Named("first three");
+        var result = p.Toy("three", 2.8f, -0.5f, 1.6f, 180)
+            .Named("last three");
         p.Card("Ground", 0, -0.5f, 7.3f, 3, -1).Untouchable();
         p.Toy("minus", -1.4f, -0.5f, 0.8f, 180).Untouchable();
         foreach (var y in new[] { -0.25f, -0.75f }) p.Line(p.Root, "Equals", 0x7A58D1, 0.2f, 5, (1.1f, y), (1.7f, y));
@@ -132,7 +133,9 @@ internal static partial class Questions
         p.In("castle yard");
         var king = p.Toy("king", 0, -0.6f, 4.6f, 180, 1).Feels(Mood.Sad);
         var crown = p.Spot("crown", 0.35f, 1.15f, 2.2f, 1.1f);
-        var (chest, barrel, bush) = (p.Toy("chest", -2.6f, -4.3f, 1.6f), p.Toy("barrel", 0, -4.4f, 1.5f), p.Toy("bush", 2.6f, -4.3f, 1.7f));
+        var chest = p.Toy("chest", -2.6f, -4.3f, 1.6f);
+        var barrel = p.Toy("barrel", 0, -4.4f, 1.5f);
+        var bush = p.Toy("bush", 2.6f, -4.3f, 1.7f);
         var thief = p.Toy("thief", 2.6f, -3.5f, 1.3f, 180, 1).Untouchable().Hidden();
         king.Answers(Shiver(king), Say(king, "Don't stare at me. Search!|别看我，快找！"));
         chest.Answers(p.Hear("chest open"), Squash(chest), Say(chest, "Only socks.|只有袜子。"));
@@ -150,7 +153,9 @@ internal static partial class Questions
         var key = p.Toy("key", 0, -0.3f, 1.7f, 180, 1).Untouchable();
         var ice = p.Slab("ice", 0, -0.3f, 3.4f, 3.4f, 0x9ADCFF, 5, 0.62f);
         ice.With<ClickChange>(series => (series.Sound, series.TextureArray) = ("water drop", [.. Enumerable.Range(0, 6).Select(step => Melted(step / 6f))]));
-        var (fire, hammer, husky) = (p.Toy("campfire", -2.5f, -4.2f, 1.5f), p.Toy("hammer", 0, -4.3f, 1.5f), p.Toy("husky", 2.5f, -4.1f, 1.7f));
+        var fire = p.Toy("campfire", -2.5f, -4.2f, 1.5f);
+        var hammer = p.Toy("hammer", 0, -4.3f, 1.5f);
+        var husky = p.Toy("husky", 2.5f, -4.1f, 1.7f);
         fire.Answers(p.Hear("sizzle"), Burst(fire, "smoke"), Say(fire, "Pfff. Now I am wet.|噗……我湿了。"));
         hammer.Answers(p.Hear("ice crack"), Shiver(hammer), Say(hammer, "Brr! I stick to it!|冻住了！我粘上了！"));
         husky.Answers(p.Hear("slurp"), Say(husky, "Oow. My tongue!|啊呜，我的舌头！"));
@@ -244,7 +249,9 @@ internal static partial class Questions
     private static void OneMatch(Puzzle p)
     {
         p.In("night", "night");
-        var (dynamite, lantern, fire) = (p.Toy("dynamite", -2.3f, 0.6f, 2), p.Toy("lantern", 0.1f, 0.5f, 2), p.Toy("logs", 2.5f, 0.1f, 1.9f));
+        var dynamite = p.Toy("dynamite", -2.3f, 0.6f, 2);
+        var lantern = p.Toy("lantern", 0.1f, 0.5f, 2);
+        var fire = p.Toy("logs", 2.5f, 0.1f, 1.9f);
         var match = p.Spot("match", 0, -3.2f, 3.4f, 0.9f);
         p.Line(match.Place, "Stick", 0xE2C69A, 0.2f, 6, (-1.4f, -0.1f), (1.2f, 0.1f)).Transform.LocalPosition = new(0, 0, -2);
         var head = p.Oval("head", 1.35f, -3.08f, 0.5f, 0.38f, 0xE8473F, 8).Untouchable();
@@ -261,11 +268,13 @@ internal static partial class Questions
     private static void Owners(Puzzle p)
     {
         p.In("dawn", "dawn");
-        var (skull, dog, rabbit) =
-            (p.Toy("dinosaur skull", -2.3f, 1.2f, 2.3f, 160), p.Toy("dog", 0.1f, -0.9f, 1.9f, 180), p.Toy("rabbit", 2.5f, 1.2f, 1.9f, 200));
+        var skull = p.Toy("dinosaur skull", -2.3f, 1.2f, 2.3f, 160);
+        var dog = p.Toy("dog", 0.1f, -0.9f, 1.9f, 180);
+        var rabbit = p.Toy("rabbit", 2.5f, 1.2f, 1.9f, 200);
         foreach (var owner in new[] { skull, dog, rabbit }) owner.Untouchable();
-        var (ball, carrot, bone) =
-            (p.Toy("tennis ball", -2.4f, -4.2f, 1.4f, 195, -2), p.Toy("carrot", 0, -4.2f, 1.8f, 195, -2), p.Toy("bone", 2.4f, -4.2f, 1.8f, 195, -2));
+        var ball = p.Toy("tennis ball", -2.4f, -4.2f, 1.4f, 195, -2);
+        var carrot = p.Toy("carrot", 0, -4.2f, 1.8f, 195, -2);
+        var bone = p.Toy("bone", 2.4f, -4.2f, 1.8f, 195, -2);
         ball.Answers(Hop(ball, 0.5f), p.Hear("bounce 1"), Say(ball, "Whoever fetches me!|谁来捡我，我就是谁的！"));
         carrot.Answers(Shiver(carrot), Say(carrot, "I am good for long ears.|长耳朵才爱吃我。"));
         bone.Answers(Feel(dog, Mood.Sad), p.Hear("puppy"), Say(dog, "Nice, but it is not mine.|挺好，可不是我的。"));
@@ -287,7 +296,8 @@ internal static partial class Questions
         p.In("day");
         p.Toy("cottage", 0, -1.4f, 4.4f, 180, 2).Untouchable();
         var rooster = p.Toy("chicken", 0, 1.2f, 1.6f, 180);
-        var (left, right) = (p.Toy("basket", -2.7f, -3.9f, 1.7f).Named("left basket"), p.Toy("basket", 2.7f, -3.9f, 1.7f).Named("right basket"));
+        var left = p.Toy("basket", -2.7f, -3.9f, 1.7f).Named("left basket");
+        var right = p.Toy("basket", 2.7f, -3.9f, 1.7f).Named("right basket");
         left.Answers(Shiver(left), Say(left, "I have been waiting for years.|我等了好多年了。"));
         right.Answers(Squash(right), Say(right, "Ask again tomorrow.|明天再来问吧。"));
         p.Click(rooster, left, right).Won(p.Hear("chicken"), Hop(rooster), Feel(rooster, Mood.Surprised), Say(rooster, "An egg? Me? I am a boy!|我？下蛋？我是公的！"));

@@ -21,7 +21,8 @@ internal static partial class Questions
         var column = p.Slab("red line", 1.6f, -1.5f, 0.44f, 1, 0xE8473F, 7);
         column.Object.Get<BoxCollider2D>()!.Size = new(1.2f, 1.6f);
         column.With<DragToStrech>(stretch => stretch.maxStrech = 2.9f);
-        var (fire, snowman) = (p.Toy("campfire", -2.4f, -4.3f, 1.5f), p.Toy("snowman", 1.9f, -4.4f, 1.8f));
+        var fire = p.Toy("campfire", -2.4f, -4.3f, 1.5f);
+        var snowman = p.Toy("snowman", 1.9f, -4.4f, 1.8f);
         fire.Answers(p.Hear("sizzle"), Say(fire, "Wet wood. Sorry.|木头湿了，对不起。"));
         snowman.Answers(Hop(snowman, 0.2f), Say(snowman, "Cold? It is lovely!|冷？舒服得很！"));
         p.Murmur(fire, snowman).Won(Feel(monkey, Mood.Grin), Feel(snowman, Mood.Scared), Squash(snowman), Say(snowman, "Hey! Turn that down!|喂！快调回去！"),
@@ -94,7 +95,9 @@ internal static partial class Questions
         p.Disc("globe", 0, 0, 4.8f, 0xBFE6FF, 6, 0.35f).Untouchable();
         p.Line(p.Root, "Glass", 0xFFFFFF, 0.13f, 8, Ring(2.4f)).Transform.LocalPosition = new(0, 0, -3.2f);
         p.Oval("gleam", -1.3f, 1.2f, 0.5f, 1, 0xFFFFFF, 7).Untouchable().Turned(-35).Frame.Color = Color.White.Fade(0.7f);
-        var (snow, cone, cloud) = (p.Toy("snow heap", -2.5f, -4.4f, 1.5f), p.Toy("ice cream", 0, -4.4f, 1.4f), p.Toy("storm cloud", 2.5f, -4.3f, 1.6f));
+        var snow = p.Toy("snow heap", -2.5f, -4.4f, 1.5f);
+        var cone = p.Toy("ice cream", 0, -4.4f, 1.4f);
+        var cloud = p.Toy("storm cloud", 2.5f, -4.3f, 1.6f);
         snow.Answers(Say(snow, "And now? Shake me!|然后呢？摇一摇！"));
         cone.Answers(p.Hear("slurp"), Say(cone, "I only drip.|我只会滴。"));
         cloud.Answers(p.Hear("thunder"), Say(cloud, "I do rain. And noise.|我只管下雨和打雷。"));
@@ -138,7 +141,8 @@ internal static partial class Questions
     {
         p.In("night", "night");
         var jug = p.Picture("portraits/amphora", 0, -0.8f, 4, 10).Untouchable();
-        var (star, clover) = (p.Toy("star", -2.3f, 2.5f, 1.3f, 180), p.Toy("lucky clover", -2.5f, -4.2f, 1.4f));
+        var star = p.Toy("star", -2.3f, 2.5f, 1.3f, 180);
+        var clover = p.Toy("lucky clover", -2.5f, -4.2f, 1.4f);
         star.Answers(Go(star, 2.6f, 0.6f, 0.7f), p.Hear("star 3"), After(0.8f, Say(star, "Too slow!|太慢啦！")), After(1.6f, Go(star, -2.3f, 2.5f)));
         clover.Answers(Spin(clover), Say(clover, "I do luck, not wishes.|我管运气，不管愿望。"));
         var sponge = p.Toy("sponge", 2.5f, -4.2f, 1.4f, 195, -4);
@@ -254,7 +258,9 @@ internal static partial class Questions
                      [(1.1f, -2.6f), (2.2f, -2.6f)],
                  })
             p.Line(p.Root, "Hedge", 0x4FA34A, 0.3f, -6, wall).Transform.LocalPosition = new(0, 0, 2);
-        var (pig, fox, bee) = (p.Toy("pig", -2.2f, -2.5f, 1.4f), p.Toy("fox", 0.1f, -2.8f, 1.4f), p.Toy("bee", 2.2f, -1, 1.3f));
+        var pig = p.Toy("pig", -2.2f, -2.5f, 1.4f);
+        var fox = p.Toy("fox", 0.1f, -2.8f, 1.4f);
+        var bee = p.Toy("bee", 2.2f, -1, 1.3f);
         pig.Answers(Go(pig, -2.2f, -1.9f, 0.8f), After(0.9f, Shiver(pig), Say(pig, "A wall. I like walls.|墙。我喜欢墙。")), After(2, Go(pig, -2.2f, -2.5f)));
         fox.Answers(Go(fox, 0.1f, -1.8f, 0.6f), After(0.7f, Say(fox, "I have a plan. It is wrong.|我有计划，可惜是错的。")), After(2, Go(fox, 0.1f, -2.8f)));
         p.Click(bee, pig, fox).Won(Go(bee, 2.4f, 5, 1.2f), p.Hear("bee loop"),
@@ -265,7 +271,9 @@ internal static partial class Questions
     private static void Liars(Puzzle p)
     {
         p.In("dusk", "dusk");
-        var (owl, rabbit, fox) = (p.Toy("owl", -2.4f, 0.6f, 1.9f), p.Toy("rabbit", 2.4f, -0.9f, 1.9f), p.Toy("fox", -1.6f, -3.3f, 2));
+        var owl = p.Toy("owl", -2.4f, 0.6f, 1.9f);
+        var rabbit = p.Toy("rabbit", 2.4f, -0.9f, 1.9f);
+        var fox = p.Toy("fox", -1.6f, -3.3f, 2);
         p.Always(0.6f, 6.6f, Say(owl, "The rabbit lies!|兔子在撒谎！"), After(2.2f, Say(rabbit, "The fox lies!|狐狸在撒谎！")),
             After(4.4f, Say(fox, "Both of them lie!|它们俩都在撒谎！")));
         owl.Answers(Feel(owl, Mood.Surprised), Shiver(owl), p.Hear("owl"), Say(owl, "I never said that.|我可没那么说过。"));

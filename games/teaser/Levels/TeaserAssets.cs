@@ -113,7 +113,8 @@ public static class TeaserAssets
     /// <summary>A texture of its own.</summary>
     private static Texture Cut(Sprite sprite, bool isTurnedOver)
     {
-        var (from, area) = (sprite.Texture!, sprite.Area);
+        var from = sprite.Texture!;
+        var area = sprite.Area;
         var made = new Texture((int)area.Width, (int)area.Height);
         for (var y = 0; y < made.Height; y++)
         {

@@ -240,7 +240,8 @@ internal static class TeaserPanels
         Sign(body, "Btn_Return", "cross", 556, -30);
         for (var day = 1; day <= 7; day++)
         {
-            var (column, row) = ((day - 1) % 3, (day - 1) / 3);
+            var column = (day - 1) % 3;
+            var row = (day - 1) / 3;
             var tile = day == 7 ? body.Picture("skin/tile/orange", 36, 500, 568, 170)
                 : body.Picture("skin/tile/blue", 36 + column * 194, 72 + row * 212, 180, 196);
             tile.Named($"Img_Item{day}");

@@ -174,10 +174,12 @@ public sealed class TeaserPlayer(GamePlayer player)
     /// <summary>Sends the rocket off when the moon passes a place on its way to the right.</summary>
     public void Launch(float place)
     {
-        var (moon, before) = (player.Find("moon"), 9f);
+        var moon = player.Find("moon");
+        var before = 9f;
         player.Until(() =>
         {
-            var (now, last) = (moon.Position.X, before);
+            var now = moon.Position.X;
+            var last = before;
             before = now;
             return now > last && MathF.Abs(now - place) < 0.15f;
         }, 20, "the moon");
@@ -229,7 +231,8 @@ public sealed class TeaserPlayer(GamePlayer player)
     public void Pinch(float from, float to, int times = 1)
     {
         for (; times > 1; times--) Pinch(from, to);
-        var (screen, middle) = (player.World.Device.Worlds, player.World.Device.ScreenSize / 2);
+        var screen = player.World.Device.Worlds;
+        var middle = player.World.Device.ScreenSize / 2;
         screen.PointerDown(middle - new Vector2(from / 2, 0));
         screen.PointerDown(middle + new Vector2(from / 2, 0), 1);
         player.Seconds(0.05f);

@@ -50,7 +50,8 @@ public class TeaserCoreTests
     {
         using var room = new Room();
         using var use = room.Stage.World.Use();
-        var (timers, calls) = (GameTimers.inst, 0);
+        var timers = GameTimers.inst;
+        var calls = 0;
         KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils.TimerCallback call = _ => calls++;
         timers.Add(0.1f, 2, call);
         room.Stage.Seconds(1);
@@ -91,7 +92,9 @@ public class TeaserCoreTests
         using var use = room.Stage.World.Use();
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var (client, heard, isOver) = (new RPCClient { HeartCmd = 1 }, "", false);
+        var client = new RPCClient { HeartCmd = 1 };
+        var heard = "";
+        var isOver = false;
         client.OnConnectResultCallback = isThere =>
         {
             var message = RPCData.Create();
@@ -103,7 +106,8 @@ public class TeaserCoreTests
         client.Connect("127.0.0.1", ((IPEndPoint)server.LocalEndpoint).Port);
         using (var other = server.AcceptTcpClient())
         {
-            var (stream, bytes) = (other.GetStream(), new byte[RPCData.HeadFixSize + 4]);
+            var stream = other.GetStream();
+            var bytes = new byte[RPCData.HeadFixSize + 4];
             room.Stage.Until(() => other.Available == bytes.Length, 10, "the greeting");
             stream.ReadExactly(bytes);
             stream.Write(bytes);
@@ -150,7 +154,8 @@ public class TeaserCoreTests
         var item = new SceneObject("Item", typeof(Rectangle), typeof(Button));
         new SceneObject("Picture", typeof(Rectangle)).Transform.SetParent(item.Transform);
         new SceneObject("Number", typeof(Rectangle), typeof(Text)).Transform.SetParent(item.Transform);
-        var (list, played) = (room.Stage.World.Create("List"), new PlayedGame());
+        var list = room.Stage.World.Create("List");
+        var played = new PlayedGame();
         var harness = room.Stage.World.Create<LevelManager>("Harness");
         harness.levelNum = 3;
         harness.levelItem = room.Stage.World.Instantiate(item, list.Transform);
@@ -227,7 +232,8 @@ public class TeaserCoreTests
         var toys = new AssetInfo { bundleName = "toys", depends = ["paint"], resources = [new() { ResourceName = "assets/toy", ResourcePath = "toys" }] };
         ResourceLoad.SaveJson(new AssetTotalInfo { allAssetBundles = [toys, paint] }, Home(PathConst.ASSET_INFO_FILE_NAME));
 
-        var (one, other) = (AssetBundleManager.LoadGameObject("assets/toy")!, AssetBundleManager.LoadGameObject("assets/toy")!);
+        var one = AssetBundleManager.LoadGameObject("assets/toy")!;
+        var other = AssetBundleManager.LoadGameObject("assets/toy")!;
         Assert.True(AssetBundleManager.IsLoaded("toys") && AssetBundleManager.IsLoaded("paint"));
         one.DestroyNow();
         room.Stage.Seconds(3);
@@ -250,7 +256,9 @@ public class TeaserCoreTests
     {
         using var room = new Room();
         using var use = room.Stage.World.Use();
-        var (fingers, pinched, turned) = (room.Stage.World.Input, 0f, 0f);
+        var fingers = room.Stage.World.Input;
+        var pinched = 0f;
+        var turned = 0f;
         InputManager.Instance.onWheelEvent = by => pinched += by;
         InputManager.Instance.onRotateEvent = by => turned += by;
         fingers.PointerDown(new(300, 600));
@@ -269,7 +277,8 @@ public class TeaserCoreTests
     {
         using var room = new Room();
         using var use = room.Stage.World.Use();
-        var (list, hidden) = (room.Stage.World.Create<ScrollBehaviour>("List"), 0);
+        var list = room.Stage.World.Create<ScrollBehaviour>("List");
+        var hidden = 0;
         list.lines = [default];
         list.itemRenderer = (index, item, isShown) =>
         {
@@ -373,7 +382,9 @@ public class TeaserCoreTests
     {
         using var room = new Room();
         using var use = room.Stage.World.Use();
-        var (world, ticks, heard) = (room.Stage.World, 0, new List<string>());
+        var world = room.Stage.World;
+        var ticks = 0;
+        var heard = new List<string>();
         foreach (var name in new[] { "halls/red", "halls/blue" }) world.Scenes.Add(name, hall => hall.Create(name[6..]));
         Bus.Instance.AddListener<string>("ChangeScene", heard.Add);
         SceneMgr.Instance.LoadScene("halls/", "red");
@@ -485,7 +496,8 @@ public class TeaserCoreTests
         Assert.Equal("walk", helper.GetCurrentAniName());
 
         helper.Enabled = false;
-        var (there, rounds) = (figure.Object.Add<SingleInAnimator>(), 0);
+        var there = figure.Object.Add<SingleInAnimator>();
+        var rounds = 0;
         Action count = () => rounds++;
         there.AddDoneCall(count);
         there.AddDoneCall(count);

@@ -52,7 +52,9 @@ public static class TowerLevels
         });
         AddSigns(game);
         var pieces = game.Group("Pieces").Hidden();
-        var (joint, beam, loose) = (TowerSite.Joint(pieces.Group("Joint").Hidden(), "joint"), TowerSite.Beam(pieces.Group("Beam").Hidden()), Loose(pieces));
+        var joint = TowerSite.Joint(pieces.Group("Joint").Hidden(), "joint");
+        var beam = TowerSite.Beam(pieces.Group("Beam").Hidden());
+        var loose = Loose(pieces);
         var levels = game.Group("Levels");
         levels.With<QuibLevelMgr>(manager =>
         {
@@ -94,7 +96,9 @@ public static class TowerLevels
         plan.Things?.Invoke(site);
 
         var tower = place.Group("Tower");
-        var (leftFoot, rightFoot, top) = (Put(-1, Floor + 0.3f), Put(1, Floor + 0.3f), Put(0, Floor + 0.3f + MathF.Sqrt(3)));
+        var leftFoot = Put(-1, Floor + 0.3f);
+        var rightFoot = Put(1, Floor + 0.3f);
+        var top = Put(0, Floor + 0.3f + MathF.Sqrt(3));
         foreach (var foot in new[] { leftFoot, rightFoot }) foot.rig2D!.Kind = BodyKind.Static;
         foreach (var (one, other) in new[] { (leftFoot, rightFoot), (rightFoot, top), (leftFoot, top) })
             TowerSite.Beam(tower.Group("Beam")).With<JaroNodeRopeLine>(line => (line.m_startPoint, line.m_endPoint) = (one, other));

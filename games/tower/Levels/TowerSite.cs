@@ -38,7 +38,8 @@ internal sealed class TowerSite(Place level)
     public void Wind(float x, float y, float width, float height, float force)
     {
         var area = Trigger("Wind", x, y, width, height).With<JaroNodeRopeWindArea>(wind => wind.force = force).Blows(width, height, force / 2);
-        var (edge, from) = (width / 2 - 0.7f, -MathF.Sign(force));
+        var edge = width / 2 - 0.7f;
+        var from = -MathF.Sign(force);
         area.Put("toys/wind sock").At(-from * edge, -height / 2, 2).Turned(force > 0 ? 0 : 180).With<JaroNodeRopeScreenAdjust>();
         var fan = area.Put("toys/fan").At(from * edge, -height / 2, 2).Turned(180 + from * 58).Sized(1.2f).With<JaroNodeRopeScreenAdjust>();
         fan.Of(fan.Object.Transform.FindDeep("blades")!.Object).With<CObjectRotate>(blades => blades.m_fZRotateSpeed = 720);
@@ -54,7 +55,8 @@ internal sealed class TowerSite(Place level)
     /// <summary>Rock that goes to and fro.</summary>
     public void Shuttle(float x, float y, float width, float way, float seconds)
     {
-        var (start, end) = (level.Group("Start").At(x, y, 0).Object.Transform, level.Group("End").At(x + way, y, 0).Object.Transform);
+        var start = level.Group("Start").At(x, y, 0).Object.Transform;
+        var end = level.Group("End").At(x + way, y, 0).Object.Transform;
         Rock(x, y, width, 0.9f).With<CObjectPingPong>(motion =>
         {
             motion.PositionOnOff = true;
@@ -173,7 +175,8 @@ internal sealed class TowerSite(Place level)
     public static Place Beam(Place place)
     {
         place.Object.Layer = Layer.Beam;
-        var (normal, dark) = (place.Put("toys/beam").At(0, 0, 0.2f), place.Put("toys/fixed beam").At(0, 0, 0.2f).Hidden());
+        var normal = place.Put("toys/beam").At(0, 0, 0.2f);
+        var dark = place.Put("toys/fixed beam").At(0, 0, 0.2f).Hidden();
         return place.With<CapsuleCollider2D>(capsule => capsule.IsTrigger = true).With<JaroNodeRopeLine>(line =>
         {
             line.capCol2d = place.Object.Get<CapsuleCollider2D>();
@@ -188,7 +191,8 @@ internal sealed class TowerSite(Place level)
     private static Texture MakeStrata()
     {
         const int Size = 128;
-        var (light, dark) = (Color.Rgb(0xB28BB4), Color.Rgb(0xA27BA8));
+        var light = Color.Rgb(0xB28BB4);
+        var dark = Color.Rgb(0xA27BA8);
         var made = new Texture(Size, Size);
         for (var y = 0; y < Size; y++)
             for (var x = 0; x < Size; x++)

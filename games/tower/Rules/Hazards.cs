@@ -108,7 +108,8 @@ public sealed class JaroNodeRopeRope : QuibMono
 
     protected override void OnCreate()
     {
-        var (from, way) = (A!.Position, B!.Position - A.Position);
+        var from = A!.Position;
+        var way = B!.Position - A.Position;
         var count = Math.Max(2, (int)MathF.Round(way.Length() / precision));
         var before = A;
         for (var i = 1; i < count; i++)

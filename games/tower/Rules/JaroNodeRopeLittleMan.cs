@@ -90,7 +90,8 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
     private void Arrive(JaroNodeRopePoint point)
     {
         isArrived = point.type == EPointType.Finish;
-        var (player, place) = (curLevel.player!, point.Transform.Position);
+        var player = curLevel.player!;
+        var place = point.Transform.Position;
         var way = player.highestPoint!.Transform.Position - place;
         var ways = point.listConPoints.Where(next => next.Object.IsActive).ToList();
         if (lastPoint != null && ways.Count > 1) ways.Remove(lastPoint);

@@ -35,7 +35,8 @@ public sealed partial class JaroNodeRopePlayer
     {
         yield return 0.5f;
         pointBox!.StopeWarning();
-        var (old, last) = (goal.startPoint!, goal.endPoint!);
+        var old = goal.startPoint!;
+        var last = goal.endPoint!;
         for (var i = 0; usablePointNum > 0; i++)
         {
             yield return Step;
@@ -87,7 +88,8 @@ public sealed partial class JaroNodeRopePlayer
         yield return Step;
         var foot = AddPoint(touched.Transform.Position + 2 * Down);
         Tie(touched, foot);
-        var (right, left) = ((touched, foot), (touched, foot));
+        var right = (touched, foot);
+        var left = (touched, foot);
         for (var i = 1; i < BridgeStages; i++)
         {
             yield return Step;

@@ -237,7 +237,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
 
     private JaroNodeRopeNode Know(JaroNodeRopeLine beam)
     {
-        var (start, end) = (beam.m_startPoint!, beam.m_endPoint!);
+        var start = beam.m_startPoint!;
+        var end = beam.m_endPoint!;
         foreach (var (one, other) in new[] { (start, end), (end, start) })
         {
             if (!one.listConLines.Contains(beam)) one.listConLines.Add(beam);
@@ -259,7 +260,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     /// <summary>The camera goes up with the tower, never down.</summary>
     public void UpDateCameraPos()
     {
-        var (height, eye) = (highestPoint!.Transform.Position.Y + CameraPosOffset, Root.Manager<CameraMgr>()!.mainCam!);
+        var height = highestPoint!.Transform.Position.Y + CameraPosOffset;
+        var eye = Root.Manager<CameraMgr>()!.mainCam!;
         if (eye.Transform.Position.Y < height && eye.Get<JaroNodeRopeCameraFollow>() is { } follower) follower.UpdateCameraPos(height);
     }
 

@@ -46,7 +46,8 @@ public sealed class JaroNodeRopeTestSprite : QuibMono
 
     public TextureData GetPixelArray(IReadOnlyList<Vector2> outline)
     {
-        var (low, high) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        var low = outline.Aggregate(Vector2.Min);
+        var high = outline.Aggregate(Vector2.Max);
         offsetPos = new((low + high) / 2, 0);
         var size = (high - low) * PixelsPerUnit;
         return new((int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y), [.. outline.Select(point => (point - low) * PixelsPerUnit)]);

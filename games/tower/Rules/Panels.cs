@@ -136,7 +136,8 @@ public sealed class JaroNodeRopeUIMask : UIMakeHole
         if (target == null) return;
         Span<Vector3> corners = stackalloc Vector3[4];
         target.GetWorldCorners(corners);
-        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var low = new Vector3(float.MaxValue);
+        var high = new Vector3(float.MinValue);
         foreach (var corner in corners)
         {
             var local = Transform.ToLocal(corner);
@@ -144,7 +145,8 @@ public sealed class JaroNodeRopeUIMask : UIMakeHole
             high = Vector3.Max(high, local);
         }
 
-        var (middle, wide) = ((low + high) / 2, high - low);
+        var middle = (low + high) / 2;
+        var wide = high - low;
         Open(new(middle.X, middle.Y), new(wide.X, wide.Y));
     }
 
@@ -163,7 +165,8 @@ public sealed class JaroNodeRopeUIMask : UIMakeHole
         }
 
         base.BuildMesh(mesh);
-        var (radius, steps) = (CornerRadius, Math.Max(1, TriangleNum));
+        var radius = CornerRadius;
+        var steps = Math.Max(1, TriangleNum);
         if (radius <= 0 || size.Y <= 0) return;
         for (var quarter = 0; quarter < 4; quarter++)
         {

@@ -11,7 +11,8 @@ public abstract class JaroNodeRopePropBase : QuibMono, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        var (joint, beam) = (other.Get<JaroNodeRopePoint>(), other.Get<JaroNodeRopeLine>());
+        var joint = other.Get<JaroNodeRopePoint>();
+        var beam = other.Get<JaroNodeRopeLine>();
         if (isUsed || joint == null && beam == null || joint is { type: not EPointType.Normal }) return;
         isUsed = true;
         Act(joint != null ? joint : beam!.m_endPoint!);

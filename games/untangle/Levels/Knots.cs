@@ -54,7 +54,8 @@ internal static class Knots
         for (var i = 0; i < seats.Length; i++)
         {
             seats[i] = tangle.Start[i] - '1';
-            var (nut, plug) = (stage.World.Create("Nut").Transform, stage.World.Create("Plug").Transform);
+            var nut = stage.World.Create("Nut").Transform;
+            var plug = stage.World.Create("Plug").Transform;
             nut.Position = new(GameConfig.RopePosInfo[seats.Length - 1].vector3s[i].X * Scale, Yard + Nut + Root, 0);
             plug.Position = Place(seats[i]);
             var made = stage.World.Create("Rope");
@@ -71,7 +72,8 @@ internal static class Knots
         Rest();
         foreach (var move in tangle.Moves.Split(' '))
         {
-            var (from, to) = (move[0] - '1', move[2] - '1');
+            var from = move[0] - '1';
+            var to = move[2] - '1';
             var moved = Array.IndexOf(seats, from);
             Glide(ropes[moved].Plug, Place(from) + new Vector3(0, Lift, -Reach));
             Glide(ropes[moved].Plug, Place(to));

@@ -115,7 +115,8 @@ public static partial class UntangleLevels
         place.Put("toys/plug place").Turned(180).Sized(1.15f / Knots.Scale);
         var rim = place.Put("toys/plug rim").Turned(180).Sized(1.15f / Knots.Scale);
         var star = place.Put("toys/star").At(0, 0.07f, -0.3f).Turned(180).Sized(0.13f);
-        var (seat, above) = (place.Group("Plugged").At(0, Knots.Seat / Knots.Scale, 0), place.Group("Unplugged"));
+        var seat = place.Group("Plugged").At(0, Knots.Seat / Knots.Scale, 0);
+        var above = place.Group("Unplugged");
         above.At(0, (Knots.Seat + Knots.Lift) / Knots.Scale, -Knots.Reach / Knots.Scale);
         place.With<PlugPlace>(made =>
         {

@@ -57,7 +57,8 @@ public static partial class UntangleLevels
         var shown = editor.Room("Shown", 0, 0, 720, 1280).Hidden();
         var note = shown.Sign("", 60, 200, 600, 30);
         foreach (var (text, x) in new[] { ("Level", 60), ("Steps", 360) }) shown.Sign(text, x, 122, 130, 28);
-        var (level, steps) = (Field(editor, "Level", 190), Field(editor, "Steps", 490));
+        var level = Field(editor, "Level", 190);
+        var steps = Field(editor, "Steps", 490);
         var buttons = editor.Room("Buttons", 0, 0, 720, 1280).Hidden();
         editor.With<MenuEditor>(menu =>
         {
@@ -155,7 +156,8 @@ public static partial class UntangleLevels
     /// <param name="away">Where it goes when the game begins, from where it lies.</param>
     private static MenuComponent Slides(Place panel, Vector2 away)
     {
-        var (made, place) = (panel.Part<MenuComponent>(), ((Rectangle)panel.Object.Transform).AnchoredPosition);
+        var made = panel.Part<MenuComponent>();
+        var place = ((Rectangle)panel.Object.Transform).AnchoredPosition;
         made._openedPos = place;
         made._closedPos = place + away;
         made._subPos = place;

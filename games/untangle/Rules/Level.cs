@@ -21,7 +21,8 @@ public sealed class Level
         if (_levelRope is null || _levelPlugPlace is null) return "lists are missing";
         if (_numberOfRope is < 0 or > GameConfig.MostRopes || _numberOfRope > _levelRope.Count) return "there are not so many ropes";
         if (_numberOfPlugPlace is < 0 or > GameConfig.MostPlugPlaces || _numberOfPlugPlace > _levelPlugPlace.Count) return "there are not so many plug places";
-        var (ropes, places) = (_levelRope.Take(_numberOfRope).ToList(), _levelPlugPlace.Take(_numberOfPlugPlace).ToList());
+        var ropes = _levelRope.Take(_numberOfRope).ToList();
+        var places = _levelPlugPlace.Take(_numberOfPlugPlace).ToList();
         if (ropes.Exists(rope => rope is null) || places.Exists(place => place is null)) return "something in a list is missing";
         if (!AreDistinct(ropes.Select(rope => rope.ID), GameConfig.MostRopes)) return "ropes have the wrong numbers";
         if (!AreDistinct(places.Select(place => place.ID), GameConfig.MostPlugPlaces)) return "plug places have the wrong numbers";

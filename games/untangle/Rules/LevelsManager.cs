@@ -44,8 +44,10 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
     /// <summary>Writes the ropes, places and locks in sight as a level.</summary>
     public void SaveCurMeshState(int level, int numberOfSteps)
     {
-        var (ropes, places) = (ZedovaVuvavuGame.ropeManager.ropes, ZedovaVuvavuGame.plugPlacesManager.plugPlaces);
-        var (hanger, locker) = (ZedovaVuvavuGame.hangerManager._curHanger, ZedovaVuvavuGame.lockManager._curLocker);
+        var ropes = ZedovaVuvavuGame.ropeManager.ropes;
+        var places = ZedovaVuvavuGame.plugPlacesManager.plugPlaces;
+        var hanger = ZedovaVuvavuGame.hangerManager._curHanger;
+        var locker = ZedovaVuvavuGame.lockManager._curLocker;
         var made = new Level { _numberOfRope = ropes.Count, _numberOfPlugPlace = places.Count, _numberOfSteps = numberOfSteps };
         if (hanger != null) made._levelHanger = new() { ID = hanger.ID, pos = hanger.Transform.LocalPosition };
         if (locker != null) made._levelLock = new() { ID = locker.ID, pos = locker.Transform.LocalPosition };

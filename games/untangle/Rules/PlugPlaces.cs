@@ -46,7 +46,8 @@ public sealed class PlugPlacesManager : QuessaSingleton<PlugPlacesManager>
         if (!_plugPlaces.TryGetValue(ID, out var place)) return;
         if (place.curRopePlugger != null)
         {
-            var (rope, free) = (place.curRopePlugger.rodHost, GetLeftOverPlugPlace());
+            var rope = place.curRopePlugger.rodHost;
+            var free = GetLeftOverPlugPlace();
             if (free == null)
             {
                 Log.Info("不可删除");

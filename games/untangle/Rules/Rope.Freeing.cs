@@ -63,7 +63,8 @@ public sealed partial class Rope
     private void Trail()
     {
         var plug = ropePlugger.Transform;
-        var (end, before) = (simulatedRope.Positions[^1], simulatedRope.Positions[^6]);
+        var end = simulatedRope.Positions[^1];
+        var before = simulatedRope.Positions[^6];
         if (Vector3.DistanceSquared(end, before) > 1e-5f)
             plug.Rotation = Quaternion.Slerp(plug.Rotation, Rotation.Between(Vector3.UnitY, Vector3.Normalize(before - end)) * ropePlugger.Rest, 0.3f);
         plug.Position += end - plug.ToWorld(ropePlugger.Neck);

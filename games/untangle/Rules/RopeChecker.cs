@@ -99,7 +99,8 @@ public sealed class RopeChecker : Component
         while (_ropeCheckBoxCollider2DList.Count < places.Length) CreateBoxCollider2D();
         for (var i = 0; i < places.Length; i++)
         {
-            var (box, place) = (_ropeCheckBoxCollider2DList[i].Transform, places[i] with { Z = Depth });
+            var box = _ropeCheckBoxCollider2DList[i].Transform;
+            var place = places[i] with { Z = Depth };
             if (box.Position != place) box.Position = place;
         }
     }

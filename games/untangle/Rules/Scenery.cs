@@ -48,7 +48,8 @@ public sealed class Sail : Component, ILevelScenery
 
     public void LetDown(Rope rope)
     {
-        var (slot, width) = (order.IndexOf(rope.ID), Width / Math.Max(order.Count, 1));
+        var slot = order.IndexOf(rope.ID);
+        var width = Width / Math.Max(order.Count, 1);
         if (slot < 0 || rope.colorID >= strips.Count) return;
         var strip = World.Instantiate(strips[rope.colorID], Transform);
         strip.SetActive(true);

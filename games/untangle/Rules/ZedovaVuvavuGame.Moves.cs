@@ -88,7 +88,8 @@ public sealed partial class ZedovaVuvavuGame
         Log.Info("检测当前绳子有没有消除完毕");
         var left = ropeManager.ropes.Values.Where(rope => !rope.isFree).ToList();
         Log.Info("还剩下:" + left.Count);
-        var (answers, clear) = (0, 0);
+        var answers = 0;
+        var clear = 0;
         foreach (var rope in left) rope.ropeChecker.ChecIsFreeForGameOver(() => answers++, () => (answers, clear) = (answers + 1, clear + 1));
         while (answers < left.Count) yield return null;
         Log.Info("成功消除的有:" + clear);

@@ -229,9 +229,10 @@ public static class WallsLevels
         var scale = horde.IsBig ? 1.5f : Usual;
         for (var i = 0; i < horde.Count; i++)
         {
-            var (column, row) = (i % horde.Columns, i / horde.Columns);
-            var (aside, behind) = ((column - (Math.Min(horde.Count, horde.Columns) - 1) / 2f) * 1.25f + (row % 2 - 0.5f) * 0.4f * (horde.Columns > 2 ? 1 : 0),
-                row * 0.95f);
+            var column = i % horde.Columns;
+            var row = i / horde.Columns;
+            var aside = (column - (Math.Min(horde.Count, horde.Columns) - 1) / 2f) * 1.25f + (row % 2 - 0.5f) * 0.4f * (horde.Columns > 2 ? 1 : 0);
+            var behind = row * 0.95f;
             var (x, z) = horde.Turn == 0 ? (horde.X + aside, horde.Z + behind) : (horde.X - behind, horde.Z + aside * 0.55f);
             var troll = level.Group("Troll").At(x, 0, z);
             var figure = troll.Group("Lean").Turned(0, 18).Group("Figure").Turned(180 - horde.Turn + i * 37 % 40 - 20);

@@ -16,7 +16,8 @@ public static class WheelsLevels
 
     private static void Build(Place root, int number)
     {
-        var (race, row) = (WheelsTables.Races[number - 1], LevelData.Of(number));
+        var race = WheelsTables.Races[number - 1];
+        var row = LevelData.Of(number);
         root.Sings("chase");
         root.Group("Rival").With<AILogic>();
         var course = new WheelsCourse(root, row.cjxuhao, race.Way);
@@ -29,7 +30,8 @@ public static class WheelsLevels
         var own = (Rectangle)bar.Picture("portraits/pilot", 0, 0, 58, 58).Object.Transform;
         foreach (var face in new[] { rival, own }) face.Pin(0, 0.5f).AnchoredPosition = new(0, 2);
         Text Number(float x) => progress.Picture("skin/pill/night", x, 14, 42, 42).Label("", 0, 0, 42, 42, 22).Part<Text>(text => text.Color = Color.White);
-        var (now, next) = (Number(140), Number(538));
+        var now = Number(140);
+        var next = Number(538);
         progress.With<UIDistance>(sign =>
         {
             sign.CurLevel = now;
@@ -209,7 +211,8 @@ internal sealed class WheelsCourse
     private void AddWater(int length)
     {
         const float Depth = 1.9f;
-        var (height, middle) = (Height, z + length / 2f);
+        var height = Height;
+        var middle = z + length / 2f;
         Mark(GroundKind.Water);
         Height -= Depth;
         Slab(length);
@@ -240,7 +243,8 @@ internal sealed class WheelsCourse
     {
         Mark(GroundKind.Wall);
         Slab(1.4f, tag: "tag12");
-        var (face, foot) = (z, Height);
+        var face = z;
+        var foot = Height;
         Height += high;
         things.Add(lane => lane.Sculpt("Rungs", rungs =>
         {
@@ -252,7 +256,8 @@ internal sealed class WheelsCourse
 
     private void AddTrampoline()
     {
-        var (height, pit) = (Height, z + Pit / 2);
+        var height = Height;
+        var pit = z + Pit / 2;
         Mark(GroundKind.Trampoline);
         Slab(Pit);
         var mats = root.Group("Trampoline").With<Trampoline>();
@@ -346,7 +351,8 @@ internal sealed class WheelsCourse
     private void AddTurning<T>(int boards, float thick, float rise, float speed, ToyColor color) where T : Turning
     {
         const float Radius = 0.95f, Sail = 1.9f;
-        var (at, height) = (z + 1, Height + rise - Radius);
+        var at = z + 1;
+        var height = Height + rise - Radius;
         things.Add(lane =>
         {
             var whole = lane.Group(typeof(T).Name).At(0, height, at).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<T>(part => part.speed = speed);
@@ -411,7 +417,8 @@ internal sealed class WheelsCourse
     private void Zone<T>(float from, float to, Action<T>? change = null) where T : Stretch
     {
         var zone = root.Group(typeof(T).Name);
-        var (first, last) = (zone.Group("From").At(0, 0, from), zone.Group("To").At(0, 0, to));
+        var first = zone.Group("From").At(0, 0, from);
+        var last = zone.Group("To").At(0, 0, to);
         zone.With<T>(stretch =>
         {
             stretch.qidian = first.Object;
@@ -425,12 +432,15 @@ internal sealed class WheelsCourse
     {
         box.Object.Tag = "tag15";
         var whole = box.Group("Boards");
-        var (breaks, zero) = (new Clip("break", 0.7f), Curve.Constant(0));
+        var breaks = new Clip("break", 0.7f);
+        var zero = Curve.Constant(0);
         var shrinks = Curve.Linear((0, 1), (0.45f, 1), (0.7f, 0));
         for (var i = 0; i < 6; i++)
         {
-            var (row, side) = (i / 2, i % 2 * 2 - 1);
-            var (up, along) = (0.2f + row * 0.38f, side * 0.26f);
+            var row = i / 2;
+            var side = i % 2 * 2 - 1;
+            var up = 0.2f + row * 0.38f;
+            var along = side * 0.26f;
             var board = whole.Sculpt("Board", static board =>
             {
                 board.Box(2.1f, .36f, .5f, .04f).Wood(Plank);
@@ -465,7 +475,8 @@ internal sealed class WheelsCourse
                 land.Box(2.2f, .3f, to - from + .02f, .05f).At(Behind, top - .12f, (from + to) / 2).Cloth(look.Pale);
             }
         }, 0.5f);
-        var (next, count) = (-Before + 3, 0);
+        var next = -Before + 3;
+        var count = 0;
         foreach (var (from, to, top, _, _, _) in slabs)
         {
             for (; next < to - 0.6f; next += Between)
@@ -509,7 +520,8 @@ internal sealed class WheelsCourse
         {
             foreach (var (from, to, top, cover, _, _) in slabs)
             {
-                var (length, middle) = (to - from, (from + to) / 2);
+                var length = to - from;
+                var middle = (from + to) / 2;
                 land.Box(Width + .4f, Deep, length, .03f).At(0, top - Deep / 2 - .03f, middle).Cloth(look.Rock);
                 foreach (var down in new[] { .12f, .9f, 2.9f, 4.6f })
                     land.Box(Width + .5f, down < .2f ? .3f : .5f, length + .02f, .05f).At(0, top - down, middle).Cloth(look.Pale);

@@ -181,7 +181,8 @@ public sealed class ManNode : RacePart
         isflag = true;
         SoundManager.Ins.PlaySoundByType(SoundType.ChangeCrown, false, Transform, 0.6f);
         Object.Feel(Mood.Grin);
-        var (crown, isNew) = (Race.cjkongzhiqi.wangguan.Transform, !Race.cjkongzhiqi.wangguan.IsSelfActive);
+        var crown = Race.cjkongzhiqi.wangguan.Transform;
+        var isNew = !Race.cjkongzhiqi.wangguan.IsSelfActive;
         crown.Object.SetActive(true);
         crown.SetParent(head);
         crown.KillTweens();

@@ -96,8 +96,10 @@ public sealed class Drawline : RacePart
 
     private Vector2 Clamp(Vector2 finger)
     {
-        var (eye, slate) = (World.MainCamera!, pen.Transform);
-        var (low, high) = (eye.WorldToScreen(slate.ToWorld(new(-Half, 0))), eye.WorldToScreen(slate.ToWorld(new(Half, 0))));
+        var eye = World.MainCamera!;
+        var slate = pen.Transform;
+        var low = eye.WorldToScreen(slate.ToWorld(new(-Half, 0)));
+        var high = eye.WorldToScreen(slate.ToWorld(new(Half, 0)));
         return Vector2.Clamp(finger, Vector2.Min(low.AsVector2(), high.AsVector2()), Vector2.Max(low.AsVector2(), high.AsVector2()));
     }
 
@@ -137,7 +139,8 @@ public sealed class Drawline : RacePart
     /// <summary>One sees the line go to an axle. It stays on the slate, too.</summary>
     private void Fly(Transform axle)
     {
-        var (line, chalk) = (World.Create<LineRenderer>("Flying line"), pen.Line!.Get<LineRenderer>()!);
+        var line = World.Create<LineRenderer>("Flying line");
+        var chalk = pen.Line!.Get<LineRenderer>()!;
         line.Transform.SetPose(chalk.Transform.Position, chalk.Transform.Rotation);
         line.IsInWorld = false;
         line.Look = chalk.Look;

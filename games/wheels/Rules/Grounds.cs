@@ -61,7 +61,8 @@ public sealed class ShuimianScr : RacePart
 
     protected override void OnStart()
     {
-        var (place, size) = (Transform.Position, Transform.LocalScale / 2);
+        var place = Transform.Position;
+        var size = Transform.LocalScale / 2;
         minmaxZ = new(place.Z - size.Z, place.Z + size.Z);
         minmaxY = new(place.Y - size.Y, place.Y + size.Y);
         yzhi = Transform[0].Position.Y;

@@ -13,7 +13,9 @@ public sealed class UIController : RacePart
 
     public void CheckDistance()
     {
-        var (player, ai, signs) = (Race.changjcaozuo, Race.aicaozuo, Race.plinfo);
+        var player = Race.changjcaozuo;
+        var ai = Race.aicaozuo;
+        var signs = Race.plinfo;
         if (end == null)
         {
             end = ZozovevaRevedLevelEnter.Ins.parentObj.GetBelow<EndEffect>()!.effect.Transform;
@@ -21,7 +23,8 @@ public sealed class UIController : RacePart
             signs.Init();
         }
 
-        var (own, isThere) = (Progress(player), player.Z > end.Position.Z);
+        var own = Progress(player);
+        var isThere = player.Z > end.Position.Z;
         if (isThere) Race.uidis.ReachEnd();
         Race.uidis.SetSliderPlayerPos(maxDistance, own);
         if (ai == null) return;

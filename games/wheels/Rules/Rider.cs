@@ -186,7 +186,8 @@ public abstract class Rider : RacePart
     /// <summary>Makes one mesh of all pieces of a wheel, and of its hub and spokes.</summary>
     public void Combine(Transform Tires)
     {
-        var (wheel, scene) = (Tires[0], Race.cjkongzhiqi);
+        var wheel = Tires[0];
+        var scene = Race.cjkongzhiqi;
         var look = new Mesh { Name = "CombineTire" };
         var ends = new List<Vector2>();
         foreach (var part in wheel.Object.GetAllBelow<MeshRenderer>())
@@ -253,7 +254,8 @@ public abstract class Rider : RacePart
         var before = Vector2.Zero;
         for (var i = 1; i < points.Count; i++)
         {
-            var (from, to) = (points[i - 1].AsVector2() * Unit, points[i].AsVector2() * Unit);
+            var from = points[i - 1].AsVector2() * Unit;
+            var to = points[i].AsVector2() * Unit;
             if (from == to) continue;
             var way = Vector2.Normalize(to - from);
             if (before != default && before != way) AddPiece(from, before + way, 0);
@@ -364,7 +366,8 @@ public abstract class Rider : RacePart
         var isWhole = Vector3.Distance(Front.Position, Back.Position) < Torn;
         for (var i = 0; i < bodies.Length; i++)
         {
-            var (body, place) = (bodies[i], bodies[i].Transform);
+            var body = bodies[i];
+            var place = bodies[i].Transform;
             if (isWhole) places[i] = place.Position;
             else
             {

@@ -109,7 +109,8 @@ public sealed partial class TireCreate
         }
 
         colliders.Clear();
-        var (across, up) = (DrawArea.X, DrawArea.Y);
+        var across = DrawArea.X;
+        var up = DrawArea.Y;
         var step = 2 * DrawArea / TiresRayDuration;
         foreach (var isInside in new[] { true, false })
         {
@@ -181,7 +182,8 @@ public sealed partial class TireCreate
     /// <summary>A ring hardly rows or flies; a long bar through the hub does it best.</summary>
     public void CheckShape()
     {
-        var (width, height) = (maxx.X - minx.X, maxy.Y - miny.Y);
+        var width = maxx.X - minx.X;
+        var height = maxy.Y - miny.Y;
         var span = transPos.Count == 0 ? 0 : Vector3.Distance(transPos[0], transPos[^1]) / 10;
         var grade = Base() + span switch { <= 15 => -1, <= 40 => 1, < 65 => 0, _ => 2 };
         fspeed = MathF.Max(0, maxx.Z == maxy.Z ? grade : grade + 1);
@@ -205,12 +207,14 @@ public sealed partial class TireCreate
     {
         if (!piece[0].Object.IsSelfActive) return false;
         var along = Vector3.Transform(Vector3.UnitX, piece.LocalRotation).AsVector2() * (piece[0].LocalScale.X / 2 + Same);
-        var (start, bar) = (piece.LocalPosition.AsVector2() - along, 2 * along);
+        var start = piece.LocalPosition.AsVector2() - along;
+        var bar = 2 * along;
         var cross = way.X * bar.Y - way.Y * bar.X;
         var gap = start - from;
         // Along the look itself: the bar is met when it lies on it.
         if (MathF.Abs(cross) < 1e-5f) return MathF.Abs(gap.X * way.Y - gap.Y * way.X) < Same * way.Length() && Vector2.Dot(gap + along, way) > 0;
-        var (onWay, onBar) = ((gap.X * bar.Y - gap.Y * bar.X) / cross, (gap.X * way.Y - gap.Y * way.X) / cross);
+        var onWay = (gap.X * bar.Y - gap.Y * bar.X) / cross;
+        var onBar = (gap.X * way.Y - gap.Y * way.X) / cross;
         return onWay is >= 0 and <= 1 && onBar is >= 0 and <= 1;
     }
 }

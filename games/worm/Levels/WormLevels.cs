@@ -104,7 +104,8 @@ public static class WormLevels
             way.copyDataListList.Add(new() { list = [.. cells] });
         }
 
-        var (head, part) = (Shadow("long worm head", 0.62f), Shadow("long worm body", 0.46f));
+        var head = Shadow("long worm head", 0.62f);
+        var part = Shadow("long worm body", 0.46f);
         var ghost = place.Group("Ghost").Hidden().With<WormCopy>(copy =>
         {
             copy.head = head;

@@ -79,7 +79,8 @@ public sealed class GridWormQuibLevel : QuibLevel
         for (var row = board.Count - 1; row >= 0; row--)
             for (var column = 0; column < board[row].Length; column++)
             {
-                var (letter, cell) = (board[row][column], new Cell(column, board.Count - 1 - row));
+                var letter = board[row][column];
+                var cell = new Cell(column, board.Count - 1 - row);
                 if (char.IsAsciiLetterLower(letter) && letter != 'o') parts[letter] = cell;
                 else if (letter == '#' && ground != null) Put(ground, Transform, cell);
                 else if (pieces.Of(letter) is { } piece) Put(piece, Transform, cell);
@@ -104,7 +105,8 @@ public sealed class GridWormQuibLevel : QuibLevel
     {
         const float Top = 140, Bottom = 385, Margin = 0.4f;
         var (first, last) = Columns();
-        var (width, height) = (last - first + 1 + 2 * Margin, board.Count + 2 * Margin);
+        var width = last - first + 1 + 2 * Margin;
+        var height = board.Count + 2 * Margin;
         var screen = World.Device.ScreenSize;
         var size = MathF.Max(LeastSize, MathF.Max(width / 2 / (screen.X / screen.Y), height / 2 / (1 - (Top + Bottom) / screen.Y)));
         var shift = (Bottom - Top) / screen.Y * size;
@@ -115,7 +117,9 @@ public sealed class GridWormQuibLevel : QuibLevel
     /// <summary>The first and last column of the way home: some ways lead past the edge of the board.</summary>
     private (int First, int Last) Columns()
     {
-        var (column, first, last) = (board.Max(row => row.IndexOf('a')), 0, board.Max(row => row.Length) - 1);
+        var column = board.Max(row => row.IndexOf('a'));
+        var first = 0;
+        var last = board.Max(row => row.Length) - 1;
         foreach (var step in solution)
         {
             column += step switch { 'L' => -1, 'R' => 1, _ => 0 };

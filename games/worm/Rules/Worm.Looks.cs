@@ -17,7 +17,8 @@ public sealed partial class Worm
     {
         for (var i = 0; i < partList.Count; i++)
         {
-            var (previous, next) = (i > 0 ? partList[i - 1] : null, i < partList.Count - 1 ? partList[i + 1] : null);
+            var previous = i > 0 ? partList[i - 1] : null;
+            var next = i < partList.Count - 1 ? partList[i + 1] : null;
             var part = partList[i];
             part.UpdateState(previous, next, i == 0 ? EWormPart.Head : next == null ? EWormPart.Tail : EWormPart.Body);
             if (so!.GetRandomByType(part.eType, part.eNear1, part.eNear2, dice) is { } skin) part.UpdateRender(skin);

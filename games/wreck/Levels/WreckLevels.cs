@@ -195,7 +195,9 @@ public static partial class WreckLevels
     private static Place Rope(Place parts)
     {
         var rope = parts.Group("Rope");
-        var (car, first, second) = (rope.Group("To car"), rope.Group("To hook"), rope.Group("To hook 2"));
+        var car = rope.Group("To car");
+        var first = rope.Group("To hook");
+        var second = rope.Group("To hook 2");
         var cord = rope.Group("Cord")
             .With<RopeTube>(tube =>
             {

@@ -10,7 +10,8 @@ public static partial class WreckLevels
     {
         game.Ground("roofs").Named("Plane");
         var camera = game.Camera(6.2f, -18, 6.4f);
-        var (far, near) = (Pose(game, "Pulling", 6.4f, -19.5f, 7.4f), Pose(game, "Near", 6, -18, 7));
+        var far = Pose(game, "Pulling", 6.4f, -19.5f, 7.4f);
+        var near = Pose(game, "Near", 6, -18, 7);
         var flight = Pose(game, "Flight", 6, -6, 12);
         camera.With<CameraFollow>(follow => (follow.Enabled, follow.TransparentMaterial) = (false, Glass()));
 
@@ -62,7 +63,8 @@ public static partial class WreckLevels
         var start = signs.Sign("", 60, 1080, 600, 44);
         var level = signs.Label("", 0, 0, 0, 0).Hidden();
         var left = signs.Sign("", 0, 0, 160, 40);
-        var (slide, hold) = (Hint(signs, "Hold, and steer the hook"), Hint(signs, "Hold to pull"));
+        var slide = Hint(signs, "Hold, and steer the hook");
+        var hold = Hint(signs, "Hold to pull");
         var pill = signs.Picture("skin/pill/dark", 190, 118, 340, 38).Named("Progress");
         var bar = pill.Bar("energy", 0, 12, 7, 316, 24);
         var stars = ProgressBar.Marks.Select(mark =>

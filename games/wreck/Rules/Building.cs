@@ -162,7 +162,8 @@ public sealed class Builder : Component
     public IEnumerator GameSuccess()
     {
         GameManager.Instance!.hadStartGoSuccess = true;
-        var (clock, level) = (World.Clock, VintryToolKit.GetCurrentLevel<LevelEnter>()!);
+        var clock = World.Clock;
+        var level = VintryToolKit.GetCurrentLevel<LevelEnter>()!;
         var camera = level.gameCamera.Transform;
         level.levelBehaviour._carController.driver.Feel(Mood.Grin);
         clock.Scale = Slowly;

@@ -75,7 +75,9 @@ public sealed class CarController : Component
         if (!carIsOpen) StartTheCar();
         if (Game.isTutorial)
         {
-            var (camera, view, share) = (Level.gameCamera.Transform, Level.dragCamera, Clock.Share(0.1f));
+            var camera = Level.gameCamera.Transform;
+            var view = Level.dragCamera;
+            var share = Clock.Share(0.1f);
             (camera.Position, camera.Rotation) = (Vector3.Lerp(camera.Position, view.Position, share), Quaternion.Slerp(camera.Rotation, view.Rotation, share));
         }
 

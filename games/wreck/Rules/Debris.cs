@@ -98,7 +98,8 @@ public sealed class Debris : Component
     protected override void OnUpdate()
     {
         if (hadRegisterBreak || DelayBreaking || nearList.Count == 0) return;
-        var (gone, way) = (0, Vector3.Zero);
+        var gone = 0;
+        var way = Vector3.Zero;
         foreach (var other in nearList)
         {
             if (!other.hadBreak) continue;
@@ -145,7 +146,8 @@ public sealed class BigDebris : Component
     protected override void OnUpdate()
     {
         if (!hadInit || hadBreak) return;
-        var (gone, groups) = (SelfDebris.Count(piece => piece.hadBreak), nearDebris.Count(group => group.hadBreak));
+        var gone = SelfDebris.Count(piece => piece.hadBreak);
+        var groups = nearDebris.Count(group => group.hadBreak);
         if (SelfDebris.Count == 1 ? gone == 1 : gone >= SelfDebris.Count / 2) BigDebrisBreak();
         else if (nearDebris.Count == 1 ? groups == 1 : groups > nearDebris.Count / 2) BigDebrisBreak();
     }

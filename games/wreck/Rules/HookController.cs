@@ -102,7 +102,8 @@ public sealed class HookController : Component, IContactHooks
     {
         if (Game.currentGameState != GameState.MoveHooking) return;
         if (!Level.RopeMoveAudio.IsPlaying) Level.RopeMoveAudio.Play();
-        var (slide, angles) = (position - lastMousePos, Transform.LocalEuler);
+        var slide = position - lastMousePos;
+        var angles = Transform.LocalEuler;
         var pitch = Rotation.Wrap(angles.X - slide.Y * verticalRotateSpeed * Frame);
         if (pitch is >= 90 and < 180) pitch = 89;
         else if (pitch is >= 180 and < 270) pitch = 271;
@@ -153,7 +154,8 @@ public sealed class HookController : Component, IContactHooks
     {
         if (buildDebris != null && buildDebris.Position.Y < -2) buildDebris.Position = buildDebris.Position with { Y = 1 };
         vibrateInterTime += Clock.Delta;
-        var (state, input) = (Game.currentGameState, World.Input);
+        var state = Game.currentGameState;
+        var input = World.Input;
         if (state == GameState.Over) return;
         if (input.WentDown && !VintryToolKit.IsOnUI(input.Position)) OnPlayerMouseDown(input.Position);
         if (isDown) OnPlayerMouseDowning(input.Position);

@@ -32,8 +32,8 @@ public sealed class RopeWreckerEnter : GameEntry<RopeWreckerEnter>
         hookPrefabs = parts[1];
         ropePrefabs = parts[2];
 
-        var (building, rope) = (LevelEnter.Record<LevelEnter.LvellBuilderData>(level.levelBuilderConfig, levelId),
-            LevelEnter.Record<LevelEnter.RopeLengthData>(level.ropeLengthConfig, levelId));
+        var building = LevelEnter.Record<LevelEnter.LvellBuilderData>(level.levelBuilderConfig, levelId);
+        var rope = LevelEnter.Record<LevelEnter.RopeLengthData>(level.ropeLengthConfig, levelId);
         Session.Load($"{Folder}levelcomponents/{GroupOf(building.builderId)}.prefab", group =>
         {
             var name = $"Level_Build{building.builderId}_{building.builderDifficultyId}";
@@ -75,7 +75,8 @@ public sealed class LevelEnter : Component
     public static T Record<T>(TextAsset table, int level) where T : new()
     {
         var lines = table.Text.Split('\n').Skip(1).Where(line => line.Trim() != "").ToArray();
-        var (cells, record) = (lines[Math.Clamp(level, 1, lines.Length) - 1].Split(','), (object)new T());
+        var cells = lines[Math.Clamp(level, 1, lines.Length) - 1].Split(',');
+        var record = (object)new T();
         foreach (var (i, field) in typeof(T).GetFields().Index())
             field.SetValue(record, Convert.ChangeType(cells[i].Trim(), field.FieldType, CultureInfo.InvariantCulture));
         return (T)record;

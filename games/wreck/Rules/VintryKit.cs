@@ -103,10 +103,14 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
     public List<string> ParseLine(string line)
     {
         if (line == "") return ["", ""];
-        var (fields, field, isQuoted, isOpen) = (new List<string>(), new StringBuilder(), false, false);
+        var fields = new List<string>();
+        var field = new StringBuilder();
+        var isQuoted = false;
+        var isOpen = false;
         for (var i = 0; i < line.Length; i++)
         {
-            var (sign, isLast) = (line[i], i == line.Length - 1);
+            var sign = line[i];
+            var isLast = i == line.Length - 1;
             if (!isQuoted)
             {
                 if (sign == Separator) End();

@@ -79,7 +79,8 @@ internal sealed class InterfacePage : Page
     private static void AddBars(Widgets widgets, Transform sheet)
     {
         var panel = widgets.Panel(sheet).Rectangle.At(24, 634, 328, 172);
-        var (ours, theirs) = (widgets.Bar(panel, "ours", new(290, 28)), widgets.Bar(panel, "theirs", new(290, 28)));
+        var ours = widgets.Bar(panel, "ours", new(290, 28));
+        var theirs = widgets.Bar(panel, "theirs", new(290, 28));
         var boss = widgets.Bar(panel, "boss-2", new(238, 40), "boss-1-below");
         ((Rectangle)ours.Transform).At(20, 22, 290, 28);
         ((Rectangle)theirs.Transform).At(20, 62, 290, 28);

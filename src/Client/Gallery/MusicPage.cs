@@ -142,7 +142,8 @@ internal sealed class MusicPlayer : Component
         if (!Source.IsPlaying && !isPaused) Skip(1);
         PauseSign!.SetActive(!isPaused);
         PlaySign!.SetActive(isPaused);
-        var (time, whole) = (Source.Time, Source.Sound!.Seconds);
+        var time = Source.Time;
+        var whole = Source.Sound!.Seconds;
         if (!Place!.IsPressed) Place.Show(time / whole);
         Counter!.Content = $"{(int)time / 60}:{(int)time % 60:00} of {(int)whole / 60}:{(int)whole % 60:00}";
     }

@@ -52,7 +52,8 @@ internal sealed class PhonePage : LuaPage
 
         void Press(World world, string path)
         {
-            var (middle, worlds) = (((Rectangle)world.Find(path)!.Transform).Middle.AsVector2(), stage.World.Device.Worlds);
+            var middle = ((Rectangle)world.Find(path)!.Transform).Middle.AsVector2();
+            var worlds = stage.World.Device.Worlds;
             worlds.PointerDown(middle);
             stage.Frames(2);
             worlds.PointerUp(middle);

@@ -43,7 +43,8 @@ internal sealed class PublisherPage : LuaPage
         void Press(World world, string name, string? expected)
         {
             stage.Seconds(0.3f);
-            var (middle, worlds) = (((Rectangle)world.Find(name)!.Transform).Middle.AsVector2(), stage.World.Device.Worlds);
+            var middle = ((Rectangle)world.Find(name)!.Transform).Middle.AsVector2();
+            var worlds = stage.World.Device.Worlds;
             worlds.PointerDown(middle);
             stage.Frames(2);
             worlds.PointerUp(middle);

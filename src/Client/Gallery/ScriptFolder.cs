@@ -45,7 +45,8 @@ internal sealed class ScriptFolder : Component
 
     private void Run(FileInfo[] files)
     {
-        var (manager, lua) = (LuaManager.Instance!, LuaEnvironment.LuaEnv!);
+        var manager = LuaManager.Instance!;
+        var lua = LuaEnvironment.LuaEnv!;
         Patches.Clear(lua);
         lua.Run("Update, FixedUpdate, LateUpdate, ClickBackBtn = nil");
         try

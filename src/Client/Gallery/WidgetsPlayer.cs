@@ -22,7 +22,8 @@ internal static class WidgetsPlayer
         int Flags() => stage.World.FindAll<Image>().Count(image => image.Name == "flag");
 
         Open(stage, "walk");
-        var (stick, captain) = (Only<Joystick>(stage), stage.World.Find<BlobShadow>()!.Transform);
+        var stick = Only<Joystick>(stage);
+        var captain = stage.World.Find<BlobShadow>()!.Transform;
         var ring = Middle(stick.walkImage!);
         stage.Drag(ring, ring + new Vector2(150, 0), 1);
         Expect(captain.Position.X > 1, "The captain walks to the right.");
@@ -32,7 +33,8 @@ internal static class WidgetsPlayer
 
         Open(stage, "drags");
         var items = stage.World.FindAll<Draggable>();
-        var (first, second) = (items[0].Transform.Parent, items[1].Transform.Parent);
+        var first = items[0].Transform.Parent;
+        var second = items[1].Transform.Parent;
         stage.Drag(Middle(items[0]), Middle(items[1]), 0.4f);
         Expect(items[0].Transform.Parent == second && items[1].Transform.Parent == first, "Two toys have changed places.");
 

@@ -10,7 +10,8 @@ internal static class Blur
     /// <summary>In shades between two colours, so that it suits whatever lies on it.</summary>
     public static Texture Soften(Texture picture, Color dark, Color bright)
     {
-        var (width, height) = (Math.Max(1, picture.Width / Cell), Math.Max(1, picture.Height / Cell));
+        var width = Math.Max(1, picture.Width / Cell);
+        var height = Math.Max(1, picture.Height / Cell);
         var sums = new int[width * height * 3];
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++)
@@ -50,7 +51,8 @@ internal static class Blur
                     var sum = 0;
                     for (var step = -Reach; step <= Reach; step++)
                     {
-                        var (column, row) = (Math.Clamp(x + step * across, 0, width - 1), Math.Clamp(y + step * down, 0, height - 1));
+                        var column = Math.Clamp(x + step * across, 0, width - 1);
+                        var row = Math.Clamp(y + step * down, 0, height - 1);
                         sum += from[(row * width + column) * 3 + part];
                     }
 

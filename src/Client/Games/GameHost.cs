@@ -199,7 +199,8 @@ public sealed class GameHost : Component
         var seconds = ended.Game.Played;
         var stars = Math.Clamp(ended.CountStars(seconds), 1, 3);
         var (time, isBest) = Remember(ended, level, (int)seconds);
-        var (place, before) = ($"games/{ended.Name}/stars {level}", Memory.GetInt($"games/{ended.Name}/stars {level}"));
+        var place = $"games/{ended.Name}/stars {level}";
+        var before = Memory.GetInt($"games/{ended.Name}/stars {level}");
         if (stars > before) Memory.Set(place, stars);
         // Each star is paid for once.
         var coins = Math.Max(LeastReward, RewardForStar * (stars - before));

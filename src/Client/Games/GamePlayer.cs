@@ -136,7 +136,9 @@ public sealed class GamePlayer(Stage stage, GameEntry game, int failures = 0)
     /// <param name="detour">Where one rather runs, given the place of that gate from side to side, and how far ahead it is.</param>
     public void TakeGates(Leader runner, Func<IGate, float> worth, Func<float, float, float>? detour = null) => Steer(() =>
     {
-        var (goal, ahead, best) = (0f, float.MaxValue, float.MinValue);
+        var goal = 0f;
+        var ahead = float.MaxValue;
+        var best = float.MinValue;
         foreach (var gate in World.FindAll<IGate>())
         {
             if (!gate.IsOpen || runner.See((Component)gate) is not { Z: > -0.5f } place || place.Z > ahead + 1) continue;

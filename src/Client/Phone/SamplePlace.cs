@@ -10,7 +10,8 @@ internal static class SamplePlace
 
     public static void Install(Device device)
     {
-        var (finder, screen) = (device.PlaceFinder, new PhoneScreen());
+        var finder = device.PlaceFinder;
+        var screen = new PhoneScreen();
         finder.Search = (_, _) => MainThread.Instance.StartRoutine(Find(finder));
         device.Phone.On("requestPlacePermission", _ =>
         {

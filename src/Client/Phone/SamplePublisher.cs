@@ -108,7 +108,10 @@ internal sealed class SamplePublisher
     /// <summary>An order begins with server, player, amount, item and number.</summary>
     private object? AskPayment(object?[] order, KarskSdkPayCallback asker)
     {
-        var (amount, item, number, currency) = (order[2], order[3], order[4] as string ?? "", order[7]);
+        var amount = order[2];
+        var item = order[3];
+        var number = order[4] as string ?? "";
+        var currency = order[7];
         screen.Ask("Shop", $"{item}\n{amount} {currency}. This is a toy shop: it costs nothing.", "money bag",
         [
             ("Buy", () =>

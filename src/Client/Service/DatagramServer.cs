@@ -54,7 +54,8 @@ public sealed class DatagramServer : Feature
 
     private async Task Receive()
     {
-        var (datagram, message) = (new byte[65536], new byte[65536]);
+        var datagram = new byte[65536];
+        var message = new byte[65536];
         try
         {
             while (true)

@@ -136,7 +136,8 @@ public sealed class GameServer : Feature
 
     private static async Task<bool> Answer(NetworkStream stream, byte[] message, uint session)
     {
-        var (module, action) = (BinaryPrimitives.ReadUInt16LittleEndian(message.AsSpan(2)), BinaryPrimitives.ReadUInt32LittleEndian(message.AsSpan(4)));
+        var module = BinaryPrimitives.ReadUInt16LittleEndian(message.AsSpan(2));
+        var action = BinaryPrimitives.ReadUInt32LittleEndian(message.AsSpan(4));
         switch (action)
         {
             case HangUp: return false;

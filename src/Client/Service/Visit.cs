@@ -50,7 +50,8 @@ public sealed class Visit
         await using var _ = content;
         if (Trouble.Wait) await Task.Delay(Timeout.Infinite, closing).ConfigureAwait(false);
 
-        var (first, last) = (0L, content.Length - 1);
+        var first = 0L;
+        var last = content.Length - 1;
         if (status == 200 && content.Length > 0 && !Trouble.Whole && Headers.GetValueOrDefault("range") is { } range)
         {
             (first, last) = ReadRange(range, content.Length);
@@ -88,7 +89,8 @@ public sealed class Visit
     internal static async Task<Visit?> Read(Stream connection, CancellationToken closing)
     {
         var buffer = new byte[LongestHead];
-        var (count, end) = (0, -1);
+        var count = 0;
+        var end = -1;
         while (end < 0)
         {
             var read = count < buffer.Length ? await connection.ReadAsync(buffer.AsMemory(count), closing).ConfigureAwait(false) : 0;
@@ -145,9 +147,8 @@ public sealed class Visit
     private static (long First, long Last) ReadRange(string range, long length)
     {
         if (range.Replace("bytes=", "").Split('-') is not [var from, var to]) return (0, -1);
-        var (hasFirst, hasLast) =
-            (long.TryParse(from, NumberStyles.None, CultureInfo.InvariantCulture, out var first),
-            long.TryParse(to, NumberStyles.None, CultureInfo.InvariantCulture, out var last));
+        var hasFirst = long.TryParse(from, NumberStyles.None, CultureInfo.InvariantCulture, out var first);
+        var hasLast = long.TryParse(to, NumberStyles.None, CultureInfo.InvariantCulture, out var last);
         if ((from != "" && !hasFirst) || (to != "" && !hasLast) || !(hasFirst || hasLast)) return (0, -1);
         return !hasFirst ? (Math.Max(0, length - last), length - 1) : (first, hasLast ? Math.Min(last, length - 1) : length - 1);
     }

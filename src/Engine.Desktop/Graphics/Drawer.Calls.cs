@@ -95,10 +95,10 @@ internal sealed unsafe partial class Drawer
             return;
         }
 
-        var (min, max) = (
-            Vector2.Max(origin + part.Min * unit, new(area.X, area.Y)),
-            Vector2.Min(origin + part.Max * unit, new(area.X + area.Width, area.Y + area.Height)));
-        var (left, bottom) = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y));
+        var min = Vector2.Max(origin + part.Min * unit, new(area.X, area.Y));
+        var max = Vector2.Min(origin + part.Max * unit, new(area.X + area.Width, area.Y + area.Height));
+        var left = (int)MathF.Round(min.X);
+        var bottom = (int)MathF.Round(min.Y);
         gl.Scissor(left, bottom, (uint)Math.Max(0, (int)MathF.Round(max.X) - left), (uint)Math.Max(0, (int)MathF.Round(max.Y) - bottom));
     }
 

@@ -38,7 +38,9 @@ internal sealed unsafe partial class Drawer
     {
         Take(film);
         changed = world.Drawing.Borrow(area.Width, area.Height);
-        var (target, place, corner) = (current, area, origin);
+        var target = current;
+        var place = area;
+        var corner = origin;
         isChanged = false;
         world.Drawing.Copier = Copy;
         try

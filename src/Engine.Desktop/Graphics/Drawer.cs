@@ -132,7 +132,8 @@ internal sealed unsafe partial class Drawer
             return;
         }
 
-        var (width, height) = ((int)screen.Width, (int)screen.Height);
+        var width = (int)screen.Width;
+        var height = (int)screen.Height;
         if (smooth is null || smooth.Width != width || smooth.Height != height)
         {
             smooth?.Free(gl);
@@ -143,7 +144,8 @@ internal sealed unsafe partial class Drawer
         smooth.Settle(gl);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, smooth.Plain);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        var (x, y) = ((int)screen.X, (int)screen.Y);
+        var x = (int)screen.X;
+        var y = (int)screen.Y;
         gl.BlitFramebuffer(0, 0, width, height, x, y, x + width, y + height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
@@ -248,7 +250,8 @@ internal sealed unsafe partial class Drawer
 
     private void Aim(uint target, Rect screen, Rect part)
     {
-        var (min, max) = (screen.Min + screen.Size * part.Min, screen.Min + screen.Size * part.Max);
+        var min = screen.Min + screen.Size * part.Min;
+        var max = screen.Min + screen.Size * part.Max;
         area = ((int)MathF.Round(min.X), (int)MathF.Round(min.Y), (int)MathF.Round(max.X - min.X), (int)MathF.Round(max.Y - min.Y));
         origin = new((int)screen.X, (int)screen.Y);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
@@ -296,7 +299,8 @@ internal sealed unsafe partial class Drawer
         // Clearing obeys the masks and the scissor that drawing left behind.
         state.Reset();
         SetScissor(null);
-        var (color, what) = (camera.Background, ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
+        var color = camera.Background;
+        var what = ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit;
         if (camera.Clearing == Clearing.Color) what |= ClearBufferMask.ColorBufferBit;
         if (camera.Clearing == Clearing.Nothing) return;
         gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);

@@ -21,7 +21,9 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
 
         ~Copy()
         {
-            var (layout, corners, indices) = (Layout, Corners, Indices);
+            var layout = Layout;
+            var corners = Corners;
+            var indices = Indices;
             memory.Forget(gl =>
             {
                 gl.DeleteVertexArray(layout);

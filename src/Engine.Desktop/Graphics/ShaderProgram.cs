@@ -24,7 +24,8 @@ internal sealed unsafe class ShaderProgram
         gl.UseProgram(id);
         var view = gl.GetUniformBlockIndex(id, "View");
         if (view != uint.MaxValue) gl.UniformBlockBinding(id, view, 0);
-        var (found, unit) = (new List<Wish>(), 0);
+        var found = new List<Wish>();
+        var unit = 0;
         gl.GetProgram(id, ProgramPropertyARB.ActiveUniforms, out var count);
         for (uint i = 0; i < count; i++)
         {

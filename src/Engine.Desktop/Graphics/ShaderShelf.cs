@@ -78,7 +78,8 @@ internal sealed partial class ShaderShelf(GL gl)
 
     private uint Link(string shader, string[] keywords)
     {
-        var (file, text) = (Path.Combine(Folder, shader + ".glsl"), TextOf(shader));
+        var file = Path.Combine(Folder, shader + ".glsl");
+        var text = TextOf(shader);
         if (text == "") throw new ShaderException($"There is no shader '{shader}': {file} is missing.");
         var program = gl.CreateProgram();
         uint[] halves = [Compile(ShaderType.VertexShader, file, text, keywords), Compile(ShaderType.FragmentShader, file, text, keywords)];

@@ -29,7 +29,9 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
 
         private void Free()
         {
-            var (texture, target, depth) = (Id, Target, Depth);
+            var texture = Id;
+            var target = Target;
+            var depth = Depth;
             memory.Forget(gl =>
             {
                 gl.DeleteTexture(texture);

@@ -54,7 +54,8 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
 
     private LuaNative Choose(nint stack)
     {
-        var (best, bestFit) = (-1, NoFit);
+        var best = -1;
+        var bestFit = NoFit;
         for (var i = 0; i < methods.Length; i++)
         {
             var fit = Fit(stack, methods[i].GetParameters());
@@ -72,7 +73,9 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
     /// <summary>How well all arguments together suit a method.</summary>
     private int Fit(nint stack, ParameterInfo[] parameters)
     {
-        var (index, top, sum) = (first, LuaApi.GetTop(stack), 0);
+        var index = first;
+        var top = LuaApi.GetTop(stack);
+        var sum = 0;
         foreach (var parameter in parameters)
         {
             if (parameter.IsOut) continue;

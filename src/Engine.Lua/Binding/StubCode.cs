@@ -102,7 +102,8 @@ internal sealed class StubCode
         }
         else if (parameter.HasDefaultValue)
         {
-            var (given, end) = (il.DefineLabel(), il.DefineLabel());
+            var given = il.DefineLabel();
+            var end = il.DefineLabel();
             il.Emit(OpCodes.Ldarg_2);
             il.Emit(OpCodes.Ldc_I4, index);
             il.Emit(OpCodes.Call, typeof(LuaApi).GetMethod(nameof(LuaApi.TypeOf))!);

@@ -28,7 +28,8 @@ public sealed class AssetText
 
     private void Tree(SceneObject node, int depth)
     {
-        var (place, title) = (node.Transform, new StringBuilder(node.Name));
+        var place = node.Transform;
+        var title = new StringBuilder(node.Name);
         if (!node.IsSelfActive) title.Append(", inactive");
         if (node.Tag != "") title.Append(", tag ").Append(node.Tag);
         if (node.Layer != 0) title.Append(", layer ").Append(node.Layer);
@@ -49,7 +50,8 @@ public sealed class AssetText
         var fresh = shape.Create();
         foreach (var field in shape.Fields)
         {
-            var (value, name) = (field.GetValue(item), RecordLayout.PlainName(field));
+            var value = field.GetValue(item);
+            var name = RecordLayout.PlainName(field);
             if (Short(value) is { } line)
             {
                 if (line != Short(field.GetValue(fresh))) Line(depth + 1, $"{name}: {line}");

@@ -43,7 +43,8 @@ internal sealed class DrawOrder
             for (var i = 0; i < room; i++) untouched[i] = i;
         }
 
-        var (differences, isSorted) = (0ul, true);
+        var differences = 0ul;
+        var isSorted = true;
         for (var i = 1; i < count; i++)
         {
             differences |= keys[i] ^ keys[0];
@@ -52,7 +53,8 @@ internal sealed class DrawOrder
 
         if (isSorted) return untouched.AsSpan(0, count);
 
-        var (from, to) = (untouched, places);
+        var from = untouched;
+        var to = places;
         for (var shift = 0; shift < 64; shift += 8)
         {
             if ((differences >> shift & 255) == 0) continue;

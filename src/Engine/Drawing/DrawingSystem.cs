@@ -44,7 +44,8 @@ public sealed class DrawingSystem : WorldSystem
         {
             for (var i = 1; i < byDepth.Count; i++)
             {
-                var (camera, place) = (byDepth[i], i);
+                var camera = byDepth[i];
+                var place = i;
                 for (; place > 0 && byDepth[place - 1].Depth > camera.Depth; place--) byDepth[place] = byDepth[place - 1];
                 byDepth[place] = camera;
             }

@@ -131,7 +131,8 @@ public sealed class Painter
     /// <summary>The same without a copy: fill in the corners that it returns, in the space of the world or of the screen.</summary>
     public Span<FlatVertex> Triangles(int corners, ReadOnlySpan<int> triangles, Material material, Texture? texture)
     {
-        var (firstVertex, firstIndex) = (vertexCount, takenIndices.Count);
+        var firstVertex = vertexCount;
+        var firstIndex = takenIndices.Count;
         var taken = Grow(takenIndices, triangles.Length);
         for (var i = 0; i < taken.Length; i++) taken[i] = firstVertex + triangles[i];
         return Flat(DrawKind.Triangles, firstIndex, triangles.Length, corners, material, texture);

@@ -67,7 +67,8 @@ public sealed class Ribbon
 
         var length = 0f;
         for (var i = 1; i < way.Count; i++) length += Vector3.Distance(way[i - 1], way[i]);
-        var (done, last) = (0f, way.Count - 1);
+        var done = 0f;
+        var last = way.Count - 1;
         var before = isClosed ? SideOf(last - 1, eye, sight) : Vector3.Zero;
         for (var i = 0; i <= last; i++)
         {
@@ -140,7 +141,8 @@ public sealed class Ribbon
     private void Fan(Vector3 point, Vector3 side, Vector3 towards, float half, float u, uint color)
     {
         const int steps = 8;
-        var (ahead, first) = (Vector3.Normalize(towards), corners.Count);
+        var ahead = Vector3.Normalize(towards);
+        var first = corners.Count;
         corners.Add(new(point, new(u, 0.5f), color));
         for (var step = 0; step <= steps; step++)
         {

@@ -10,7 +10,9 @@ internal static class Slices
 
     public static void Paint(Painter painter, Material material, Sprite sprite, Rect area, bool isTiled, SpriteRenderer renderer)
     {
-        var (uv, border, pixels) = (sprite.Uv, sprite.Border, sprite.Area.Size);
+        var uv = sprite.Uv;
+        var border = sprite.Border;
+        var pixels = sprite.Area.Size;
         Span<Slice> columns = stackalloc Slice[Most], rows = stackalloc Slice[Most];
         columns = columns[..Cut(columns, area.X, area.Width, uv.X, uv.Width / pixels.X, pixels.X, border.X, border.Z, sprite.PixelsPerUnit,
             isTiled)];
@@ -36,8 +38,11 @@ internal static class Slices
     {
         // Borders that do not fit shrink together.
         var scale = MathF.Min(1, length * pixelsPerUnit / MathF.Max(low + high, 0.001f)) / pixelsPerUnit;
-        var (first, last, count) = (low * scale, high * scale, 0);
-        var (inner, innerPixels) = (length - first - last, pixels - low - high);
+        var first = low * scale;
+        var last = high * scale;
+        var count = 0;
+        var inner = length - first - last;
+        var innerPixels = pixels - low - high;
         if (first > 0) slices[count++] = new(from, first, uv, low * uvPixel);
         if (inner > 0.00001f)
         {

@@ -19,7 +19,9 @@ public sealed class SpriteMask : Renderer
     protected override void OnDraw(Painter painter)
     {
         if (Sprite == null) return;
-        var (size, uv, matrix) = (Sprite.Size, Sprite.Uv, Transform.Matrix);
+        var size = Sprite.Size;
+        var uv = Sprite.Uv;
+        var matrix = Transform.Matrix;
         var low = -size * Sprite.Pivot;
         var corners = painter.Quads(1, Hole, Sprite.Texture);
         corners[0] = new(Vector3.Transform(new(low, 0), matrix), uv.Min, uint.MaxValue);

@@ -71,16 +71,20 @@ public sealed class SpriteRenderer : Renderer
     /// <summary>Fills in four corners.</summary>
     internal void Quad(Span<FlatVertex> corners, in Rect area, in Rect uv)
     {
-        var (place, color) = (Place, Color.Packed);
-        var (u, v) = (uv.X + uv.Width, uv.Y + uv.Height);
+        var place = Place;
+        var color = Color.Packed;
+        var u = uv.X + uv.Width;
+        var v = uv.Y + uv.Height;
         if (place.Parent is null && place.LocalRotation.IsIdentity)
         {
             // The usual flat picture needs no matrix.
             var (scale, middle) = (place.LocalScale, place.LocalPosition);
             if (IsFlippedX) scale.X = -scale.X;
             if (IsFlippedY) scale.Y = -scale.Y;
-            var (left, bottom) = (middle.X + scale.X * area.X, middle.Y + scale.Y * area.Y);
-            var (rightEdge, top) = (left + scale.X * area.Width, bottom + scale.Y * area.Height);
+            var left = middle.X + scale.X * area.X;
+            var bottom = middle.Y + scale.Y * area.Y;
+            var rightEdge = left + scale.X * area.Width;
+            var top = bottom + scale.Y * area.Height;
             corners[3] = new(new(rightEdge, bottom, middle.Z), new(u, uv.Y), color);
             corners[0] = new(new(left, bottom, middle.Z), new(uv.X, uv.Y), color);
             corners[1] = new(new(left, top, middle.Z), new(uv.X, v), color);
@@ -89,7 +93,8 @@ public sealed class SpriteRenderer : Renderer
         }
 
         var m = place.Matrix;
-        var (right, up) = (new Vector3(m.M11, m.M12, m.M13), new Vector3(m.M21, m.M22, m.M23));
+        var right = new Vector3(m.M11, m.M12, m.M13);
+        var up = new Vector3(m.M21, m.M22, m.M23);
         if (IsFlippedX) right = -right;
         if (IsFlippedY) up = -up;
         var corner = m.Translation + right * area.X + up * area.Y;

@@ -54,7 +54,8 @@ public sealed class TrailRenderer : Renderer
     {
         // While time stands still nothing would ever be forgotten.
         if (Clock.Delta == 0) return;
-        var (now, place) = (Clock.Seconds, Transform.Position);
+        var now = Clock.Seconds;
+        var place = Transform.Position;
         var gone = 0;
         while (gone < past.Count && now - past[gone].Time > Seconds) gone++;
         past.RemoveRange(0, gone);

@@ -18,8 +18,10 @@ internal sealed class ViewShape
         casterMax = new(float.MinValue);
         if (camera is null) return;
         var m = camera.ViewMatrix * camera.ProjectionMatrix;
-        var (x, y, z, w) = (Column(m.M11, m.M21, m.M31, m.M41), Column(m.M12, m.M22, m.M32, m.M42), Column(m.M13, m.M23, m.M33, m.M43),
-            Column(m.M14, m.M24, m.M34, m.M44));
+        var x = Column(m.M11, m.M21, m.M31, m.M41);
+        var y = Column(m.M12, m.M22, m.M32, m.M42);
+        var z = Column(m.M13, m.M23, m.M33, m.M43);
+        var w = Column(m.M14, m.M24, m.M34, m.M44);
         Span<Vector4> all = [w + x, w - x, w + y, w - y, w + z, w - z];
         for (var i = 0; i < sides.Length; i++) sides[i] = Plane.Normalize(new(all[i]));
         if (HasShadows) StartShadows(camera, camera.World.Drawing.Surroundings);
@@ -46,7 +48,8 @@ internal sealed class ViewShape
     /// <param name="texels">Width of the map.</param>
     public Matrix4x4? ShadowMatrix(int texels)
     {
-        var (min, max) = (Vector3.Max(viewMin, casterMin), Vector3.Min(viewMax, casterMax));
+        var min = Vector3.Max(viewMin, casterMin);
+        var max = Vector3.Min(viewMax, casterMax);
         if (!HasShadows || min.X >= max.X || min.Y >= max.Y) return null;
         // Sizes in steps and places in whole texels: else shadows would crawl whenever anything moves.
         var size = MathF.Pow(1.2f, MathF.Ceiling(MathF.Log(MathF.Max(max.X - min.X, max.Y - min.Y) * 1.04f, 1.2f)));
@@ -79,7 +82,8 @@ internal sealed class ViewShape
     private bool MayShade(Vector3 center, float radius)
     {
         var place = Vector3.Transform(center, toLight);
-        var (min, max) = (place - new Vector3(radius), place + new Vector3(radius));
+        var min = place - new Vector3(radius);
+        var max = place + new Vector3(radius);
         if (max.X < viewMin.X || max.Y < viewMin.Y || min.X > viewMax.X || min.Y > viewMax.Y || min.Z > viewMax.Z) return false;
         casterMin = Vector3.Min(casterMin, min);
         casterMax = Vector3.Max(casterMax, max);

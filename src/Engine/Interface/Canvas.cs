@@ -115,7 +115,8 @@ public sealed class Canvas : Renderer
         }
 
         var pixels = Camera!.PixelSize;
-        var (low, high) = (Camera.ViewToWorld(new(0.5f, 0, PlaneDistance)), Camera.ViewToWorld(new(0.5f, 1, PlaneDistance)));
+        var low = Camera.ViewToWorld(new(0.5f, 0, PlaneDistance));
+        var high = Camera.ViewToWorld(new(0.5f, 1, PlaneDistance));
         Rectangle.Drive(pixels / ScaleFactor, (low + high) / 2, Camera.Transform.Rotation,
             Vector3.Distance(low, high) / pixels.Y * ScaleFactor);
     }
@@ -125,7 +126,8 @@ public sealed class Canvas : Renderer
     {
         get
         {
-            var (screen, safe) = (World.Device.ScreenSize, World.Device.SafeArea);
+            var screen = World.Device.ScreenSize;
+            var safe = World.Device.SafeArea;
             if (FillsScreen || safe.Width <= 0 || safe.Height <= 0) return new(0, 0, screen.X, screen.Y);
             var size = screen * MathF.Min(safe.Width / screen.X, safe.Height / screen.Y);
             var corner = safe.Min + (safe.Size - size) / 2;
@@ -143,9 +145,12 @@ public sealed class Canvas : Renderer
         var screen = world.Device.ScreenSize;
         // What is still small, or has no height yet, will grow.
         var (clear, scale) = (root.ClearArea, Vector3.Max(part.WorldScale, root.Transform.WorldScale));
-        var (low, high) = (part.ToWorld(new(area.Min, 0)), part.ToWorld(new(area.Max, 0)));
-        var (left, right) = (low.X <= clear.X + near, high.X >= clear.Max.X - near);
-        var (bottom, top) = (low.Y <= clear.Y + near, high.Y >= clear.Max.Y - near);
+        var low = part.ToWorld(new(area.Min, 0));
+        var high = part.ToWorld(new(area.Max, 0));
+        var left = low.X <= clear.X + near;
+        var right = high.X >= clear.Max.X - near;
+        var bottom = low.Y <= clear.Y + near;
+        var top = high.Y >= clear.Max.Y - near;
         if (!(left && right) && !(bottom && top)) return area;
         var min = new Vector2(left ? MathF.Max(0, low.X) : 0, bottom ? MathF.Max(0, low.Y) : 0) / new Vector2(scale.X, scale.Y);
         var max = new Vector2(right ? MathF.Max(0, screen.X - high.X) : 0,

@@ -80,7 +80,8 @@ internal sealed class CanvasContent
         }
 
         var bit = 1 << (StencilBits - 1 - around.Level);
-        var (marked, all) = (around.Wanted | bit, around.Bits | bit);
+        var marked = around.Wanted | bit;
+        var all = around.Bits | bit;
         steps.Add(new(graphic, Part.Mask, new Stencil(marked, Comparison.Equal, StencilChange.Replace, around.Bits, bit)));
         Add(graphic, around, isVisible: mask.ShowsGraphic);
         CollectBelow(place, around with { Level = around.Level + 1, Bits = all, Wanted = mask.IsInverted ? around.Wanted : marked });

@@ -97,7 +97,8 @@ public readonly record struct Filling(FillMethod Method, FillOrigin Origin, bool
             polygon[i] = new(new(new(point, 0), uv.Min + uv.Size * corner, color), (point - frame.Min) / frame.Size);
         }
 
-        var (count, first) = (PolygonCut.Cut(polygon, 4, lines), mesh.Count);
+        var count = PolygonCut.Cut(polygon, 4, lines);
+        var first = mesh.Count;
         for (var i = 0; i < count; i++) mesh.Add(new(polygon[i].Corner.Position, polygon[i].Corner.Uv, color));
         for (var i = 2; i < count; i++) mesh.AddTriangle(first, first + i - 1, first + i);
     }

@@ -87,7 +87,8 @@ public abstract partial class Graphic
     {
         const float near = 0.1f;
         if (clip is not null) return false;
-        var (built, now) = (builtArea, ShownArea);
+        var built = builtArea;
+        var now = ShownArea;
         return now.X < built.X - near || now.Y < built.Y - near || now.Max.X > built.Max.X + near || now.Max.Y > built.Max.Y + near;
     }
 

@@ -19,7 +19,8 @@ public partial class Image
             return;
         }
 
-        var (frame, scale) = (ShownArea, PixelsPerUnit);
+        var frame = ShownArea;
+        var scale = PixelsPerUnit;
         var isCut = kind is ImageKind.Sliced or ImageKind.Tiled || shown.Border != Vector4.Zero;
         if (keepsAspect && kind is ImageKind.Simple or ImageKind.Filled) frame = Fit(frame, FrameSize(shown));
         if (kind == ImageKind.Simple) isCut = false;
@@ -34,13 +35,15 @@ public partial class Image
             shown.RepeatsMiddle)];
         rows = rows[..Cut(rows, frame.Y, frame.Max.Y, size.Y, over.Y, over.W, border.Y, border.W, scale, isCut, false)];
 
-        var (texel, corner) = (new Vector2(1f / shown.Texture.Width, 1f / shown.Texture.Height), shown.Area.Min);
+        var texel = new Vector2(1f / shown.Texture.Width, 1f / shown.Texture.Height);
+        var corner = shown.Area.Min;
         for (var y = 0; y < rows.Length; y++)
             for (var x = 0; x < columns.Length; x++)
             {
                 var isMiddle = isCut && border != Vector4.Zero && x > 0 && y > 0 && x < columns.Length - 1 && y < rows.Length - 1;
                 if (isMiddle && !fillsCenter) continue;
-                var (column, row) = (columns[x], rows[y]);
+                var column = columns[x];
+                var row = rows[y];
                 var place = new Rect(column.To, row.To, column.ToEnd - column.To, row.ToEnd - row.To);
                 if (place.Width <= 0 || place.Height <= 0) continue;
                 var uv = new Rect(
@@ -63,7 +66,8 @@ public partial class Image
     /// <summary>Below 1 when there is not even room for the edges.</summary>
     private static float Shrinking(Rect frame, Vector4 edges, float scale)
     {
-        var (across, up) = ((edges.X + edges.Z) / scale, (edges.Y + edges.W) / scale);
+        var across = (edges.X + edges.Z) / scale;
+        var up = (edges.Y + edges.W) / scale;
         return MathF.Max(0.001f, MathF.Min(1, MathF.Min(across > 0 ? frame.Width / across : 1, up > 0 ? frame.Height / up : 1)));
     }
 
@@ -80,7 +84,8 @@ public partial class Image
             return 1;
         }
 
-        var (inner, innerEnd) = (start + (borderBefore - overBefore) / scale, end - (borderAfter - overAfter) / scale);
+        var inner = start + (borderBefore - overBefore) / scale;
+        var innerEnd = end - (borderAfter - overAfter) / scale;
         var count = 0;
         if (borderBefore > 0) strips[count++] = new(0, borderBefore, start - overBefore / scale, inner);
         count = Stretch(strips, count, borderBefore, size - borderAfter, inner, innerEnd, scale, repeats);

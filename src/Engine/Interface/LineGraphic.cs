@@ -25,7 +25,9 @@ public class LineGraphic : Graphic
         var isRing = IsClosed && way.Count > 2;
         if (way.Count < 2) return;
 
-        var (half, first, count) = (Thickness / 2, mesh.Count, way.Count);
+        var half = Thickness / 2;
+        var first = mesh.Count;
+        var count = way.Count;
         for (var i = 0; i < count; i++)
         {
             var before = i > 0 ? Side(way[i - 1], way[i]) : isRing ? Side(way[^1], way[0]) : Side(way[0], way[1]);
@@ -40,7 +42,8 @@ public class LineGraphic : Graphic
 
         for (var i = 0; i < (isRing ? count : count - 1); i++)
         {
-            var (a, b) = (first + i * 2, first + (i + 1) % count * 2);
+            var a = first + i * 2;
+            var b = first + (i + 1) % count * 2;
             mesh.AddTriangle(a, b, b + 1);
             mesh.AddTriangle(b + 1, a + 1, a);
         }

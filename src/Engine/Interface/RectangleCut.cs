@@ -12,8 +12,10 @@ internal sealed class RectangleCut
     /// <summary>False when nothing is left.</summary>
     public bool Cut(List<FlatVertex> corners, List<int> triangles, RectangleMask mask)
     {
-        var (area, toMask) = (mask.Area, mask.Transform.InverseMatrix);
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var area = mask.Area;
+        var toMask = mask.Transform.InverseMatrix;
+        var min = new Vector2(float.MaxValue);
+        var max = new Vector2(float.MinValue);
         points.Clear();
         foreach (ref readonly var corner in CollectionsMarshal.AsSpan(corners))
         {
@@ -45,7 +47,8 @@ internal sealed class RectangleCut
         for (var i = 0; i + 2 < triangles.Length; i += 3)
         {
             for (var k = 0; k < 3; k++) polygon[k] = points[triangles[i + k]];
-            var (count, first) = (PolygonCut.Cut(polygon, 3, edges), newCorners.Count);
+            var count = PolygonCut.Cut(polygon, 3, edges);
+            var first = newCorners.Count;
             for (var k = 0; k < count; k++) newCorners.Add(polygon[k].Corner);
             for (var k = 2; k < count; k++)
             {

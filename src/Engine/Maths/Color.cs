@@ -61,7 +61,8 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     public readonly (float Hue, float Saturation, float Value) ToHsv()
     {
-        var (most, least) = (MathF.Max(R, MathF.Max(G, B)), MathF.Min(R, MathF.Min(G, B)));
+        var most = MathF.Max(R, MathF.Max(G, B));
+        var least = MathF.Min(R, MathF.Min(G, B));
         var range = most - least;
         if (range == 0) return (0, 0, most);
         var hue = most == R ? (G - B) / range : most == G ? 2 + (B - R) / range : 4 + (R - G) / range;

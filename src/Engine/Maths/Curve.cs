@@ -47,7 +47,8 @@ public sealed class Curve
         if (!(time > keys[0].Time)) return keys[0].Value;
         if (time >= keys[^1].Time) return keys[^1].Value;
 
-        var (low, high) = (0, keys.Length - 1);
+        var low = 0;
+        var high = keys.Length - 1;
         while (high - low > 1)
         {
             var middle = (low + high) / 2;
@@ -60,7 +61,8 @@ public sealed class Curve
         if (float.IsInfinity(from.Out) || float.IsInfinity(to.In)) return from.Value;
         var length = to.Time - from.Time;
         var t = (time - from.Time) / length;
-        var (t2, t3) = (t * t, t * t * t);
+        var t2 = t * t;
+        var t3 = t * t * t;
         return (2 * t3 - 3 * t2 + 1) * from.Value + (t3 - 2 * t2 + t) * length * from.Out
             + (3 * t2 - 2 * t3) * to.Value + (t3 - t2) * length * to.In;
     }

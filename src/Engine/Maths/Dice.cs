@@ -43,13 +43,15 @@ public sealed class Dice
 
     public Vector2 InCircle()
     {
-        var (length, angle) = (MathF.Sqrt(Value), Value * 2 * MathF.PI);
+        var length = MathF.Sqrt(Value);
+        var angle = Value * 2 * MathF.PI;
         return new(length * MathF.Cos(angle), length * MathF.Sin(angle));
     }
 
     public Vector3 OnSphere()
     {
-        var (z, angle) = (Range(-1f, 1f), Value * 2 * MathF.PI);
+        var z = Range(-1f, 1f);
+        var angle = Value * 2 * MathF.PI;
         var radius = MathF.Sqrt(1 - z * z);
         return new(radius * MathF.Cos(angle), radius * MathF.Sin(angle), z);
     }
@@ -58,8 +60,11 @@ public sealed class Dice
 
     public Quaternion Turn()
     {
-        var (a, b, c) = (Value, Value * 2 * MathF.PI, Value * 2 * MathF.PI);
-        var (p, q) = (MathF.Sqrt(1 - a), MathF.Sqrt(a));
+        var a = Value;
+        var b = Value * 2 * MathF.PI;
+        var c = Value * 2 * MathF.PI;
+        var p = MathF.Sqrt(1 - a);
+        var q = MathF.Sqrt(a);
         return new(p * MathF.Sin(b), p * MathF.Cos(b), q * MathF.Sin(c), q * MathF.Cos(c));
     }
 

@@ -34,7 +34,8 @@ public sealed class Gradient
         if (next == 0) return Keys[0].Color;
         if (next == Keys.Count) return Keys[^1].Color;
         if (IsStepped) return Keys[next].Color;
-        var (from, to) = (Keys[next - 1], Keys[next]);
+        var from = Keys[next - 1];
+        var to = Keys[next];
         return Color.Lerp(from.Color, to.Color, (place - from.Place) / (to.Place - from.Place));
     }
 }

@@ -14,7 +14,8 @@ public static class Maths
     public static Vector3 Swing(Vector3 from, Vector3 to, float share)
     {
         share = Math.Clamp(share, 0, 1);
-        var (a, b) = (from.Length(), to.Length());
+        var a = from.Length();
+        var b = to.Length();
         if (a < 1e-6f || b < 1e-6f) return Vector3.Lerp(from, to, share);
         var turn = Quaternion.Slerp(Quaternion.Identity, Rotation.Between(from, to), share);
         return Vector3.Transform(from / a, turn) * float.Lerp(a, b, share);
@@ -28,13 +29,15 @@ public static class Maths
 
     public static Vector2 Approach(Vector2 from, Vector2 to, float most)
     {
-        var (way, distance) = (to - from, Vector2.Distance(from, to));
+        var way = to - from;
+        var distance = Vector2.Distance(from, to);
         return distance <= most || distance == 0 ? to : from + way / distance * most;
     }
 
     public static Vector3 Approach(Vector3 from, Vector3 to, float most)
     {
-        var (way, distance) = (to - from, Vector3.Distance(from, to));
+        var way = to - from;
+        var distance = Vector3.Distance(from, to);
         return distance <= most || distance == 0 ? to : from + way / distance * most;
     }
 
@@ -98,7 +101,8 @@ public static class Maths
         var x = omega * step;
         var decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
         var change = from - to;
-        var (length, most) = (change.Length(), fastest * time);
+        var length = change.Length();
+        var most = fastest * time;
         if (length > most) change *= most / length;
         var target = from - change;
         var pull = (velocity + omega * change) * step;

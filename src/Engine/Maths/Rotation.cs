@@ -14,7 +14,8 @@ public static class Rotation
     /// <summary>Angles from 0 to below 360.</summary>
     public static Vector3 ToEuler(Quaternion rotation)
     {
-        var (right, up) = (Vector3.Transform(Vector3.UnitX, rotation), Vector3.Transform(Vector3.UnitY, rotation));
+        var right = Vector3.Transform(Vector3.UnitX, rotation);
+        var up = Vector3.Transform(Vector3.UnitY, rotation);
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var angles = MathF.Abs(forward.Y) < 0.999999f
             ? new Vector3(MathF.Asin(-forward.Y), MathF.Atan2(forward.X, forward.Z), MathF.Atan2(right.Y, up.Y))

@@ -35,7 +35,8 @@ public record struct Rect(float X, float Y, float Width, float Height)
 
     public readonly Rect Intersect(Rect other)
     {
-        var (min, max) = (Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max));
+        var min = Vector2.Max(Min, other.Min);
+        var max = Vector2.Min(Max, other.Max);
         return Between(min, Vector2.Max(min, max));
     }
 }
@@ -73,7 +74,8 @@ public readonly record struct Bounds
     public Bounds Transform(Matrix4x4 matrix)
     {
         if (!isFilled) return this;
-        var (center, half) = (Vector3.Transform(Center, matrix), Size / 2);
+        var center = Vector3.Transform(Center, matrix);
+        var half = Size / 2;
         var reach = new Vector3(
             MathF.Abs(matrix.M11) * half.X + MathF.Abs(matrix.M21) * half.Y + MathF.Abs(matrix.M31) * half.Z,
             MathF.Abs(matrix.M12) * half.X + MathF.Abs(matrix.M22) * half.Y + MathF.Abs(matrix.M32) * half.Z,

@@ -136,7 +136,8 @@ public sealed class Animator : MotionPlayer
 
         Advance(current, seconds);
         if (next is not null) Advance(next, seconds);
-        var (leaving, coming) = (current, next);
+        var leaving = current;
+        var coming = next;
         for (var i = 0; i < MostChangesAtOnce && next is null && TakeTransition(); i++) { }
         Show();
 
@@ -292,7 +293,8 @@ public sealed class Animator : MotionPlayer
     private void CallEvents(Playing playing)
     {
         if (ClipOf(playing) is not { } clip) return;
-        var (from, to) = (playing.Before * clip.Length, playing.Progress * clip.Length);
+        var from = playing.Before * clip.Length;
+        var to = playing.Progress * clip.Length;
         clip.CallEvents(Object, from, to);
         if (ownEvents?.GetValueOrDefault(clip) is { } events) clip.CallEvents(events, Object, from, to);
     }
@@ -300,7 +302,8 @@ public sealed class Animator : MotionPlayer
     /// <summary>Finds how much each clip of a mixture counts, and how long the mixture lasts.</summary>
     private void Measure(Playing playing)
     {
-        var (state, weights) = (playing.State, playing.Weights);
+        var state = playing.State;
+        var weights = playing.Weights;
         if (weights.Length == 0)
         {
             playing.Length = ClipOf(playing) is { Length: > 0 } clip ? clip.Length : 1;

@@ -124,7 +124,8 @@ public sealed class ClipTrack
 
     internal Vector4 At(float time, Vector4 rest)
     {
-        var (value, kept) = (rest, Rest?.At(time) ?? 0);
+        var value = rest;
+        var kept = Rest?.At(time) ?? 0;
         for (var i = 0; i < Curves.Length; i++)
             if (Curves[i] is { } curve) value[i] = IsFactor ? rest[i] * curve.At(time) : rest[i] * kept + curve.At(time);
         return value;

@@ -54,7 +54,8 @@ public sealed class Spline
     public Vector3 DirectionAt(float fraction)
     {
         var place = Place(fraction);
-        var (from, to) = (MathF.Max(place - 0.01f, 0), MathF.Min(place + 0.01f, PartCount));
+        var from = MathF.Max(place - 0.01f, 0);
+        var to = MathF.Min(place + 0.01f, PartCount);
         var way = Point(to) - Point(from);
         return way.LengthSquared() < 1e-12f ? Vector3.UnitZ : Vector3.Normalize(way);
     }
@@ -65,7 +66,8 @@ public sealed class Spline
     /// <summary>Between two of four points that a smooth way goes through.</summary>
     public static Vector3 Curve(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float share)
     {
-        var (square, cube) = (share * share, share * share * share);
+        var square = share * share;
+        var cube = share * share * share;
         return (2 * from + (to - before) * share + (2 * before - 5 * from + 4 * to - after) * square
             + (3 * from - before - 3 * to + after) * cube) / 2;
     }
@@ -74,10 +76,12 @@ public sealed class Spline
     public float Nearest(Vector3 point)
     {
         if (PartCount == 0) return 0;
-        var (best, least) = (0f, float.MaxValue);
+        var best = 0f;
+        var least = float.MaxValue;
         for (var i = 0; i < Lengths.Length - 1; i++)
         {
-            var (from, to) = (Point(i / (float)StepsPerPart), Point((i + 1) / (float)StepsPerPart));
+            var from = Point(i / (float)StepsPerPart);
+            var to = Point((i + 1) / (float)StepsPerPart);
             var way = to - from;
             var share = way == Vector3.Zero ? 0 : Math.Clamp(Vector3.Dot(point - from, way) / way.LengthSquared(), 0, 1);
             var distance = Vector3.DistanceSquared(point, from + way * share);
@@ -116,16 +120,22 @@ public sealed class Spline
         var t = place - part;
         if (kind == SplineKind.Bezier)
         {
-            var (p, q, r, s) = (points[part * 3], points[part * 3 + 1], points[part * 3 + 2], points[part * 3 + 3]);
+            var p = points[part * 3];
+            var q = points[part * 3 + 1];
+            var r = points[part * 3 + 2];
+            var s = points[part * 3 + 3];
             var u = 1 - t;
             return p * (u * u * u) + q * (3 * u * u * t) + r * (3 * u * t * t) + s * (t * t * t);
         }
 
-        var (a, b) = (Corner(part), Corner(part + 1));
+        var a = Corner(part);
+        var b = Corner(part + 1);
         if (kind == SplineKind.Straight) return Vector3.Lerp(a, b, t);
-        var (before, after) = (Corner(part - 1), Corner(part + 2));
+        var before = Corner(part - 1);
+        var after = Corner(part + 2);
         if (kind == SplineKind.Smooth) return Curve(before, a, b, after, t);
-        var (t2, t3) = (t * t, t * t * t);
+        var t2 = t * t;
+        var t3 = t * t * t;
         return (before * (1 - 3 * t + 3 * t2 - t3) + a * (4 - 6 * t2 + 3 * t3) + b * (1 + 3 * t + 3 * t2 - 3 * t3) + after * t3) / 6;
     }
 

@@ -51,7 +51,8 @@ public sealed class SplineFollower : MotionPlayer
     /// <summary>Puts the object where it belongs now.</summary>
     public void Place()
     {
-        var (point, way) = (Path.At(Fraction), Path.DirectionAt(Fraction));
+        var point = Path.At(Fraction);
+        var way = Path.DirectionAt(Fraction);
         if (Origin != null)
         {
             point = Origin.ToWorld(point);

@@ -49,7 +49,8 @@ public static class TransformTweens
     /// <param name="onPoint">Hears the number of each point that it has come to.</param>
     public static Tween MoveAlong(this Transform target, Spline path, float seconds, bool facing = false, Action<int>? onPoint = null)
     {
-        var (passed, before) = (0, 0f);
+        var passed = 0;
+        var before = 0f;
         return Progress(target, () => (passed, before) = (0, 0), p =>
         {
             target.Position = path.At(path.IsClosed && p == 1 ? 0 : p);
@@ -133,7 +134,9 @@ public static class TransformTweens
     /// <inheritdoc cref="Punch"/>
     public static Tween PunchScale(this Transform target, Vector3 by, float seconds, int vibrations = 10, float spring = 1)
     {
-        var (offset, rest, shown) = (Swings.Punch(by, vibrations, spring), Vector3.Zero, Vector3.Zero);
+        var offset = Swings.Punch(by, vibrations, spring);
+        var rest = Vector3.Zero;
+        var shown = Vector3.Zero;
         return Progress(target, () => rest = shown = target.LocalScale, p =>
         {
             // Whatever others have added or taken since stays.

@@ -23,7 +23,8 @@ internal sealed class TweenList(MotionSystem motion)
     {
         if (isRunning || count == 0) return;
         isRunning = true;
-        var (known, hasGaps) = (count, false);
+        var known = count;
+        var hasGaps = false;
         for (var i = 0; i < known; i++)
         {
             try

@@ -79,7 +79,8 @@ internal sealed class FieldCopier(TypeShape shape)
 
     private Action<object, object> Compile()
     {
-        var (source, target) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)));
+        var source = Expression.Parameter(typeof(object));
+        var target = Expression.Parameter(typeof(object));
         var from = Expression.Variable(shape.Type);
         var to = Expression.Variable(shape.Type);
         if (shape.Type.IsValueType)

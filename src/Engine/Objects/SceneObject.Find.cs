@@ -6,7 +6,8 @@ public sealed partial class SceneObject
     /// <summary>The first component of this class, base class or interface.</summary>
     public T? Get<T>() where T : class
     {
-        var (parts, count) = (Parts, PartCount);
+        var parts = Parts;
+        var count = PartCount;
         for (var i = 0; i < count; i++)
             if (parts[i] is T found) return found;
         return null;
@@ -14,7 +15,8 @@ public sealed partial class SceneObject
 
     public Component? Get(Type type)
     {
-        var (parts, count) = (Parts, PartCount);
+        var parts = Parts;
+        var count = PartCount;
         for (var i = 0; i < count; i++)
             if (type.IsInstanceOfType(parts[i])) return parts[i];
         return null;

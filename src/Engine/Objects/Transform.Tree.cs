@@ -38,7 +38,8 @@ public partial class Transform
                 return;
             }
 
-            var (now, wanted) = (SiblingIndex, Math.Clamp(value, 0, parent.childCount - 1));
+            var now = SiblingIndex;
+            var wanted = Math.Clamp(value, 0, parent.childCount - 1);
             if (now == wanted) return;
             var list = parent.Children;
             if (now < wanted) list[(now + 1)..(wanted + 1)].CopyTo(list[now..]);

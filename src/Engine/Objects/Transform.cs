@@ -181,7 +181,10 @@ public partial class Transform : Component
         get
         {
             if (Matrix4x4.Invert(Matrix, out var inverse)) return inverse;
-            var (o, x, y, z) = (ToLocal(Vector3.Zero), ToLocal(Vector3.UnitX), ToLocal(Vector3.UnitY), ToLocal(Vector3.UnitZ));
+            var o = ToLocal(Vector3.Zero);
+            var x = ToLocal(Vector3.UnitX);
+            var y = ToLocal(Vector3.UnitY);
+            var z = ToLocal(Vector3.UnitZ);
             x -= o;
             y -= o;
             z -= o;

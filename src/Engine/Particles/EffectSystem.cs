@@ -46,7 +46,8 @@ public sealed class EffectSystem : WorldSystem
 
     protected override void OnMotion()
     {
-        var (scaled, real) = (World.Clock.Delta, World.Clock.UnscaledDelta);
+        var scaled = World.Clock.Delta;
+        var real = World.Clock.UnscaledDelta;
         foreach (var emitter in emitters)
         {
             try

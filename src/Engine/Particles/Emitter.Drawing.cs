@@ -79,7 +79,8 @@ public sealed partial class Emitter
             var color = particle.Color * tint;
             var half = picture.HalfSize * (particle.Size * size * grown);
             var middle = IsLocal ? Vector3.Transform(particle.Position, matrix) : particle.Position;
-            var (right, up) = (painter.Right, painter.Up);
+            var right = painter.Right;
+            var up = painter.Up;
             if (followsWay)
             {
                 var way = IsLocal ? Vector3.TransformNormal(particle.Velocity, matrix) : particle.Velocity;
@@ -108,7 +109,8 @@ public sealed partial class Emitter
 
             right *= half.X;
             up *= half.Y;
-            var (packed, uv) = (Pack(color), picture.Uv);
+            var packed = Pack(color);
+            var uv = picture.Uv;
             corners[corner + 3] = new(middle + right - up, new(uv.Z, uv.Y), packed);
             corners[corner] = new(middle - right - up, new(uv.X, uv.Y), packed);
             corners[corner + 1] = new(middle - right + up, new(uv.X, uv.W), packed);
@@ -145,7 +147,8 @@ public sealed partial class Emitter
         foreach (var sprite in Pictures)
         {
             if (sprite is not { IsDestroyed: false, Texture: { } texture }) continue;
-            var (uv, size) = (sprite.Uv, sprite.Area.Size);
+            var uv = sprite.Uv;
+            var size = sprite.Area.Size;
             pictures.Add(new(texture, new(uv.X, uv.Y, uv.X + uv.Width, uv.Y + uv.Height), size / MathF.Max(size.X, size.Y) / 2));
         }
 

@@ -158,7 +158,9 @@ public sealed partial class Emitter
     private void SimulateThis(float seconds, bool restart)
     {
         if (!IsActive) return;
-        var (wasPlaying, wasPaused, wasStopping) = (IsPlaying, isPaused, isStopping);
+        var wasPlaying = IsPlaying;
+        var wasPaused = isPaused;
+        var wasStopping = isStopping;
         if (restart)
         {
             count = 0;
@@ -206,7 +208,9 @@ public sealed partial class Emitter
 
     private void Emit(float seconds)
     {
-        var (from, to, way) = (time, time + seconds, Transform.Position - lastPosition);
+        var from = time;
+        var to = time + seconds;
+        var way = Transform.Position - lastPosition;
         time = to;
         lastPosition += way;
         var length = Math.Max(Duration, ShortestRound);

@@ -32,14 +32,16 @@ public sealed partial class Emitter
 
     private void DrawTrails(Painter painter, LifeTable life)
     {
-        var (matrix, corner) = (Transform.Matrix, 0);
+        var matrix = Transform.Matrix;
+        var corner = 0;
         var size = IsLocal ? scale : 1;
         var corners = painter.Quads(count * Stretches, IsLight ? Light : Paint, Dot.Texture);
         for (var i = 0; i < count; i++)
         {
             ref readonly var particle = ref particles[i];
             var (grown, tint) = life.At(particle.Age);
-            var (color, half) = (particle.Color * tint, particle.Size * size * grown * TrailWidth / 2);
+            var color = particle.Color * tint;
+            var half = particle.Size * size * grown * TrailWidth / 2;
             var from = IsLocal ? Vector3.Transform(particle.Position, matrix) : particle.Position;
             var side = Vector3.Zero;
             var past = PastOf(i);
@@ -50,8 +52,10 @@ public sealed partial class Emitter
                 // Where it stands still a stretch has no width of its own.
                 var next = across.LengthSquared() > 1e-10f ? Vector3.Normalize(across) : side;
                 if (k == 0) side = next;
-                var (near, far) = (1 - k / (float)Stretches, 1 - (k + 1) / (float)Stretches);
-                var (bright, pale) = (Pack(color with { W = color.W * near }), Pack(color with { W = color.W * far }));
+                var near = 1 - k / (float)Stretches;
+                var far = 1 - (k + 1) / (float)Stretches;
+                var bright = Pack(color with { W = color.W * near });
+                var pale = Pack(color with { W = color.W * far });
                 corners[corner++] = new(from - side * (half * near), new(0.5f), bright);
                 corners[corner++] = new(from + side * (half * near), new(0.5f), bright);
                 corners[corner++] = new(to + next * (half * far), new(0.5f), pale);

@@ -65,7 +65,8 @@ public sealed class CapsuleCollider2D : Collider2D
 
     internal override void Make(in Plane2D plane)
     {
-        var (width, height) = (MathF.Abs(Size.X), MathF.Abs(Size.Y));
+        var width = MathF.Abs(Size.X);
+        var height = MathF.Abs(Size.Y);
         var isUpright = height >= width;
         var reach = MathF.Abs(height - width) / 2;
         var along = isUpright ? new Vector2(0, reach) : new Vector2(reach, 0);

@@ -79,8 +79,10 @@ public sealed class CapsuleCollider : Collider3D
     internal override void Weigh(ref MassSum mass)
     {
         var (radius, length) = SizeAt(Fit.Scale);
-        var (middle, ends) = (MathF.PI * radius * radius * length, 4 / 3f * MathF.PI * radius * radius * radius);
-        var (square, total) = (radius * radius, MathF.Max(middle + ends, 1e-9f));
+        var middle = MathF.PI * radius * radius * length;
+        var ends = 4 / 3f * MathF.PI * radius * radius * radius;
+        var square = radius * radius;
+        var total = MathF.Max(middle + ends, 1e-9f);
         var along = (middle * square / 2 + ends * 0.4f * square) / total;
         var across =
             (middle * (length * length / 12 + square / 4)

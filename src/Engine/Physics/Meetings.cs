@@ -118,7 +118,8 @@ internal sealed class Meetings(PhysicsSpace space, bool areTriggers)
     /// <summary>Nobody reported this pair in this step: it lasts unless one side has moved, changed or gone.</summary>
     private bool Lasts(Meeting meeting, int step)
     {
-        var (a, b) = (meeting.A, meeting.B);
+        var a = meeting.A;
+        var b = meeting.B;
         if (Rests(a, step) && Rests(b, step)) return true;
         // What was built anew is reported one step late.
         return !areTriggers && (a.BuiltStep == step || b.BuiltStep == step) && space.MayTouch(a, b);

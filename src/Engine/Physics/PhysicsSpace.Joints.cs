@@ -56,7 +56,8 @@ public abstract partial class PhysicsSpace
     {
         if (joint.Link is not { } link) return;
         joint.Link = null;
-        var (own, other) = (link.Own, link.Other);
+        var own = link.Own;
+        var other = link.Other;
         Count(own, -1);
         if (other is not null)
         {

@@ -116,7 +116,8 @@ internal abstract partial class Rigid
     /// <summary>A kinematic body carries along what lies on it, whether physics moves it or code.</summary>
     private void Lead(Body settings, float step)
     {
-        var (velocity, spin) = (settings.Velocity, settings.SpinInRadians);
+        var velocity = settings.Velocity;
+        var spin = settings.SpinInRadians;
         if (settings.MoveTarget is { } target) velocity = (target - Position) / step;
         if (settings.TurnTarget is { } turned)
         {
@@ -144,7 +145,8 @@ internal abstract partial class Rigid
 
     private void Carry(float step, ref Vector3 velocity, ref Vector3 spin)
     {
-        var (way, turn) = (Position - knownPosition, ToVector(Rotation * Quaternion.Inverse(knownRotation)));
+        var way = Position - knownPosition;
+        var turn = ToVector(Rotation * Quaternion.Inverse(knownRotation));
         var hasMoved = way.Length() > 1e-5f || turn.Length() > 1e-5f;
         if (!hasMoved && idleSteps >= IdleSteps) return;
         if (way.Length() > FastestCarrier * step || turn.Length() > WidestSwing)
@@ -154,7 +156,8 @@ internal abstract partial class Rigid
         }
 
         var time = Space.FrameTime > 0 ? Space.FrameTime : step;
-        var (isNew, share) = (idleSteps >= IdleSteps, 0.2f);
+        var isNew = idleSteps >= IdleSteps;
+        var share = 0.2f;
         if (isNew)
         {
             evenPosition = knownPosition;
@@ -170,8 +173,8 @@ internal abstract partial class Rigid
             carrySpin = Vector3.Lerp(carrySpin, turn / time, share);
         }
 
-        var (ahead, turnAhead) =
-            (Position + carry * Space.FrameAge, ToVector(Rotation * Quaternion.Inverse(evenRotation)) + carrySpin * Space.FrameAge);
+        var ahead = Position + carry * Space.FrameAge;
+        var turnAhead = ToVector(Rotation * Quaternion.Inverse(evenRotation)) + carrySpin * Space.FrameAge;
         if (isNew) evenPosition = ahead - carry * step;
         velocity = carry + (ahead - evenPosition - carry * step) * (Approach / step);
         spin = carrySpin + (turnAhead - carrySpin * step) * (Approach / step);

@@ -110,7 +110,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     /// </summary>
     public Fit Measure(Collider collider)
     {
-        var (center, turn, scale) = (collider.Offset * collider.Transform.LocalScale, Quaternion.Identity, Vector3.One);
+        var center = collider.Offset * collider.Transform.LocalScale;
+        var turn = Quaternion.Identity;
+        var scale = Vector3.One;
         if (collider.Transform == Place) return new(collider.Offset * Scale, turn, Scale);
         for (var place = collider.Transform; place != Place && place.Parent is { } above; place = above)
         {
@@ -163,7 +165,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
 
     private void FollowPlace()
     {
-        var (position, rotation, scale) = (Place.Position, Place.Rotation, Place.WorldScale);
+        var position = Place.Position;
+        var rotation = Place.Rotation;
+        var scale = Place.WorldScale;
         var isNew = seenVersion < 0;
         seenVersion = Place.Version;
         if (!float.IsFinite(position.X + position.Y + position.Z + rotation.LengthSquared()))

@@ -30,7 +30,8 @@ public sealed class Surface : Asset
 
     internal static (float Friction, float Bounce) Mix(Surface? one, Surface? other)
     {
-        var (a, b) = (one == null ? Usual : one, other == null ? Usual : other);
+        var a = one == null ? Usual : one;
+        var b = other == null ? Usual : other;
         return (Mix(a.Friction, b.Friction, a.FrictionMixing, b.FrictionMixing), Mix(a.Bounce, b.Bounce, a.BounceMixing, b.BounceMixing));
     }
 

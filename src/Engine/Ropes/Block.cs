@@ -33,7 +33,9 @@ internal struct Block(double xx, double xy, double xz, double yy, double yz, dou
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public readonly Block Inverse()
     {
-        var (a, b, c) = (YY * ZZ - YZ * YZ, XZ * YZ - XY * ZZ, XY * YZ - XZ * YY);
+        var a = YY * ZZ - YZ * YZ;
+        var b = XZ * YZ - XY * ZZ;
+        var c = XY * YZ - XZ * YY;
         var f = 1 / (XX * a + XY * b + XZ * c);
         return new(a * f, b * f, c * f, (XX * ZZ - XZ * XZ) * f, (XY * XZ - XX * YZ) * f, (XX * YY - XY * XY) * f);
     }
@@ -42,7 +44,9 @@ internal struct Block(double xx, double xy, double xz, double yy, double yz, dou
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public readonly Block Around(in Block other)
     {
-        var (a, b, c) = (other.Times(new(XX, XY, XZ)), other.Times(new(XY, YY, YZ)), other.Times(new(XZ, YZ, ZZ)));
+        var a = other.Times(new(XX, XY, XZ));
+        var b = other.Times(new(XY, YY, YZ));
+        var c = other.Times(new(XZ, YZ, ZZ));
         return new(XX * a.X + XY * a.Y + XZ * a.Z, XX * b.X + XY * b.Y + XZ * b.Z, XX * c.X + XY * c.Y + XZ * c.Z,
             XY * b.X + YY * b.Y + YZ * b.Z, XY * c.X + YY * c.Y + YZ * c.Z, XZ * c.X + YZ * c.Y + ZZ * c.Z);
     }

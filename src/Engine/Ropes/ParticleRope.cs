@@ -56,7 +56,8 @@ public sealed class ParticleRope : Component
     {
         get
         {
-            var (places, sum) = (Strand.Places, 0f);
+            var places = Strand.Places;
+            var sum = 0f;
             for (var i = 1; i < places.Length; i++)
                 if (!Strand.IsCut(i - 1)) sum += Vector3.Distance(places[i - 1], places[i]);
             return sum;
@@ -139,7 +140,8 @@ public sealed class ParticleRope : Component
     /// </summary>
     public void CopyShown(List<Vector3> into)
     {
-        var (own, share) = (Strand, World.Clock.StepShare);
+        var own = Strand;
+        var share = World.Clock.StepShare;
         CollectionsMarshal.SetCount(into, own.Count);
         var shown = CollectionsMarshal.AsSpan(into);
         for (var i = 0; i < shown.Length; i++) shown[i] = Vector3.Lerp(own.Last[i], own.Places[i], share);
@@ -223,7 +225,8 @@ public sealed class ParticleRope : Component
 
     private void Stretch(Strand own, float length)
     {
-        var (times, least) = (length / Sum(own), LeastLink * Radius);
+        var times = length / Sum(own);
+        var least = LeastLink * Radius;
         for (var i = 0; i < own.Rests.Length; i++) own.Rests[i] = MathF.Max(own.Rests[i] * times, least);
         RopeSystem.Wake(own);
     }
@@ -233,13 +236,15 @@ public sealed class ParticleRope : Component
         var made = new Strand(Math.Max(Particles, 3)) { Radius = Radius };
         var whole = 0f;
         for (var i = 1; i < Way.Count; i++) whole += Vector3.Distance(Way[i - 1], Way[i]);
-        var (stretch, done) = (1, 0f);
+        var stretch = 1;
+        var done = 0f;
         for (var i = 0; i < made.Count; i++)
         {
             var wanted = whole * i / (made.Count - 1);
             while (stretch < Way.Count - 1 && done + Vector3.Distance(Way[stretch - 1], Way[stretch]) < wanted)
                 done += Vector3.Distance(Way[stretch - 1], Way[stretch++]);
-            var (from, to) = (Way[stretch - 1], Way[stretch]);
+            var from = Way[stretch - 1];
+            var to = Way[stretch];
             var share = Math.Clamp((wanted - done) / MathF.Max(Vector3.Distance(from, to), 1e-6f), 0, 1);
             made.Last[i] = made.Places[i] = Transform.ToWorld(Vector3.Lerp(from, to, share));
             if (i > 0) made.Rests[i - 1] = MathF.Max(Vector3.Distance(made.Places[i - 1], made.Places[i]), LeastLink * Radius);

@@ -78,7 +78,8 @@ internal sealed class RopeBody
         InverseMass = IsAwake && free is { X: > 0, Y: > 0, Z: > 0 } ? 1 / library.Mass : 0;
         if (InverseMass == 0) return;
         Velocity += (Vector3)data.DeltaVelocity / factor;
-        var (inertia, scale) = (data.InverseInertiaWorld, factor * factor);
+        var inertia = data.InverseInertiaWorld;
+        var scale = factor * factor;
         inertiaX = new Vector3(inertia.M11, inertia.M12, inertia.M13) * scale;
         inertiaY = new Vector3(inertia.M21, inertia.M22, inertia.M23) * scale;
         inertiaZ = new Vector3(inertia.M31, inertia.M32, inertia.M33) * scale;
@@ -118,7 +119,8 @@ internal sealed class RopeBody
         if (InverseMass == 0) return;
         var turning = Vector3.Cross(arm, impulse);
         twist += turning;
-        var (gain, spinGain) = (impulse * InverseMass, Turn(turning));
+        var gain = impulse * InverseMass;
+        var spinGain = Turn(turning);
         Velocity += gain;
         Spin += spinGain;
         Position += gain * seconds;

@@ -11,7 +11,8 @@ internal sealed partial class RopeSystem
     {
         if (one.IsAsleep && other.IsAsleep) return;
         if (one != other && !one.Bounds(seconds).Overlaps(other.Bounds(seconds))) return;
-        var (reach, first) = (one.Radius + other.Radius, pairs.Count);
+        var reach = one.Radius + other.Radius;
+        var first = pairs.Count;
         for (var i = 0; i < one.Count - 1; i++)
         {
             if (one.IsCut(i)) continue;
@@ -39,7 +40,8 @@ internal sealed partial class RopeSystem
     /// <summary>At a place that both are tied to they cannot make room for each other: they would whirl about what hangs there.</summary>
     private static bool MeetAtTie(Strand one, int i, Strand other, int j, float reach)
     {
-        var (near, far) = ((int)(reach * Beside / one.Rests[i]), (int)(reach * Beside / other.Rests[j]));
+        var near = (int)(reach * Beside / one.Rests[i]);
+        var far = (int)(reach * Beside / other.Rests[j]);
         for (var a = Math.Max(i - near, 0); a <= Math.Min(i + 1 + near, one.Count - 1); a++)
             for (var b = Math.Max(j - far, 0); one.Ties[a] is not null && b <= Math.Min(j + 1 + far, other.Count - 1); b++)
                 if (other.Ties[b] is not null && one.Ties[a] != other.Ties[b]
@@ -64,7 +66,8 @@ internal sealed partial class RopeSystem
             var b = other.Places.AsSpan(j, 2);
             FindClosest(a[0], a[1], b[0], b[1], out var s, out var t);
             var gap = Vector3.Lerp(a[0], a[1], s) - Vector3.Lerp(b[0], b[1], t);
-            var (reach, distance) = (one.Radius + other.Radius, gap.Length());
+            var reach = one.Radius + other.Radius;
+            var distance = gap.Length();
             var depth = reach - distance;
             if (depth <= 0) return;
             var weights = new Vector4(1 - s, s, 1 - t, t);
@@ -106,8 +109,14 @@ internal sealed partial class RopeSystem
     /// <summary>How far along two lines they are nearest to each other, 0 to 1.</summary>
     private static void FindClosest(Vector3 a, Vector3 b, Vector3 c, Vector3 d, out float s, out float t)
     {
-        var (u, v, r) = (b - a, d - c, a - c);
-        var (uu, vv, uv, ur, vr) = (Vector3.Dot(u, u), Vector3.Dot(v, v), Vector3.Dot(u, v), Vector3.Dot(u, r), Vector3.Dot(v, r));
+        var u = b - a;
+        var v = d - c;
+        var r = a - c;
+        var uu = Vector3.Dot(u, u);
+        var vv = Vector3.Dot(v, v);
+        var uv = Vector3.Dot(u, v);
+        var ur = Vector3.Dot(u, r);
+        var vr = Vector3.Dot(v, r);
         var slant = uu * vv - uv * uv;
         s = slant > 1e-6f * uu * vv ? Math.Clamp((uv * vr - ur * vv) / slant, 0, 1) : 0.5f;
         t = vv > 0 ? (uv * s + vr) / vv : 0;

@@ -76,7 +76,8 @@ internal sealed partial class RopeSystem : WorldSystem
     private static void Rest(Strand strand)
     {
         if (strand.IsAsleep) return;
-        var (isCalm, most) = (true, Tremble * strand.Radius);
+        var isCalm = true;
+        var most = Tremble * strand.Radius;
         foreach (var tie in strand.Ties) isCalm &= tie is not { Pulls: true, Body.IsAwake: true };
         for (var i = 0; i < strand.Count && isCalm; i++) isCalm = Vector3.DistanceSquared(strand.Places[i], strand.Calm[i]) < most * most;
         strand.CalmSteps++;
@@ -201,11 +202,14 @@ internal sealed partial class RopeSystem : WorldSystem
 
     private void FindTouches(Strand strand, RigidBodyShape shape, Collider3D collider, float seconds)
     {
-        var (factor, radius) = (space.LengthFactor, strand.Radius);
+        var factor = space.LengthFactor;
+        var radius = strand.Radius;
         var box = shape.WorldBoundingBox;
-        var (low, high) = ((Vector3)box.Min / factor, (Vector3)box.Max / factor);
+        var low = (Vector3)box.Min / factor;
+        var high = (Vector3)box.Max / factor;
         var speed = (Vector3)shape.RigidBody.Data.Velocity / factor;
-        var (before, wasNear) = (0f, false);
+        var before = 0f;
+        var wasNear = false;
         for (var i = 0; i < strand.Count; i++)
         {
             // First the particle, then the link to the one before it, if that is nearer than both ends: an edge.
@@ -213,8 +217,8 @@ internal sealed partial class RopeSystem : WorldSystem
             var distance = margin;
             var isNear = IsNear(strand.Places[i], strand.Places[i], radius + margin, low, high)
                 && Touch(strand, shape, collider, i, i, margin, float.MaxValue, out distance);
-            var (old, isFlat) =
-                (wasNear ? before : margin, wasNear && isNear && Vector3.Dot(strand.Presses[^1].Normal, strand.Presses[^2].Normal) > 0.99f);
+            var old = wasNear ? before : margin;
+            var isFlat = wasNear && isNear && Vector3.Dot(strand.Presses[^1].Normal, strand.Presses[^2].Normal) > 0.99f;
             before = distance;
             wasNear = isNear;
             // Between two ends that lie on the same face nothing new is found.
@@ -226,14 +230,18 @@ internal sealed partial class RopeSystem : WorldSystem
 
     private static bool IsNear(Vector3 a, Vector3 b, float reach, Vector3 low, Vector3 high)
     {
-        var (least, most) = (Vector3.Min(a, b) - new Vector3(reach), Vector3.Max(a, b) + new Vector3(reach));
+        var least = Vector3.Min(a, b) - new Vector3(reach);
+        var most = Vector3.Max(a, b) + new Vector3(reach);
         return least.X <= high.X && least.Y <= high.Y && least.Z <= high.Z && most.X >= low.X && most.Y >= low.Y && most.Z >= low.Z;
     }
 
     private bool Touch(Strand strand, RigidBodyShape shape, Collider3D collider, int i, int j, float margin, float nearest,
         out float distance)
     {
-        var (factor, body, a, b) = (space.LengthFactor, shape.RigidBody, strand.Places[i], strand.Places[j]);
+        var factor = space.LengthFactor;
+        var body = shape.RigidBody;
+        var a = strand.Places[i];
+        var b = strand.Places[j];
         distance = margin;
         var stick = new Stick((b - a) * (factor / 2), strand.Radius * factor);
         if (!NarrowPhase.Collision(stick, shape, JQuaternion.Identity, body.Orientation, (a + b) * (factor / 2), body.Position,
@@ -253,7 +261,8 @@ internal sealed partial class RopeSystem : WorldSystem
             }
         }
 
-        var (link, share) = (i, 0f);
+        var link = i;
+        var share = 0f;
         if (i != j) share = Math.Clamp(Vector3.Dot((Vector3)here / factor - a, b - a) / (b - a).LengthSquared(), 0, 1);
         else if (i == strand.Count - 1)
         {

@@ -60,14 +60,19 @@ public sealed class RopeTube : Renderer
         if (mesh.Positions.Count != rings * Sides) Tile(rings);
         var places = CollectionsMarshal.AsSpan(mesh.Positions);
         var normals = CollectionsMarshal.AsSpan(mesh.Normals);
-        var (side, ahead) = (default(Vector3), default(Vector3));
+        var side = default(Vector3);
+        var ahead = default(Vector3);
         for (var ring = 0; ring < rings; ring++)
         {
             var step = Math.Clamp(ring - Ends, 0, rings - 1 - 2 * Ends);
             var i = Math.Min(step / Parts, way.Length - 2);
             var t = step / (float)Parts - i;
-            var (a, b, c, d) = (way[Math.Max(i - 1, 0)], way[i], way[i + 1], way[Math.Min(i + 2, way.Length - 1)]);
-            var (bend, twist) = (2 * a - 5 * b + 4 * c - d, 3 * b - a - 3 * c + d);
+            var a = way[Math.Max(i - 1, 0)];
+            var b = way[i];
+            var c = way[i + 1];
+            var d = way[Math.Min(i + 2, way.Length - 1)];
+            var bend = 2 * a - 5 * b + 4 * c - d;
+            var twist = 3 * b - a - 3 * c + d;
             var at = 0.5f * (2 * b + (c - a) * t + bend * (t * t) + twist * (t * t * t));
             var slope = c - a + 2 * t * bend + 3 * t * t * twist;
             if (slope.LengthSquared() > 1e-12f) ahead = Vector3.Normalize(slope);
@@ -104,7 +109,8 @@ public sealed class RopeTube : Renderer
                 var isLight = (corner * Lay / Sides + ring) % Lay < Lay / 2;
                 mesh.Colors.Add((isLight ? Light : Dark).Packed & 0xFFFFFF | finish);
                 if (ring == 0) continue;
-                var (a, b) = ((ring - 1) * Sides + corner, (ring - 1) * Sides + (corner + 1) % Sides);
+                var a = (ring - 1) * Sides + corner;
+                var b = (ring - 1) * Sides + (corner + 1) % Sides;
                 mesh.AddTriangles(a, b, a + Sides, b, b + Sides, a + Sides);
             }
     }

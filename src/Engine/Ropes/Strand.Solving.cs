@@ -117,15 +117,19 @@ internal sealed partial class Strand
 
             masses[i] = default;
             if (tie.HoldsFast) continue;
-            var (body, arm) = (tie.Body!, Places[i] - tie.Body!.Position);
-            var (x, y, z) = (body.Yield(arm, Vector3.UnitX), body.Yield(arm, Vector3.UnitY), body.Yield(arm, Vector3.UnitZ));
+            var body = tie.Body!;
+            var arm = Places[i] - tie.Body!.Position;
+            var x = body.Yield(arm, Vector3.UnitX);
+            var y = body.Yield(arm, Vector3.UnitY);
+            var z = body.Yield(arm, Vector3.UnitZ);
             masses[i].Add(new Block(x.X + 1e-9, x.Y, x.Z, y.Y + 1e-9, y.Z, z.Z + 1e-9).Inverse(), square);
         }
     }
 
     private bool IsPressed(in Press press)
     {
-        var (i, sum) = (press.Link, 0.0);
+        var i = press.Link;
+        var sum = 0.0;
         if (i > 0) sum += (1 - press.Share) * Vector3.Dot(along[i] * (float)pulls[i] - along[i - 1] * (float)pulls[i - 1], press.Normal);
         if (i + 1 < Count - 1)
             sum += press.Share * Vector3.Dot(along[i + 1] * (float)pulls[i + 1] - along[i] * (float)pulls[i], press.Normal);
@@ -154,8 +158,12 @@ internal sealed partial class Strand
 
     private void AddPress(ref Press press, double square, float seconds)
     {
-        var (i, share, n, spot) = (press.Link, (double)press.Share, press.Normal, press.Place);
-        var (body, arm) = (press.Body, spot - press.Body.Position);
+        var i = press.Link;
+        var share = (double)press.Share;
+        var n = press.Normal;
+        var spot = press.Place;
+        var body = press.Body;
+        var arm = spot - press.Body.Position;
         var hard = Hardness * square / Lightness;
         if (body.InverseMass > 0) hard = 1 / (1 / hard + Vector3.Dot(body.Yield(arm, n), n) * 4 / square);
         press.Hardness = (float)hard;
@@ -283,7 +291,8 @@ internal sealed partial class Strand
     private void EstimatePulls(float seconds)
     {
         Measure();
-        var (soft, last) = (Give / (seconds * seconds), Count - 1);
+        var soft = Give / (seconds * seconds);
+        var last = Count - 1;
         for (var i = 0; i < last; i++)
             if (IsCut(i)) excess[i] = 0;
         // Where the pull goes away from the ground, nothing holds the particle.

@@ -57,7 +57,8 @@ internal sealed partial class Strand(int count)
     /// <summary>The room that it may need during the coming time.</summary>
     public Bounds Bounds(float seconds)
     {
-        var (least, most) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        var least = new Vector3(float.MaxValue);
+        var most = new Vector3(float.MinValue);
         for (var i = 0; i < Count; i++)
         {
             var reach = new Vector3(Radius * 1.5f) + Vector3.Abs(Velocities[i]) * seconds;
@@ -71,7 +72,9 @@ internal sealed partial class Strand(int count)
     /// <summary>Lets all particles go on as if nothing held them.</summary>
     public void Predict(float seconds)
     {
-        var (keep, gain, fastest) = (1 / (1 + Drag * seconds), Gravity * seconds, Fastest * Radius / seconds);
+        var keep = 1 / (1 + Drag * seconds);
+        var gain = Gravity * seconds;
+        var fastest = Fastest * Radius / seconds;
         for (var i = 0; i < Count; i++)
         {
             Before[i] = Places[i];

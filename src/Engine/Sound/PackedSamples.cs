@@ -30,11 +30,15 @@ internal sealed class PackedSamples
     public static PackedSamples Of(Sound sound)
     {
         OpusCodecFactory.AttemptToUseNativeLibrary = false;
-        var (samples, channels) = (sound.Samples, sound.Channels);
+        var samples = sound.Samples;
+        var channels = sound.Channels;
         var encoder = OpusCodecFactory.CreateEncoder(CodecRate, channels, OpusApplication.OPUS_APPLICATION_AUDIO);
         encoder.Bitrate = BitsPerSecond / 2 * channels;
-        var (before, bytes, ends) = (WarmUp * PacketMoments, new MemoryStream(), new List<int>());
-        var (moment, packet) = (new short[PacketMoments * channels], new byte[LargestPacket]);
+        var before = WarmUp * PacketMoments;
+        var bytes = new MemoryStream();
+        var ends = new List<int>();
+        var moment = new short[PacketMoments * channels];
+        var packet = new byte[LargestPacket];
         var count = (before + samples.Length / channels + encoder.Lookahead + PacketMoments - 1) / PacketMoments;
         for (var i = 0; i < count; i++)
         {

@@ -49,7 +49,9 @@ public static class SoundFile
 
     private static Sound Collect(Func<float[], int, int, int> read, int channels, int rate)
     {
-        var (samples, part, most) = (new List<short>(), new float[8192 * channels], (long)LongestSeconds * rate * channels);
+        var samples = new List<short>();
+        var part = new float[8192 * channels];
+        var most = (long)LongestSeconds * rate * channels;
         for (int count; samples.Count < most && (count = read(part, 0, part.Length)) > 0;)
             foreach (var value in part.AsSpan(0, count)) samples.Add(ToShort(value));
         return new() { Rate = rate, Channels = channels, Samples = [.. samples] };

@@ -120,7 +120,8 @@ public sealed class WalkAgent : Component
         foreach (var other in World.System<Walkers>().All)
         {
             var apart = Place - other.Place;
-            var (far, room) = (apart.Length(), Radius + other.Radius);
+            var far = apart.Length();
+            var room = Radius + other.Radius;
             // Exactly face to face, nobody would ever get past: each keeps a little to one side.
             if (Vector2.Dot(apart, Velocity) < 0 && apart.X * Velocity.Y == apart.Y * Velocity.X) apart += new Vector2(apart.Y, -apart.X) * 0.01f;
             if (other != this && far < room && far > 0) way += apart / far * ((room - far) * Parting);

@@ -66,7 +66,8 @@ public sealed class WalkArea
         (to, var last) = Snap(to);
         if (first < 0) return false;
         search.Begin(first, from, to);
-        var (nearest, least) = (first, float.PositiveInfinity);
+        var nearest = first;
+        var least = float.PositiveInfinity;
         while (search.Next() is >= 0 and var here)
         {
             if (here == last) break;
@@ -120,7 +121,8 @@ public sealed class WalkArea
     /// <summary>Where the straight way to the end crosses an edge, or else the edge's nearer end.</summary>
     private static Vector2 Crossing(Vector2 from, Vector2 to, Vector2 a, Vector2 b)
     {
-        var (way, edge) = (to - from, b - a);
+        var way = to - from;
+        var edge = b - a;
         var cross = Cross(way, edge);
         if (MathF.Abs(cross) < 1e-9f || Cross(a - from, edge) / cross < 0) return ClosestOn(a, b, from);
         return a + edge * Math.Clamp(Cross(from - a, way) / Cross(edge, way), 0, 1);
@@ -132,7 +134,8 @@ public sealed class WalkArea
     private void Take(Paths64 triangles)
     {
         var known = new Dictionary<Point64, int>();
-        var (places, kept) = (new List<Vector2>(), new List<int>(triangles.Count * 3));
+        var places = new List<Vector2>();
+        var kept = new List<int>(triangles.Count * 3);
         Span<int> ids = stackalloc int[3];
         foreach (var triangle in triangles)
         {
@@ -164,7 +167,8 @@ public sealed class WalkArea
         Array.Fill(beyond, -1);
         for (var edge = 0; edge < corners.Length; edge++)
         {
-            var (a, b) = (corners[edge], corners[edge / 3 * 3 + (edge + 1) % 3]);
+            var a = corners[edge];
+            var b = corners[edge / 3 * 3 + (edge + 1) % 3];
             if (open.Remove((b, a), out var other))
             {
                 beyond[edge] = other / 3;
@@ -176,7 +180,9 @@ public sealed class WalkArea
 
     private void DropIslands()
     {
-        var (island, sizes, next) = (new int[Count], new List<float>(), new Stack<int>());
+        var island = new int[Count];
+        var sizes = new List<float>();
+        var next = new Stack<int>();
         Array.Fill(island, -1);
         for (var start = 0; start < Count; start++)
         {
@@ -208,7 +214,9 @@ public sealed class WalkArea
     {
         for (var triangle = 0; triangle < Count; triangle++)
             if (ClosestIn(triangle, place) == place) return (place, triangle);
-        var (best, at, least) = (place, -1, float.PositiveInfinity);
+        var best = place;
+        var at = -1;
+        var least = float.PositiveInfinity;
         for (var edge = 0; edge < corners.Length; edge++)
         {
             if (beyond[edge] >= 0) continue;
@@ -227,7 +235,8 @@ public sealed class WalkArea
 
     private Vector2 ClosestIn(int triangle, Vector2 place)
     {
-        var (best, least) = (place, float.PositiveInfinity);
+        var best = place;
+        var least = float.PositiveInfinity;
         for (var i = 0; i < 3; i++)
         {
             var (a, b) = Edge(triangle, i);
@@ -248,8 +257,11 @@ public sealed class WalkArea
     private void Tighten(Vector2 from, Vector2 to, List<Vector2> way)
     {
         way.Add(from);
-        var (apex, left, right) = (from, from, from);
-        var (leftAt, rightAt) = (0, 0);
+        var apex = from;
+        var left = from;
+        var right = from;
+        var leftAt = 0;
+        var rightAt = 0;
         for (var i = 1; i <= corridor.Count; i++)
         {
             var (nextLeft, nextRight) = i == corridor.Count ? (to, to) : Doorway(corridor[i - 1], corridor[i]);

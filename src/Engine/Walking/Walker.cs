@@ -97,7 +97,8 @@ public sealed class Walker : Component
 
     private void Go(Vector3 way, bool jumps)
     {
-        var (before, wasGrounded) = (place, IsGrounded);
+        var before = place;
+        var wasGrounded = IsGrounded;
         // Uphill and downhill it is as fast as on flat ground, seen from above.
         place += way with { Y = wasGrounded ? 0 : way.Y };
         if (!LeaveWalls(way, wasGrounded))
@@ -121,7 +122,8 @@ public sealed class Walker : Component
     /// <summary>Takes it to the nearest free place. Walls only push aside, so nothing lifts it or presses it into the ground.</summary>
     private bool LeaveWalls(Vector3 way, bool grounded)
     {
-        var (wanted, count) = (Level(place), 0);
+        var wanted = Level(place);
+        var count = 0;
         while (count < MostWalls)
         {
             if (Touch(place, Radius) is not { } wall || Radius - wall.Distance < Skin / 2) return true;
@@ -189,14 +191,17 @@ public sealed class Walker : Component
 
     private void FindGround(Vector3 before, Vector3 way, bool wasGrounded)
     {
-        var (foot, lift, flattest) = (Radius * Foot, Lift, MathF.Cos(SteepestSlope * MathF.PI / 180));
+        var foot = Radius * Foot;
+        var lift = Lift;
+        var flattest = MathF.Cos(SteepestSlope * MathF.PI / 180);
         IsGrounded = false;
         Ground = null;
         for (var tries = 0; tries < 4; tries++)
         {
             var reach = lift + (wasGrounded ? StepHeight : 0) + 0.001f;
             if (Space.Sweep(Probe.Ball(foot), place + new Vector3(0, lift + foot, 0), -Vector3.UnitY, reach, Solid) is not { } hit) return;
-            var (height, normal) = (place.Y + lift - hit.Distance, hit.Normal);
+            var height = place.Y + lift - hit.Distance;
+            var normal = hit.Normal;
             var isTooHigh = wasGrounded && hit.Point.Y > before.Y + StepHeight + 0.01f;
             if (!isTooHigh && normal.Y < flattest && FindFlat(hit, flattest, lift, wasGrounded) is { } flat)
             {

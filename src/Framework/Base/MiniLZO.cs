@@ -22,8 +22,10 @@ public static class MiniLZO
 
     public static void Compress(byte[] src, out byte[] dst)
     {
-        var (packed, seen) = (new List<byte>(src.Length / 2 + 16), new int[1 << HashBits]);
-        var (at, plain) = (0, 0);
+        var packed = new List<byte>(src.Length / 2 + 16);
+        var seen = new int[1 << HashBits];
+        var at = 0;
+        var plain = 0;
         while (at + LeastCopy <= src.Length)
         {
             var word = BinaryPrimitives.ReadUInt32LittleEndian(src.AsSpan(at));

@@ -19,11 +19,14 @@ public static class MathUtil
     {
         if (convex.Count < 3) throw new ArgumentException("Convex length must be equal or greater than 3!");
         var origin = convex[0];
-        var (first, last, way) = (convex[1] - origin, convex[^1] - origin, point - origin);
+        var first = convex[1] - origin;
+        var last = convex[^1] - origin;
+        var way = point - origin;
         var isLeftward = first.Cross(last) > 0;
         if (isLeftward == way.Cross(first) > 0 || isLeftward == way.Cross(last) < 0) return false;
 
-        var (low, high) = (2, convex.Count - 1);
+        var low = 2;
+        var high = convex.Count - 1;
         var end = 1;
         while (low <= high)
         {

@@ -52,7 +52,8 @@ public static class Random
         var u = RangedRandom(core, 0f, 1f);
         var first = RangedRandom(core, 0, FullTurn);
         var second = RangedRandom(core, 0, FullTurn);
-        var (a, b) = (MathF.Sqrt(1 - u), MathF.Sqrt(u));
+        var a = MathF.Sqrt(1 - u);
+        var b = MathF.Sqrt(u);
         return Upwards(new(a * MathF.Sin(first), a * MathF.Cos(first), b * MathF.Sin(second), b * MathF.Cos(second)));
     }
 
@@ -100,7 +101,8 @@ public static class Random
     /// <summary>Three weights that add up to 1.</summary>
     public static Vector3 RandomBarycentricCoord(RandomCore core)
     {
-        var (u, v) = (core.GetFloat(), core.GetFloat());
+        var u = core.GetFloat();
+        var v = core.GetFloat();
         if (u + v > 1)
         {
             u = 1 - u;

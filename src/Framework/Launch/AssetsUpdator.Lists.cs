@@ -50,7 +50,8 @@ public partial class AssetsUpdator
     private IEnumerator PrepareRes()
     {
         var config = UpdateConfig!;
-        var (remote, local) = (config.Number("reviewing_version", -1), assetsUpdateInfo!.Number("reviewing_version", -1));
+        var remote = config.Number("reviewing_version", -1);
+        var local = assetsUpdateInfo!.Number("reviewing_version", -1);
         LogHelpBase.LogMessage($"version--> local:{local} , remote:{remote}");
         s_IsReviewing = AssetBundleManager.s_IsReviewing = remote != -1 && remote == local;
         isSetReview = true;

@@ -146,7 +146,8 @@ public partial class AssetsUpdator
 
     private IEnumerator WaitForAnswer(string address)
     {
-        var (asked, isTold) = (Clock.RealTime, false);
+        var asked = Clock.RealTime;
+        var isTold = false;
         while (UpdateConfig is null)
         {
             if (!isTold && Clock.RealTime - asked > LongestSilence)
@@ -199,7 +200,8 @@ public partial class AssetsUpdator
             isGetExtParams = true;
             foreach (var row in rows.Cast<Dictionary<string, object?>>())
             {
-                var (key, value) = (row.Text("Key") ?? "", row.GetValueOrDefault("Value"));
+                var key = row.Text("Key") ?? "";
+                var value = row.GetValueOrDefault("Value");
                 parameters[key] = value;
                 if (key == "update") Override(JsonTable.Parse(JsonTable.ToText(value)));
             }

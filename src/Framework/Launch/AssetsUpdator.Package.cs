@@ -102,7 +102,9 @@ public partial class AssetsUpdator
     public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix, string md5Value,
         int partIndex, bool isTail)
     {
-        var (path, from, pause) = (saveName + suffix, (long)partIndex * _6M, PauseAfterDamage);
+        var path = saveName + suffix;
+        var from = (long)partIndex * _6M;
+        var pause = PauseAfterDamage;
         while (true)
         {
             using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), MostBytes = _6M }
@@ -210,7 +212,8 @@ public partial class AssetsUpdator
     private static IEnumerator Follow(Request request, Action report)
     {
         var clock = World.Current.Clock;
-        var (received, since) = (0L, clock.RealTime);
+        var received = 0L;
+        var since = clock.RealTime;
         request.Send();
         while (!request.IsDone)
         {
@@ -277,7 +280,8 @@ public partial class AssetsUpdator
     private IEnumerator DownloadParts(string address, string folder, Dictionary<string, object?> sums)
     {
         DeletePackages("");
-        var (path, index) = (folder + NameInAddress().Match(address).Value, 0);
+        var path = folder + NameInAddress().Match(address).Value;
+        var index = 0;
         var parts = sums.OrderBy(part => part.Key, StringComparer.Ordinal)
             .Select(part => (Suffix: part.Key, Sum: JsonTable.ToText(part.Value))).ToArray();
         foreach (var (suffix, sum) in parts)

@@ -23,7 +23,9 @@ public partial class AssetsUpdator
     /// <param name="minVersion">The version that is there already.</param>
     public IEnumerator HandlePatchsFromServer(string patchUrl, long minVersion, long maxVersion)
     {
-        var (isIncomplete, names, patches) = (false, new HashSet<string>(), new SortedDictionary<long, Dictionary<string, object?>>());
+        var isIncomplete = false;
+        var names = new HashSet<string>();
+        var patches = new SortedDictionary<long, Dictionary<string, object?>>();
         IsUpdateDll?.Invoke(true);
         for (var version = maxVersion; version > minVersion; version--)
         {

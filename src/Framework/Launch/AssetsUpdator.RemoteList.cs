@@ -127,7 +127,8 @@ public partial class AssetsUpdator
         {
             using var zip = new ZipArchive(new MemoryStream(archive));
             using var packed = zip.GetEntry(PlainList)?.Open() ?? throw new InvalidDataException("There is no list in it.");
-            var (list, buffer) = (new MemoryStream(), new byte[65536]);
+            var list = new MemoryStream();
+            var buffer = new byte[65536];
             while (packed.Read(buffer) is > 0 and var count)
             {
                 if (list.Length + count > MostListBytes) throw new InvalidDataException("It is too large for a list.");

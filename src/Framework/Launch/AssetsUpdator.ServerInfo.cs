@@ -139,9 +139,11 @@ public partial class AssetsUpdator
         try
         {
             var tcp = Addresses("tcp_ip_port");
-            var (id, name, region) = (Number("server_id"), server.Text("server_name") ?? throw Missing("server_name"), Number("region_id"));
-            var (isNew, isRepaired) =
-                (server.ContainsKey("is_new") ? server.IsTrue("is_new") : throw Missing("is_new"), server.IsTrue("is_repaired"));
+            var id = Number("server_id");
+            var name = server.Text("server_name") ?? throw Missing("server_name");
+            var region = Number("region_id");
+            var isNew = server.ContainsKey("is_new") ? server.IsTrue("is_new") : throw Missing("is_new");
+            var isRepaired = server.IsTrue("is_repaired");
             var udp = Addresses("udp_ip_port");
             ServerInfo.Instance.AddTcpIpPort(tcp, server.ContainsKey("real_ip") ? Addresses("real_ip") : tcp, id, name, isNew,
                 isRepaired, region);

@@ -129,7 +129,8 @@ public class GameUpdateUI : Component
         var what = newestVersion;
         if (total != Percent)
         {
-            var (now, before) = (Clock.RealTime, lastTime);
+            var now = Clock.RealTime;
+            var before = lastTime;
             var speed = now > before ? Math.Max(current - lastBytes, 0) / (now - before) / 1024 : 0;
             lastTime = now;
             lastBytes = current;

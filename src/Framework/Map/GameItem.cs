@@ -83,7 +83,8 @@ public class GameItem : MapItem
 
     private IEnumerator ScaleEffect()
     {
-        var (scale, isRising) = (1f, true);
+        var scale = 1f;
+        var isRising = true;
         while (m_ScaleTransform != null)
         {
             scale += isRising ? m_ScaleFactor : -m_ScaleFactor;
@@ -103,7 +104,8 @@ public class GameItem : MapItem
 
     private IEnumerator ColorEffect()
     {
-        var (level, isRising) = (1f, false);
+        var level = 1f;
+        var isRising = false;
         while (m_Renderer != null)
         {
             level += isRising ? m_ColorFactor : -m_ColorFactor;

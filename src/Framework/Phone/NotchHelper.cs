@@ -39,7 +39,8 @@ public class NotchHelper : Component
 
     public static void SetOffset(int offset)
     {
-        var (width, height) = (Device.ScreenSize.X, Device.ScreenSize.Y);
+        var width = Device.ScreenSize.X;
+        var height = Device.ScreenSize.Y;
         if (!isNotch) safeArea = Device.SafeArea;
         else if (Device.Posture == Posture.TopRight) safeArea = new(0, 0, width - offset, height);
         else if (Device.Posture == Posture.TopLeft) safeArea = new(offset, 0, width - offset, height);

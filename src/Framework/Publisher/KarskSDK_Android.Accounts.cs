@@ -125,7 +125,9 @@ public partial class KarskSDK_Android
             return;
         }
 
-        var (token, id, info) = (user!.getSession(), $"{user.getUserId()}", user.getOpenInfo());
+        var token = user!.getSession();
+        var id = $"{user.getUserId()}";
+        var info = user.getOpenInfo();
         if (ways is GuestWay or OtherWay or PlatformWay) userIDStr = id;
         KarskHelper.RunOnGameThread(() =>
         {

@@ -72,7 +72,8 @@ public class FilledSprite : Component
     public void GenerateFilledSprite()
     {
         if (sprite == null || m_FillAmount < Least) return;
-        var (size, uv) = (sprite.Size, sprite.Uv);
+        var size = sprite.Size;
+        var uv = sprite.Uv;
         var whole = new Rect(-size.X / 2, -size.Y / 2, size.X, size.Y);
         if (m_FillAmount >= 1)
         {

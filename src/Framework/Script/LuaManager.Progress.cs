@@ -20,7 +20,8 @@ public partial class LuaManager
     private void PrepareProgress()
     {
         if (progressTrans == null) progressTrans = FindRectangle(Bar + "/progressFill");
-        var (background, canvas) = (FindRectangle(Bar), FindRectangle("StartupCanvas"));
+        var background = FindRectangle(Bar);
+        var canvas = FindRectangle("StartupCanvas");
         if (progressTrans == null || background == null || canvas == null) return;
         background!.SetLength(0, canvas!.Width * BackgroundWidth);
         progressTrans!.SetLength(0, canvas.Width * FillWidth);

@@ -78,7 +78,8 @@ public class ObjectManager
 
     private LinkedListNode<BaseObject>? Begin(TRIGGER_TYPE type)
     {
-        var (objects, leaving) = (m_triggerObjects[(int)type], m_triggerObjectsRemove[(int)type]);
+        var objects = m_triggerObjects[(int)type];
+        var leaving = m_triggerObjectsRemove[(int)type];
         foreach (var obj in leaving) objects.Remove(obj);
         leaving.Clear();
         return objects.First;

@@ -51,10 +51,13 @@ public static class LineIntersection
         float x1, float y1, float x2, float y2, float x3, float y3, float x4, float y4, bool checkOnInside, out Vector2 point, float tolerance = kTolerance)
     {
         point = Vector2.Zero;
-        var (isUpright, isOtherUpright) = (MathF.Abs(x1 - x2) < tolerance, MathF.Abs(x3 - x4) < tolerance);
+        var isUpright = MathF.Abs(x1 - x2) < tolerance;
+        var isOtherUpright = MathF.Abs(x3 - x4) < tolerance;
         if (isUpright && isOtherUpright || MathF.Abs(y1 - y2) < tolerance && MathF.Abs(y3 - y4) < tolerance) return false;
-        var (slope, otherSlope) = ((y2 - y1) / (x2 - x1), (y4 - y3) / (x4 - x3));
-        var (rise, otherRise) = (y1 - slope * x1, y3 - otherSlope * x3);
+        var slope = (y2 - y1) / (x2 - x1);
+        var otherSlope = (y4 - y3) / (x4 - x3);
+        var rise = y1 - slope * x1;
+        var otherRise = y3 - otherSlope * x3;
         Vector2 found;
         if (isUpright) found = new(x1, otherRise + otherSlope * x1);
         else if (isOtherUpright) found = new(x3, rise + slope * x3);

@@ -161,7 +161,8 @@ public abstract class GameEntry : IFGame
         isEnd = true;
         state = GAME_STATE.NONE;
         gameObj = null;
-        var (ended, heard) = (session, messager);
+        var ended = session;
+        var heard = messager;
         session = null;
         lastSession = ended ?? lastSession;
         ended?.Close();

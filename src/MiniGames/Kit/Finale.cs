@@ -75,7 +75,8 @@ public sealed class Finale : Component
         {
             var room = rest.View * (1 - zoom) / 2;
             eye.FieldOfView = rest.View * zoom;
-            var (across, up) = (Angle(seen.X, seen.Z), Angle(seen.Y, seen.Z));
+            var across = Angle(seen.X, seen.Z);
+            var up = Angle(seen.Y, seen.Z);
             var aside = room * Math.Min(1, eye.Aspect);
             eye.Transform.Rotation = rest.Rotation * Rotation.FromEuler(-Math.Clamp(up * share, -room, room), Math.Clamp(across * share, -aside, aside), 0);
         }

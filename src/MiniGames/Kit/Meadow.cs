@@ -16,7 +16,8 @@ public static class Meadow
         {
             for (var column = 0; column <= cells; column++)
             {
-                var (x, z) = (Spread(column) * size, Spread(row) * size);
+                var x = Spread(column) * size;
+                var z = Spread(row) * size;
                 var wave = MathF.Sin(x / patch * 2.1f + MathF.Sin(z / patch) * 1.4f) + MathF.Sin(z / patch * 1.7f - MathF.Sin(x / patch * 0.8f));
                 Add(mesh, new(x, 0, z), Color.Lerp(color, near, Math.Clamp(wave * 1.6f + 0.5f, 0, 1) * 0.45f));
                 if (row == 0 || column == 0) continue;

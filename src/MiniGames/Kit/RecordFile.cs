@@ -84,7 +84,8 @@ public static class RecordFile
     {
         using var stream = new MemoryStream();
         using var to = new BinaryWriter(stream, Encoding.UTF8);
-        var (fields, lists) = (FieldsOf<T>(), new List<(int Id, List<int> Numbers)>());
+        var fields = FieldsOf<T>();
+        var lists = new List<(int Id, List<int> Numbers)>();
         to.Write((byte)Record.Header);
         foreach (var number in new[] { RootId, -1, 1, 0 }) to.Write(number);
         to.Write((byte)Record.Library);
@@ -153,8 +154,11 @@ public static class RecordFile
     public static T Parse<T>(byte[] bytes) where T : class, new()
     {
         using var from = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
-        var (record, fields) = (new T(), FieldsOf<T>());
-        var (awaited, lists, arrays) = (new Dictionary<int, FieldInfo>(), new Dictionary<int, (int Array, int Count)>(), new Dictionary<int, int[]>());
+        var record = new T();
+        var fields = FieldsOf<T>();
+        var awaited = new Dictionary<int, FieldInfo>();
+        var lists = new Dictionary<int, (int Array, int Count)>();
+        var arrays = new Dictionary<int, int[]>();
         try
         {
             Expect(Record.Header);

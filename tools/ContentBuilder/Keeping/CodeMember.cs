@@ -86,9 +86,11 @@ internal sealed class CodeMember
 
     private UInt128 Read()
     {
-        var (reader, text) = (Type.Reader, new StringBuilder($"{Type.Name}::{Name}"));
+        var reader = Type.Reader;
+        var text = new StringBuilder($"{Type.Name}::{Name}");
         var names = new CodeNames(reader);
-        var (own, waiting) = (new HashSet<MethodDefinitionHandle>(), new Queue<MethodDefinitionHandle>());
+        var own = new HashSet<MethodDefinitionHandle>();
+        var waiting = new Queue<MethodDefinitionHandle>();
         Take(methods);
         while (waiting.TryDequeue(out var handle))
         {

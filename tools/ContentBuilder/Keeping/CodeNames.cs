@@ -31,7 +31,9 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
 
     public static string Of(MetadataReader reader, EntityHandle handle)
     {
-        var (space, name, outer) = (default(StringHandle), default(StringHandle), default(EntityHandle));
+        var space = default(StringHandle);
+        var name = default(StringHandle);
+        var outer = default(EntityHandle);
         if (handle.Kind == HandleKind.TypeDefinition)
         {
             var type = reader.GetTypeDefinition((TypeDefinitionHandle)handle);

@@ -86,9 +86,12 @@ internal sealed class CodeType
 
     private (UInt128, CodeType?, CodeType[], bool, CodeType[], int) Describe()
     {
-        var (type, text, names) = (Reader.GetTypeDefinition(handle), new StringBuilder(Name), new CodeNames(Reader));
+        var type = Reader.GetTypeDefinition(handle);
+        var text = new StringBuilder(Name);
+        var names = new CodeNames(Reader);
         var parent = type.BaseType.IsNil ? null : Of(names.Of(type.BaseType).Types[0]);
-        var (above, hasForeignBase) = (new List<CodeType>(), false);
+        var above = new List<CodeType>();
+        var hasForeignBase = false;
         if (parent != null) above.AddRange([parent, .. parent.form.Value.Above]);
         foreach (var contract in type.GetInterfaceImplementations())
         {

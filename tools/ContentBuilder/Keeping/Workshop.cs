@@ -23,10 +23,14 @@ internal static class Workshop
     {
         Directory.CreateDirectory(folder);
         Directory.CreateDirectory(Cache);
-        var (notes, index) = (Path.Combine(folder, "made-by"), Path.Combine(folder, BundleManifest.FileName));
+        var notes = Path.Combine(folder, "made-by");
+        var index = Path.Combine(folder, BundleManifest.FileName);
         var madeBy = File.Exists(notes) && File.Exists(index) ? File.ReadAllLines(notes).ToHashSet() : [];
-        var (before, manifest) = (madeBy.Count > 0 ? new AssetStore(folder).Manifest.Bundles.ToDictionary(bundle => bundle.Name) : [], new BundleManifest());
-        var (keys, small, art) = (new ConcurrentBag<string>(), new ConcurrentBag<string>(), new Dictionary<string, uint>());
+        var before = madeBy.Count > 0 ? new AssetStore(folder).Manifest.Bundles.ToDictionary(bundle => bundle.Name) : [];
+        var manifest = new BundleManifest();
+        var keys = new ConcurrentBag<string>();
+        var small = new ConcurrentBag<string>();
+        var art = new Dictionary<string, uint>();
         var supplies = shelves.Where(shelf => !shelf.UsesArt).ToArray();
         Parallel.ForEach(supplies, shelf => _ = shelf.Key);
         var sceneKeys = System.Threading.Tasks.Task.Run(() =>
@@ -69,7 +73,8 @@ internal static class Workshop
 
         BundleEntry Renew(Shelf shelf)
         {
-            var (isThere, key) = (IsThere(shelf), KeyOf(shelf, art));
+            var isThere = IsThere(shelf);
+            var key = KeyOf(shelf, art);
             var bundle = isThere ? [] : key == null || shelf.Batches.Count > 1 ? MakeAnew(shelf) : Keep(key, () => MakeAnew(shelf));
             if (key == null) Keep(key = KeyOf(shelf, art)!, () => bundle);
             if (!isThere) Replace(Path.Combine(folder, shelf.Name), bundle);

@@ -21,7 +21,8 @@ internal static class SeaPaint
         top.Draw(Box(Strip.Width + 80, y + 30).At(Strip.Width / 2, (y - 30) / 2), Brush.Down(air, air, shine).Opacity(1, .95f, .5f));
         for (var i = 0; i < 8; i++)
         {
-            var (x, down) = (i * 128 + 40, i * 37 % 3 * 7);
+            var x = i * 128 + 40;
+            var down = i * 37 % 3 * 7;
             top.Draw(Oval(170, 30).At(x, y + down), shine.Opacity(.55f));
             top.Draw(Oval(104, 9).At(x + 46, y + 26 + down), White.Opacity(.5f));
         }

@@ -45,7 +45,8 @@ internal sealed class ShipGraveyard() : Scenery(new("ship graveyard", 0xFFB36B, 
         // Ribs of another one, and a cannon.
         for (var i = 0; i < 6; i++)
         {
-            var (x, high) = (90 + i * 74, 120 - MathF.Abs(i - 2.5f) * 18);
+            var x = 90 + i * 74;
+            var high = 120 - MathF.Abs(i - 2.5f) * 18;
             hills.Solid(Line(FormattableString.Invariant($"M0 0Q-56 {-high * .5f} -18 {-high}M0 0Q52 {-high * .5f} 26 {-high * .9f}"), 19)
                 .At(x, 226), 0x8C4A84);
         }

@@ -149,7 +149,8 @@ public class EnemyItemView : PlayerItemView
     /// <summary>Whoever gets no further goes round what is in his way.</summary>
     private Vector3 GoRound(Vector3 way)
     {
-        var (step, isStuck) = (World.Clock.FixedStep, (bodyRB.Velocity with { Y = 0 }).Length() < SlowestWalk);
+        var step = World.Clock.FixedStep;
+        var isStuck = (bodyRB.Velocity with { Y = 0 }).Length() < SlowestWalk;
         if (detour > 0)
         {
             detour -= step;

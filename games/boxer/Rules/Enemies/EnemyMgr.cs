@@ -85,7 +85,8 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     /// <summary>The nearest one who fights.</summary>
     public Transform? GetNearEnemy(Transform tr)
     {
-        var (nearest, least) = (default(Transform), 9999f);
+        var nearest = default(Transform);
+        var least = 9999f;
         foreach (var enemy in EnemyItemViewList)
         {
             if (!IsFighting(enemy)) continue;

@@ -67,9 +67,12 @@ public sealed class HandContact : Component, IJointHooks
 
     protected override void OnFixedUpdate()
     {
-        var (from, to) = (before, Transform.Position);
+        var from = before;
+        var to = Transform.Position;
         before = to;
-        var (way, radius, isReaching) = (to - from, Radius * Size, IsReaching);
+        var way = to - from;
+        var radius = Radius * Size;
+        var isReaching = IsReaching;
         var length = way.Length();
         var shape = length < 0.01f ? Probe.Ball(radius) : Probe.Capsule(radius, length + 2 * radius, Rotation.Between(Vector3.UnitY, way / length));
         World.Physics3D.OverlapAll(shape, (from + to) / 2, isReaching ? PhysicsSpace.Visible : Mask, into: found);
@@ -81,7 +84,9 @@ public sealed class HandContact : Component, IJointHooks
 
         // What stands before somebody is struck in his place.
         var start = Owner.Root.Transform.Position;
-        var (nearest, point, least) = (default(Collider), default(Vector3), float.PositiveInfinity);
+        var nearest = default(Collider);
+        var point = default(Vector3);
+        var least = float.PositiveInfinity;
         foreach (var other in found)
         {
             var place = other.ClosestPoint(start);

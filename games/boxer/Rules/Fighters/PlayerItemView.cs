@@ -282,7 +282,8 @@ public partial class PlayerItemView
 
     private void FallOut()
     {
-        var (below, place) = (World.Find<Overboard>(), BodyTR.Position);
+        var below = World.Find<Overboard>();
+        var place = BodyTR.Position;
         if (below != null) below.Take(place);
         if (ClimbsBack()) return;
         m_blood = 0;
@@ -295,7 +296,8 @@ public partial class PlayerItemView
     private void Brake()
     {
         if (controller == null) return;
-        var (speed, place) = (bodyRB.Velocity with { Y = 0 }, BodyTR.Position);
+        var speed = bodyRB.Velocity with { Y = 0 };
+        var place = BodyTR.Position;
         if (!IsFloorAt(place))
         {
             // Nobody hangs on it for ever: he slips off, or catches himself if nobody has thrown him.

@@ -58,7 +58,8 @@ public sealed partial class RagdollController
 
     private void PlayerMovement()
     {
-        var (ahead, aside) = (Axis(forwardBackward), Axis(leftRight));
+        var ahead = Axis(forwardBackward);
+        var aside = Axis(leftRight);
         var wasKeyDown = isKeyDown;
         isKeyDown = forwardIsCameraDirection ? ahead != 0 || aside != 0 : ahead != 0;
         PlayerRotation(ahead, aside);
@@ -107,7 +108,9 @@ public sealed partial class RagdollController
         var lift = Axis("Mouse Y") / reachSensitivity;
         foreach (var (side, key) in new[] { (PunchType.Left, reachLeft), (PunchType.Right, reachRight) })
         {
-            var (wasReaching, part, hand) = (reaching[(int)side], side == PunchType.Right ? 3 : 5, side == PunchType.Right ? GrabRight : GrabLeft);
+            var wasReaching = reaching[(int)side];
+            var part = side == PunchType.Right ? 3 : 5;
+            var hand = side == PunchType.Right ? GrabRight : GrabLeft;
             var reaches = Axis(key) > 0 && !punching[(int)side] && !drawn[(int)side];
             reaching[(int)side] = reaches;
             if (reaches != wasReaching)

@@ -125,7 +125,10 @@ public static class Sides
     /// <summary>Nobody is hit by his own side's shots.</summary>
     internal static void Prepare(Layers layers)
     {
-        var (enemy, player, theirs, ours) = (layers.Find(Enemy), layers.Find(Player), layers.Find(EnemyShot), layers.Find(PlayerShot));
+        var enemy = layers.Find(Enemy);
+        var player = layers.Find(Player);
+        var theirs = layers.Find(EnemyShot);
+        var ours = layers.Find(PlayerShot);
         layers.SetTouch(enemy, theirs, false);
         layers.SetTouch(player, ours, false);
         layers.SetTouch(theirs, theirs, false);

@@ -80,7 +80,8 @@ public sealed class CameraMgr : Singleton<CameraMgr>
     /// <summary>Where it should be: it stays as long as little has changed.</summary>
     private Vector3 GetSyncPos(PlayerItemView player)
     {
-        var (own, isWon) = (player.BodyTR.Position with { Y = 0 }, BattleMgr.Instance.state == BattleState.GameOver);
+        var own = player.BodyTR.Position with { Y = 0 };
+        var isWon = BattleMgr.Instance.state == BattleState.GameOver;
         var focus = own;
         if (!isWon && Rival(player) is { } rival) focus = Vector3.Lerp(own, rival with { Y = 0 }, RivalShare);
         focus = Vector3.Clamp(focus, own - new Vector3(MostAside, 0, MostAhead / 2), own + new Vector3(MostAside, 0, MostAhead));

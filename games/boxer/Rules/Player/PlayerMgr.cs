@@ -40,7 +40,8 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     /// <summary>Who is on the left of somebody that looks from the origin along a is at a positive angle.</summary>
     public static float GetAngle(Vector3 a, Vector3 b, Vector3 origin)
     {
-        var (u, v) = (Vector3.Normalize(a - origin), Vector3.Normalize(b - origin));
+        var u = Vector3.Normalize(a - origin);
+        var v = Vector3.Normalize(b - origin);
         var angle = MathF.Acos(Math.Clamp(Vector3.Dot(u, v), -1, 1)) * 180 / MathF.PI;
         return Vector3.Cross(u, v).Y > 0 ? -angle : angle;
     }

@@ -25,7 +25,8 @@ public sealed class Recognizer : Component
     public (GestureTemplate Template, float Score)? Recognize(IReadOnlyList<Vector2> stroke)
     {
         if (stroke.Count < 2) return null;
-        var (drawn, back) = (Trace.Of(stroke), Trace.Of([.. stroke.Reverse()]));
+        var drawn = Trace.Of(stroke);
+        var back = Trace.Of([.. stroke.Reverse()]);
         (GestureTemplate, float)? best = null;
         foreach (var template in Templates)
         {
@@ -46,7 +47,8 @@ public sealed class Recognizer : Component
 
         public static Trace Of(IReadOnlyList<Vector2> stroke)
         {
-            var (low, high) = (stroke[0], stroke[0]);
+            var low = stroke[0];
+            var high = stroke[0];
             foreach (var point in stroke)
             {
                 low = Vector2.Min(low, point);
@@ -68,7 +70,9 @@ public sealed class Recognizer : Component
 
         public float Compare(Trace other)
         {
-            var (position, turning, direction) = (0f, 0f, 0f);
+            var position = 0f;
+            var turning = 0f;
+            var direction = 0f;
             for (var i = 0; i < Samples; i++)
             {
                 position += Vector2.Distance(points[i], other.points[i]) / MathF.Sqrt(2);
@@ -85,7 +89,8 @@ public sealed class Recognizer : Component
         {
             var length = 0f;
             for (var i = 1; i < way.Length; i++) length += Vector2.Distance(way[i - 1], way[i]);
-            var (next, passed) = (1, 0f);
+            var next = 1;
+            var passed = 0f;
             for (var i = 0; i < Samples; i++)
             {
                 var wanted = length * i / (Samples - 1);

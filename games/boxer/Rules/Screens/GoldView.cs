@@ -42,11 +42,13 @@ public sealed class GoldView : Component
 
     private void Fly(Vector3 from, double worth)
     {
-        var (coin, tools) = (ObjectPool.Instance.Get("Parts", "Coin", Transform)!, ToolMgr.Instance);
+        var coin = ObjectPool.Instance.Get("Parts", "Coin", Transform)!;
+        var tools = ToolMgr.Instance;
         var place = (Rectangle)coin.Transform;
         place.LocalScale = Vector3.One;
         place.PutOver(from);
-        var (start, end) = (place.LocalPosition, tools.GetWorldPointInWidget((Rectangle)Transform, tools.GetWidgetWorldPoint(imgCoin)));
+        var start = place.LocalPosition;
+        var end = tools.GetWorldPointInWidget((Rectangle)Transform, tools.GetWidgetWorldPoint(imgCoin));
         var mid = (start + end) / 2 + new Vector3(tools.RandomDir() * World.Dice.Range(0.3f, 1) * Bend, 0, 0);
         coin.Transform.Count(0, 1, FlightTime, share => place.LocalPosition = tools.GetPoint(start, mid, end, share)).Ease(Ease.QuadIn).RealTime().OnDone(() =>
         {

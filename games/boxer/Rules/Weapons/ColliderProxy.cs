@@ -127,7 +127,8 @@ public sealed class ColliderProxy : Component
     protected override void OnFixedUpdate()
     {
         if (!isCollider) return;
-        var (place, size) = (curColliderSize!.Transform, curColliderSize.sizePos * curColliderSize.Transform.WorldScale);
+        var place = curColliderSize!.Transform;
+        var size = curColliderSize.sizePos * curColliderSize.Transform.WorldScale;
         var middle = place.ToWorld(curColliderSize.centerPos);
         World.Physics3D.OverlapAll(Probe.Box(size, place.Rotation), middle, Mask, into: found);
         if (found.Count > 0) ColliderStay?.Invoke(new(found[0], found[0].ClosestPoint(middle)));

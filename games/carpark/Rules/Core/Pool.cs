@@ -116,7 +116,8 @@ public class Pool
 
     private int Draw()
     {
-        var (drawn, sum) = (World.Current.Dice.Range(1, 101), 0);
+        var drawn = World.Current.Dice.Range(1, 101);
+        var sum = 0;
         for (var i = 0; i < prefabs.Length; i++)
         {
             sum += Settings.multiPoolPrefabsList[i].weight;

@@ -137,7 +137,8 @@ public sealed class Tween : Component
 
     private void Keep(TweenCase tween, TweenType type)
     {
-        var (known, index) = (tweens[(int)type], (int)type);
+        var known = tweens[(int)type];
+        var index = (int)type;
         if (known.Count >= sizes[index]) known.RemoveAll(old => !old.BelongsTo(type));
         if (known.Count >= sizes[index])
         {

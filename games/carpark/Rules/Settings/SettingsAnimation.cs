@@ -35,7 +35,8 @@ public abstract class SettingsAnimation : Asset
         for (var i = 0; i < count; i++)
         {
             var number = hides ? count - 1 - i : i;
-            var (button, place) = (settingsPanel.SettingsButtonsInfo[number].settingsButton, settingsPanel.ButtonPositions[number]);
+            var button = settingsPanel.SettingsButtonsInfo[number].settingsButton;
+            var place = settingsPanel.ButtonPositions[number];
             if (!button.IsActive()) continue;
             if (hides)
             {

@@ -37,7 +37,8 @@ public sealed class CurrencyCloudController : Component
         for (var i = 0; i < count; i++)
         {
             var coin = coinsPool.GetPooledObject(new PooledObjectSettings().SetPosition(source.Position))!;
-            var (picture, place) = (coin.Get<Image>()!, coin.Transform);
+            var picture = coin.Get<Image>()!;
+            var place = coin.Transform;
             place.LocalScale = Vector3.One;
             picture.Sprite = World.Dice.Pick(coinSprites);
             picture.Opacity = 0;

@@ -297,11 +297,13 @@ public sealed class StoreUIController : Component
     /// <summary>Jumps from tile to tile, slower and slower, and stops at the one that was bought. Meanwhile one may look at other pages.</summary>
     private IEnumerator Reveal(int chosen)
     {
-        var (tiles, closed) = (pagesList[currentPageIndex].StoreItemsList, closedSkinsOnCurrentPageIndexes.ToArray());
+        var tiles = pagesList[currentPageIndex].StoreItemsList;
+        var closed = closedSkinsOnCurrentPageIndexes.ToArray();
         if (closed.Length > 1)
         {
             foreach (var tile in tiles) tile.SetHighlightState(false);
-            var (now, elapsed) = (-1, 0f);
+            var now = -1;
+            var elapsed = 0f;
             for (var pause = FastestPick; pause < SlowestPick; pause = FastestPick + (SlowestPick - FastestPick) * elapsed / PickTime)
             {
                 GameAudioController.PlayButtonAudio();

@@ -17,8 +17,10 @@ public sealed class CircleGuidance : Component
         target.GetWorldCorners(corners);
         var canvas = target.Object.GetAbove<Canvas>(true);
         var eye = canvas == null ? null : canvas.PointerCamera;
-        var (low, high) = (Seen(corners[0]), Seen(corners[2]));
-        var (screen, center) = (World.Device.ScreenSize, (low + high) / 2);
+        var low = Seen(corners[0]);
+        var high = Seen(corners[2]);
+        var screen = World.Device.ScreenSize;
+        var center = (low + high) / 2;
         var values = Get<Graphic>()!.OwnMaterial.Values;
         foreach (var (name, value) in new[]
         {

@@ -170,7 +170,8 @@ public sealed class CanvasManager : Component
     protected override void OnCreate()
     {
         Object.SetLayer(InterfaceLayer);
-        var (canvas, scaler) = (Get<Canvas>()!, Get<CanvasScaler>()!);
+        var canvas = Get<Canvas>()!;
+        var scaler = Get<CanvasScaler>()!;
         canvas.Order = Object.Name switch { nameof(UIManager.AlertCanvas) => AboveAll, nameof(UIManager.MainCanvas) => Usual, _ => canvas.Order };
         scaler.ReferenceSize = Reference;
         scaler.Match = 1;

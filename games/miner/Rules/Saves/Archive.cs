@@ -32,7 +32,8 @@ public static class ArchiveLocalRWTool
     public static void AsyncSaveArchive()
     {
         if (isOutOfReach.Value) return;
-        var (data, path) = (GI.Data, archivePath);
+        var data = GI.Data;
+        var path = archivePath;
         var content = Morvane.Utility.Serialization.Serialize_Json_ContentOnly(new ArchiveData
         {
             version = fixVersion, money = data.Money, prop1 = data.Prop1, prop2 = data.Prop2, prop3 = data.Prop3, prop4 = data.Prop4, freePP = data.FreePP,

@@ -37,7 +37,8 @@ public sealed class BuyPropPanel : UIPanelBehaviour
 
     private void Buy()
     {
-        var (data, prop) = (GI.Data, Prop.Of(m_propIndex));
+        var data = GI.Data;
+        var prop = Prop.Of(m_propIndex);
         if (data.Money < prop.Price)
         {
             GI.AlertMgr.Show("Not enough money");

@@ -130,7 +130,8 @@ public sealed class InputMouse : Component
 
     protected override void OnUpdate()
     {
-        var (input, width) = (World.Input, World.Device.ScreenSize.X);
+        var input = World.Input;
+        var width = World.Device.ScreenSize.X;
         if (input.WentDown) mouseDown = input.Position;
         if (!input.IsHeld)
         {

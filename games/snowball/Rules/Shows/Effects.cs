@@ -32,7 +32,8 @@ public static class ColliderUtils
     /// <summary>Anywhere in the upright box round it.</summary>
     public static Vector3 RandomPoint(BoxCollider boxCollider)
     {
-        var (room, dice) = (boxCollider.Bounds, boxCollider.World.Dice);
+        var room = boxCollider.Bounds;
+        var dice = boxCollider.World.Dice;
         return new(dice.Range(room.Min.X, room.Max.X), dice.Range(room.Min.Y, room.Max.Y), dice.Range(room.Min.Z, room.Max.Z));
     }
 }
@@ -52,14 +53,16 @@ public sealed class FXAlphaCurve : CurveShow
     public override void UpdateValue()
     {
         var value = curValue * (mutiplier ? originValue : 1);
-        var (group, image) = (Get<CanvasGroup>(), Get<Image>());
+        var group = Get<CanvasGroup>();
+        var image = Get<Image>();
         if (group != null) group.Opacity = value;
         if (image != null) image.Color = image.Color with { A = value };
     }
 
     protected override void OnCreate()
     {
-        var (group, image) = (Get<CanvasGroup>(), Get<Image>());
+        var group = Get<CanvasGroup>();
+        var image = Get<Image>();
         originValue = image != null ? image.Color.A : group != null ? group.Opacity : 1;
     }
 

@@ -82,14 +82,18 @@ public sealed class TweenAlpha : TwoEnds<float>
 
     protected override void OnCreate()
     {
-        var (group, image, sprite) = (Get<CanvasGroup>(), Get<Image>(), Get<SpriteRenderer>());
+        var group = Get<CanvasGroup>();
+        var image = Get<Image>();
+        var sprite = Get<SpriteRenderer>();
         originValue = group != null ? group.Opacity : image != null ? image.Color.A : sprite != null ? sprite.Color.A : 1;
     }
 
     protected override void Write(float value)
     {
         if (multiplier) value *= originValue;
-        var (group, image, sprite) = (Get<CanvasGroup>(), Get<Image>(), Get<SpriteRenderer>());
+        var group = Get<CanvasGroup>();
+        var image = Get<Image>();
+        var sprite = Get<SpriteRenderer>();
         if (group != null) group.Opacity = value;
         else if (image != null) image.Color = image.Color with { A = value };
         else if (sprite != null) sprite.Color = sprite.Color with { A = value };

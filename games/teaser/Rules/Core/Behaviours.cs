@@ -51,7 +51,9 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         protected override void OnUpdate()
         {
             if (_animator.IsBlending && _animator.NextStateName == m_checkState) return;
-            var (state, now, before) = (_animator.StateName, _animator.Progress, m_checkNormalizedTime);
+            var state = _animator.StateName;
+            var now = _animator.Progress;
+            var before = m_checkNormalizedTime;
             m_checkNormalizedTime = now;
             if (state != m_checkState)
             {
@@ -186,7 +188,8 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
             foreach (var (line, start) in lines.Index())
             {
                 if (!_objectDic.TryGetValue(line, out var places)) _objectDic[line] = places = [];
-                var (first, used) = (line * PerLine, 0);
+                var first = line * PerLine;
+                var used = 0;
                 for (; used < PerLine && first + used < numItems; used++)
                 {
                     if (used == places.Count) places.Add(new(Make()));

@@ -72,7 +72,8 @@ public sealed class RPCData
 
     public void SetData(int cmd, byte[] data, int size)
     {
-        var (body, plainSize) = (data[..size], size);
+        var body = data[..size];
+        var plainSize = size;
         MsgType = ProtocalType.JSON;
         if (size > LZ4MinSize)
         {
@@ -267,7 +268,9 @@ public sealed class RPCClient
         if (!IsConnected) return;
         try
         {
-            var (stream, buffer, receiver) = (client.GetStream(), new byte[MaxRead], new RPCReceiver());
+            var stream = client.GetStream();
+            var buffer = new byte[MaxRead];
+            var receiver = new RPCReceiver();
             while (await stream.ReadAsync(buffer).ConfigureAwait(false) is > 0 and var size)
                 foreach (var data in receiver.OnReceive(buffer, size))
                     if (data.Cmd != HeartCmd) Post(RPCMsgType.OneRPCDataFinish, true, data);

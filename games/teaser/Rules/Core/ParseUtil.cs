@@ -81,7 +81,8 @@ public static class ParseUtil
     public static bool IntersectionPoint(Vector2 a, Vector2 b, Vector2 c, Vector2 d, out Vector2 point)
     {
         point = default;
-        var (abc, abd) = (Across(a, b, c), Across(a, b, d));
+        var abc = Across(a, b, c);
+        var abd = Across(a, b, d);
         if (abc * abd >= 0) return false;
         var cda = Across(c, d, a);
         if (cda * (cda + abc - abd) >= 0) return false;
@@ -96,7 +97,8 @@ public static class ParseUtil
         var isInside = false;
         for (var (i, j) = (0, polygonPoints.Count - 1); i < polygonPoints.Count; j = i++)
         {
-            var (a, b) = (polygonPoints[i], polygonPoints[j]);
+            var a = polygonPoints[i];
+            var b = polygonPoints[j];
             if (a.Y > checkPoint.Y != b.Y > checkPoint.Y && checkPoint.X < (b.X - a.X) * (checkPoint.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
         }
 
@@ -108,7 +110,8 @@ public static class ParseUtil
 
     public static int[,] RotateArray(int[,] array, bool isClockwise)
     {
-        var (rows, columns) = (array.GetLength(0), array.GetLength(1));
+        var rows = array.GetLength(0);
+        var columns = array.GetLength(1);
         var turned = new int[columns, rows];
         for (var r = 0; r < rows; r++)
             for (var c = 0; c < columns; c++)
@@ -119,7 +122,8 @@ public static class ParseUtil
 
     public static int[,] FlipArray(int[,] array, bool isHorizontal)
     {
-        var (rows, columns) = (array.GetLength(0), array.GetLength(1));
+        var rows = array.GetLength(0);
+        var columns = array.GetLength(1);
         var flipped = new int[rows, columns];
         for (var r = 0; r < rows; r++)
             for (var c = 0; c < columns; c++) flipped[isHorizontal ? r : rows - 1 - r, isHorizontal ? columns - 1 - c : c] = array[r, c];

@@ -82,7 +82,8 @@ public sealed class InputManager : BaseManager<InputManager>
     private void TellGesture(ClickStatus one, ClickStatus other)
     {
         if (!one.IsDown || !other.IsDown || one.IsOverUI || other.IsOverUI || (!one.IsMove && !other.IsMove)) return;
-        var (way, moved) = (one.Position - other.Position, one.IsMove ? one : other);
+        var way = one.Position - other.Position;
+        var moved = one.IsMove ? one : other;
         var before = way - (one.IsMove ? one.Delta : -other.Delta);
         if (way == default || before == default) return;
         var isPinch = moved.Delta != default && MathF.Abs(Vector2.Dot(Vector2.Normalize(way), Vector2.Normalize(moved.Delta))) > Along;

@@ -77,7 +77,8 @@ public static class MeshUtil
 
     public static float CalculateSumVolume(Mesh mesh, Vector3 scale, out Vector3 centerOfMass)
     {
-        var (total, sum) = (0f, Vector3.Zero);
+        var total = 0f;
+        var sum = Vector3.Zero;
         foreach (var (a, b, c) in Triangles(mesh))
         {
             var volume = CalculateVolume(a, b, c, scale);

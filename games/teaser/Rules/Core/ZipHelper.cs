@@ -137,8 +137,9 @@ public static class ZipHelper
     /// <summary>Null for what does not lie in that folder.</summary>
     internal static string? Below(string home, string name)
     {
-        var (whole, root) = (Path.GetFullPath(Path.Combine(home, name)), Path.TrimEndingDirectorySeparator(Path.GetFullPath(home))
-            + Path.DirectorySeparatorChar);
+        var whole = Path.GetFullPath(Path.Combine(home, name));
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(home))
+            + Path.DirectorySeparatorChar;
         return whole.StartsWith(root, StringComparison.Ordinal) ? whole : null;
     }
 

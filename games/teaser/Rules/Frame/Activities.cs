@@ -119,7 +119,8 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Activity._2D
         {
             var now = World.Input.Position;
             if (now == lastMousePosition || target == null) return;
-            var (middle, way) = (World.Device.ScreenSize / 2, (now - lastMousePosition) * speed * 0.5f);
+            var middle = World.Device.ScreenSize / 2;
+            var way = (now - lastMousePosition) * speed * 0.5f;
             var turn = (now.Y > middle.Y ? -way.X : way.X) + (now.X < middle.X ? -way.Y : way.Y);
             target.LocalEuler += new Vector3(0, 0, turn);
             lastMousePosition = now;

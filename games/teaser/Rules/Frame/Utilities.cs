@@ -17,10 +17,12 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Utilities.Utilities
         public static bool LineIntersect(Vector3 srcStart, Vector3 srcEnd, Vector3 dstStart, Vector3 dstEnd, out Vector3 intersection)
         {
             intersection = default;
-            var (u, v) = (srcEnd - srcStart, dstEnd - dstStart);
+            var u = srcEnd - srcStart;
+            var v = dstEnd - dstStart;
             var across = Cross(u, v);
             if (MathF.Abs(across) < 1e-9f) return false;
-            var (along, other) = (Cross(dstStart - srcStart, v) / across, Cross(dstStart - srcStart, u) / across);
+            var along = Cross(dstStart - srcStart, v) / across;
+            var other = Cross(dstStart - srcStart, u) / across;
             if (along is < 0 or > 1 || other is < 0 or > 1) return false;
             intersection = srcStart + u * along;
             return true;
@@ -134,7 +136,8 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Utilities.Utilities
             var area = 0f;
             for (var i = 0; i < part.Count; i++)
             {
-                var (a, b) = (part[i], part[(i + 1) % part.Count]);
+                var a = part[i];
+                var b = part[(i + 1) % part.Count];
                 area += a.X * b.Y - a.Y * b.X;
             }
 

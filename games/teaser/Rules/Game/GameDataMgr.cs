@@ -149,7 +149,8 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     public void SignTipFirstOpenEvent()
     {
         var today = DateTime.Now;
-        var (year, day) = (Store.GetInt("LoginYear"), Store.GetInt("LoginDay"));
+        var year = Store.GetInt("LoginYear");
+        var day = Store.GetInt("LoginDay");
         if (today.Year <= year && today.DayOfYear <= day) return;
         Store.Set("LoginYear", today.Year);
         Store.Set("LoginDay", today.DayOfYear);

@@ -293,7 +293,8 @@ public sealed class GameMgr : Component, IDownloadListener
         if (error is not null && !isTakenBack) return;
         Saved.Subs = error is null;
         if (error is null) ADCenter.Instance.RemoveBannerAD(GameDataMgr.AD_Banner01);
-        var (result, main) = (UIManager.Instance.GetPanel<ResultPanel>(UIDefine.ResultPanel), UIManager.Instance.GetPanel<MainPanel>(UIDefine.MainPanel));
+        var result = UIManager.Instance.GetPanel<ResultPanel>(UIDefine.ResultPanel);
+        var main = UIManager.Instance.GetPanel<MainPanel>(UIDefine.MainPanel);
         if (result != null) (error is null ? (Action)result.DidPurchaseFinish : result.DidPurchaseCancel)();
         if (main != null) (error is null ? (Action)main.DidPurchaseFinish : main.DidPurchaseCancel)();
     }

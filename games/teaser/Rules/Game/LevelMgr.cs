@@ -42,7 +42,8 @@ public sealed class LevelConfig : BaseManager<LevelConfig>
 
     public void ChangeLanguage()
     {
-        var (language, table) = (ResourceLoad.CurLang, StaticPool.Get<LevelStatic>());
+        var language = ResourceLoad.CurLang;
+        var table = StaticPool.Get<LevelStatic>();
         if (language is < LanguageType.zh_cn or > LanguageType.pt_pt || lists.ContainsKey(language) || !table.IsLoaded) return;
         lists[language] = [.. Enumerable.Range(1, table.Count).Select(number => table.GetByKey(number)!)
             .Select(row => new LevelInfo(row.Level, row.EndTips, row.Tips, row.Title, row.EndEffect))];

@@ -154,14 +154,18 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
     /// <summary>The two shares as they are shown after each step of the count. They are drawn a little towards each other.</summary>
     public static (int Left, int Right) Count(int area, int steps)
     {
-        var (a, b, delta1, delta2) = (0f, 0f, area / (float)Steps, (100 - area) / (float)Steps);
+        var a = 0f;
+        var b = 0f;
+        var delta1 = area / (float)Steps;
+        var delta2 = (100 - area) / (float)Steps;
         for (var i = 0; i < steps; i++)
         {
             a += delta1;
             b += delta2;
         }
 
-        var (left, right) = ((int)MathF.Floor(a), (int)MathF.Floor(b));
+        var left = (int)MathF.Floor(a);
+        var right = (int)MathF.Floor(b);
         left += (right - left) / 4;
         right -= (right - left) / 4;
         return (left, steps == Steps && left + right < 100 ? right + 1 : right);
@@ -286,12 +290,15 @@ public sealed class DrawLevelBehavior0 : TitledLevel
     public void Rub(Texture picture, dV2 place)
     {
         if (place.maxX <= place.minX) return;
-        var (middleX, middleY) = ((place.minX + place.maxX) / 2, (place.minY + place.maxY) / 2);
-        var (top, right) = (Math.Min(place.maxY, picture.Height - 1), Math.Min(place.maxX, picture.Width - 1));
+        var middleX = (place.minX + place.maxX) / 2;
+        var middleY = (place.minY + place.maxY) / 2;
+        var top = Math.Min(place.maxY, picture.Height - 1);
+        var right = Math.Min(place.maxX, picture.Width - 1);
         for (var y = place.minY; y <= top; y++)
             for (var x = place.minX; x <= right; x++)
             {
-                var (dx, dy) = (x - middleX, y - middleY);
+                var dx = x - middleX;
+                var dy = y - middleY;
                 if (dx * dx + dy * dy > place.radius * place.radius || picture[x, y].A <= CoverPicture.Faint || !drawIndex.Add(y * picture.Width + x)) continue;
                 picture[x, y] = Color.Clear;
             }

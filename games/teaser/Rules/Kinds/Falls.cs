@@ -116,7 +116,8 @@ public sealed class ItemMoveLevelBehavior : RestartLevel
     {
         if (!Enabled) return;
         Enabled = false;
-        var (one, two) = (Item1.Get<SpriteRenderer>()!, Item2.Get<SpriteRenderer>()!);
+        var one = Item1.Get<SpriteRenderer>()!;
+        var two = Item2.Get<SpriteRenderer>()!;
         var sizes = (one.Bounds.Size + two.Bounds.Size) / 2;
         if (Vector3.Distance(Item1.Transform.Position, Item2.Transform.Position + offset2) > (vertical ? sizes.Y : sizes.X) + Threshold)
         {

@@ -214,7 +214,8 @@ public abstract class HomingLevel : TitledLevel
 
     private protected static bool Meet(SpriteRenderer a, SpriteRenderer b)
     {
-        var (one, other) = (a.Bounds, b.Bounds);
+        var one = a.Bounds;
+        var other = b.Bounds;
         return one.Min.X <= other.Max.X && other.Min.X <= one.Max.X && one.Min.Y <= other.Max.Y && other.Min.Y <= one.Max.Y;
     }
 
@@ -269,10 +270,12 @@ public sealed class EquationLevelBehavior1 : HomingLevel
 
     private void Check(int id)
     {
-        var (left, right) = (Weigh(0), Weigh(1));
+        var left = Weigh(0);
+        var right = Weigh(1);
         var pose = Poses[left.CompareTo(right) + 1];
         foreach (var name in Poses) Transform.Find(name)!.Object.SetActive(name == pose);
-        var (onLeft, onRight) = (0, 0);
+        var onLeft = 0;
+        var onRight = 0;
         foreach (var item in Items)
         {
             var isLeft = Meet(item, Targets[0]);

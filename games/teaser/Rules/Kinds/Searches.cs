@@ -46,7 +46,8 @@ public sealed class SerachLevelBehavior0 : TitledLevel
 
     private bool IsUnder(SpriteRenderer arm)
     {
-        var (glass, thing) = (Glass.Bounds, arm.Bounds);
+        var glass = Glass.Bounds;
+        var thing = arm.Bounds;
         return glass.Min.X <= thing.Max.X && thing.Min.X <= glass.Max.X && glass.Min.Y <= thing.Max.Y && thing.Min.Y <= glass.Max.Y;
     }
 }
@@ -94,8 +95,10 @@ public sealed class ScaleLevelBehavior : TitledLevel
 
         static Rect Area(SpriteRenderer picture, Vector3 scale)
         {
-            var (bounds, place) = (picture.LocalBounds, picture.Transform.Position.AsVector2());
-            var (middle, half) = (bounds.Center.AsVector2() + place, (bounds.Size * scale / 2).AsVector2());
+            var bounds = picture.LocalBounds;
+            var place = picture.Transform.Position.AsVector2();
+            var middle = bounds.Center.AsVector2() + place;
+            var half = (bounds.Size * scale / 2).AsVector2();
             return Rect.Between(middle - half, middle + half);
         }
     }
@@ -108,7 +111,8 @@ public sealed class ScaleLevelBehavior1 : TitledLevel
 
     protected override void OnStart() => Target.ScaleBack = () =>
     {
-        var (now, most) = (Target.Transform.LocalScale, Target.MaxScale);
+        var now = Target.Transform.LocalScale;
+        var most = Target.MaxScale;
         if (now.X != most.X || now.Y != most.Y) return;
         Target.ScaleBack = null;
         Target.Enabled = false;

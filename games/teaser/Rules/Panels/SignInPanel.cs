@@ -19,7 +19,8 @@ public sealed class SignInPanel : SpokenPanel
     /// <summary>Seconds until the next gift; 0 when there is one now.</summary>
     public static int CheckSignIn()
     {
-        var (now, last) = (DateTime.Now, Saved.dateTime);
+        var now = DateTime.Now;
+        var last = Saved.dateTime;
         return now.Date == last.Date ? Day - (int)now.TimeOfDay.TotalSeconds : 0;
     }
 

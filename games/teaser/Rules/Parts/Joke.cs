@@ -175,7 +175,8 @@ public sealed class Joke : Component, IColliderTouch
         ground.Size = size;
         ground.Order = InFront;
 
-        var (eye, height) = (World.MainCamera!, who.Object.Get<SpriteRenderer>() is { } frame ? frame.Bounds.Size.Y / 2 : 0.5f);
+        var eye = World.MainCamera!;
+        var height = who.Object.Get<SpriteRenderer>() is { } frame ? frame.Bounds.Size.Y / 2 : 0.5f;
         var room = eye.HalfHeight * eye.Aspect - size.X / 2 - 0.1f;
         bubble.Transform.Position = new(Math.Clamp(who.Position.X, -room, Math.Max(-room, room)),
             Math.Min(who.Position.Y + height + 0.45f, eye.HalfHeight * UnderQuestion), -4.5f);

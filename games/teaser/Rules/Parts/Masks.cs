@@ -20,7 +20,8 @@ namespace KeshPuzzlewick.Scripts
         /// <summary>The dot of a mask that lies under a point of the world.</summary>
         public static (int X, int Y) DotAt(SpriteMask mask, Vector3 point)
         {
-            var (sprite, local) = (mask.Sprite!, mask.Transform.ToLocal(point));
+            var sprite = mask.Sprite!;
+            var local = mask.Transform.ToLocal(point);
             return ((int)MathF.Floor(local.X * sprite.PixelsPerUnit + sprite.Area.Width * sprite.Pivot.X),
                 (int)MathF.Floor(local.Y * sprite.PixelsPerUnit + sprite.Area.Height * sprite.Pivot.Y));
         }
@@ -89,7 +90,8 @@ namespace KeshPuzzlewick.Scripts
             if (!Enabled) return;
             var (px, py) = CoverPicture.DotAt(mask, Transform.Position + Offset);
             var (wide, high) = isSquare ? ((int)SquareWidth, (int)SquareHeight) : ((int)width, (int)width);
-            var (top, bottom) = (Math.Min(maskTexture.Height, py + high), Math.Max(0, py - high));
+            var top = Math.Min(maskTexture.Height, py + high);
+            var bottom = Math.Max(0, py - high);
             for (var x = Math.Max(0, px - wide); x <= Math.Min(maskTexture.Width - 1, px + wide); x++)
                 for (var y = bottom; y < top; y++)
                     if (isSquare || (px - x) * (px - x) + (py - y) * (py - y) <= wide * wide) maskTexture[x, y] = Color.Clear;
@@ -126,7 +128,8 @@ namespace KeshPuzzlewick.Scripts
 
                 lastPosition = Transform.Position;
                 var (px, py) = CoverPicture.DotAt(mask, lastPosition);
-                var (width, height) = (maskTexture.Width, maskTexture.Height);
+                var width = maskTexture.Width;
+                var height = maskTexture.Height;
                 DrawBack?.Invoke(new(index, Edge(px - spriteWidth, width), Edge(px + spriteWidth, width), Edge(py - spriteHeight, height),
                     Edge(py + spriteHeight, height), cirleR));
                 yield return Wait.Seconds(PaintSeconds);
@@ -208,7 +211,8 @@ namespace KeshPuzzlewick.Scripts
         {
             var drawing = World.Drawing;
             var factor = BlurSize == 0 ? 1 : DownSample;
-            var (a, b) = (drawing.Borrow(source.Width / factor, source.Height / factor), drawing.Borrow(source.Width / factor, source.Height / factor));
+            var a = drawing.Borrow(source.Width / factor, source.Height / factor);
+            var b = drawing.Borrow(source.Width / factor, source.Height / factor);
             Soften(source, a, 0);
             Soften(a, b, 1);
             Soften(b, destination, 2);

@@ -174,7 +174,8 @@ public sealed class TargetController : Component, IColliderTouch
     public void MoveToTarget()
     {
         var place = Info.targetPos!.Position with { Z = Transform.Position.Z };
-        var (way, step) = (place - Transform.Position, Clock.Delta * moveSpeed);
+        var way = place - Transform.Position;
+        var step = Clock.Delta * moveSpeed;
         isMoveToTarget = way.Length() > Near + step;
         if (isMoveToTarget)
         {
@@ -295,7 +296,8 @@ public sealed class MoveToTarget : Component
     protected override void OnUpdate()
     {
         var place = isReturn || Target == null ? InitPos : Target.Position with { Z = Transform.Position.Z };
-        var (way, step) = (place - Transform.Position, Speed * Clock.Delta);
+        var way = place - Transform.Position;
+        var step = Speed * Clock.Delta;
         if (way.Length() > step)
         {
             Transform.Position += Vector3.Normalize(way) * step;

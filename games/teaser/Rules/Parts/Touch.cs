@@ -88,7 +88,8 @@ public sealed class TouchToScale : Component, IColliderTouch
     /// <param name="dots">By how much two fingers have gone apart.</param>
     private void Resize(float dots)
     {
-        var (scale, change) = (Transform.LocalScale, dots * ScaleFactor * 0.01f);
+        var scale = Transform.LocalScale;
+        var change = dots * ScaleFactor * 0.01f;
         Transform.LocalScale = new(Limit(scale.X, MinScale.X, MaxScale.X), Limit(scale.Y, MinScale.Y, MaxScale.Y), 1);
         ScaleBack?.Invoke();
 

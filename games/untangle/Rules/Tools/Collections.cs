@@ -79,7 +79,8 @@ public static class TextureTools
     /// <summary>The part of a texture that a picture shows; all of it is the texture itself.</summary>
     public static Texture ToTexture2D(Sprite sprite)
     {
-        var (texture, area) = (sprite.Texture!, sprite.Area);
+        var texture = sprite.Texture!;
+        var area = sprite.Area;
         if ((int)area.Width == texture.Width) return texture;
         var made = new Texture((int)area.Width, (int)area.Height, null, texture.Format);
         for (var y = 0; y < made.Height; y++)
@@ -90,9 +91,12 @@ public static class TextureTools
 
     private static Color Sample(Texture source, float u, float v)
     {
-        var (x, y) = (Math.Max(u * source.Width - 0.5f, 0), Math.Max(v * source.Height - 0.5f, 0));
-        var (left, low) = ((int)x, (int)y);
-        var (right, high) = (Math.Min(left + 1, source.Width - 1), Math.Min(low + 1, source.Height - 1));
+        var x = Math.Max(u * source.Width - 0.5f, 0);
+        var y = Math.Max(v * source.Height - 0.5f, 0);
+        var left = (int)x;
+        var low = (int)y;
+        var right = Math.Min(left + 1, source.Width - 1);
+        var high = Math.Min(low + 1, source.Height - 1);
         return Color.Lerp(Color.Lerp(source[left, low], source[right, low], x - left), Color.Lerp(source[left, high], source[right, high], x - left), y - low);
     }
 }

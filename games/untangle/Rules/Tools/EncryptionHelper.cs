@@ -11,7 +11,8 @@ public static class EncryptionHelper
     /// <param name="salt">Something that both sides know beside the password.</param>
     public static byte[]? Encrypt(string dataToEncrypt, string password, string salt = "")
     {
-        var (noise, vector) = (RandomNumberGenerator.GetBytes(SaltSize), RandomNumberGenerator.GetBytes(VectorSize));
+        var noise = RandomNumberGenerator.GetBytes(SaltSize);
+        var vector = RandomNumberGenerator.GetBytes(VectorSize);
         var (lockKey, sealKey) = KeysOf(password, salt, noise);
         using var cipher = Aes.Create();
         cipher.Key = lockKey;

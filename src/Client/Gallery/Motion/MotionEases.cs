@@ -21,7 +21,8 @@ internal static class MotionEases
         var eases = Enum.GetValues<Ease>();
         for (var i = 0; i <= eases.Length; i++)
         {
-            var (x, y) = (24 + i % Columns * (Width + Gap), 24 + i / Columns * (Height + Gap));
+            var x = 24 + i % Columns * (Width + Gap);
+            var y = 24 + i / Columns * (Height + Gap);
             // The last one is drawn by hand.
             var own = Curve.Smooth((0, 0), (0.2f, 0.75f), (0.45f, 0.25f), (0.7f, 1.1f), (1, 1));
             if (i < eases.Length) Card(widgets, canvas, eases[i].ToString(), eases[i].Formula(), Riders[i % Riders.Length], x, y);

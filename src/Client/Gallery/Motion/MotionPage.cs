@@ -41,7 +41,8 @@ internal sealed class MotionPage : Page
     {
         foreach (var old in world.Roots.ToArray()) old.DestroyNow();
         world.Drawing.Surroundings = new();
-        var (widgets, canvas) = (new Widgets(world.Assets), Widgets.Canvas(world).Transform);
+        var widgets = new Widgets(world.Assets);
+        var canvas = Widgets.Canvas(world).Transform;
         Rooms[room].Build(world, widgets, canvas);
         for (var i = 0; i < Rooms.Length; i++)
         {

@@ -22,8 +22,10 @@ internal static class MotionTimeline
         barrel.Add<BlobShadow>();
 
         var player = world.Create<TimelinePlayer>("Player");
-        var (way, moves, hits, sounds) =
-            (new AnimationTrack { Name = "Way" }, new AnimationTrack { Name = "Knight" }, new StrikeTrack { Name = "Hit" }, new SoundTrack { Name = "Sound" });
+        var way = new AnimationTrack { Name = "Way" };
+        var moves = new AnimationTrack { Name = "Knight" };
+        var hits = new StrikeTrack { Name = "Hit" };
+        var sounds = new SoundTrack { Name = "Sound" };
         way.Add(new AnimationAsset(new Clip("run up", 1.3f).Add("", "Position", Curve.Flat((0, -3), (1.3f, -0.7f)))), 0, 1.3f);
         way.Add(new AnimationAsset(new Clip("stay", 1).Add("", "Position", Curve.Constant(-0.7f))), 1.3f, 3.2f);
         moves.Add(new AnimationAsset(assets.Get<Clip>("motions/run")), 0, 1.3f);
@@ -49,7 +51,8 @@ internal static class MotionTimeline
 
     private static void Chart(Widgets widgets, Transform canvas, TimelinePlayer player)
     {
-        var (tracks, scale) = (player.Timeline!.Tracks, (Right - Left) / player.Duration);
+        var tracks = player.Timeline!.Tracks;
+        var scale = (Right - Left) / player.Duration;
         var panel = widgets.Panel(canvas).Rectangle.At(Edge, 24, 720 - 2 * Edge, tracks.Count * RowHeight + 34);
         for (var row = 0; row < tracks.Count; row++)
         {
@@ -57,7 +60,8 @@ internal static class MotionTimeline
             widgets.Label(panel, tracks[row].Name, 21).Rectangle.At(22, y, 100, RowHeight);
             foreach (var clip in tracks[row].Clips)
             {
-                var (x, width) = (Left + clip.Start * scale, clip.Duration * scale - 3);
+                var x = Left + clip.Start * scale;
+                var width = clip.Duration * scale - 3;
                 var box = canvas.World.Create<Image>(clip.Name, panel);
                 box.Rectangle.At(x, y + 5, width, RowHeight - 10);
                 box.Color = Color.Rgb(Tones[row], 0.85f);

@@ -40,7 +40,8 @@ internal sealed class PhysicsChip : Component
         foreach (var normal in new[] { Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitX, -Vector3.UnitY, -Vector3.UnitZ })
         {
             var side = new Vector3(normal.Y, normal.Z, normal.X);
-            var (up, first) = (Vector3.Cross(normal, side), cube.Positions.Count);
+            var up = Vector3.Cross(normal, side);
+            var first = cube.Positions.Count;
             foreach (var (x, y) in new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) })
             {
                 cube.Positions.Add((normal + side * x + up * y) / 2);

@@ -35,7 +35,8 @@ internal sealed class PhysicsHook : Component
     {
         rope.Points.Clear();
         if (joint == null) return;
-        var (top, end) = (Transform.Position, joint.Transform.ToWorld(joint.Anchor));
+        var top = Transform.Position;
+        var end = joint.Transform.ToWorld(joint.Anchor);
         var slack = MathF.Max(0, joint.Length!.Value - Vector3.Distance(top, end));
         for (var i = 0; i <= 8; i++)
         {

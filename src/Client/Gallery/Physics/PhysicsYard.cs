@@ -99,7 +99,8 @@ internal static class PhysicsYard
         made.Name = name;
         made.Transform.LocalScale = new(kind.Size);
         var mesh = Skin(world, name);
-        var (middle, size) = (mesh.Bounds.Center, mesh.Bounds.Size);
+        var middle = mesh.Bounds.Center;
+        var size = mesh.Bounds.Size;
         // Balls lie round their middle, everything else stands on its foot.
         made.Transform.Position = at with { Y = at.Y - mesh.Bounds.Min.Y * kind.Size };
         Collider shape;

@@ -85,7 +85,9 @@ public sealed class Bundle : EngineObject, IDisposable
     public static byte[] Write(IEnumerable<(string Path, byte[] Stored)> items)
     {
         const int worthPacking = 512;
-        var (body, list, links) = (new MemoryStream(), new List<BundleAsset>(), new List<string>());
+        var body = new MemoryStream();
+        var list = new List<BundleAsset>();
+        var links = new List<string>();
         foreach (var (path, stored) in items)
         {
             links.AddRange(StoredForm.LinksOf(stored));
@@ -107,7 +109,10 @@ public sealed class Bundle : EngineObject, IDisposable
     /// <summary>All that is in some bundles as one. What is in several of them is taken once.</summary>
     public static byte[] Join(IEnumerable<byte[]> bundles)
     {
-        var (body, list, links, known) = (new MemoryStream(), new List<BundleAsset>(), new List<string>(), new HashSet<string>());
+        var body = new MemoryStream();
+        var list = new List<BundleAsset>();
+        var links = new List<string>();
+        var known = new HashSet<string>();
         foreach (var bundle in bundles)
         {
             var entry = Describe("", bundle);

@@ -21,7 +21,8 @@ public sealed class BundleManifest : Asset
     /// <summary>What must be there before this one, directly or not, in the order in which to load it.</summary>
     public string[] Dependencies(string bundle)
     {
-        var (found, seen) = (new List<string>(), new HashSet<string> { bundle });
+        var found = new List<string>();
+        var seen = new HashSet<string> { bundle };
         Collect(bundle);
         return [.. found];
 

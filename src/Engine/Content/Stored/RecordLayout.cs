@@ -89,7 +89,8 @@ internal sealed class RecordLayout
 
     private Action<object, StoreReader> Compile()
     {
-        var (target, from) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(StoreReader)));
+        var target = Expression.Parameter(typeof(object));
+        var from = Expression.Parameter(typeof(StoreReader));
         var marks = Expression.Variable(typeof(int));
         var steps = new List<Expression>();
         var typed = Shape.Type.IsValueType ? (Expression)Expression.Unbox(target, Shape.Type) : Expression.Variable(Shape.Type);
@@ -99,7 +100,8 @@ internal sealed class RecordLayout
             if (i % 8 == 0)
                 steps.Add(Expression.Assign(marks,
                     Expression.Convert(Expression.Call(from, nameof(StoreReader.Raw), [typeof(byte)]), typeof(int))));
-            var (info, codec) = (Fields[i].Info, Fields[i].Codec);
+            var info = Fields[i].Info;
+            var codec = Fields[i].Codec;
             var read = Expression.Call(Expression.Constant(codec), codec.GetType().GetMethod("Read")!, from);
             steps.Add(Expression.IfThen(
                 Expression.NotEqual(Expression.And(marks, Expression.Constant(1 << i % 8)), Expression.Constant(0)),

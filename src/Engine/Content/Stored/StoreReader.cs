@@ -70,7 +70,8 @@ internal sealed class StoreReader
     public int Number()
     {
         if (position < end && data[position] < 128) return data[position++];
-        var (value, shift) = (0u, 0);
+        var value = 0u;
+        var shift = 0;
         while (true)
         {
             if (position >= end || shift > 28) throw TooShort();

@@ -74,7 +74,8 @@ internal static class StoredConversion
         result = null;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
         {
-            var (map, kinds) = ((IDictionary)Activator.CreateInstance(type)!, type.GetGenericArguments());
+            var map = (IDictionary)Activator.CreateInstance(type)!;
+            var kinds = type.GetGenericArguments();
             for (var i = 0; value.Items is { } pairs && i + 1 < pairs.Count; i += 2)
             {
                 if (!TryFit(pairs[i], kinds[0], dropped, out var key) || key is null

@@ -83,7 +83,8 @@ public static class StoredForm
     public static string Describe(string type)
     {
         if (TypeNames.Find(type) is not { } found) return "";
-        var (layout, to) = (RecordLayout.Of(found), new StoreWriter(_ => ""));
+        var layout = RecordLayout.Of(found);
+        var to = new StoreWriter(_ => "");
         var fresh = found.IsAbstract || (!found.IsValueType && found.GetConstructor([]) is null) ? [] : to.Defaults(layout);
         return $"{Version}\n{layout.Schema}\n{string.Join(' ', fresh.Select(Convert.ToHexString))}\n{string.Join('\n', to.Texts)}";
     }
@@ -130,7 +131,8 @@ public static class StoredForm
 
     private static void WriteFields(StoreWriter to, EngineObject item)
     {
-        var (start, layout) = (to.Length, RecordLayout.Of(item.GetType()));
+        var start = to.Length;
+        var layout = RecordLayout.Of(item.GetType());
         if (layout.Fields.Length == 0) return;
         to.Raw(0);
         try

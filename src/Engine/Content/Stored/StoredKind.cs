@@ -104,7 +104,8 @@ internal sealed class StoredKind
         var fields = new List<(string, StoredKind)>();
         foreach (var line in schema.Split('\n', StringSplitOptions.RemoveEmptyEntries))
         {
-            var (space, at) = (line.IndexOf(' '), 0);
+            var space = line.IndexOf(' ');
+            var at = 0;
             if (space < 0 || line.Count(letter => letter is '[' or '{') > StoreWriter.DeepestRecord)
                 throw new DamagedException("a type without sense");
             fields.Add((line[..space], new(line.AsSpan(space + 1), ref at)));
@@ -115,7 +116,8 @@ internal sealed class StoredKind
 
     public static LooseRecord ReadFields(StoreReader from, StoredType type)
     {
-        var (marks, fields) = (0, new List<(string, LooseValue)>());
+        var marks = 0;
+        var fields = new List<(string, LooseValue)>();
         for (var i = 0; i < type.Fields.Count; i++)
         {
             if (i % 8 == 0) marks = from.Raw<byte>();

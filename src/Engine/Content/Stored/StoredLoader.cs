@@ -100,7 +100,8 @@ internal sealed class StoredLoader
         for (var count = from.Count(2); count > 0; count--)
         {
             var stored = from.Type();
-            var (asset, title) = (Make<Asset>(stored), from.Text());
+            var asset = Make<Asset>(stored);
+            var title = from.Text();
             types.Add(stored);
             if (asset is not null) asset.Name = title ?? "";
             assets.Add(asset);
@@ -207,7 +208,8 @@ internal sealed class StoredLoader
             return;
         }
 
-        var (layout, start) = (stored.Layout!, from.Position);
+        var layout = stored.Layout!;
+        var start = from.Position;
         try
         {
             layout.Read(from, item);

@@ -67,7 +67,9 @@ internal static class TypeNames
 
     private static List<string> SplitOutside(string list)
     {
-        var (parts, depth, from) = (new List<string>(), 0, 0);
+        var parts = new List<string>();
+        var depth = 0;
+        var from = 0;
         for (var i = 0; i < list.Length; i++)
         {
             if (list[i] == '<') depth++;

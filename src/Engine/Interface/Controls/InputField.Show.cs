@@ -65,7 +65,9 @@ public partial class InputField
             isLabelKnown = true;
         }
 
-        var (axis, place, area) = (HasLines ? 1 : 0, label.Layout.CaretAt(caret), label.Rectangle.Area);
+        var axis = HasLines ? 1 : 0;
+        var place = label.Layout.CaretAt(caret);
+        var area = label.Rectangle.Area;
         var height = label.Layout.UsedSize * TextGenerator.LineHeight;
         var low = HasLines ? place.Y - height * TextGenerator.BelowLine : place.X;
         var high = HasLines ? low + height : low;

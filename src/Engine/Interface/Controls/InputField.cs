@@ -137,7 +137,8 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
     public void Insert(string text)
     {
         var (from, to) = Selection;
-        var (before, after) = (new List<char>(from + text.Length), content[to..]);
+        var before = new List<char>(from + text.Length);
+        var after = content[to..];
         before.AddRange(content.AsSpan(0, from));
         foreach (var character in text.ReplaceLineEndings("\n"))
             if ((Limit <= 0 || before.Count + after.Length < Limit) && Accepts(before, after, character)) before.Add(character);

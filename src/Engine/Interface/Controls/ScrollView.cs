@@ -79,7 +79,8 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     {
         get
         {
-            var (content, view) = (ContentArea(), UsedView.Area);
+            var content = ContentArea();
+            var view = UsedView.Area;
             return new(Along(0), Along(1));
 
             float Along(int axis)
@@ -223,12 +224,16 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     private Vector2 Overshoot(Vector2 move)
     {
         if (Limit == ScrollLimit.None) return Vector2.Zero;
-        var (content, view, back) = (ContentArea(), UsedView.Area, Vector2.Zero);
+        var content = ContentArea();
+        var view = UsedView.Area;
+        var back = Vector2.Zero;
         for (var axis = 0; axis < 2; axis++)
         {
             if (!(axis == 0 ? IsHorizontal : IsVertical)) continue;
-            var (min, max) = (content.Min[axis] + move[axis], content.Max[axis] + move[axis]);
-            var (fromStart, fromEnd) = (view.Min[axis] - min, view.Max[axis] - max);
+            var min = content.Min[axis] + move[axis];
+            var max = content.Max[axis] + move[axis];
+            var fromStart = view.Min[axis] - min;
+            var fromEnd = view.Max[axis] - max;
             // Content that is too short stays at its beginning: left, and top.
             if (content.Size[axis] <= view.Size[axis]) back[axis] = axis == 0 ? fromStart : fromEnd;
             else if (fromStart < 0) back[axis] = fromStart;
@@ -247,8 +252,10 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     private Rect ContentArea()
     {
         if (Content == null) return default;
-        var (area, view) = (Content.Area, UsedView);
-        var (a, b) = (new Vector3(area.Min, 0), new Vector3(area.Max, 0));
+        var area = Content.Area;
+        var view = UsedView;
+        var a = new Vector3(area.Min, 0);
+        var b = new Vector3(area.Max, 0);
         Transform? place = Content;
         for (; place is not null && place != view; place = place.Parent)
         {
@@ -270,7 +277,8 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     private void SetPosition(int axis, float share)
     {
         if (Content == null) return;
-        var (content, view) = (ContentArea(), UsedView.Area);
+        var content = ContentArea();
+        var view = UsedView.Area;
         var rest = content.Size[axis] - view.Size[axis];
         var place = Content.AnchoredPosition;
         place[axis] += rest <= 0 ? 0 : view.Min[axis] - share * rest - content.Min[axis];
@@ -280,7 +288,9 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
 
     private void ShowBars()
     {
-        var (content, view, position) = (seen.Content, seen.View, Position);
+        var content = seen.Content;
+        var view = seen.View;
+        var position = Position;
         Show(HorizontalBar, position.X, view.Width, content.Width);
         Show(VerticalBar, position.Y, view.Height, content.Height);
 

@@ -76,7 +76,8 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
     {
         if (Handle == null) return;
         var start = (IsBackwards ? 1 - value : value) * (1 - handleShare);
-        var (from, to) = (Handle.AnchorMin, Handle.AnchorMax);
+        var from = Handle.AnchorMin;
+        var to = Handle.AnchorMax;
         from[Axis] = start;
         to[Axis] = start + handleShare;
         Handle.AnchorMin = from;

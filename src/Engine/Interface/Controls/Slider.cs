@@ -104,14 +104,16 @@ public class Slider : Selectable, IPrepareDrag, IDrag, IMove
         var share = IsBackwards ? 1 - Share : Share;
         if (Fill != null)
         {
-            var (from, to) = (Fill.AnchorMin, Fill.AnchorMax);
+            var from = Fill.AnchorMin;
+            var to = Fill.AnchorMax;
             (from[Axis], to[Axis]) = IsBackwards ? (share, 1f) : (0f, share);
             Fill.AnchorMin = from;
             Fill.AnchorMax = to;
         }
 
         if (Handle == null) return;
-        var (start, end) = (Handle.AnchorMin, Handle.AnchorMax);
+        var start = Handle.AnchorMin;
+        var end = Handle.AnchorMax;
         start[Axis] = end[Axis] = share;
         Handle.AnchorMin = start;
         Handle.AnchorMax = end;

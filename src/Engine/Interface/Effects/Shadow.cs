@@ -78,7 +78,8 @@ public class TwoColors : MeshEffect
 
     public override void Change(MeshBuffer mesh)
     {
-        var (low, high) = (float.MaxValue, float.MinValue);
+        var low = float.MaxValue;
+        var high = float.MinValue;
         foreach (var corner in mesh.Corners)
         {
             low = MathF.Min(low, corner.Position.Y);

@@ -26,7 +26,9 @@ public static class Layouts
     /// <summary>What an object asks for; 0 where nothing on it cares.</summary>
     public static LayoutSize AskedSize(Transform place, int axis)
     {
-        var (least, preferred, flexible) = (new Wish(), new Wish(), new Wish());
+        var least = new Wish();
+        var preferred = new Wish();
+        var flexible = new Wish();
         foreach (var component in place.Object.Components)
         {
             if (component is not ILayoutItem item || !component.IsActive) continue;

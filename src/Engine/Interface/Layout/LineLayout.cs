@@ -22,7 +22,9 @@ public abstract class LineLayout(int along) : LayoutGroup
 
     public override LayoutSize AskedSize(int axis)
     {
-        var (least, preferred, flexible) = (0f, 0f, 0f);
+        var least = 0f;
+        var preferred = 0f;
+        var flexible = 0f;
         var all = Children;
         foreach (var child in all)
         {

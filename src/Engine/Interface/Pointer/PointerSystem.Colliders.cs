@@ -34,7 +34,8 @@ public sealed partial class PointerSystem
 
     private void LeaveColliders()
     {
-        var (released, left) = (held, touched);
+        var released = held;
+        var left = touched;
         held = null;
         touched = null;
         Tell(released, static touch => touch.OnTouchUp());

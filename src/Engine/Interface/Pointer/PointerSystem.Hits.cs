@@ -67,7 +67,8 @@ public sealed partial class PointerSystem
     {
         if (!ReferenceEquals(a.Raycaster, b.Raycaster))
         {
-            var (cameraA, cameraB) = (a.Raycaster!.PointerCamera, b.Raycaster!.PointerCamera);
+            var cameraA = a.Raycaster!.PointerCamera;
+            var cameraB = b.Raycaster!.PointerCamera;
             if (cameraA != cameraB)
             {
                 if (cameraA == null) return -1;

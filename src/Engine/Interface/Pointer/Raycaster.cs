@@ -31,7 +31,8 @@ public class CanvasRaycaster : Raycaster
     {
         // Whoever takes a canvas off may leave this here; nobody else shall be deaf for it.
         if (Object.Get<Canvas>() is null) return;
-        var (canvas, camera) = (Canvas, PointerCamera);
+        var canvas = Canvas;
+        var camera = PointerCamera;
         if (!canvas.IsActive || (camera == null && !canvas.IsOverlay)) return;
         found.Clear();
         Find(canvas, camera, point, found);

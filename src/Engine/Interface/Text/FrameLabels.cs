@@ -29,7 +29,8 @@ public sealed class FrameLabels : Renderer
 
     protected override void OnDraw(Painter painter)
     {
-        var (glyphs, scale) = (World.Device.Glyphs, World.Device.PixelScale);
+        var glyphs = World.Device.Glyphs;
+        var scale = World.Device.PixelScale;
         generator ??= new(glyphs);
         foreach (ref readonly var label in CollectionsMarshal.AsSpan(labels))
         {

@@ -142,9 +142,12 @@ public sealed class GlyphAtlas(Device? device = null)
 
         var reach = look.Frame / 2 + 0.5f;
         var shift = step / (float)Steps;
-        var (left, right) = ((int)MathF.Floor(box.Left + shift - reach), (int)MathF.Ceiling(box.Right + shift + reach));
-        var (top, bottom) = ((int)MathF.Floor(box.Top - reach), (int)MathF.Ceiling(box.Bottom + reach + look.Drop));
-        var (width, height) = (Math.Min(right - left, Width - 2), Math.Min(bottom - top, LargestHeight - 8));
+        var left = (int)MathF.Floor(box.Left + shift - reach);
+        var right = (int)MathF.Ceiling(box.Right + shift + reach);
+        var top = (int)MathF.Floor(box.Top - reach);
+        var bottom = (int)MathF.Ceiling(box.Bottom + reach + look.Drop);
+        var width = Math.Min(right - left, Width - 2);
+        var height = Math.Min(bottom - top, LargestHeight - 8);
 
         if (sheet.Width < width || sheet.Height < height)
         {

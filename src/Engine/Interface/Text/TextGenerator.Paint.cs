@@ -15,7 +15,8 @@ public sealed partial class TextGenerator
         var extent = settings.Extent;
         var size = new Vector2(Widest(), Height()) * shrinking;
         Size = size;
-        var (across, up) = ((int)settings.Alignment % 3 / 2f, (int)settings.Alignment / 3 / 2f);
+        var across = (int)settings.Alignment % 3 / 2f;
+        var up = (int)settings.Alignment / 3 / 2f;
         var left = -settings.Pivot.X * extent.X;
         var top = (1 - settings.Pivot.Y) * extent.Y - (extent.Y - size.Y) * up;
         for (var i = 0; i < rows.Count; i++)
@@ -54,7 +55,8 @@ public sealed partial class TextGenerator
         {
             var line = lines[i] with { FirstQuad = quads.Count };
             lines[i] = line;
-            var (pen, height) = (line.Left * scale, MathF.Round(line.Baseline * scale));
+            var pen = line.Left * scale;
+            var height = MathF.Round(line.Baseline * scale);
             for (var column = 0; column < rows[i].End - rows[i].First; column++)
             {
                 ref readonly var piece = ref all[rows[i].First + column];

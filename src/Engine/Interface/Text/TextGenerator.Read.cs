@@ -52,8 +52,11 @@ public sealed partial class TextGenerator
         pieces.Clear();
         open.Clear();
         var letters = glyphs.TableOf(Font.FaceOf(settings.Font));
-        var (size, color, style) = (settings.Size, settings.Color, settings.Style);
-        var (packed, air) = (color.Packed, Air(size));
+        var size = settings.Size;
+        var color = settings.Color;
+        var style = settings.Style;
+        var packed = color.Packed;
+        var air = Air(size);
         for (var i = 0; i < text.Length && pieces.Count < MostPieces; i++)
         {
             var start = i;
@@ -172,7 +175,11 @@ public sealed partial class TextGenerator
         rows.Clear();
         var isWhole = true;
         var all = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(pieces);
-        var (first, canBreakAt, width, widthAtBreak, visible) = (0, 0, 0f, 0f, 0f);
+        var first = 0;
+        var canBreakAt = 0;
+        var width = 0f;
+        var widthAtBreak = 0f;
+        var visible = 0f;
         for (var i = 0; i < all.Length; i++)
         {
             ref readonly var piece = ref all[i];

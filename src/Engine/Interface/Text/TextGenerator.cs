@@ -65,7 +65,8 @@ public sealed partial class TextGenerator
         if (rows.Count == 0) return default;
         var row = rows.Count - 1;
         while (row > 0 && lines[row].FirstSource > source) row--;
-        var (line, place) = (lines[row], lines[row].Left);
+        var line = lines[row];
+        var place = lines[row].Left;
         for (var i = rows[row].First; i < rows[row].End && pieces[i].Source < source; i++) place += pieces[i].Advance * shrinking;
         return new(place, line.Baseline);
     }
@@ -106,7 +107,8 @@ public sealed partial class TextGenerator
     /// <summary>Finds the largest size at which all fits without breaking a word.</summary>
     private void Shrink(Vector2 room)
     {
-        var (fits, tooLarge) = ((int)settings.LeastSize, (int)MathF.Ceiling(settings.Size) + 1);
+        var fits = (int)settings.LeastSize;
+        var tooLarge = (int)MathF.Ceiling(settings.Size) + 1;
         while (tooLarge - fits > 1)
         {
             var tried = (fits + tooLarge) / 2;

@@ -88,7 +88,8 @@ public sealed class PlayableGraph
     {
         foreach (var entry in entries)
         {
-            var (clip, playable) = (entry.Clip, entry.Playable);
+            var clip = entry.Clip;
+            var playable = entry.Playable;
             var isInside = time >= clip.Start && time < clip.End;
             var isPassed = passes && !isInside && time >= clip.End && (entry.IsOn || clip.Start > last);
             if (!entry.IsOn && (isInside || isPassed))
@@ -162,7 +163,8 @@ public sealed class PlayableGraph
     /// <summary>Two clips that overlap cross over from the first to the second one.</summary>
     private static float WeightOf(Entry entry, float time)
     {
-        var (clip, weight) = (entry.Clip, 1f);
+        var clip = entry.Clip;
+        var weight = 1f;
         foreach (var other in entry.Track.Clips)
         {
             if (ReferenceEquals(other, clip) || other.Start >= clip.End || other.End <= clip.Start) continue;

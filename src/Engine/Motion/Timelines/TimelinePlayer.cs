@@ -186,7 +186,8 @@ public sealed class TimelinePlayer : MotionPlayer
             return;
         }
 
-        var (run, end) = (graph, Duration);
+        var run = graph;
+        var end = Duration;
         time = MathF.Max(time + seconds * run.Speed, 0);
         if (time < end)
         {

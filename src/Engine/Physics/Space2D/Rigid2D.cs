@@ -174,7 +174,8 @@ internal sealed class Rigid2D : Rigid
     /// <summary>The library cannot freeze an axis, so what moved along it is taken back.</summary>
     private void HoldAxes()
     {
-        var (place, motion) = (body.Position, body.LinearVelocity);
+        var place = body.Position;
+        var motion = body.LinearVelocity;
         if (free.X == 0)
         {
             place.X = Position.X * space.LengthFactor;
@@ -201,7 +202,8 @@ internal sealed class Rigid2D : Rigid
     /// <summary>The angle about z, and whether the object shows its back. Figures that look the other way are turned about y.</summary>
     private static (float Angle, float Mirror) Flatten(Quaternion rotation)
     {
-        var (up, right) = (Vector3.Transform(Vector3.UnitY, rotation), Vector3.Transform(Vector3.UnitX, rotation));
+        var up = Vector3.Transform(Vector3.UnitY, rotation);
+        var right = Vector3.Transform(Vector3.UnitX, rotation);
         return (MathF.Atan2(-up.X, up.Y), right.X * up.Y - right.Y * up.X < 0 ? -1 : 1);
     }
 

@@ -57,8 +57,10 @@ internal sealed partial class Space2D
     {
         var at = ToFlat(to);
         if (Holds((Collider2D)collider, at)) return to;
-        var (nearest, least) = (to, float.MaxValue);
-        var (from, place) = (new FlatPlace(at, 0), PlaceOf(collider));
+        var nearest = to;
+        var least = float.MaxValue;
+        var from = new FlatPlace(at, 0);
+        var place = PlaceOf(collider);
         foreach (var piece in ((Collider2D)collider).Pieces)
             for (var i = 0; i < piece.Shape.ChildCount; i++)
             {
@@ -97,8 +99,10 @@ internal sealed partial class Space2D
 
     private protected override void CollectTouched(Collider collider, List<Collider> into)
     {
-        var (rigid, first) = (collider.Rigid!, into.Count);
-        var (place, way) = (PlaceOf(collider), new Flat(rigid.Way.X, rigid.Way.Y) * LengthFactor);
+        var rigid = collider.Rigid!;
+        var first = into.Count;
+        var place = PlaceOf(collider);
+        var way = new Flat(rigid.Way.X, rigid.Way.Y) * LengthFactor;
         foreach (var own in ((Collider2D)collider).Pieces)
             for (var i = 0; i < own.Shape.ChildCount; i++)
             {
@@ -122,7 +126,8 @@ internal sealed partial class Space2D
         List<RayHit> into)
     {
         Synchronize();
-        var (start, way) = (ToFlat(from), new Flat(direction.X, direction.Y));
+        var start = ToFlat(from);
+        var way = new Flat(direction.X, direction.Y);
         var most = MathF.Min(MathF.Max(length, 0) * LengthFactor, 1e6f);
         if (way == Flat.Zero) most = 0;
         else way.Normalize();
@@ -226,8 +231,10 @@ internal sealed partial class Space2D
     {
         if (lastAsker is not null && lastProbe == shape) return lastAsker;
         lastProbe = shape;
-        var (size, right) = (shape.Size * LengthFactor, Vector3.Transform(Vector3.UnitX, shape.Turn));
-        var (along, across) = (new Flat(right.X, right.Y), new Flat(-right.Y, right.X));
+        var size = shape.Size * LengthFactor;
+        var right = Vector3.Transform(Vector3.UnitX, shape.Turn);
+        var along = new Flat(right.X, right.Y);
+        var across = new Flat(-right.Y, right.X);
         return lastAsker = shape.Kind switch
         {
             Probe.Kinds.Box => new(null, new PolygonShape(
@@ -274,7 +281,8 @@ internal sealed partial class Space2D
         for (var i = first + 1; i < list.Count; i++)
         {
             var item = list[i];
-            var (place, k) = (Vector3.Dot(BoundsOf(item).Center, along), i);
+            var place = Vector3.Dot(BoundsOf(item).Center, along);
+            var k = i;
             for (; k > first && Vector3.Dot(BoundsOf(list[k - 1]).Center, along) > place; k--) list[k] = list[k - 1];
             list[k] = item;
         }

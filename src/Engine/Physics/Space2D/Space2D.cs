@@ -64,13 +64,15 @@ internal sealed partial class Space2D : PhysicsSpace
 
     private bool MayTouch(Fixture one, Fixture other)
     {
-        var (a, b) = (((Piece2D)one.Tag).Owner!, ((Piece2D)other.Tag).Owner!);
+        var a = ((Piece2D)one.Tag).Owner!;
+        var b = ((Piece2D)other.Tag).Owner!;
         return !a.IsTrigger && !b.IsTrigger && MayMeet(a, b) && !AreJoined(a.Rigid!, b.Rigid!);
     }
 
     private static void Mix(Touching contact, ref Manifold before)
     {
-        var (a, b) = (((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
+        var a = ((Piece2D)contact.FixtureA.Tag).Owner!;
+        var b = ((Piece2D)contact.FixtureB.Tag).Owner!;
         (contact.Friction, contact.Restitution) = Surface.Mix(a.Surface, b.Surface);
     }
 
@@ -87,14 +89,16 @@ internal sealed partial class Space2D : PhysicsSpace
         for (var contact = list.Next; contact != list; contact = contact.Next)
         {
             if (!contact.IsTouching || !contact.Enabled) continue;
-            var (a, b) = (((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
+            var a = ((Piece2D)contact.FixtureA.Tag).Owner!;
+            var b = ((Piece2D)contact.FixtureB.Tag).Owner!;
             if (a.Rigid!.WasAwake || b.Rigid!.WasAwake) Read(contact);
         }
     }
 
     private Meeting Read(Touching contact)
     {
-        var (a, b) = (((Piece2D)contact.FixtureA.Tag).Owner!, ((Piece2D)contact.FixtureB.Tag).Owner!);
+        var a = ((Piece2D)contact.FixtureA.Tag).Owner!;
+        var b = ((Piece2D)contact.FixtureB.Tag).Owner!;
         var meeting = MarkContact(a, b);
         contact.GetWorldManifold(out var normal, out FixedArray2<Flat> points);
         meeting.Normal = new Vector3(normal.X, normal.Y, 0) * (meeting.A == a ? -1 : 1);

@@ -9,7 +9,8 @@ internal sealed class MeetingFilter(Space3D space) : IBroadPhaseFilter
 {
     public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
-        var (a, b) = (space.Owner((RigidBodyShape)proxyA), space.Owner((RigidBodyShape)proxyB));
+        var a = space.Owner((RigidBodyShape)proxyA);
+        var b = space.Owner((RigidBodyShape)proxyB);
         return !a.IsTrigger && !b.IsTrigger && space.MayCollide(a, b);
     }
 }
@@ -67,7 +68,8 @@ internal sealed class ContactFilter3D(Space3D space) : INarrowPhaseFilter
         ref JVector groundPoint, ref JVector ballPoint, ref JVector normal, ref float penetration, int side)
     {
         var body = ground.RigidBody;
-        var (place, turn) = ((Vector3)body.Position, (Quaternion)body.Orientation);
+        var place = (Vector3)body.Position;
+        var turn = (Quaternion)body.Orientation;
         var local = Vector3.Transform(center - place, Quaternion.Inverse(turn));
         var (nearest, corners) = Nearest(ground.Mesh, ground.Index, local);
         var way = local - nearest;
@@ -124,16 +126,21 @@ internal sealed class ContactFilter3D(Space3D space) : INarrowPhaseFilter
     {
         ref readonly var triangle = ref mesh.Indices[index];
         Vector3 a = mesh.Vertices[triangle.IndexA], b = mesh.Vertices[triangle.IndexB], c = mesh.Vertices[triangle.IndexC];
-        var (ab, ac, ap) = (b - a, c - a, point - a);
-        var (d1, d2) = (Vector3.Dot(ab, ap), Vector3.Dot(ac, ap));
+        var ab = b - a;
+        var ac = c - a;
+        var ap = point - a;
+        var d1 = Vector3.Dot(ab, ap);
+        var d2 = Vector3.Dot(ac, ap);
         if (d1 <= 0 && d2 <= 0) return (a, 1);
         var bp = point - b;
-        var (d3, d4) = (Vector3.Dot(ab, bp), Vector3.Dot(ac, bp));
+        var d3 = Vector3.Dot(ab, bp);
+        var d4 = Vector3.Dot(ac, bp);
         if (d3 >= 0 && d4 <= d3) return (b, 1);
         var vc = d1 * d4 - d3 * d2;
         if (vc <= 0 && d1 >= 0 && d3 <= 0) return (a + ab * (d1 / (d1 - d3)), 2);
         var cp = point - c;
-        var (d5, d6) = (Vector3.Dot(ab, cp), Vector3.Dot(ac, cp));
+        var d5 = Vector3.Dot(ab, cp);
+        var d6 = Vector3.Dot(ac, cp);
         if (d6 >= 0 && d5 <= d6) return (c, 1);
         var vb = d5 * d2 - d1 * d6;
         if (vb <= 0 && d2 >= 0 && d6 <= 0) return (a + ac * (d2 / (d2 - d6)), 2);

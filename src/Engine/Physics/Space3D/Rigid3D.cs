@@ -192,7 +192,8 @@ internal sealed class Rigid3D : Rigid
     protected override void Push(Body settings, float step)
     {
         ref var data = ref body.Data;
-        var (factor, part) = (space.LengthFactor, step / Space3D.SmallSteps);
+        var factor = space.LengthFactor;
+        var part = step / Space3D.SmallSteps;
         var gain = space.Gravity * settings.GravityShare;
         if (settings.HasForces)
         {

@@ -36,7 +36,8 @@ internal sealed partial class Space3D
 
     internal override Vector3 ClosestPoint(Collider collider, Vector3 to)
     {
-        var (nearest, least) = (to, float.MaxValue);
+        var nearest = to;
+        var least = float.MaxValue;
         var point = default(Asker);
         foreach (var shape in ((Collider3D)collider).Shapes)
         {
@@ -85,7 +86,8 @@ internal sealed partial class Space3D
 
     private protected override void CollectTouched(Collider collider, List<Collider> into)
     {
-        var (rigid, first) = ((Rigid3D)collider.Rigid!, into.Count);
+        var rigid = (Rigid3D)collider.Rigid!;
+        var first = into.Count;
         var body = rigid.Library;
         JVector step = rigid.Way * LengthFactor;
         foreach (var shape in ((Collider3D)collider).Shapes)
@@ -188,7 +190,8 @@ internal sealed partial class Space3D
     /// <summary>Now, or on their way during the last step.</summary>
     private static bool Touches(RigidBodyShape a, RigidBodyShape b, JVector wayA, JVector wayB)
     {
-        var (one, other) = (a.RigidBody, b.RigidBody);
+        var one = a.RigidBody;
+        var other = b.RigidBody;
         if (NarrowPhase.Overlap(a, b, one.Orientation, other.Orientation, one.Position, other.Position)) return true;
         if (wayA == wayB) return false;
         return NarrowPhase.Sweep(a, b, one.Orientation, other.Orientation, one.Position - wayA, other.Position - wayB, wayA, wayB, out _,
@@ -201,7 +204,8 @@ internal sealed partial class Space3D
         for (var i = first + 1; i < list.Count; i++)
         {
             var item = list[i];
-            var (place, k) = (Vector3.Dot(BoundsOf(item).Center, along), i);
+            var place = Vector3.Dot(BoundsOf(item).Center, along);
+            var k = i;
             for (; k > first && Vector3.Dot(BoundsOf(list[k - 1]).Center, along) > place; k--) list[k] = list[k - 1];
             list[k] = item;
         }

@@ -48,7 +48,8 @@ internal sealed partial class Space3D : PhysicsSpace
     /// <summary>The library takes the larger values of two bodies when they begin to touch, so both get what the pair shall have.</summary>
     public void Mix(RigidBodyShape a, RigidBodyShape b)
     {
-        var (one, other) = (a.RigidBody, b.RigidBody);
+        var one = a.RigidBody;
+        var other = b.RigidBody;
         var (friction, bounce) = Surface.Mix(Owner(a).Surface, Owner(b).Surface);
         one.Friction = friction;
         one.Restitution = bounce;
@@ -62,7 +63,8 @@ internal sealed partial class Space3D : PhysicsSpace
     /// </summary>
     public bool CanPart(RigidBodyShape a, RigidBodyShape b, Vector3 pointA, ref JVector pointB, Vector3 normal, float depth)
     {
-        var (one, other) = ((Rigid3D)a.RigidBody.Tag!, (Rigid3D)b.RigidBody.Tag!);
+        var one = (Rigid3D)a.RigidBody.Tag!;
+        var other = (Rigid3D)b.RigidBody.Tag!;
         if (!one.IsHeld && !other.IsHeld) return true;
         var least = (one.FreeYield + other.FreeYield) * LeastYield;
         if (one.Yield(normal) + other.Yield(normal) > least) return true;
@@ -122,7 +124,8 @@ internal sealed partial class Space3D : PhysicsSpace
     private void FindInOrder(Jitter2.World world)
     {
         ref var detect = ref DetectOf(world);
-        var (find, note) = (detect, new Action<IDynamicTreeProxy, IDynamicTreeProxy>(Note));
+        var find = detect;
+        var note = new Action<IDynamicTreeProxy, IDynamicTreeProxy>(Note);
         detect = static (_, _) => { };
         world.PreStep += _ =>
         {
@@ -135,7 +138,8 @@ internal sealed partial class Space3D : PhysicsSpace
 
     private void Note(IDynamicTreeProxy a, IDynamicTreeProxy b)
     {
-        var (one, other) = ((RigidBodyShape)a, (RigidBodyShape)b);
+        var one = (RigidBodyShape)a;
+        var other = (RigidBodyShape)b;
         if (one.ShapeId > other.ShapeId) (one, other) = (other, one);
         overlaps.Add((new(one.ShapeId, other.ShapeId), one, other));
     }
@@ -191,7 +195,9 @@ internal sealed partial class Space3D : PhysicsSpace
     /// </summary>
     private void ThrowBack(Meeting meeting, float bounce)
     {
-        var (a, b, normal) = ((Rigid3D)meeting.A.Rigid!, (Rigid3D)meeting.B.Rigid!, meeting.Normal);
+        var a = (Rigid3D)meeting.A.Rigid!;
+        var b = (Rigid3D)meeting.B.Rigid!;
+        var normal = meeting.Normal;
         var speed = Vector3.Dot(meeting.Velocity, normal) * LengthFactor;
         if (speed < LeastBounce || !(a.Library.EnableCcd || b.Library.EnableCcd)) return;
         var middle = default(Vector3);
@@ -208,7 +214,8 @@ internal sealed partial class Space3D : PhysicsSpace
 
     private (Collider3D, Collider3D) Mix(ref ContactData data)
     {
-        var (a, b) = (owners[data.Key.Key1], owners[data.Key.Key2]);
+        var a = owners[data.Key.Key1];
+        var b = owners[data.Key.Key2];
         (data.Friction, data.Restitution) = Surface.Mix(a.Surface, b.Surface);
         return (a, b);
     }

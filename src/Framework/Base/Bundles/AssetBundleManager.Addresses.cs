@@ -27,7 +27,8 @@ public partial class AssetBundleManager
         var at = UtilityTool.GetDiffStr(Folder(first), Folder(second), out var firstPart, out var secondPart);
         if (firstPart == "" || secondPart == "" || at == -1 || res_url is null || res_url.Length < at) return;
 
-        var (head, rest) = (res_url[..at], res_url[at..]);
+        var head = res_url[..at];
+        var rest = res_url[at..];
         resource_urls = [Mirror(firstPart, secondPart), Mirror(secondPart, firstPart)];
         resource_url = resource_urls[DNS_IND % 2];
         LogHelpBase.LogMessage("resource_urls:" + ToJson(resource_urls));

@@ -82,7 +82,8 @@ public partial class AssetBundleManager
     {
         for (var node = m_BundleToLoading.First; node is not null;)
         {
-            var (next, la) = (node.Next, node.Value);
+            var next = node.Next;
+            var la = node.Value;
             if (!IsUnderWay(la)) m_BundleToLoading.Remove(node);
             node = next;
         }

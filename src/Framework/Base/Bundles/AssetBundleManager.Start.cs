@@ -73,7 +73,8 @@ public partial class AssetBundleManager
             m_AssetBundleManifest = asset as BundleManifest;
             TrackEvent("manifest_load", new() { ["log_begin"] = 0 });
         }, true);
-        var (most, since) = (0L, world.Clock.RealTime);
+        var most = 0L;
+        var since = world.Clock.RealTime;
         yield return Wait.Until(() =>
         {
             // An older one does not know what newer bundles need, so a slow line may take its time.

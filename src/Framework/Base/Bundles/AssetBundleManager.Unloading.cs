@@ -80,12 +80,14 @@ public partial class AssetBundleManager
             return;
         }
 
-        var (count, visits) = (m_BundleToUnLoad.Count, 0);
+        var count = m_BundleToUnLoad.Count;
+        var visits = 0;
         secondUnloadSet.Clear();
         if (count < MEM_UNLOAD_COUNT) return;
         for (var node = m_BundleToUnLoad.First; node is not null && (count - m_BundleToUnLoad.Count) * 100f / count <= percent; visits++)
         {
-            var (next, la) = (node.Next, node.Value);
+            var next = node.Next;
+            var la = node.Value;
             if (!la.IsDispose() || !la.IsResValid())
             {
                 m_BundleToUnLoad.Remove(node);

@@ -60,7 +60,8 @@ public class AssetLoader : BaseLoader
 
     private IEnumerator Begin()
     {
-        var (start, tries) = (Clock.Time, 0);
+        var start = Clock.Time;
+        var tries = 0;
         while (!IsReady)
         {
             var reason = "No connection yet. Trying again ...";

@@ -17,7 +17,8 @@ public readonly record struct LoadConfig(Action<object?>? callback, int loadType
 
     public Loading<EngineObject[]> Load(Bundle bundle)
     {
-        var (isAll, isSingle) = (loadType == ALL, loadType == SINGLE);
+        var isAll = loadType == ALL;
+        var isSingle = loadType == SINGLE;
         return Loading<EngineObject[]>.Start(World.Current,
             () => isAll ? bundle.All() : isSingle && bundle.First<EngineObject>() is { } only ? [only] : []);
     }

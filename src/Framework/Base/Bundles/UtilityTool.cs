@@ -26,7 +26,8 @@ public static class UtilityTool
     public static int GetDiffStr(string first, string second, out string firstPart, out string secondPart)
     {
         List<string> texts = [first, second];
-        var (head, tail) = (CommonHead(texts), CommonTail(texts));
+        var head = CommonHead(texts);
+        var tail = CommonTail(texts);
         var isFound = first != second && tail > 0;
         (firstPart, secondPart) = isFound ? (Middle(first, head, tail), Middle(second, head, tail)) : ("", "");
         Log.Info($"GetDiffStr:{first},{second},{firstPart},{secondPart},{head}");
@@ -36,7 +37,8 @@ public static class UtilityTool
     /// <summary>The same for any number of texts. Without a common end that can be cut off they stay whole.</summary>
     public static void GetDiffStrs(List<string> l2, out List<string> ol2)
     {
-        var (head, tail) = (CommonHead(l2), CommonTail(l2));
+        var head = CommonHead(l2);
+        var tail = CommonTail(l2);
         ol2 = tail == 0 ? [.. l2] : l2.ConvertAll(text => Middle(text, head, tail));
     }
 

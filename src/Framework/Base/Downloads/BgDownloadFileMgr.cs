@@ -83,7 +83,9 @@ public static class BgDownloadFileMgr
     {
         if (AssetBundleManager.hashRemote is not { list: { } files } remote || AssetBundleManager.hashCaching is not { } caching) return;
         var start = DateTime.Now;
-        var (deleted, skipped, verified) = (0, 0, 0);
+        var deleted = 0;
+        var skipped = 0;
+        var verified = 0;
         foreach (var name in files.Keys.ToArray())
         {
             if (stop.IsCancellationRequested) return;

@@ -203,7 +203,10 @@ public class BgDownloadMgr : DownloadHandler
     public void OnFinished(Task task)
     {
         if (!taskList.TryGetValue(task.ID, out var data)) return;
-        var (length, sum, text, isSigned) = (0L, 0L, "", false);
+        var length = 0L;
+        var sum = 0L;
+        var text = "";
+        var isSigned = false;
         try
         {
             lock (data.Gate)

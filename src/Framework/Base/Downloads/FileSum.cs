@@ -7,7 +7,8 @@ internal static class FileSum
 {
     public static long Of(Stream file)
     {
-        var (sum, buffer) = (new Crc32(), new byte[262144]);
+        var sum = new Crc32();
+        var buffer = new byte[262144];
         file.Position = 0;
         while (file.Read(buffer, 0, buffer.Length) is > 0 and var count) sum.Append(buffer.AsSpan(0, count));
         return sum.GetCurrentHashAsUInt32();

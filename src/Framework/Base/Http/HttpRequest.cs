@@ -26,7 +26,8 @@ public class HttpRequest
         var head = HttpUtil.BuildHeaders(uri, task, HttpHeaders.Cookies);
         for (var sent = 0; sent < head.Length;) sent += m_webRequest.SendData(head, sent, head.Length - sent);
 
-        var (scanned, lineEnds) = (0, 0);
+        var scanned = 0;
+        var lineEnds = 0;
         do
         {
             var space = m_cache.Length - m_nCacheLength;

@@ -81,7 +81,8 @@ public class HttpThread : IHttpThread
     {
         if (task is null) return true;
         var request = new HttpRequest();
-        var (code, text) = (WEB_REQ_CODE.TaskCanceled, (string?)null);
+        var code = WEB_REQ_CODE.TaskCanceled;
+        var text = (string?)null;
         try
         {
             if (task.Begin()) (code, text) = Download(request, task, buffer, bufferCache);

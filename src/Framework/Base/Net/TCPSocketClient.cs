@@ -219,7 +219,10 @@ public class TCPSocketClient : ISocketClient
 
     private void Receive(Connection own)
     {
-        var (pool, buffer, packer, reads) = (new MemPool(), new byte[ReadSize], own.Packer, 0);
+        var pool = new MemPool();
+        var buffer = new byte[ReadSize];
+        var packer = own.Packer;
+        var reads = 0;
         pool.Create();
         try
         {
@@ -310,7 +313,8 @@ public class TCPSocketClient : ISocketClient
     {
         try
         {
-            var (at, piece) = (0, 0);
+            var at = 0;
+            var piece = 0;
             do
             {
                 piece = Math.Min(NetData.MAX_NET_PACKAGE_SIZE - 1, message.nLen - at);

@@ -172,7 +172,8 @@ public class TcpPacker : IPacker
     /// <summary>Adds to a frame that was begun only as much as it still needs.</summary>
     private int Complete(QueueNode<ByteData> frame, byte[] data, int at, int end, MemPool pool)
     {
-        var (head, held) = (NetData.MESSAGE_LENFIELD_LEN, frame.item!.nLen);
+        var head = NetData.MESSAGE_LENFIELD_LEN;
+        var held = frame.item!.nLen;
         var whole = held < head ? head : head + FrameLength(frame.item.data!, 0);
         var count = Math.Min(whole - held, end - at);
         begun = frame = Resize(frame, data, count, at, pool);
@@ -184,7 +185,8 @@ public class TcpPacker : IPacker
 
     private void TakeFrame(byte[] data, int at, MemPool pool)
     {
-        var (size, start) = (FrameLength(data, at), at + NetData.MESSAGE_LENFIELD_LEN);
+        var size = FrameLength(data, at);
+        var start = at + NetData.MESSAGE_LENFIELD_LEN;
         if (!IsPacked(data, at))
         {
             message = Resize(message, data, size, start, pool);

@@ -89,7 +89,8 @@ public class CachedInfo(int maxCachedCount)
     {
         for (var node = unusedObj.Last; node is not null;)
         {
-            var (before, info) = (node.Previous, node.Value);
+            var before = node.Previous;
+            var info = node.Value;
             if (info.gameObject == null)
             {
                 unusedObj.Remove(node);

@@ -211,7 +211,8 @@ namespace Zuz.Base
             {
                 // A callback that failed has left it behind.
                 if (m_LoadNodes[i] is not { } node) continue;
-                var (callback, pool) = (node.callback, node.pool!);
+                var callback = node.callback;
+                var pool = node.pool!;
                 if (pool.GetLoadState() == LoadState.LOADING) continue;
                 m_LoadNodes[i] = null;
                 ReleaseLoadNode(node);

@@ -133,7 +133,8 @@ public class BattleIntroductionBubble : Component
     public IEnumerator DetermineFrameSize(float wait)
     {
         yield return null;
-        var (first, second) = (Surplus(info1), Surplus(info2));
+        var first = Surplus(info1);
+        var second = Surplus(info2);
         if (first == 0 && second == 0) yield break;
         Grow(bubbleFrame, first + second);
         Grow(textFrame1, first);

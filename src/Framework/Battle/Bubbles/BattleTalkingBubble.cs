@@ -21,20 +21,26 @@ public class BattleTalkingBubble : Component
 
     public IEnumerator Play(string content)
     {
-        var (owner, balloon, line) = (manager!, image!, text!);
+        var owner = manager!;
+        var balloon = image!;
+        var line = text!;
         owner.dynamicBubbles.Add(this);
         line.Content = content;
         SetAlpha(0);
         yield return null;
 
-        var (size, inner, sprite) =
-            (DeterminSize(content), line.Rectangle, balloon.Sprite == null ? default : balloon.Sprite.Area.Size / balloon.PixelsPerUnit);
-        var (low, high) = (inner.OffsetMin, inner.OffsetMax);
+        var size = DeterminSize(content);
+        var inner = line.Rectangle;
+        var sprite = balloon.Sprite == null ? default : balloon.Sprite.Area.Size / balloon.PixelsPerUnit;
+        var low = inner.OffsetMin;
+        var high = inner.OffsetMax;
         balloon.Rectangle.SizeDelta = Vector2.Max(sprite, size + low - high);
         line.Content = content;
         // Lines end between words, so there may be more of them than letters alone would need.
         balloon.Rectangle.SizeDelta += new Vector2(0, MathF.Max(0, line.PreferredHeight - line.Rectangle.Height));
-        var (start, scale, alpha) = (Transform.LocalScale, Curve.Constant(1), Curve.Constant(1));
+        var start = Transform.LocalScale;
+        var scale = Curve.Constant(1);
+        var alpha = Curve.Constant(1);
         if (owner.style != null)
         {
             scale = owner.style.scale;
@@ -58,7 +64,8 @@ public class BattleTalkingBubble : Component
         text!.Content = "";
         var line = text.AskedSize(1).Preferred;
         text.Content = content;
-        var (width, wraps) = (0f, 0);
+        var width = 0f;
+        var wraps = 0;
         foreach (var letter in content)
         {
             var advance = Font.Advance(text.Font, letter, text.Size);

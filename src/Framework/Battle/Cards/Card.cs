@@ -126,7 +126,8 @@ public class Card : Component
         if (config == null) Log.Error("Config is null name:" + Name);
         if (space == null) Log.Error("space is null");
         if (config == null || space == null) return;
-        var (byWidth, byHeight) = (box.Size.X / space.WorldScale.X / config.size.X, box.Size.Y / space.WorldScale.Y / config.size.Y);
+        var byWidth = box.Size.X / space.WorldScale.X / config.size.X;
+        var byHeight = box.Size.Y / space.WorldScale.Y / config.size.Y;
         var aligment = config.aligment;
         if (aligment == CardConfig.Alignment.Auto || !Enum.IsDefined(aligment))
             aligment = box.Size.X / box.Size.Y > config.size.X / config.size.Y ? CardConfig.Alignment.HeadFit

@@ -26,9 +26,9 @@ public static class CardUtility
     /// <summary>The head in the middle, but no edge of the picture inside the window.</summary>
     public static Vector2 GetOffsetHeadCenterFixed(Bounds box, CardConfig config, float scale, Transform space)
     {
-        var (wanted, low, high) = (
-            GetOffsetHeadCenter(box, config, scale, space), GetOffsetUpperRight(box, config, scale, space),
-                GetOffsetLowerLeft(box, config, scale, space));
+        var wanted = GetOffsetHeadCenter(box, config, scale, space);
+        var low = GetOffsetUpperRight(box, config, scale, space);
+        var high = GetOffsetLowerLeft(box, config, scale, space);
         return new(Limit(wanted.X, low.X, high.X), Limit(wanted.Y, low.Y, high.Y));
 
         static float Limit(float value, float low, float high) => value < low ? low : value > high ? high : value;

@@ -79,7 +79,8 @@ public class BattleCutsceneDialog : TappedCutscene
     public IEnumerator ShowTextOneByOne(Text text)
     {
         if (report) Report(text);
-        var (whole, elapsed) = (text.Content, 0f);
+        var whole = text.Content;
+        var elapsed = 0f;
         text.Content = "";
         for (var i = 1; i <= whole.Length; i++)
         {

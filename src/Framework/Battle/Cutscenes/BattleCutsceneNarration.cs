@@ -73,7 +73,8 @@ public class BattleCutsceneNarration : TappedCutscene
 
     public IEnumerator ShowTextOneByOne(Script script)
     {
-        var (text, flows) = (script.txt!, (script.style & AnimationStyle.Flow) != 0);
+        var text = script.txt!;
+        var flows = (script.style & AnimationStyle.Flow) != 0;
         CheckInput(true);
         if (report) Report(text);
         text.Color = Color.White;

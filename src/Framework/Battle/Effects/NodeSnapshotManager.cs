@@ -177,7 +177,8 @@ public class NodeSnapshotManager : Component
     /// <summary>The camera looks with the next picture of the world, and only then all else is out of its sight.</summary>
     private void Photograph(BattleActorNode source, Camera camera, SnapshotInfo info)
     {
-        var (state, drawing) = (new SnapshotState(), World.Drawing);
+        var state = new SnapshotState();
+        var drawing = World.Drawing;
         camera.Target = info.renderTexture;
         camera.IsFlat = true;
         camera.LayerMask = 1 << snapshot_layer;
@@ -213,7 +214,8 @@ public class NodeSnapshotManager : Component
 
     private void MakePlane(BattleActorNode source, SnapshotInfo info)
     {
-        var (node, plane) = (source.Transform, World.Instantiate(source.Frame!, Transform));
+        var node = source.Transform;
+        var plane = World.Instantiate(source.Frame!, Transform);
         info.displayGameObject = plane;
         (plane.Transform.LocalScale, plane.Transform.LocalRotation, plane.Transform.Position) =
             (node.LocalScale, node.LocalRotation, node.Position + displayPosOffset);
@@ -236,7 +238,9 @@ public class NodeSnapshotManager : Component
         })];
         mesh.Uvs = [.. info.normalizedPos];
 
-        var (min, max, middle) = (mesh.Bounds.Min, mesh.Bounds.Max, mesh.Bounds.Center);
+        var min = mesh.Bounds.Min;
+        var max = mesh.Bounds.Max;
+        var middle = mesh.Bounds.Center;
         info.meshCenter = middle;
         info.meshBoundSize = mesh.Bounds.Size;
         info.tlPos = new(min.X, max.Y, middle.Z);

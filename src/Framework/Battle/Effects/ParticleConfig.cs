@@ -95,7 +95,9 @@ public class ParticleConfig : Component
 
     public void Tweak(BattleActorNode source, BattleActorNode dest)
     {
-        var (from, to, middle) = (GetShifaPosClamped(source), GetShoujiPosClamped(dest), GetCenterPosClamped(source));
+        var from = GetShifaPosClamped(source);
+        var to = GetShoujiPosClamped(dest);
+        var middle = GetCenterPosClamped(source);
         UpdateEffect(sourceEffect, from);
         UpdateEffect(sourceRowEffect, GetRowPosClamped(source));
         UpdateEffect(sourceAreaEffect, GetAreaPosClamped(source));
@@ -114,7 +116,9 @@ public class ParticleConfig : Component
     public void StretchFlyingEffect(Vector3 shifaPos, Vector3 shoujiPos)
     {
         if (flyingEffect == null || !flyingEffect.IsSelfActive) return;
-        var (actual, authored, ratio) = (shoujiPos - shifaPos, destPoint - sourcePoint, 1f);
+        var actual = shoujiPos - shifaPos;
+        var authored = destPoint - sourcePoint;
+        var ratio = 1f;
         if (authored.Length() > 0) ratio = actual.Length() / authored.Length();
         else Log.Error($"StretchFlyingEffect:{Name},请检查 sourcePoint, destPoint. 未正确初始化", this);
         var scale = oriScale * stretch switch

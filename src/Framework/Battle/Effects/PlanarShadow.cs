@@ -37,8 +37,10 @@ public class PlanarShadow : Component
     /// <summary>From a point to its shadow, for columns: M times the point.</summary>
     public Matrix4x4 CalculatePointLightProjectionMT()
     {
-        var (up, lamp) = (projectPlane!.Transform.Up, lightPos);
-        var (height, over) = (Vector3.Dot(up, projectPlane.Transform.Position), Vector3.Dot(up, lamp));
+        var up = projectPlane!.Transform.Up;
+        var lamp = lightPos;
+        var height = Vector3.Dot(up, projectPlane.Transform.Position);
+        var over = Vector3.Dot(up, lamp);
         var way = over - height;
         return new(
             way - lamp.X * up.X, -lamp.X * up.Y, -lamp.X * up.Z, lamp.X * height,

@@ -89,7 +89,8 @@ public class PrefabLightmapInfo : Component
         }
 
         var scene = World.System<SceneLightmaps>();
-        var (maps, isDirectional) = (scene.lightmaps.ToList(), true);
+        var maps = scene.lightmaps.ToList();
+        var isDirectional = true;
         foreach (var baked in lightmapBakingSet)
         {
             baked.runtimeLightmapIdx = maps.FindIndex(known => known.lightmapColor == baked.lightmapColor);

@@ -60,8 +60,10 @@ public class RenderObjectTool
 
     private void Take(Camera camera, RenderTexture texture)
     {
-        var (drawing, before) = (camera.World.Drawing, camera.Target);
-        var (clearing, background) = (camera.Clearing, camera.Background);
+        var drawing = camera.World.Drawing;
+        var before = camera.Target;
+        var clearing = camera.Clearing;
+        var background = camera.Background;
         camera.Target = texture;
         camera.Clearing = Clearing.Color;
         camera.Background = transparentBlack;

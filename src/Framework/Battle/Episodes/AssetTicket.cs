@@ -35,7 +35,8 @@ public sealed class AssetTicket
     public void Template(string bundle, Action<SceneObject?> take)
     {
         Cancel();
-        var (mine, known) = (number, GameObjectPool.GetAssetPrefab(bundle));
+        var mine = number;
+        var known = GameObjectPool.GetAssetPrefab(bundle);
         if (known != null)
         {
             State = LoadingState.Loaded;

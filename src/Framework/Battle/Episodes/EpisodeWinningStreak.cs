@@ -44,12 +44,14 @@ public class EpisodeWinningStreak : AssetEpisode
         delayPlayCoroutine = null;
         if (prefab == null || player == null || player.hub == null || player.GetRole(caster, true) is not { } actor || actor.node == null)
             yield break;
-        var (world, card) = (player.World, actor.node.aligmentBounds);
+        var world = player.World;
+        var card = actor.node.aligmentBounds;
         if (winningStreakRootTrans == null && world.Find(Place) is { } found) winningStreakRootTrans = found.Transform;
         effect.Play(player.hub, prefab, winningStreakRootTrans, made =>
         {
             made.Transform.Position = new(card.Center.X, card.Min.Y + Height * card.Size.Y, card.Max.Z);
-            var (below, above) = (world.Drawing.SortingLayers.IndexOf("Hud"), world.Drawing.SortingLayers.IndexOf("HudLayer1"));
+            var below = world.Drawing.SortingLayers.IndexOf("Hud");
+            var above = world.Drawing.SortingLayers.IndexOf("HudLayer1");
             foreach (var renderer in made.GetAllBelow<Renderer>())
                 if (renderer.SortingLayer == below) renderer.SortingLayer = above;
         }, static () => { });

@@ -178,7 +178,8 @@ public class BattleHudBoss : BattleHud
     /// <summary>Higher lives lie over lower ones, and each rest just below the life that it belongs to.</summary>
     public void Sort()
     {
-        var (target, next) = (GetHpBar(targetLayer), GetHpBar(targetLayer - 1));
+        var target = GetHpBar(targetLayer);
+        var next = GetHpBar(targetLayer - 1);
         if (target != null) target.Color = Color.White.Fade(target.Color.A);
         if (next != null) next.Color = Below.Fade(next.Color.A);
         sortinglist.Clear();

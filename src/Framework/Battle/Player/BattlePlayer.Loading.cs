@@ -37,7 +37,9 @@ public partial class BattlePlayer
         }
 
         Array.Clear(concurrent);
-        var (done, next, isChanged) = (1, 1, true);
+        var done = 1;
+        var next = 1;
+        var isChanged = true;
         while (done < total)
         {
             for (var i = 0; i < concurrent.Length && (next < total || i < total); i++)

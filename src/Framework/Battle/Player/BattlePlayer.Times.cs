@@ -38,7 +38,8 @@ public partial class BattlePlayer
         var sum = prelude.Sum(episode => episode.GetDuration());
         foreach (var episode in episodes)
         {
-            var (start, length) = (Math.Round(sum, 2), episode.GetDuration());
+            var start = Math.Round(sum, 2);
+            var length = episode.GetDuration();
             sum += length;
             if (length > 0) times.Add(new() { reportIndex = episode.reportIndex, startTime = start, endTime = sum });
         }

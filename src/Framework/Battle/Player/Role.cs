@@ -252,7 +252,8 @@ public class Role : LoadingTask
     {
         RemoveState(State.OnHit);
         if (director == null || episodeAction.skill == null) return;
-        var (player, skill) = (director, episodeAction.skill);
+        var player = director;
+        var skill = episodeAction.skill;
         // The last blows of the skill before arrive with its end, and one of them may start something here.
         player.Stop();
         player.Timeline = skill;

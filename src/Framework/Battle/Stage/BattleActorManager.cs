@@ -41,7 +41,8 @@ public class BattleActorManager : BattleComponent
 
         for (var start = 0; start < table.Length; start += Row)
         {
-            var (lacking, free) = (-1, -1);
+            var lacking = -1;
+            var free = -1;
             for (var i = start; i < start + Row; i++)
             {
                 if (layout[i] && table[i] == null) lacking = i;

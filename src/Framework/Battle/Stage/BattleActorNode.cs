@@ -171,7 +171,9 @@ public class BattleActorNode : Component
 
     public bool PointInTriangle(Vector2 pt, Vector2 v1, Vector2 v2, Vector2 v3)
     {
-        var (d1, d2, d3) = (sign(pt, v1, v2), sign(pt, v2, v3), sign(pt, v3, v1));
+        var d1 = sign(pt, v1, v2);
+        var d2 = sign(pt, v2, v3);
+        var d3 = sign(pt, v3, v1);
         return !((d1 < 0 || d2 < 0 || d3 < 0) && (d1 > 0 || d2 > 0 || d3 > 0));
     }
 

@@ -35,7 +35,8 @@ public class BattleLayoutLoader(BattlePlayer player) : LoadingTask
     {
         if (path == Auto)
         {
-            var (directory, random) = (player.layoutDirectory, player.random);
+            var directory = player.layoutDirectory;
+            var random = player.random;
             path = directory == null || random is null ? null
                 : layoutID < 1 ? directory.SelectBattleLayout(layout, random) : directory.SelectBattleBossLayout(layout, layoutID, random);
         }
@@ -112,15 +113,20 @@ public class BattleLayoutDirectory : Asset
 
     public string SelectBattleBossLayout(bool[] layout, int bossLayoutID, BattleRandom random)
     {
-        var (front, back, cache) = (Count(layout, 0, Row), Count(layout, Row, Row), new Dictionary<string, int>());
+        var front = Count(layout, 0, Row);
+        var back = Count(layout, Row, Row);
+        var cache = new Dictionary<string, int>();
         return Pick(Best(bossNames, name => Evaluate(name, bossLayoutID, front, back, ref cache)), random);
     }
 
     public List<string> GetValidBattleLayout(bool[] layout)
     {
-        var (downFront, downBack, upFront, upBack) =
-            (Count(layout, 0, Row), Count(layout, Row, Row), Count(layout, 2 * Row, Row), Count(layout, 3 * Row, Row));
-        var (down, up) = (new Dictionary<string, int>(), new Dictionary<string, int>());
+        var downFront = Count(layout, 0, Row);
+        var downBack = Count(layout, Row, Row);
+        var upFront = Count(layout, 2 * Row, Row);
+        var upBack = Count(layout, 3 * Row, Row);
+        var down = new Dictionary<string, int>();
+        var up = new Dictionary<string, int>();
         return Best(names, name => Evaluate(name, downFront, downBack, upFront, upBack, ref down, ref up));
     }
 
@@ -128,7 +134,8 @@ public class BattleLayoutDirectory : Asset
         ref Dictionary<string, int> upCache)
     {
         if (name.Split('_') is not { Length: Parts } parts) return Unreadable;
-        var (down, up) = (Evaluate(parts[1], downFront, downBack, ref downCache), Evaluate(parts[2], upFront, upBack, ref upCache));
+        var down = Evaluate(parts[1], downFront, downBack, ref downCache);
+        var up = Evaluate(parts[2], upFront, upBack, ref upCache);
         return down == Unreadable || up == Unreadable ? Unreadable : down + up;
     }
 
@@ -162,7 +169,8 @@ public class BattleLayoutDirectory : Asset
 
     private static List<string> Best(List<string>? names, Func<string, int> evaluate)
     {
-        var (best, found) = (Unreadable, new List<string>());
+        var best = Unreadable;
+        var found = new List<string>();
         foreach (var name in names ?? [])
         {
             var score = evaluate(name);

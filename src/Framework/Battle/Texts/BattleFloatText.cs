@@ -76,7 +76,8 @@ public class BattleFloatText
     /// <param name="colorInfo">Top, bottom and outline, as in "FFFFFF-FFE9C4-2E2145".</param>
     public void SetTextColor(bool needColor, Text text, string? colorInfo)
     {
-        var (blend, edge) = (text.Get<Zuz.UI.Gradient>(), text.Get<Outline>());
+        var blend = text.Get<Zuz.UI.Gradient>();
+        var edge = text.Get<Outline>();
         if (!needColor || colorInfo?.Split('-') is not [var top, var bottom, var outline, ..])
         {
             if (blend != null) blend.Enabled = false;
@@ -173,7 +174,8 @@ public class BattleFloatText
                 texts.Add(copy);
             }
 
-            var (text, look) = (texts[i], styles[Math.Min(i, styles.Count - 1)]);
+            var text = texts[i];
+            var look = styles[Math.Min(i, styles.Count - 1)];
             text.Object.SetActive(true);
             text.Content = parts[i];
             if (look != null)

@@ -156,7 +156,8 @@ public partial class BattleFloatTextManager : BattleComponent
     {
         for (var node = textList.First; node is not null;)
         {
-            var (text, next) = (node.Value, node.Next);
+            var text = node.Value;
+            var next = node.Next;
             if (text.Update(Clock.Delta, hub == null ? null : hub.battleCamera)) Take(node);
             node = next;
         }

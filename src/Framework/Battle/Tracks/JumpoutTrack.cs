@@ -107,9 +107,12 @@ public class JumpoutBehaviour : NodeBehaviour
     public void AdjustCard(Card card, Bounds scene)
     {
         if (card.config == null || card.Transform.Parent is not { IsDestroyed: false } holder) return;
-        var (half, center) = (card.config.size / 2, card.config.center);
-        var (low, high) = (Inside(center - half), Inside(center + half));
-        var (min, max) = (Space(scene.Min), Space(scene.Max));
+        var half = card.config.size / 2;
+        var center = card.config.center;
+        var low = Inside(center - half);
+        var high = Inside(center + half);
+        var min = Space(scene.Min);
+        var max = Space(scene.Max);
         holder.LocalPosition += new Vector3(Push(low.X, high.X, min.X, max.X), Push(low.Y, high.Y, min.Y, max.Y), 0);
 
         Vector3 Inside(Vector2 point) => Space(card.Transform.ToWorld(new(point, 0)));

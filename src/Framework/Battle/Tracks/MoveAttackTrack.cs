@@ -124,11 +124,14 @@ public class MoveAttackBehaviour : PlayableBehaviour
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
         if (source == null || dest == null || Plane is not { IsDestroyed: false } plane) return;
-        var (look, shot, place) = (realMoveAtkCfg, snapshotInfo!, plane.Transform);
+        var look = realMoveAtkCfg;
+        var shot = snapshotInfo!;
+        var place = plane.Transform;
         var t = playable.Duration > 0 ? playable.Time / playable.Duration : 1;
         place.Position = orgPos + (targetPos - orgPos) * look.moveCurve.At(t);
         place.LocalScale = shot.localScale;
-        var (light, blur) = (look.lightFrameIntensityCurve.At(t), look.blurCurve.At(t));
+        var light = look.lightFrameIntensityCurve.At(t);
+        var blur = look.blurCurve.At(t);
         foreach (var renderer in rendererSet)
         {
             renderer.Values.Set("_LightIntensity", light);
@@ -174,8 +177,10 @@ public class MoveAttackBehaviour : PlayableBehaviour
     /// <summary>Narrows or widens the edge that goes ahead and the one that follows.</summary>
     private void Bend(NodeSnapshotManager.SnapshotInfo shot, Transform place, float front, float back, float height)
     {
-        var (leftTop, rightTop, leftBottom, rightBottom) =
-            (place.ToWorld(shot.tlPos), place.ToWorld(shot.trPos), place.ToWorld(shot.blPos), place.ToWorld(shot.brPos));
+        var leftTop = place.ToWorld(shot.tlPos);
+        var rightTop = place.ToWorld(shot.trPos);
+        var leftBottom = place.ToWorld(shot.blPos);
+        var rightBottom = place.ToWorld(shot.brPos);
         if (leftTop.X > rightTop.X)
         {
             SwapValue(ref leftTop, ref rightTop);
@@ -189,18 +194,22 @@ public class MoveAttackBehaviour : PlayableBehaviour
         }
 
         if (source!.torward.Y < 0) SwapValue(ref front, ref back);
-        var (upper, lower) = ((leftTop + rightTop) / 2, (leftBottom + rightBottom) / 2);
+        var upper = (leftTop + rightTop) / 2;
+        var lower = (leftBottom + rightBottom) / 2;
         var middle = (upper + lower) / 2;
-        var (newUpper, newLower) = (middle + (upper - middle) * height, middle + (lower - middle) * height);
+        var newUpper = middle + (upper - middle) * height;
+        var newLower = middle + (lower - middle) * height;
         leftTop = newUpper + (leftTop - upper) * front;
         rightTop = newUpper + (rightTop - upper) * front;
         leftBottom = newLower + (leftBottom - lower) * back;
         rightBottom = newLower + (rightBottom - lower) * back;
 
-        var (corners, inverse) = (shot.mesh!.Positions, place.InverseMatrix);
+        var corners = shot.mesh!.Positions;
+        var inverse = place.InverseMatrix;
         for (var i = 0; i < corners.Count; i++)
         {
-            var (across, down) = (Math.Clamp(shot.normalizedPos[i].X, 0, 1), Math.Clamp(1 - shot.normalizedPos[i].Y, 0, 1));
+            var across = Math.Clamp(shot.normalizedPos[i].X, 0, 1);
+            var down = Math.Clamp(1 - shot.normalizedPos[i].Y, 0, 1);
             var point = Vector3.Lerp(Vector3.Lerp(leftTop, rightTop, across), Vector3.Lerp(leftBottom, rightBottom, across), down);
             corners[i] = Vector3.Transform(point, inverse);
         }

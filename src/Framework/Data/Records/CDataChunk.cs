@@ -133,7 +133,8 @@ public sealed class CDataChunk
     /// <summary>What of this part lies within the file.</summary>
     private CStreamReaderBase Area(byte[] file, long start, long end)
     {
-        var (from, to) = ((int)Math.Min(start, file.Length), (int)Math.Min(end, file.Length));
+        var from = (int)Math.Min(start, file.Length);
+        var to = (int)Math.Min(end, file.Length);
         var reader = m_pStreamReader.Clone();
         reader.SetStream(file, from, to - from, m_pStringEncoding);
         return reader;

@@ -80,7 +80,8 @@ public sealed class CFileManager
 
     private bool __VerifyForImport(TDataFileInfo info)
     {
-        var (id, name) = (info.iFileID, info.strBinFileName);
+        var id = info.iFileID;
+        var name = info.strBinFileName;
         if (id < 0 || id >= m_arrFileInfo.Length) return Fail($"文件ID异常.  iFileID:{id}  > {m_arrFileInfo.Length}");
         if (m_arrFileInfo[id] is not null) return Fail($"存在多个ID相同的数据块.  iFileID:{id}");
         if (name == "") return Fail("bin文件名为NULL");

@@ -64,7 +64,8 @@ public class CStructElementMgr
         for (var i = 0; i < node.GetSubObjectCount(); i++)
         {
             var field = node.GetSubObjectByIndex(i)!;
-            var (name, typeName) = (field.GetPropertyString("NAME", ""), field.GetPropertyString("FIELD_TYPE", ""));
+            var name = field.GetPropertyString("NAME", "");
+            var typeName = field.GetPropertyString("FIELD_TYPE", "");
             if (name == "") return Fail($"{owner} 结构中, 第{i}个字段的名称为空");
             if (GetStructByName(typeName) is not { } fieldType) return Fail($"{owner}.{name} 数据类型异常,  Type:{typeName}  ");
             var count = field.GetPropertyInt("FIELD_COUNT", 1);

@@ -81,7 +81,8 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
     /// <summary>Moves a time and its frame on; a step beyond the last frame leads to the first. Returns the frame from before.</summary>
     public int UpdateFrameIndex(ref float spaceTime, ref int currentFrameIndex, float perFrameTime)
     {
-        var (before, count) = (currentFrameIndex, playingFrames?.Count ?? 0);
+        var before = currentFrameIndex;
+        var count = playingFrames?.Count ?? 0;
         spaceTime += Clock.Delta;
         var steps = MathF.Floor(spaceTime / perFrameTime);
         if (!(steps >= 1)) return before;

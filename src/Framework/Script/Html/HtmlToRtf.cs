@@ -111,7 +111,8 @@ public partial class HtmlToRtf
     {
         key = "";
         value = "";
-        var (end, colon) = (Find(';'), Find(':'));
+        var end = Find(';');
+        var colon = Find(':');
         if (colon < 0 || (end > 0 && end < colon)) return style.Length;
         if (end < 0) end = style.Length;
         key = style[pos..colon];
@@ -126,7 +127,8 @@ public partial class HtmlToRtf
         desc = desc.Trim();
         if (SizeNames.TryGetValue(desc, out var named)) return named;
         var digits = desc.Length - desc.AsSpan().TrimStart("0123456789").Length;
-        var (number, unit) = (desc[..digits], desc[digits..]);
+        var number = desc[..digits];
+        var unit = desc[digits..];
         var isNumber = int.TryParse(number, CultureInfo.InvariantCulture, out var value);
         switch (unit)
         {

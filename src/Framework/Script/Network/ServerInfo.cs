@@ -82,7 +82,8 @@ public class ServerInfo
 
     private (string[] Hosts, int[] Ports) Parse(List<string> addresses)
     {
-        var (hosts, ports) = (new List<string>(), new List<int>());
+        var hosts = new List<string>();
+        var ports = new List<int>();
         foreach (var address in addresses)
         {
             if (!ParseIpPort(address, out var host, out var port)) continue;

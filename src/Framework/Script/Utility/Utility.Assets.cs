@@ -25,7 +25,8 @@ public partial class Utility
     {
         AssetBundleManager.GetMixedRealABPath(assetBundlePath, out var path);
         if (LoadChannelCfg.channelCfg == null) LoadChannelCfg.LoadConfig(null);
-        var (offset, mod) = (LoadChannelCfg.TryGetResKeyInt("abBaseOffset"), LoadChannelCfg.TryGetResKeyInt("abNameMod"));
+        var offset = LoadChannelCfg.TryGetResKeyInt("abBaseOffset");
+        var mod = LoadChannelCfg.TryGetResKeyInt("abNameMod");
         if (offset >= 1 && mod >= 1)
         {
             assetBundle = Bundle.FromFile(World.Current.Assets, path, offset: AssetBundleManager.GetABOffset(offset, mod, assetBundleName));

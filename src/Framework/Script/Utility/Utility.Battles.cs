@@ -55,7 +55,8 @@ public partial class Utility
     /// <summary>As much as can be read.</summary>
     private static byte[] Unpack(byte[] src, int start, int room)
     {
-        var (report, count) = (new byte[room], 0);
+        var report = new byte[room];
+        var count = 0;
         try
         {
             MiniLZO.Decompress(src, start, src.Length - start, report, out count);

@@ -59,7 +59,8 @@ public partial class Utility
     public static void ExecuteUIEvents(SceneObject? go, int nType = Usual)
     {
         if (go == null) return;
-        var (press, state) = (go.Get<UI.PressButton>() != null, go.Get<UI.StateButton>() != null);
+        var press = go.Get<UI.PressButton>() != null;
+        var state = go.Get<UI.StateButton>() != null;
         var pointer = new PointerEvent(go.World ?? World.Current, 0) { ClickCount = 1 };
         switch (nType)
         {

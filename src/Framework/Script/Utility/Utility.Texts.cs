@@ -9,10 +9,12 @@ public partial class Utility
     /// <summary>Compares numbers between dots. The longer version wins when all else is equal: 1.2.0 is higher than 1.2.</summary>
     public static bool VersionIsHigher(string left, string right)
     {
-        var (first, second) = (Numbers(left), Numbers(right));
+        var first = Numbers(left);
+        var second = Numbers(right);
         for (var i = 0; i < Math.Min(first.Length, second.Length); i++)
         {
-            var (a, b) = (ToNumber(first[i]), ToNumber(second[i]));
+            var a = ToNumber(first[i]);
+            var b = ToNumber(second[i]);
             if (a != b) return a > b;
         }
 
@@ -25,7 +27,8 @@ public partial class Utility
     /// <summary>As much of the text as fits into so many bytes.</summary>
     public static string LimitString(int maxLength, string str)
     {
-        var (bytes, length) = (0, 0);
+        var bytes = 0;
+        var length = 0;
         while (length < str.Length)
         {
             // Both halves of a pair stay together.

@@ -32,7 +32,8 @@ public partial class Utility
     {
         try
         {
-            var (root, buffer) = (Path.TrimEndingDirectorySeparator(saveDirectoryPath) + "/", new byte[ZipBuffer]);
+            var root = Path.TrimEndingDirectorySeparator(saveDirectoryPath) + "/";
+            var buffer = new byte[ZipBuffer];
             var left = MostUnpacked + (File.Exists(zipedFilePath) ? File.Length(zipedFilePath) * MostPacking : 0);
             while (zipInputStream.GetNextEntry() is { } entry)
             {

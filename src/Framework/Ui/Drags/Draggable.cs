@@ -132,7 +132,8 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     /// <summary>The two change places.</summary>
     public virtual void AfterDrop(Draggable dropObj, PointerEvent pointer)
     {
-        var (home, place) = (dropObj.parentToReturnTo, dropObj.siblingIndex);
+        var home = dropObj.parentToReturnTo;
+        var place = dropObj.siblingIndex;
         dropObj.PutInto(Transform.Parent, Transform.SiblingIndex);
         PutInto(home, place);
         dropObj.parentToReturnTo = null;

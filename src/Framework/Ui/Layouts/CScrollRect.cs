@@ -43,7 +43,8 @@ public class CScrollRect : ScrollView
     public override void OnEndDrag(PointerEvent pointer)
     {
         base.OnEndDrag(pointer);
-        var (now, moved) = (Place, Place - m_nBeginXPos);
+        var now = Place;
+        var moved = Place - m_nBeginXPos;
         var end = moved > 0 ? now - now % m_itemWidth : moved < 0 ? now - (m_itemWidth - MathF.Abs(now) % m_itemWidth) : 0;
         onEndDrag?.Invoke((int)moved, now, end);
     }

@@ -20,7 +20,8 @@ public class SimpleMove : Component
 
     public IEnumerator Move(Vector3 pos, float fTime, Action? callBack)
     {
-        var (start, from) = (Clock.RealTime, Transform.Position);
+        var start = Clock.RealTime;
+        var from = Transform.Position;
         while (true)
         {
             var elapsed = (float)(Clock.RealTime - start);

@@ -39,7 +39,8 @@ public class UISafeArea : Component
     /// <summary>Fits the panel if anything has changed.</summary>
     public void Refresh()
     {
-        var (area, size) = (GetSafeArea(), World.Device.ScreenSize);
+        var area = GetSafeArea();
+        var size = World.Device.ScreenSize;
         if (area == LastSafeArea && size == LastScreenSize) return;
         LastScreenSize = size;
         ApplySafeArea(area);
@@ -67,7 +68,8 @@ public class UISafeArea : Component
         var size = World.Device.ScreenSize;
         if (!ConformX) r = new(0, r.Y, size.X, r.Height);
         if (!ConformY) r = new(r.X, 0, r.Width, size.Y);
-        var (min, max) = (r.Min / size, r.Max / size);
+        var min = r.Min / size;
+        var max = r.Max / size;
         // Written so that what is no number does not pass either.
         if (size is { X: > 0, Y: > 0 } && Panel != null && min.X >= 0 && min.Y >= 0 && max.X >= 0 && max.Y >= 0)
         {

@@ -93,7 +93,8 @@ public partial class ScrollRectTable : Component
     public void CalcBounds()
     {
         if (tileItem == null || tileItem.Transform is not Rectangle template) return;
-        var (own, size) = ((Rectangle)Transform, template.SizeDelta);
+        var own = (Rectangle)Transform;
+        var size = template.SizeDelta;
         if (tileSize.X is > 0 and <= 1) template.SizeDelta = size = size with { X = own.Width * tileSize.X };
         else if (tileSize.X > 1) size.X = tileSize.X;
         if (tileSize.Y > 0) size.Y = tileSize.Y;

@@ -34,7 +34,8 @@ public class CompassImage : Image
         toFill.Clear();
         var sprite = ShownSprite;
         if (sprite == null || m_Range <= 0) return;
-        var (place, uv) = (GetDrawingDimensions(false), sprite.Uv);
+        var place = GetDrawingDimensions(false);
+        var uv = sprite.Uv;
         var start = Maths.Repeat(m_Offset - m_Range / 2, 1);
         var rest = start + m_Range - 1;
         var split = rest <= 0 ? place.Z : Maths.Blend(place.X, place.Z, (1 - start) / m_Range);

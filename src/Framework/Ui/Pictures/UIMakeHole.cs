@@ -39,7 +39,8 @@ public class UIMakeHole : Graphic, IPointerFilter
 
     protected override void BuildMesh(MeshBuffer mesh)
     {
-        var (outer, hole) = (Rectangle.Area, new Rect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y));
+        var outer = Rectangle.Area;
+        var hole = new Rect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
         Add(outer.Min, new(hole.X, outer.Max.Y));
         Add(new(hole.X, hole.Max.Y), new(hole.Max.X, outer.Max.Y));
         Add(new(hole.Max.X, outer.Y), outer.Max);

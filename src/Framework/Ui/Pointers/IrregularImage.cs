@@ -24,7 +24,8 @@ public class IrregularImage : Image, IPointerFilter
         var isInside = false;
         for (var i = 0; i < pts.Count; i++)
         {
-            var (a, b) = (pts[i], pts[(i + 1) % pts.Count]);
+            var a = pts[i];
+            var b = pts[(i + 1) % pts.Count];
             if (a.Y == b.Y || pt.Y < MathF.Min(a.Y, b.Y) || pt.Y >= MathF.Max(a.Y, b.Y)) continue;
             if (pt.X < a.X + (pt.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) isInside = !isInside;
         }

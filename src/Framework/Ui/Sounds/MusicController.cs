@@ -185,7 +185,8 @@ public class MusicController : Component
         }
         else if (wanted == 0 && tempVolume <= NearlyNothing)
         {
-            var (id, music) = (nextMusicID, nextMusic);
+            var id = nextMusicID;
+            var music = nextMusic;
             tempVolume = 0;
             musicState = eMusicState.isStoped;
             nextMusicID = 0;

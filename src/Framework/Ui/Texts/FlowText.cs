@@ -62,7 +62,8 @@ public class FlowText : Component
             }
 
             _delaytTime = 0;
-            var (place, width) = (_tr!.AnchoredPosition.X, _tr.Width);
+            var place = _tr!.AnchoredPosition.X;
+            var width = _tr.Width;
             var left = place + _parent!.Width * _tr.AnchorMax.X - width * _tr.Pivot.X;
             var isThere = _status == EmoveStatus.right ? left >= 0 : left + width <= _parent.Width;
             if (isThere)

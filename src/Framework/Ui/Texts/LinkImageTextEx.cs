@@ -63,7 +63,8 @@ public partial class LinkImageTextEx : Text, IPointerClick
     /// <summary>Turns links into coloured text, and remembers where they are.</summary>
     public virtual string GetOutputText(string outputText)
     {
-        var (result, end) = (new StringBuilder(), 0);
+        var result = new StringBuilder();
+        var end = 0;
         m_HrefInfos.Clear();
         foreach (Match link in Href().Matches(outputText))
         {
@@ -120,7 +121,8 @@ public partial class LinkImageTextEx : Text, IPointerClick
     {
         var thickness = MathF.Min(ThickestLine, Size * LineThickness);
         var ink = underlineTextGener!.Quads[0].Picture.Center;
-        var (low, high) = (box.Y - thickness / 2, box.Y + thickness / 2);
+        var low = box.Y - thickness / 2;
+        var high = box.Y + thickness / 2;
         toFill.AddQuad(At(box.X, high), At(box.Max.X, high), At(box.Max.X, low), At(box.X, low));
 
         Corner At(float x, float y) => new(new(x, y, 0), ink, LinkColor.Packed) { Uv2 = ink };

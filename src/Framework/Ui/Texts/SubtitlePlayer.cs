@@ -41,12 +41,14 @@ public class SubtitlePlayer : Component
             text.Style = subtitle.fontStyle;
         }
 
-        var (index, time) = (0, 0);
+        var index = 0;
+        var time = 0;
         while (index < subtitle.data.Count)
         {
             var now = (int)(player!.Time * Thousandths);
             var line = subtitle.data[index];
-            var (start, end) = (offset + line.start, offset + line.end);
+            var start = offset + line.start;
+            var end = offset + line.end;
             var isOver = false;
             if (time < start && start <= now)
             {

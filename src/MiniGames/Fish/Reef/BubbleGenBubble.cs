@@ -171,7 +171,8 @@ public sealed class BubbleGenBubble : BubbleSplineObject
                 if (outline[i] != center) outline[i] = center - Vector2.Normalize(center - outline[i]) * (Vector2.Distance(center, outline[i]) - offset);
         }
 
-        var (low, high) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        var low = outline.Aggregate(Vector2.Min);
+        var high = outline.Aggregate(Vector2.Max);
         rect = new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
@@ -198,7 +199,8 @@ public sealed class BubbleGenBubble : BubbleSplineObject
         var isInside = false;
         for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
         {
-            var (a, b) = (outline[i], outline[before]);
+            var a = outline[i];
+            var b = outline[before];
             if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
         }
 

@@ -93,7 +93,8 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
 
     private IEnumerator Meet()
     {
-        var (player, boss) = (Hero!, Boss!);
+        var player = Hero!;
+        var boss = Boss!;
         meetPos = GetMovePos(player.Transform.Position.AsVector2(), boss.Transform.Position.AsVector2());
         isEnterBoss = true;
         GameSigns.HideHint(World, forGood: true);

@@ -70,7 +70,8 @@ public sealed class FishSkin : QuibMono
         nextLook = Clock.Time + LookInterval;
         if (Root.Any<ZoraZavGameMgr>() is not { Hero: { } hero } || hero == null) return;
         if (hero == fish) return;
-        var (own, other) = (fish.Strength, hero.Strength);
+        var own = fish.Strength;
+        var other = hero.Strength;
         if (fish.currentfight is { IsDestroyed: false } label && label != null) label.Danger = own.CompareTo(other);
         var isNear = Vector3.DistanceSquared(hero.Transform.Position, fish.Transform.Position) < Sight * Sight;
         Feel(!isNear || own == other ? "paddle" : own > other ? "hunt" : "tremble");

@@ -194,7 +194,8 @@ public sealed class ArenaBoard : Component
         crown.Object.SetActive(isFlying);
         if (now is not null) now.IsCrownOnItsWay = isFlying;
         if (!isFlying) return;
-        var (share, arc) = (Ease.SineInOut.At(flight), MathF.Sin(flight * MathF.PI));
+        var share = Ease.SineInOut.At(flight);
+        var arc = MathF.Sin(flight * MathF.PI);
         crown.Transform.Position = new(Vector2.Lerp(crownFrom, now!.CrownPoint, share) + new Vector2(0, FlightHeight * arc), 0);
         crown.Transform.LocalScale = new(0.7f + arc);
     }

@@ -108,7 +108,8 @@ public class TrailingCamera : Component
     {
         if (!IsTrembling) return Vector3.Zero;
         left -= Clock.Delta;
-        var (time, size) = (Clock.Time * 60, strength * Math.Max(left, 0) / length);
+        var time = Clock.Time * 60;
+        var size = strength * Math.Max(left, 0) / length;
         return Transform.Right * (MathF.Sin(time * 0.93f) * size) + Transform.Up * (MathF.Sin(time * 1.31f + 1) * size);
     }
 

@@ -54,9 +54,12 @@ public sealed class Crowds : WorldSystem
     {
         var all = CollectionsMarshal.AsSpan(places);
         if (all.Length == 0) return null;
-        var (start, way) = (new Vector2(from.X, from.Z), new Vector2(to.X - from.X, to.Z - from.Z));
-        var (column, row) = (Column(start.X + way.X / 2), Column(start.Y + way.Y / 2));
-        var (found, first) = (-1, float.MaxValue);
+        var start = new Vector2(from.X, from.Z);
+        var way = new Vector2(to.X - from.X, to.Z - from.Z);
+        var column = Column(start.X + way.X / 2);
+        var row = Column(start.Y + way.Y / 2);
+        var found = -1;
+        var first = float.MaxValue;
         var square = MathF.Max(way.LengthSquared(), 1e-6f);
         for (var z = -1; z <= 1; z++)
             for (var x = -1; x <= 1; x++)
@@ -80,7 +83,8 @@ public sealed class Crowds : WorldSystem
     /// <summary>The nearest member of another side, as after the last frame.</summary>
     public CrowdMember? Nearest(Vector3 to, int side)
     {
-        var (found, least) = (-1, float.MaxValue);
+        var found = -1;
+        var least = float.MaxValue;
         var all = CollectionsMarshal.AsSpan(places);
         for (var i = 0; i < all.Length; i++)
         {
@@ -187,7 +191,8 @@ public sealed class Crowds : WorldSystem
             var i = pass % 2 == 0 ? n : all.Length - 1 - n;
             ref var a = ref all[i];
             if (!a.IsTangible) continue;
-            var (column, row) = (Column(a.Now.X), Column(a.Now.Y));
+            var column = Column(a.Now.X);
+            var row = Column(a.Now.Y);
             for (var z = -1; z <= 1; z++)
                 for (var x = -1; x <= 1; x++)
                     for (var k = heads[Key(column + x, row + z)]; k >= 0; k = next[k])
@@ -195,7 +200,8 @@ public sealed class Crowds : WorldSystem
                         ref var b = ref all[k];
                         if (k <= i || !b.IsTangible) continue;
                         var way = b.Now - a.Now;
-                        var (least, square) = (a.Radius + b.Radius, way.LengthSquared());
+                        var least = a.Radius + b.Radius;
+                        var square = way.LengthSquared();
                         if (square >= least * least) continue;
                         if (a.Side != b.Side)
                         {
@@ -253,7 +259,8 @@ public sealed class Crowds : WorldSystem
         var bounds = collider.Bounds;
         foreach (ref readonly var place in CollectionsMarshal.AsSpan(places))
         {
-            var (at, radius) = (place.Now, place.Radius);
+            var at = place.Now;
+            var radius = place.Radius;
             if (!place.IsTangible || at.X < bounds.Min.X - radius || at.X > bounds.Max.X + radius || at.Y < bounds.Min.Z - radius
                 || at.Y > bounds.Max.Z + radius) continue;
             var middle = place.Member.Transform.Position + Belt;

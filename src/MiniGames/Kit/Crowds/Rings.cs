@@ -6,7 +6,8 @@ public static class Rings
     /// <summary>The ring of a place and its number there, from 0 on. Place 0 is the middle, ring 0.</summary>
     public static (int Ring, int Number) Of(int place)
     {
-        var (ring, number) = (0, place);
+        var ring = 0;
+        var number = place;
         for (var room = 1; number >= room; room = 6 * ring)
         {
             number -= room;

@@ -20,7 +20,9 @@ public sealed partial class Figure
 
     private void MakeUpper(int index)
     {
-        var (limb, end, side) = (LimbAt(index), EndAt(index), index % 2 * 2 - 1);
+        var limb = LimbAt(index);
+        var end = EndAt(index);
+        var side = index % 2 * 2 - 1;
         var made = uppers[index] = Make(limb.Place, UpperShare);
         var ball = made.Object.Add<SphereCollider>();
         ball.Radius = ElbowSize * size;
@@ -45,7 +47,9 @@ public sealed partial class Figure
     /// <summary>Gives a limb joints, or makes it rubber again.</summary>
     private void Joint(int index, bool isLimp)
     {
-        var (limb, end, upper) = (LimbAt(index), EndAt(index), uppers[index]);
+        var limb = LimbAt(index);
+        var end = EndAt(index);
+        var upper = uppers[index];
         if (isLimp) Pose(limb, end, upper, hinges[index]);
         end.Body.Frozen = isLimp ? Axes.None : Axes.Turn;
         upper.Body.Enabled = sockets[index].Enabled = hinges[index].Enabled = isLimp;

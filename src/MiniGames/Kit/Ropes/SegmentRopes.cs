@@ -25,7 +25,9 @@ public abstract class SegmentRopes
         }
 
         SceneObject? previous = null;
-        var (middles, template, number) = (new List<Vector3>(), 0, 0);
+        var middles = new List<Vector3>();
+        var template = 0;
+        var number = 0;
         for (var span = 1; span < rope.nodes.Count; span++)
         {
             middles.Clear();
@@ -108,7 +110,9 @@ public abstract class SegmentRopes
     /// <returns>The way of the span, in radians.</returns>
     private static float AddSpan(SegmentRope rope, int span, List<Vector3> middles)
     {
-        var (from, way, height) = (rope.nodes[span - 1], (rope.nodes[span] - rope.nodes[span - 1]).AsVector2(), rope.SegmentHeight);
+        var from = rope.nodes[span - 1];
+        var way = (rope.nodes[span] - rope.nodes[span - 1]).AsVector2();
+        var height = rope.SegmentHeight;
         var angle = MathF.Atan2(way.Y, way.X);
         if (height <= 0) return angle;
         var length = way.Length() / height;

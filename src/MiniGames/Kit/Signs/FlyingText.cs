@@ -52,7 +52,8 @@ public sealed class FlyingText : WorldSystem
         if (with == null) return;
         // With a camera it stays where it is in the picture.
         var isHeld = with.Get<Camera>() != null;
-        var (last, turn) = (with.Position, with.Rotation);
+        var last = with.Position;
+        var turn = with.Rotation;
         flight.OnUpdate(() =>
         {
             if (with == null) return;

@@ -147,7 +147,8 @@ public sealed class GameSigns : Component
 
     private void GoTo(float moment)
     {
-        var (wasShown, isShown) = (time < Reading, moment < Reading);
+        var wasShown = time < Reading;
+        var isShown = moment < Reading;
         time = moment;
         if (wasShown == isShown) return;
         hint!.KillTweens();

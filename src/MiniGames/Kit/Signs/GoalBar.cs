@@ -64,7 +64,8 @@ public sealed class GoalBar : Component
         ((Rectangle)bar.Transform).At(47, 7, 240, 24);
         for (var i = 0; i < stars.Length; i++)
         {
-            var (star, limit) = (widgets.Show(pill.Transform, World.Assets.Get<Sprite>("portraits/star"), "Star"), i == 0 ? TwoStars : ThreeStars);
+            var star = widgets.Show(pill.Transform, World.Assets.Get<Sprite>("portraits/star"), "Star");
+            var limit = i == 0 ? TwoStars : ThreeStars;
             star.Rectangle.At(47 + 240 * limit - 15, 4, 30, 30);
             stars[i] = new(star, limit);
         }

@@ -14,7 +14,8 @@ public abstract class LevelPanel : Component
     /// <param name="btnNames">What a click does, by the text on the button. Buttons beyond these stay as they are.</param>
     public void Init(int levelId, IEnumerable<KeyValuePair<string, Action>> btnNames)
     {
-        var (buttons, template) = (itemList.Get("Btns") as Transform, itemList.Get("Item") as SceneObject);
+        var buttons = itemList.Get("Btns") as Transform;
+        var template = itemList.Get("Item") as SceneObject;
         ((Text)itemList.Get("levelName")!).Content = $"{levelId}";
         foreach (var (place, (caption, action)) in btnNames.Index())
         {

@@ -10,7 +10,8 @@ public sealed class StarMark(Image star, float limit, bool isEarned = false)
     /// <param name="value">How full the bar is, 0 to 1.</param>
     public void Show(float value)
     {
-        var (wasLeaving, wasLost) = (isLeaving, isLost);
+        var wasLeaving = isLeaving;
+        var wasLost = isLost;
         isLeaving = !isEarned && value >= limit && value < limit + Soon;
         isLost = value < limit;
         if ((isLeaving, isLost) == (wasLeaving, wasLost)) return;

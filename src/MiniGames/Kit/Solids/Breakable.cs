@@ -30,7 +30,8 @@ public sealed class Breakable : Component
     public void Break(Vector3 point)
     {
         var origin = Transform.Position;
-        var (whole, look) = (new Mesh { Name = Name }, (Material?)null);
+        var whole = new Mesh { Name = Name };
+        var look = (Material?)null;
         foreach (var part in Object.GetAllBelow<MeshRenderer>())
         {
             if (part.Mesh == null) continue;

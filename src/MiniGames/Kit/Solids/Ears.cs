@@ -9,7 +9,8 @@ internal static class Ears
     /// <summary>Above 0 when it runs counter-clockwise.</summary>
     public static float Area(List<int> loop, List<Vector2> points)
     {
-        var (sum, first) = (0f, points[loop[0]]);
+        var sum = 0f;
+        var first = points[loop[0]];
         for (var i = 1; i < loop.Count - 1; i++) sum += Cross(points[loop[i]] - first, points[loop[i + 1]] - first);
         return sum / 2;
     }
@@ -50,10 +51,15 @@ internal static class Ears
     /// <summary>The roundest one. Where there is none, the least bad corner must do.</summary>
     private static int FindEar(List<int> outline, List<Vector2> points)
     {
-        var (best, bestShape, least, leastShape) = (-1, 0f, 0, float.MinValue);
+        var best = -1;
+        var bestShape = 0f;
+        var least = 0;
+        var leastShape = float.MinValue;
         for (var i = 0; i < outline.Count; i++)
         {
-            var (a, b, c) = (points[outline[(i + outline.Count - 1) % outline.Count]], points[outline[i]], points[outline[(i + 1) % outline.Count]]);
+            var a = points[outline[(i + outline.Count - 1) % outline.Count]];
+            var b = points[outline[i]];
+            var c = points[outline[(i + 1) % outline.Count]];
             var shape = Cross(b - a, c - a) / (Vector2.DistanceSquared(a, b) + Vector2.DistanceSquared(b, c) + Vector2.DistanceSquared(c, a) + 1e-20f);
             if (shape > leastShape)
             {
@@ -88,7 +94,8 @@ internal static class Ears
         var isInside = false;
         for (int i = 0, j = loop.Count - 1; i < loop.Count; j = i++)
         {
-            var (a, b) = (points[loop[i]], points[loop[j]]);
+            var a = points[loop[i]];
+            var b = points[loop[j]];
             if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
         }
 
@@ -99,7 +106,8 @@ internal static class Ears
     {
         for (var i = 0; i < loop.Count; i++)
         {
-            var (a, b) = (points[loop[i]], points[loop[(i + 1) % loop.Count]]);
+            var a = points[loop[i]];
+            var b = points[loop[(i + 1) % loop.Count]];
             if (a == from || b == from || a == to || b == to) continue;
             if (Cross(to - from, a - from) * Cross(to - from, b - from) <= 0 && Cross(b - a, from - a) * Cross(b - a, to - a) <= 0) return false;
         }

@@ -26,13 +26,15 @@ public static class FlatMeshes
     /// <summary>What does not hang together any more, each as a mesh of its own. A corner alone holds nothing.</summary>
     public static List<Mesh> Parts(Mesh mesh)
     {
-        var (groups, known) = (new List<int>(), new Dictionary<(Vector3, Vector3), int>());
+        var groups = new List<int>();
+        var known = new Dictionary<(Vector3, Vector3), int>();
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
         {
             groups.Add(groups.Count);
             for (var corner = i; corner < i + 3; corner++)
             {
-                var (from, to) = (At(corner), At(corner == i + 2 ? i : corner + 1));
+                var from = At(corner);
+                var to = At(corner == i + 2 ? i : corner + 1);
                 if (known.TryGetValue((to, from), out var other) || known.TryGetValue((from, to), out other)) groups[Root(i / 3)] = Root(other);
                 else known[(from, to)] = i / 3;
             }
@@ -62,7 +64,8 @@ public static class FlatMeshes
         var edges = new HashSet<(Vector2 From, Vector2 To)>();
         for (var i = 0; i < mesh.Triangles.Count; i++)
         {
-            var (from, to) = (At(i), At(i % 3 == 2 ? i - 2 : i + 1));
+            var from = At(i);
+            var to = At(i % 3 == 2 ? i - 2 : i + 1);
             if (from != to && !edges.Remove((to, from))) edges.Add((from, to));
         }
 

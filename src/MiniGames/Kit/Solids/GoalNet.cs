@@ -48,7 +48,8 @@ public sealed class GoalNet : Component
         var ball = Press();
         if (Depth <= 0 && isAtRest) return;
         isAtRest = true;
-        var (i, reach) = (0, Drawn * BallRadius);
+        var i = 0;
+        var reach = Drawn * BallRadius;
         for (var row = 0; row <= Rows; row++)
             for (var column = 0; column <= Columns; column++, i++)
             {

@@ -34,14 +34,18 @@ public static class MeshCutter
             heights[i] = MathF.Abs(height) < thickness ? 0 : height;
         }
 
-        var (top, bottom) = (new Half(mesh, heights, 1), new Half(mesh, heights, -1));
+        var top = new Half(mesh, heights, 1);
+        var bottom = new Half(mesh, heights, -1);
         above = top.Mesh;
         below = bottom.Mesh;
         if (!heights.Any(height => height > 0) || !heights.Any(height => height < 0)) return false;
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
         {
-            var (a, b, c) = (mesh.Triangles[i], mesh.Triangles[i + 1], mesh.Triangles[i + 2]);
-            var (low, high) = (MathF.Min(heights[a], MathF.Min(heights[b], heights[c])), MathF.Max(heights[a], MathF.Max(heights[b], heights[c])));
+            var a = mesh.Triangles[i];
+            var b = mesh.Triangles[i + 1];
+            var c = mesh.Triangles[i + 2];
+            var low = MathF.Min(heights[a], MathF.Min(heights[b], heights[c]));
+            var high = MathF.Max(heights[a], MathF.Max(heights[b], heights[c]));
             if (low == 0 && high == 0)
             {
                 // It closes the side from which it looks away.
@@ -68,8 +72,9 @@ public static class MeshCutter
         var sum = 0.0;
         for (var i = 0; i < mesh.Triangles.Count; i += 3)
         {
-            var (a, b, c) = (mesh.Positions[mesh.Triangles[i]] - from, mesh.Positions[mesh.Triangles[i + 1]] - from,
-                mesh.Positions[mesh.Triangles[i + 2]] - from);
+            var a = mesh.Positions[mesh.Triangles[i]] - from;
+            var b = mesh.Positions[mesh.Triangles[i + 1]] - from;
+            var c = mesh.Positions[mesh.Triangles[i + 2]] - from;
             sum += Vector3.Dot(a, Vector3.Cross(b, c)) / 6;
         }
 
@@ -94,7 +99,8 @@ public static class MeshCutter
         {
             for (var i = 0; i < corners.Length; i++)
             {
-                var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
+                var from = corners[i];
+                var to = corners[(i + 1) % corners.Length];
                 if (!known.TryGetValue(from, out var index)) known[from] = index = Add(CornerOf(source, from));
                 Mesh.Triangles.Add(index);
                 if (heights[from] == 0 && heights[to] == 0) rim.Add((source.Positions[from], source.Positions[to]));
@@ -107,7 +113,8 @@ public static class MeshCutter
             var count = 0;
             for (var i = 0; i < corners.Length; i++)
             {
-                var (from, to) = (corners[i], corners[(i + 1) % corners.Length]);
+                var from = corners[i];
+                var to = corners[(i + 1) % corners.Length];
                 if (heights[from] * side >= 0) outline[count++] = (Add(CornerOf(source, from)), heights[from] == 0);
                 if (heights[from] * heights[to] < 0) outline[count++] = (Add(Between(from, to)), true);
             }
@@ -115,7 +122,8 @@ public static class MeshCutter
             for (var i = 2; i < count; i++) Mesh.AddTriangles(outline[0].Index, outline[i - 1].Index, outline[i].Index);
             for (var i = 0; i < count; i++)
             {
-                var (from, to) = (outline[i], outline[(i + 1) % count]);
+                var from = outline[i];
+                var to = outline[(i + 1) % count];
                 if (from.IsOnPlane && to.IsOnPlane) rim.Add((Mesh.Positions[from.Index], Mesh.Positions[to.Index]));
             }
         }
@@ -134,7 +142,9 @@ public static class MeshCutter
             var corners = new Dictionary<int, int>();
             for (var i = 0; i < triangles.Count; i += 3)
             {
-                var (a, b, c) = (At(triangles[i]), At(triangles[i + 1]), At(triangles[i + 2]));
+                var a = At(triangles[i]);
+                var b = At(triangles[i + 1]);
+                var c = At(triangles[i + 2]);
                 Mesh.Triangles.AddRange(side > 0 ? [a, c, b] : [a, b, c]);
             }
 
@@ -147,7 +157,8 @@ public static class MeshCutter
         {
             if (heights[a] < 0) (a, b) = (b, a);
             var share = heights[a] / (heights[a] - heights[b]);
-            var (from, to) = (CornerOf(source, a), CornerOf(source, b));
+            var from = CornerOf(source, a);
+            var to = CornerOf(source, b);
             return new(Vector3.Lerp(from.Position, to.Position, share), Vector3.Lerp(from.Normal, to.Normal, share), share < 0.5f ? from.Color : to.Color,
                 Vector2.Lerp(from.Uv, to.Uv, share));
         }
@@ -178,7 +189,8 @@ public static class MeshCutter
             var next = new Dictionary<int, List<int>>();
             foreach (var (from, to) in edges)
             {
-                var (a, b) = (Find(from), Find(to));
+                var a = Find(from);
+                var b = Find(to);
                 if (a == b || (next.TryGetValue(b, out var back) && back.Remove(a))) continue;
                 if (!next.TryGetValue(a, out var list)) next[a] = list = [];
                 list.Add(b);
@@ -217,7 +229,8 @@ public static class MeshCutter
         private int Find(Vector3 place)
         {
             var flat = new Vector2(Vector3.Dot(place, across), Vector3.Dot(place, Vector3.Cross(plane.Normal, across)));
-            var (column, row) = ((int)MathF.Floor(flat.X / cell), (int)MathF.Floor(flat.Y / cell));
+            var column = (int)MathF.Floor(flat.X / cell);
+            var row = (int)MathF.Floor(flat.Y / cell);
             for (var x = column - 1; x <= column + 1; x++)
                 for (var y = row - 1; y <= row + 1; y++)
                     if (cells.TryGetValue((x, y), out var known) && Vector2.DistanceSquared(Flat[known], flat) < cell * cell) return known;

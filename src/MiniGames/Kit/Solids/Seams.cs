@@ -12,10 +12,14 @@ public static class Seams
         var corners = mesh.Triangles.ConvertAll(index => places.Find(mesh.Positions[index]));
         var made = new Mesh { Name = mesh.Name };
         made.Positions.AddRange(places.Points);
-        var (outline, flat, filled) = (new List<int>(), new List<Vector2>(), new List<int>());
+        var outline = new List<int>();
+        var flat = new List<Vector2>();
+        var filled = new List<int>();
         for (var i = 0; i < corners.Count; i += 3)
         {
-            var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
+            var a = corners[i];
+            var b = corners[i + 1];
+            var c = corners[i + 2];
             if (a == b || b == c || c == a) continue;
             outline.Clear();
             for (var side = 0; side < 3; side++) places.Walk(corners[i + side], corners[i + (side + 1) % 3], outline);
@@ -25,7 +29,8 @@ public static class Seams
                 continue;
             }
 
-            var (from, normal) = (places.Points[a], Vector3.Cross(places.Points[b] - places.Points[a], places.Points[c] - places.Points[a]));
+            var from = places.Points[a];
+            var normal = Vector3.Cross(places.Points[b] - places.Points[a], places.Points[c] - places.Points[a]);
             if (normal.Length() < 1e-9f) continue;
             var x = Vector3.Normalize(places.Points[b] - from);
             var y = Vector3.Cross(Vector3.Normalize(normal), x);
@@ -62,7 +67,8 @@ public static class Seams
         {
             into.Add(from);
             between.Clear();
-            var (start, way) = (Points[from], Points[to] - Points[from]);
+            var start = Points[from];
+            var way = Points[to] - Points[from];
             var length = way.Length();
             way /= length;
             foreach (var corner in Near(Vector3.Min(start, Points[to]), Vector3.Max(start, Points[to])))
@@ -81,7 +87,8 @@ public static class Seams
 
         private IEnumerable<int> Near(Vector3 min, Vector3 max)
         {
-            var (low, high) = (CellOf(min - new Vector3(tolerance)), CellOf(max + new Vector3(tolerance)));
+            var low = CellOf(min - new Vector3(tolerance));
+            var high = CellOf(max + new Vector3(tolerance));
             for (var x = low.X; x <= high.X; x++)
                 for (var y = low.Y; y <= high.Y; y++)
                     for (var z = low.Z; z <= high.Z; z++)

@@ -66,13 +66,18 @@ public sealed class SoftTube : Renderer
         var places = CollectionsMarshal.AsSpan(mesh.Positions);
         var normals = CollectionsMarshal.AsSpan(mesh.Normals);
         var colors = CollectionsMarshal.AsSpan(mesh.Colors);
-        var (side, ahead, finish) = (default(Vector3), Vector3.UnitX, (uint)Finish << 24);
+        var side = default(Vector3);
+        var ahead = Vector3.UnitX;
+        var finish = (uint)Finish << 24;
         for (var ring = 0; ring < rings; ring++)
         {
             var step = Math.Clamp(ring - Ends, 0, rings - 1 - 2 * Ends);
             var i = Math.Min(step / Steps, way.Length - 2);
             var share = step / (float)Steps - i;
-            var (before, from, to, after) = (way[Math.Max(i - 1, 0)], way[i], way[i + 1], way[Math.Min(i + 2, way.Length - 1)]);
+            var before = way[Math.Max(i - 1, 0)];
+            var from = way[i];
+            var to = way[i + 1];
+            var after = way[Math.Min(i + 2, way.Length - 1)];
             var at = Spline.Curve(before, from, to, after, share);
             var slope = Spline.Curve(before, from, to, after, share + 0.05f) - Spline.Curve(before, from, to, after, share - 0.05f);
             if (slope.LengthSquared() > 1e-10f) ahead = Vector3.Normalize(slope);
@@ -111,7 +116,8 @@ public sealed class SoftTube : Renderer
         for (var ring = 1; ring < rings; ring++)
             for (var corner = 0; corner < Sides; corner++)
             {
-                var (a, b) = ((ring - 1) * Sides + corner, (ring - 1) * Sides + (corner + 1) % Sides);
+                var a = (ring - 1) * Sides + corner;
+                var b = (ring - 1) * Sides + (corner + 1) % Sides;
                 mesh.AddTriangles(a, b, a + Sides, b, b + Sides, a + Sides);
             }
     }

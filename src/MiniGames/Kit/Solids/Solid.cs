@@ -48,7 +48,8 @@ public sealed class Solid
     {
         var made = new Mesh { Name = mesh.Name };
         List<Corner[]> faces = [], left = [];
-        var (known, end) = (new Dictionary<Corner, int>(), mesh.Triangles.Count);
+        var known = new Dictionary<Corner, int>();
+        var end = mesh.Triangles.Count;
         for (var part = 0; part <= mesh.PartStarts.Count; part++)
         {
             var from = part == 0 ? 0 : mesh.PartStarts[part - 1];
@@ -108,7 +109,8 @@ public sealed class Solid
     private static void Split(Corner[] face, Plane plane, out Corner[]? above, out Corner[]? below)
     {
         Span<float> heights = stackalloc float[face.Length];
-        var (isUp, isDown) = (false, false);
+        var isUp = false;
+        var isDown = false;
         for (var i = 0; i < face.Length; i++)
         {
             heights[i] = Plane.DotCoordinate(plane, face[i].Position);
@@ -149,7 +151,8 @@ public sealed class Solid
             else above = face;
         }
 
-        var (before, isWhole) = (into.Count, true);
+        var before = into.Count;
+        var isWhole = true;
         if (above != null)
         {
             if (front != null) isWhole &= front.TakeOutside(above, into);

@@ -27,7 +27,8 @@ public sealed class Hum : Component
 
     protected override void OnUpdate()
     {
-        var (place, step) = (Transform.Position, Clock.Delta);
+        var place = Transform.Position;
+        var step = Clock.Delta;
         var speed = step > 0 ? Vector3.Distance(place, last) / step : 0;
         last = place;
         if (speed > 10 * FullSpeed) return;

@@ -132,7 +132,8 @@ public sealed class Pen : Component
     private bool Follow(Vector2 finger)
     {
         last = finger;
-        var (before, wanted) = (Finger, PlaceOf(finger));
+        var before = Finger;
+        var wanted = PlaceOf(finger);
         Finger = wanted;
         if (Stroke.Points.Count == 0 && !IsFreeAt(wanted)) return false;
         var tip = Stroke.Points.Count == 0 ? wanted : Reach(IsStraight ? Stroke.Points[0] : Tip, before, wanted);

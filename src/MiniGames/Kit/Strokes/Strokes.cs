@@ -30,7 +30,8 @@ public static class Strokes
 
         void Keep(int first, int last)
         {
-            var (farthest, most) = (-1, tolerance);
+            var farthest = -1;
+            var most = tolerance;
             for (var i = first + 1; i < last; i++)
             {
                 var distance = DistanceToLine(points[i], points[first], points[last]);
@@ -60,7 +61,8 @@ public static class Strokes
         var after = 2 * points[^1] - points[^2];
         for (var i = points.Count - 2; i >= 0; i--)
         {
-            var (from, to) = (points[i], points[i + 1]);
+            var from = points[i];
+            var to = points[i + 1];
             var before = i > 0 ? points[i - 1] : 2 * from - to;
             var count = (int)(Vector3.Distance(from, to) / step);
             for (var k = count - 1; k > 0; k--) points.Insert(i + 1, Spline.Curve(before, from, to, after, k / (float)count));

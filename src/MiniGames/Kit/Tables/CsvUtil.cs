@@ -145,7 +145,8 @@ public static partial class CsvUtil
     /// <summary>Whether anything was set.</summary>
     private static bool ParseLineToObject(string line, Dictionary<string, int> columns, object destObject, CsvConfig config)
     {
-        var (cells, isSet) = (EnumerateCsvLine(line).ToArray(), false);
+        var cells = EnumerateCsvLine(line).ToArray();
+        var isSet = false;
         foreach (var (name, column) in columns)
         {
             if (column < cells.Length) isSet |= SetField(name, cells[column], destObject);
@@ -157,7 +158,8 @@ public static partial class CsvUtil
 
     private static bool SetField(string fieldName, string val, object destObject)
     {
-        var (property, field) = (destObject.GetType().GetProperty(fieldName, Members), destObject.GetType().GetField(fieldName, Members));
+        var property = destObject.GetType().GetProperty(fieldName, Members);
+        var field = destObject.GetType().GetField(fieldName, Members);
         property?.SetValue(destObject, ParseString(val, property.PropertyType));
         field?.SetValue(destObject, ParseString(val, field.FieldType));
         return property is not null || field is not null;

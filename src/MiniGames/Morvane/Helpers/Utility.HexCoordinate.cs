@@ -36,7 +36,8 @@ public static partial class Utility
         {
             if (k < 0) return null;
             if (k == 0) return [logicPos];
-            var (ring, at) = (new List<Cell>(6 * k), logicPos + new Cell(k, 0));
+            var ring = new List<Cell>(6 * k);
+            var at = logicPos + new Cell(k, 0);
             foreach (var way in Round)
                 for (var i = 0; i < k; i++) ring.Add(at += way);
             return ring;

@@ -19,7 +19,8 @@ public static partial class Utility
 
     private static List<T> Draw<T>(Dice dice, List<T> from, int count)
     {
-        var (drawn, wanted) = (new List<T>(), Math.Min(count, from.Count));
+        var drawn = new List<T>();
+        var wanted = Math.Min(count, from.Count);
         while (drawn.Count < wanted)
         {
             var place = dice.Range(0, from.Count);
@@ -88,7 +89,8 @@ public static partial class Utility
         {
             for (var i = 0; i < list.Count; i++)
             {
-                var (a, b) = (GetRandom(0, list.Count), GetRandom(0, list.Count));
+                var a = GetRandom(0, list.Count);
+                var b = GetRandom(0, list.Count);
                 (list[a], list[b]) = (list[b], list[a]);
             }
         }

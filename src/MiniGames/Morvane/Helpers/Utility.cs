@@ -24,7 +24,8 @@ public static partial class Utility
     /// <summary>What stands between two signs; everything when nothing does.</summary>
     public static string[] SplitSubStringsAround(char left, char right, string content)
     {
-        var (pieces, start) = (new List<string>(), -1);
+        var pieces = new List<string>();
+        var start = -1;
         for (var i = 0; i < content.Length; i++)
         {
             if (content[i] == left)
@@ -44,7 +45,9 @@ public static partial class Utility
     /// <summary>The fields of one line. Commas between quotes belong to a field.</summary>
     public static string[] SplitOfCsv(string content)
     {
-        var (fields, start, quotes) = (new List<string>(), 0, 0);
+        var fields = new List<string>();
+        var start = 0;
+        var quotes = 0;
         for (var i = 0; i <= content.Length; i++)
         {
             if (i < content.Length && content[i] == '"') quotes++;

@@ -29,7 +29,8 @@ public sealed class MemoryDetector(IReadOnlyList<SceneObject> preContainer, Upda
 
     private void WriteObjects(TextWriter fs)
     {
-        var (waiting, held) = (preContainer.Index().ToList(), new List<(int Index, SceneObject Item)>());
+        var waiting = preContainer.Index().ToList();
+        var held = new List<(int Index, SceneObject Item)>();
         foreach (var one in updateContainer) held.Add((one.UpdateSlot, one));
         foreach (var (title, all) in new[] { ("PreContainer", waiting), ("UpdateContainer", held) })
         {

@@ -63,7 +63,8 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
     /// <param name="texts">One for each language, in the order of the table.</param>
     public void AddTextToDic(string key, IReadOnlyList<string> texts)
     {
-        var (place, added) = (0, 0);
+        var place = 0;
+        var added = 0;
         foreach (var (language, known) in languageDic)
         {
             if (place >= texts.Count) break;

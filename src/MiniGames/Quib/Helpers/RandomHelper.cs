@@ -21,7 +21,8 @@ public static class RandomHelper
     {
         if (list is null || count < 1) return null;
         if (count >= list.Count) return list;
-        var (total, dice) = (list.Sum(item => weightFunc(item) + 1), World.CurrentOrNone?.Dice ?? new((ulong)GetRandomSeed()));
+        var total = list.Sum(item => weightFunc(item) + 1);
+        var dice = World.CurrentOrNone?.Dice ?? new((ulong)GetRandomSeed());
         return [.. list.OrderByDescending(item => weightFunc(item) + dice.Range(0, total) + 1).Take(count)];
     }
 

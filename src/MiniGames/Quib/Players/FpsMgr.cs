@@ -57,7 +57,8 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
     {
         for (var second = 1; ; second++)
         {
-            var (frame, time) = (Clock.Frame, Clock.RealTime);
+            var frame = Clock.Frame;
+            var time = Clock.RealTime;
             yield return 1;
             // A sum of sixtieths may be a hair longer than a second.
             fps = (int)((Clock.Frame - frame) / (Clock.RealTime - time) + 0.001);

@@ -41,7 +41,8 @@ public class CameraController : Component
     protected override void OnFixedUpdate()
     {
         if (cam == null || BodyRoot == null) return;
-        var (eye, root) = (cam.Transform, BodyRoot.Position);
+        var eye = cam.Transform;
+        var root = BodyRoot.Position;
         if (!rotateCamera)
         {
             eye.Position = Maths.Blend(eye.Position, root + offset, smoothness);

@@ -49,7 +49,8 @@ public class FollowCamera : Component
 
     private void Watch(Vector3 offset, Vector3 euler, bool now)
     {
-        var (length, turn) = (offset.Length(), Rotation.FromEuler(euler));
+        var length = offset.Length();
+        var turn = Rotation.FromEuler(euler);
         if (!now)
         {
             tweenTo(length, turn, SwingTime);

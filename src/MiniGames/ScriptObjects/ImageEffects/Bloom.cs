@@ -47,7 +47,8 @@ public class Bloom : Component, IPictureHook
         var levels = CountLevels(source.Width, source.Height);
         for (var i = 0; i < levels; i++)
         {
-            var (width, height) = (Math.Max(1, source.Width >> (i + 1)), Math.Max(1, source.Height >> (i + 1)));
+            var width = Math.Max(1, source.Width >> (i + 1));
+            var height = Math.Max(1, source.Height >> (i + 1));
             down[i] = drawing.Borrow(width, height);
             up[i] = drawing.Borrow(width, height);
         }

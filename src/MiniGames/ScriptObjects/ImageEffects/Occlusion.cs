@@ -28,7 +28,8 @@ public class Occlusion : Component, IPictureHook
 
     public void OnPicture(RenderTexture source, RenderTexture destination)
     {
-        var (drawing, values) = (World.Drawing, material!.Values);
+        var drawing = World.Drawing;
+        var values = material!.Values;
         values.Set("_Intensity", Intensity);
         values.Set("_BlurAmount", BlurAmount);
         values.Set("_Radius", Radius * 0.5f);

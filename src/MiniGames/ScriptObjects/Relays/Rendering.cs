@@ -106,7 +106,8 @@ namespace DiviveZeri.lib_Ordwin.MonoFunc
             foreach (var part in thing.Components)
             {
                 if (part is not Renderer { IsActive: true } renderer) continue;
-                var (bounds, view) = (renderer.Bounds, camera.ViewMatrix);
+                var bounds = renderer.Bounds;
+                var view = camera.ViewMatrix;
                 var radius = bounds.Size.Length() / 2;
                 var place = System.Numerics.Vector3.Transform(bounds.Center, view);
                 if (place.Z + radius < camera.Near || place.Z - radius > camera.Far) continue;

@@ -20,7 +20,8 @@ public sealed class ShapeBatch : Renderer
     {
         get
         {
-            var (world, home) = (World.Current, World.Current.System<Home>());
+            var world = World.Current;
+            var home = World.Current.System<Home>();
             if (home.Batch != null) return home.Batch;
             var made = home.Batch = world.Create<ShapeBatch>("Shapes");
             world.Drawing.CameraEnds += _ => made.Clear();
@@ -39,7 +40,8 @@ public sealed class ShapeBatch : Renderer
 
     public static void Rectangle(Vector3 center, Vector2 size, Color color)
     {
-        var (right, up) = (new Vector3(size.X / 2, 0, 0), new Vector3(0, size.Y / 2, 0));
+        var right = new Vector3(size.X / 2, 0, 0);
+        var up = new Vector3(0, size.Y / 2, 0);
         Current.Fan(color, center - right - up, center - right + up, center + right + up, center + right - up);
     }
 

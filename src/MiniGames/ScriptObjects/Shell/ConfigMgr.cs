@@ -35,7 +35,8 @@ public sealed class ConfigMgr : QuibMonoSingleton<ConfigMgr>
 
         for (var i = 0; i < table.Columns.Count; i++)
         {
-            var (type, cell) = (table.Rows[0][i], lua is null ? "" : table.Rows[index][i]);
+            var type = table.Rows[0][i];
+            var cell = lua is null ? "" : table.Rows[index][i];
             if (type is not ("int" or "float" or "bool" or "string" or "int[]" or "float[]" or "bool[]" or "string[]"))
                 Log.Error($"not supported type : {type}");
             else if (lua is not null)

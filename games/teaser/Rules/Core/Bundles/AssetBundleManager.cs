@@ -30,7 +30,8 @@ public static class AssetBundleManager
     /// <param name="path">With a question mark in place of the name that is asked for.</param>
     public static bool AddFullPath(string path, bool front = false)
     {
-        var (patterns, pattern) = (Own.Value.Patterns, path.ToLowerInvariant());
+        var patterns = Own.Value.Patterns;
+        var pattern = path.ToLowerInvariant();
         if (patterns.Contains(pattern)) return false;
         patterns.Insert(front ? 0 : patterns.Count, pattern);
         return true;

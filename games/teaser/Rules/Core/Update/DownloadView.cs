@@ -198,7 +198,8 @@ public sealed class DownloadView : Component
     {
         var home = ResourceLoad.GetUpdateResPath();
         if (Directory.Exists(Path.Combine(home, "db"))) Directory.Delete(Path.Combine(home, "db"), true);
-        var (files, error) = (AssetBundleManager.GetLocalAssetInfo().needReleaseAsset, "");
+        var files = AssetBundleManager.GetLocalAssetInfo().needReleaseAsset;
+        var error = "";
         foreach (var (number, file) in files.Index())
         {
             Progress(number * 100 / files.Count, "extract_res");
