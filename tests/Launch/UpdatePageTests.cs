@@ -27,9 +27,6 @@ public sealed class UpdatePageTests : IDisposable
         stage.Dispose();
         AssetBundleManager.ForgetLists();
         LaunchSettings.Service = "";
-        // The file of a download that was left in the middle is closed with its routine; Windows keeps it until then.
-        GC.Collect();
-        GC.WaitForPendingFinalizers();
         data.Delete(true);
         Battle.SmallBattle.ForgetListeners();
     }

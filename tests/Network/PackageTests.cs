@@ -105,6 +105,18 @@ public sealed class PackageTests : UpdaterTrial
         Assert.Equal(1, result);
     }
 
+    [Fact]
+    public void AFileThatIsLeftInTheMiddleIsClosed()
+    {
+        Offer("2.0", [1, 2, 3], false);
+        Service.Spoil("/package/toy-camp-2.0.apk", new Trouble { Wait = true });
+        var path = Persistent + "toy-camp-2.0.apk.new";
+        using (Stage.World.Use()) Updater.StartRoutine(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
+        Assert.Throws<IOException>(() => File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None));
+        Updater.DestroyNow();
+        File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+    }
+
     private void Offer(string version, byte[] package, bool inParts)
     {
         Service.Features.OfType<Packages>().Single().Offer(version, package, inParts);

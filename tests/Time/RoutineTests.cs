@@ -174,6 +174,92 @@ public sealed class RoutineTests : IDisposable
         Assert.DoesNotContain(failing, routine => routine.IsRunning);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void HoweverARoutineIsStoppedWhatItHoldsEndsOnceFromTheInsideOut(bool fromInside)
+    {
+        IEnumerator Outer(Action stop)
+        {
+            try
+            {
+                yield return Inner(stop);
+            }
+            finally
+            {
+                heard.Add("outer");
+            }
+        }
+
+        IEnumerator Inner(Action stop)
+        {
+            try
+            {
+                yield return null;
+                if (fromInside) stop();
+                heard.Add("still here");
+                yield return null;
+            }
+            finally
+            {
+                heard.Add("inner");
+                stop();
+                throw new InvalidOperationException("on purpose");
+            }
+        }
+
+        Action<Actor>[] ways =
+        [
+            static owner => owner.StopRoutines(),
+            static owner => owner.Object.SetActive(false),
+            static owner => owner.DestroyNow(),
+            static owner => owner.Object.DestroyNow(),
+            static owner => owner.World.Close(),
+        ];
+        foreach (var stop in ways)
+        {
+            heard.Clear();
+            using var place = new Stage();
+            var owner = place.World.Create<Actor>("owner");
+            owner.StartRoutine(Outer(() => stop(owner)));
+            if (fromInside) place.Frames();
+            else stop(owner);
+            place.Frames();
+            Assert.Equal([.. fromInside ? ["still here"] : Array.Empty<string>(), "inner", "outer"], heard);
+        }
+    }
+
+    [Fact]
+    public void ARoutineMayStartAndStopOthersAsItEnds()
+    {
+        IEnumerator Steps(string name, Action? atEnd = null)
+        {
+            try
+            {
+                for (; ; heard.Add(name)) yield return null;
+            }
+            finally
+            {
+                heard.Add(name + " ends");
+                atEnd?.Invoke();
+            }
+        }
+
+        var other = stage.World.Create<Actor>("other");
+        other.StartRoutine(Steps("other"));
+        actor.StartRoutine(Steps("older"));
+        actor.StartRoutine(Steps("younger", () =>
+        {
+            actor.StartRoutine(Steps("new"));
+            other.Object.SetActive(false);
+        }));
+        actor.StopRoutines();
+        stage.Frames();
+        Assert.Equal(["younger ends", "older ends", "other ends", "new"], heard);
+        actor.DestroyNow();
+        Assert.Equal("new ends", heard[^1]);
+    }
+
     [Fact]
     public void RepeatedCallsKeepTheirRhythmUntilCancelled()
     {

@@ -22,6 +22,7 @@ internal static class Lifecycle
         var touched = world.BorrowList();
         Spread(world, root, root.Transform.Parent is not { } parent || parent.Object.IsActive, touched);
         Settle(world, touched);
+        world.Routines.EndHalted();
         world.ReturnList(touched);
     }
 
@@ -55,6 +56,7 @@ internal static class Lifecycle
 
         root.Transform.LeaveParent();
         Bury(root);
+        world.Routines.EndHalted();
         world.ReturnList(dying);
     }
 
@@ -74,7 +76,8 @@ internal static class Lifecycle
     public static void End(Component component)
     {
         component.State |= Component.States.Destroying;
-        if (component.Object.World is { } world)
+        var world = component.Object.World;
+        if (world is not null)
         {
             var dying = world.BorrowList();
             dying.Add(component);
@@ -84,7 +87,7 @@ internal static class Lifecycle
 
         component.Object.Remove(component);
         component.IsDestroyed = true;
-        component.Object.World?.Routines.StopAll(component);
+        world?.Routines.StopAll(component);
     }
 
     private static void SetWorld(World world, SceneObject place)
@@ -101,7 +104,7 @@ internal static class Lifecycle
         foreach (var component in place.Components)
         {
             if (!component.Shape.IsQuiet) touched.Add(component);
-            if (!active) world.Routines.StopAll(component);
+            if (!active) world.Routines.Halt(component);
         }
 
         foreach (var child in place.Transform) Spread(world, child.Object, active, touched);
@@ -211,10 +214,11 @@ internal static class Lifecycle
         using var _ = world.Use();
         for (var i = from; i < dying.Count; i++)
             if (dying[i].State.HasFlag(Component.States.Enabled)) TurnOff(world, dying[i]);
+        for (var i = from; i < dying.Count; i++) world.Routines.Halt(dying[i]);
+        world.Routines.EndHalted();
         for (var i = from; i < dying.Count; i++)
         {
             var component = dying[i];
-            world.Routines.StopAll(component);
             if (!component.State.HasFlag(Component.States.Created)) continue;
             try
             {
@@ -233,7 +237,7 @@ internal static class Lifecycle
         place.IsDestroyed = true;
         foreach (var component in place.Components)
         {
-            place.World?.Routines.StopAll(component);
+            place.World?.Routines.Halt(component);
             component.IsDestroyed = true;
         }
 

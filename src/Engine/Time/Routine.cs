@@ -7,6 +7,7 @@ public sealed class Routine : IOperation
 {
     private readonly Stack<IEnumerator> steps = new();
     private readonly Component owner;
+    private readonly RoutineList list;
     private readonly Clock clock;
     private Wait.Kind waitsFor;
     private double until;
@@ -15,15 +16,16 @@ public sealed class Routine : IOperation
     private IOperation? operation;
     private bool isWorking;
 
-    internal Routine(Component owner, string method, IEnumerator first)
+    internal Routine(RoutineList list, Component owner, string method, IEnumerator first)
     {
+        this.list = list;
         this.owner = owner;
         Method = method;
         clock = owner.Clock;
         steps.Push(first);
     }
 
-    public bool IsRunning { get; private set; } = true;
+    public bool IsRunning { get; internal set; } = true;
 
     public bool IsDone => !IsRunning;
 
@@ -33,11 +35,40 @@ public sealed class Routine : IOperation
     /// <summary>An older one of the same component that was still running when this one began.</summary>
     internal Routine? Before { get; private set; }
 
-    /// <summary>It ends at its next wait if it is just at work.</summary>
+    /// <summary>
+    /// Ends it together with what its steps hold by <c>using</c> and <c>finally</c>; one that is just at work ends at its next wait.
+    /// </summary>
     public void Stop()
     {
-        IsRunning = false;
-        if (!isWorking) steps.Clear();
+        list.Halt(this);
+        list.EndHalted();
+    }
+
+    /// <summary>Ends steps that are left in the middle, the innermost first: their <c>finally</c> runs, and what they use is disposed.</summary>
+    /// <param name="owner">Is named when one of them fails; the others end nevertheless.</param>
+    public static void End(Stack<IEnumerator> steps, EngineObject? owner = null)
+    {
+        while (steps.TryPop(out var step))
+        {
+            try
+            {
+                (step as IDisposable)?.Dispose();
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, owner);
+            }
+        }
+    }
+
+    /// <summary>One that is at work does it by itself: steps cannot end while they run.</summary>
+    internal void EndSteps()
+    {
+        if (isWorking) return;
+        // What ends here may stop it once more.
+        isWorking = true;
+        End(steps, owner);
+        isWorking = false;
     }
 
     /// <summary>Keeps in mind who was there before, without those who are over by now.</summary>
@@ -72,8 +103,8 @@ public sealed class Routine : IOperation
         }
         finally
         {
+            if (!IsRunning) End(steps, owner);
             isWorking = false;
-            if (!IsRunning) steps.Clear();
         }
     }
 

@@ -16,12 +16,15 @@ internal sealed class RoutineList(World world)
     /// <summary>The youngest routine of each component; it knows the one before.</summary>
     private readonly Dictionary<Component, Routine> latest = [];
 
+    /// <summary>They go on no more, and what they hold has still to end.</summary>
+    private readonly Queue<Routine> halted = [];
+
     public Routine Start(Component owner, IEnumerator steps, string method = "")
     {
         // The compiler names the class of an iterator after its method: <Blink>d__5.
         if (method == "" && steps.GetType().Name is ['<', ..] name) method = name[1..Math.Max(1, name.IndexOf('>'))];
-        var routine = new Routine(owner, method, steps);
-        if (!owner.Object.IsActive)
+        var routine = new Routine(this, owner, method, steps);
+        if (owner.IsDestroyed || !owner.Object.IsActive)
         {
             Log.Warn($"{owner} is not active and starts no routine '{method}'.", owner);
             routine.Stop();
@@ -39,12 +42,35 @@ internal sealed class RoutineList(World world)
 
     public void StopAll(Component owner, string? method = null)
     {
+        Halt(owner, method);
+        EndHalted();
+    }
+
+    /// <summary>
+    /// They go on no more. What they hold waits for <see cref="EndHalted"/>: it may change anything, and somebody may be walking a tree.
+    /// </summary>
+    public void Halt(Component owner, string? method = null)
+    {
         if (!owner.State.HasFlag(Component.States.Routines)) return;
         for (var routine = latest.GetValueOrDefault(owner); routine is not null; routine = routine.Before)
-            if (method is null || routine.Method == method) routine.Stop();
+            if (method is null || routine.Method == method) Halt(routine);
         if (method is not null) return;
         owner.State &= ~Component.States.Routines;
         latest.Remove(owner);
+    }
+
+    public void Halt(Routine routine)
+    {
+        if (!routine.IsRunning) return;
+        routine.IsRunning = false;
+        halted.Enqueue(routine);
+    }
+
+    public void EndHalted()
+    {
+        if (halted.Count == 0) return;
+        using var _ = world.Use();
+        while (halted.TryDequeue(out var routine)) routine.EndSteps();
     }
 
     public void Run(Pass pass)

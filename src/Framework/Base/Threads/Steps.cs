@@ -10,29 +10,36 @@ internal static class Steps
     public static IEnumerator Guard(IEnumerator steps, Action<Exception> failed)
     {
         var open = new Stack<IEnumerator>([steps]);
-        while (open.TryPeek(out var step))
+        try
         {
-            object? wait;
-            try
+            while (open.TryPeek(out var step))
             {
-                if (!step.MoveNext())
+                object? wait;
+                try
                 {
-                    open.Pop();
-                    continue;
+                    if (!step.MoveNext())
+                    {
+                        open.Pop();
+                        continue;
+                    }
+
+                    wait = step.Current;
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error);
+                    Routine.End(open);
+                    failed(error);
+                    yield break;
                 }
 
-                wait = step.Current;
+                if (wait is IEnumerator inner) open.Push(inner);
+                else yield return wait;
             }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-                while (open.TryPop(out var left)) (left as IDisposable)?.Dispose();
-                failed(error);
-                yield break;
-            }
-
-            if (wait is IEnumerator inner) open.Push(inner);
-            else yield return wait;
+        }
+        finally
+        {
+            Routine.End(open);
         }
     }
 }
