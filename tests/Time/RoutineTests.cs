@@ -261,6 +261,22 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void WhenOneStepsTheWorldItselfTheOthersGoOn()
+    {
+        IEnumerator Steps(Action act)
+        {
+            yield return null;
+            act();
+        }
+
+        actor.StartRoutine(Steps(() => heard.Add("first")));
+        actor.StartRoutine(Steps(() => stage.World.Step(0.01f)));
+        actor.StartRoutine(Steps(() => heard.Add("last")));
+        stage.Frames();
+        Assert.Equal(["first", "last"], heard);
+    }
+
+    [Fact]
     public void RepeatedCallsKeepTheirRhythmUntilCancelled()
     {
         actor.CallLater("Ring", 0, 0.1f);

@@ -19,6 +19,8 @@ internal sealed class RoutineList(World world)
     /// <summary>They go on no more, and what they hold has still to end.</summary>
     private readonly Queue<Routine> halted = [];
 
+    private int passes;
+
     public Routine Start(Component owner, IEnumerator steps, string method = "")
     {
         // The compiler names the class of an iterator after its method: <Blink>d__5.
@@ -75,9 +77,11 @@ internal sealed class RoutineList(World world)
 
     public void Run(Pass pass)
     {
+        passes++;
         var count = running.Count;
         for (var i = 0; i < count; i++) running[i].RunIfDue(pass);
-        if (pass != Pass.Frame) return;
+        // One of them may have stepped the world itself: then the others are still being walked.
+        if (--passes > 0 || pass != Pass.Frame) return;
         running.RemoveAll(static routine => !routine.IsRunning);
     }
 }
