@@ -133,6 +133,14 @@ public sealed unsafe partial class LuaRuntime
         return nativeCount++;
     }
 
+    /// <summary>The member of the program that a script has just called; nothing for functions that are written by hand.</summary>
+    internal static StubTarget? CalledBy(nint stack) => natives[LuaApi.ToInteger(stack, LuaApi.Upvalue(1))]?.Target switch
+    {
+        StubTarget target => target,
+        Overloads overloads => overloads.Target,
+        _ => null,
+    };
+
     internal static LuaNative ReplaceNative(int number, LuaNative native) => natives[number] = native;
 
     /// <summary>Every call from Lua comes in here. No exception may leave it, and no Lua error may be raised below it.</summary>
@@ -165,9 +173,11 @@ public sealed unsafe partial class LuaRuntime
     /// </summary>
     private int Raise(nint stack, Exception error)
     {
+        var message = error.Message;
+        if (error is NullReferenceException or ArgumentNullException) message = CalledBy(stack)?.Explain(this, stack, error) ?? message;
         LuaApi.SetTop(stack, 0);
         // Whoever catches it in a script wants to know the line, as with Lua's own errors.
-        if (error is not LuaException && Caller() is { Length: > 0 } place) error = new LuaException(place + error.Message, inner: error);
+        if (error is not LuaException && Caller() is { Length: > 0 } place) error = new LuaException(place + message, inner: error);
         LuaApi.NewTable(stack, 1, 0);
         try
         {

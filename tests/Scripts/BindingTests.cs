@@ -92,13 +92,14 @@ public sealed class BindingTests : IDisposable
     [InlineData("p.Fixed = 2", "nothing to write named 'Fixed'")]
     [InlineData("p.Place.x = 1", "script:1: System.Numerics.Vector3 has nothing to write named 'x'")]
     [InlineData("p.List:Get(1)", "nothing named 'Get'")]
-    [InlineData("p:Add('x', 1)", "Int32 expected as value 2, got string")]
+    [InlineData("p:Add('x', 1)", "Int32 expected as 'a' of Probe.Add, got string")]
     [InlineData("p:Add(1.5, 1)", "whole number")]
     [InlineData("p.Small = 256", "too large")]
-    [InlineData("p.Add(nil, 1, 2)", "Probe expected as value 1, got nil")]
+    [InlineData("p.Add(nil, 1, 2)", "Probe expected as 'self' of Probe.Add, got nil")]
+    [InlineData("p:Use(nil)", "script:1: IPet expected as 'pet' of Probe.Use, got nil")]
     [InlineData("p:Pick({}, {})", "No Pick of Probe takes these arguments")]
     [InlineData("p:Call(function() end)", "script:1: Int32 expected as a result, got nil")]
-    [InlineData("p.Place = p", "Vector3 expected as value 2, got Probe")]
+    [InlineData("p.Place = p", "Vector3 expected as Probe.Place, got Probe")]
     [InlineData("p.List[99]", "syntax error")]
     [InlineData("local x = p.List[99]", "out of range")]
     public void AMistakeIsExplained(string script, string expected) => Assert.Contains(expected, Assert.Throws<LuaException>(() => lua.Run(script)).Message);
@@ -180,7 +181,7 @@ public sealed class BindingTests : IDisposable
     /// <summary>Uncaught, caught, and with a trace as most scripts ask for it.</summary>
     [Theory]
     [InlineData("p:Fail()", "failed on purpose")]
-    [InlineData("p.Place = nil", "Vector3 expected as value 2, got nil")]
+    [InlineData("p.Place = nil", "Vector3 expected as Probe.Place, got nil")]
     [InlineData("table.insert(nil, 5)", "bad argument #1 to 'insert' (table expected, got nil)")]
     public void AMistakeIsToldWithItsLine(string mistake, string told)
     {

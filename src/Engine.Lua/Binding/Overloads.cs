@@ -15,20 +15,29 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
     private ulong lastKey;
     private LuaNative? last;
 
+    /// <summary>What was called last.</summary>
+    public StubTarget? Target => last?.Target as StubTarget;
+
     public int Call(LuaRuntime lua, nint stack)
     {
         var key = KeyOf(stack);
-        if (key == lastKey && last is { } same) return same(lua, stack);
-        if (key != 0 && chosen.TryGetValue(key, out var known))
+        if (key == 0 || key != lastKey)
         {
+            last = Find(key, stack);
             lastKey = key;
-            last = known;
-            return known(lua, stack);
         }
 
-        var stub = Choose(stack);
-        if (key != 0) chosen[key] = stub;
-        return stub(lua, stack);
+        return last!(lua, stack);
+    }
+
+    public static bool IsRest(ParameterInfo parameter) =>
+        parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute));
+
+    private LuaNative Find(ulong key, nint stack)
+    {
+        if (key == 0) return Choose(stack);
+        if (!chosen.TryGetValue(key, out var stub)) stub = chosen[key] = Choose(stack);
+        return stub;
     }
 
     /// <summary>The kinds of all arguments in one number, or 0 when they do not fit into it.</summary>
@@ -107,9 +116,6 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
 
         return index > top ? sum : NoFit;
     }
-
-    private static bool IsRest(ParameterInfo parameter) =>
-        parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute));
 
     /// <summary>How well one argument suits a type; 20 is exact.</summary>
     private static int Fit(nint stack, int index, Type type)

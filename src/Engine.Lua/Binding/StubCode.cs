@@ -9,19 +9,21 @@ internal sealed class StubCode
 {
     private readonly DynamicMethod method;
     private readonly ILGenerator il;
+    private readonly StubTarget target;
     private readonly List<object?> defaults = [];
 
-    private StubCode(string name)
+    private StubCode(MemberInfo member, Type owner, int first)
     {
-        method = new(name, typeof(int), [typeof(object?[]), typeof(LuaRuntime), typeof(nint)], typeof(StubCode).Module, true);
+        method = new(member.Name, typeof(int), [typeof(StubTarget), typeof(LuaRuntime), typeof(nint)], typeof(StubCode).Module, true);
         il = method.GetILGenerator();
+        target = new(member, owner, first);
     }
 
     /// <param name="owner">The class of the object; the member may come from a base class or an interface.</param>
     /// <param name="first">Where the arguments begin.</param>
     public static LuaNative Call(MethodBase target, Type owner, int first)
     {
-        var code = new StubCode(target.Name);
+        var code = new StubCode(target, owner, first);
         if (!target.IsStatic && !target.IsConstructor) code.PushSelf(target.DeclaringType!, owner);
 
         var changed = new List<LocalBuilder>();
@@ -64,7 +66,7 @@ internal sealed class StubCode
 
     public static LuaNative Get(FieldInfo field, Type owner)
     {
-        var code = new StubCode(field.Name);
+        var code = new StubCode(field, owner, 2);
         if (!field.IsStatic) code.PushSelf(field.DeclaringType!, owner);
         code.il.Emit(field.IsStatic ? OpCodes.Ldsfld : OpCodes.Ldfld, field);
         var results = 0;
@@ -74,7 +76,7 @@ internal sealed class StubCode
 
     public static LuaNative Set(FieldInfo field, Type owner)
     {
-        var code = new StubCode(field.Name);
+        var code = new StubCode(field, owner, 2);
         if (!field.IsStatic) code.PushSelf(field.DeclaringType!, owner);
         code.Read(field.FieldType, 2);
         code.il.Emit(field.IsStatic ? OpCodes.Stsfld : OpCodes.Stfld, field);
@@ -130,6 +132,7 @@ internal sealed class StubCode
         }
 
         il.Emit(OpCodes.Ldarg_0);
+        il.Emit(OpCodes.Ldfld, typeof(StubTarget).GetField(nameof(StubTarget.Defaults))!);
         il.Emit(OpCodes.Ldc_I4, defaults.Count);
         il.Emit(OpCodes.Ldelem_Ref);
         il.Emit(OpCodes.Unbox_Any, parameter.ParameterType);
@@ -184,6 +187,7 @@ internal sealed class StubCode
     {
         il.Emit(OpCodes.Ldc_I4, results);
         il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<LuaNative>(defaults.ToArray());
+        target.Defaults = [.. defaults];
+        return method.CreateDelegate<LuaNative>(target);
     }
 }

@@ -212,11 +212,13 @@ internal static unsafe class Values
 
     public static T Nothing<T>() => default!;
 
-    public static Exception Mismatch<T>(LuaRuntime lua, nint stack, int index)
+    public static Exception Mismatch<T>(LuaRuntime lua, nint stack, int index) => new ArgumentException(Mismatch(typeof(T), lua, stack, index));
+
+    public static string Mismatch(Type expected, LuaRuntime lua, nint stack, int index)
     {
-        var given = LuaApi.TypeOf(stack, index) == LuaType.Userdata ? ReadAny(lua, stack, index)?.GetType().Name ?? "a destroyed object"
-            : LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant();
-        return new ArgumentException($"{typeof(T).Name} expected as {Place(index)}, got {given}");
+        var given = LuaApi.TypeOf(stack, index) != LuaType.Userdata ? LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant()
+            : ReadAny(lua, stack, index) is { } value and not EngineObject { IsDestroyed: true } ? value.GetType().Name : "a destroyed object";
+        return $"{expected.Name} expected as {Place(stack, index)}, got {given}";
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -241,12 +243,13 @@ internal static unsafe class Values
         if (LuaApi.TypeOf(stack, index) != LuaType.Number) return Mismatch<int>(lua, stack, index);
         var number = LuaApi.ToNumber(stack, index);
         return isInteger
-            ? new OverflowException($"{number} is too large for {Place(index)}")
-            : new ArgumentException($"A whole number is expected as {Place(index)}, got {number}");
+            ? new OverflowException($"{number} is too large for {Place(stack, index)}")
+            : new ArgumentException($"A whole number is expected as {Place(stack, index)}, got {number}");
     }
 
     /// <summary>Only results are counted from the top.</summary>
-    private static string Place(int index) => index < 0 ? "a result" : $"value {index}";
+    private static string Place(nint stack, int index) =>
+        index < 0 ? "a result" : LuaRuntime.CalledBy(stack)?.NameOf(index) ?? $"value {index}";
 
     private static void PushReference(LuaRuntime lua, nint stack, LuaReference reference)
     {
