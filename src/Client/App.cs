@@ -5,6 +5,7 @@ using System.Runtime.InteropServices;
 using Client.Games;
 using Client.Start;
 using Engine.Desktop;
+using Engine.Lua;
 using Zuz.GameUp;
 
 namespace Client;
@@ -59,7 +60,7 @@ internal static class App
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
         using var endings = new Endings(device.Preferences.Save);
         options.Phone?.Apply(device);
-        using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null }, isStrict: opened.RunsScripts);
+        using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null }, opened.RunsScripts);
         return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
     }
 
@@ -153,16 +154,18 @@ internal static class App
     {
         private readonly IDisposable listening;
         private readonly string? until;
-        private readonly bool isQuiet, isStrict;
+        private readonly bool isQuiet, isForScripts;
         private volatile bool hasFailed;
 
         /// <param name="isQuiet">Whoever just plays hears only of errors; the rest is in the log files.</param>
-        /// <param name="isStrict">Errors count as failures, too: those of scripts are told so.</param>
-        public Watch(string? until, bool isQuiet, bool isStrict)
+        /// <param name="isForScripts">
+        /// Their author reads what is said while they are at work, and all errors. These count as failures, too: those of scripts are told so.
+        /// </param>
+        public Watch(string? until, bool isQuiet, bool isForScripts)
         {
             this.until = until;
             this.isQuiet = isQuiet;
-            this.isStrict = isStrict;
+            this.isForScripts = isForScripts;
             listening = Log.Listen(Hear);
         }
 
@@ -184,9 +187,9 @@ internal static class App
 
         private void Hear(LogEntry entry)
         {
-            if (!isQuiet || entry.Kind >= LogKind.Error)
+            if (entry.Kind >= LogKind.Error || (isForScripts ? LuaLock.IsHeld : !isQuiet))
                 (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
-            hasFailed |= entry.Kind == LogKind.Exception || (isStrict && entry.Kind == LogKind.Error);
+            hasFailed |= entry.Kind == LogKind.Exception || (isForScripts && entry.Kind == LogKind.Error);
             // Not as a folder in a path.
             IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);
         }

@@ -13,6 +13,9 @@ public static class LuaLock
     private static int depth;
     private static long calls, atWork;
 
+    /// <summary>Whether a script is at work on this thread, itself or by what it has called.</summary>
+    public static bool IsHeld => Volatile.Read(ref owner) == Environment.CurrentManagedThreadId;
+
     /// <summary>The number of the call at work, other for each; 0 when there is none.</summary>
     internal static long AtWork => Volatile.Read(ref atWork);
 
