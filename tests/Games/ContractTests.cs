@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Client.Games;
+using Engine.Lua;
 using Kesh;
 
 namespace Tests.Games;
@@ -23,6 +24,21 @@ public class ContractTests
     {
         var written = GameLibraries.Types.Where(type => type.IsAssignableTo(typeof(IFGame)) && !type.IsAbstract && !type.IsInterface);
         Assert.Equal(written.Select(type => type.Name).Order(), GamePage.Games.Select(page => page.Game.GetType().Name).Distinct().Order());
+    }
+
+    /// <summary>Else the home screen shows it with another toy, in another colour, or on another shelf.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void ItsTileNamesAToyAColourAndATabThatThereAre(string name)
+    {
+        var tile = Page(name).Tile!;
+        using var stage = new Stage();
+        using var lua = new LuaRuntime();
+        var assets = stage.World.Assets;
+        var toybox = (LuaTable)lua.Run(assets.Get<TextAsset>("scripts/toybox").Bytes)[0]!;
+        var tabs = toybox.Get<LuaTable>("kinds")!.Pairs().Select(pair => ((LuaTable)pair.Value!).Get<string>(1));
+        Assert.Contains(tile.Kind, tabs);
+        Assert.True(assets.Has($"portraits/{tile.Toy}"), $"There is no toy '{tile.Toy}'.");
+        Assert.True(assets.Has($"skin/tile/{tile.Color}"), $"There is no colour '{tile.Color}'.");
     }
 
     /// <summary>Easy levels forgive a simple thought, late ones don't, and all of them can be won.</summary>

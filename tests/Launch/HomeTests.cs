@@ -51,22 +51,6 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void EachGameHasAToyAColourAndATabOfItsOwn()
-    {
-        var tabs = stage.Find("Home/Shelf/Tabs/Strip").GetAllBelow<Text>().Select(tab => tab.Content).ToHashSet();
-        var assets = device.Assets;
-        Assert.Empty(from page in Client.Games.GamePage.Games
-            let tile = page.Tile!
-            from part in new (bool IsThere, string Name)[]
-            {
-                (tabs.Contains(tile.Kind!), $"tab '{tile.Kind}'"), (assets.Has($"portraits/{tile.Toy}"), $"toy '{tile.Toy}'"),
-                (assets.Has($"skin/tile/{tile.Color}"), $"colour '{tile.Color}'"),
-            }
-            where !part.IsThere
-            select $"{page.Name}: no {part.Name}");
-    }
-
-    [Fact]
     public void NewsAreReadAndLiked()
     {
         Page.Find("client")!.Players["news"](stage);
