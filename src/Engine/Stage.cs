@@ -52,14 +52,15 @@ public sealed class Stage(World? world = null, Action<float>? frame = null, bool
     /// <summary>
     /// Runs until something is true; throws when that takes too long, both in the world and outside, where others may be at work for it.
     /// </summary>
-    public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for")
+    /// <param name="isAlone">Nobody outside is: then only the time of the world counts, which may pass quickly.</param>
+    public void Until(Func<bool> condition, float seconds = 10, string what = "what was waited for", bool isAlone = false)
     {
         var outside = Stopwatch.StartNew();
         for (var left = (int)(seconds / FrameTime); !condition(); left--)
         {
             if (left <= 0)
             {
-                if (outside.Elapsed.TotalSeconds > seconds) throw new TimeoutException($"After {seconds} seconds {what} has not happened.");
+                if (isAlone || outside.Elapsed.TotalSeconds > seconds) throw new TimeoutException($"After {seconds} seconds {what} has not happened.");
                 Thread.Sleep(1);
             }
 

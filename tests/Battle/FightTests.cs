@@ -47,7 +47,7 @@ public sealed class FightTests : IDisposable
         stage.Until(() => stage.World.Find("Home") != null, 60, "the way home");
         Assert.Null(stage.World.Find<BattleComponentHub>());
         Press("Home/Battle");
-        stage.Until(() => stage.World.Find<BattleHud>() != null, 60, "another fight");
+        Await(() => stage.World.Find<BattleHud>() != null, "another fight");
         Assert.Empty(errors.Texts);
     }
 
@@ -69,7 +69,7 @@ public sealed class FightTests : IDisposable
     {
         var page = Page.Find("battle")!;
         using (stage.World.Use()) page.Build(stage.World, 1);
-        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "somebody who speaks");
+        Await(() => stage.World.Find<BattleCutsceneDialog>() != null, "somebody who speaks");
         Run("require 'battle'.close()");
         Run("require 'home'.fight(1)");
         page.Players["meet"](stage);
@@ -81,11 +81,11 @@ public sealed class FightTests : IDisposable
     public void AScriptThatFailsWhenAHeroComesKeepsNoFightFromBeginning()
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
-        stage.Until(() => BattlePlayer.Instance is { playingAction: not null }, 60, "a fight");
+        Await(() => BattlePlayer.Instance is { playingAction: not null }, "a fight");
         Run("require 'battle'.close()");
         Run("require 'home'.fight(1)");
         BattleEvent.OnBattleRoleLoaded += _ => throw new InvalidOperationException("A script fails.");
-        stage.Until(() => BattlePlayer.Instance is { playingAction: not null }, 60, "another fight");
+        Await(() => BattlePlayer.Instance is { playingAction: not null }, "another fight");
     }
 
     /// <summary>The cards fly in from outside of the screen.</summary>
@@ -95,11 +95,11 @@ public sealed class FightTests : IDisposable
     public void CardsThatWereStillOnTheirWayArriveInTheNextFight(string next)
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
-        stage.Until(() => BattlePlayer.Instance is { playingAction: EpisodeLudus }, 60, "the cards");
+        Await(() => BattlePlayer.Instance is { playingAction: EpisodeLudus }, "the cards");
         stage.Frames(10);
         Run(next);
-        stage.Until(() => BattlePlayer.Instance is { playingAction: EpisodeLudus }, 60, "the cards again");
-        stage.Until(() => BattlePlayer.Instance is { playingAction: not EpisodeLudus }, 60, "their landing");
+        Await(() => BattlePlayer.Instance is { playingAction: EpisodeLudus }, "the cards again");
+        Await(() => BattlePlayer.Instance is { playingAction: not EpisodeLudus }, "their landing");
         Assert.All(stage.World.FindAll<BattleActorNode>(), node => Assert.InRange(node.Transform.Position.Y, -5, 5));
     }
 
@@ -110,7 +110,7 @@ public sealed class FightTests : IDisposable
     public void WhoeverLeavesDuringALeapLeavesNobodyStandingInForAnother(string skill)
     {
         Repeat(skill);
-        stage.Until(() => Cards.Any(card => card.avatar != null), 60, "a hero who leaps out of his card");
+        Await(() => Cards.Any(card => card.avatar != null), "a hero who leaps out of his card");
         Run("require 'battle'.close()");
         Assert.NotEmpty(Cards);
         Assert.DoesNotContain(Cards, card => card.avatar != null);
@@ -125,10 +125,10 @@ public sealed class FightTests : IDisposable
         List<float> sizes = [];
         for (var round = 0; round < 2; round++)
         {
-            stage.Until(() => Leaper() != null, 60, "a hero who leaps out of his card");
+            Await(() => Leaper() != null, "a hero who leaps out of his card");
             stage.Frames(45);
             sizes.Add(Leaper()!.Transform.WorldScale.X);
-            stage.Until(() => Leaper() == null, 60, "his way back");
+            Await(() => Leaper() == null, "his way back");
         }
 
         Assert.Equal(sizes[0], sizes[1], 0.1f);
@@ -138,7 +138,7 @@ public sealed class FightTests : IDisposable
     public void WhoSkipsAFightSkipsItsTalksToo()
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 2);
-        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "somebody who speaks");
+        Await(() => stage.World.Find<BattleCutsceneDialog>() != null, "somebody who speaks");
         Press("Battle signs/Skip");
         Assert.NotNull(stage.World.Find("Battle result"));
         Assert.Null(stage.World.Find<BattleCutsceneDialog>());
@@ -158,7 +158,7 @@ public sealed class FightTests : IDisposable
         stage.Frames();
         Assert.Null(stage.World.Find<BattleIntroductionBubble>());
         Run("require 'battle'.again()");
-        stage.Until(() => stage.World.Find<BattleTalkingBubble>() != null, 60, "a word");
+        Await(() => stage.World.Find<BattleTalkingBubble>() != null, "a word");
         Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
         stage.Frames();
         Assert.Null(stage.World.Find<BattleTalkingBubble>());
@@ -169,7 +169,7 @@ public sealed class FightTests : IDisposable
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 2);
         bool HasSigns(BattleHud hud) => hud.buffs.Values.Any(own => own.Count > 0);
-        stage.Until(() => stage.World.FindAll<BattleHud>().Any(HasSigns), 60, "somebody with a state");
+        Await(() => stage.World.FindAll<BattleHud>().Any(HasSigns), "somebody with a state");
         Run("Zuz.Battle.BattlePlayer.Instance:Stop() require 'battle'.again()");
         Assert.DoesNotContain(stage.World.FindAll<BattleHud>(), HasSigns);
     }
@@ -179,9 +179,9 @@ public sealed class FightTests : IDisposable
     {
         using var errors = new ErrorProbe();
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 7);
-        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "somebody who speaks");
+        Await(() => stage.World.Find<BattleCutsceneDialog>() != null, "somebody who speaks");
         Press("Battle signs/Skip");
-        stage.Until(() => stage.World.FindAll<Text>().Any(text => text.Content.Contains("Same time next week")), 60, "the last words");
+        Await(() => stage.World.FindAll<Text>().Any(text => text.Content.Contains("Same time next week")), "the last words");
         Assert.Null(stage.World.Find("Battle result"));
         Press("Battle signs/Skip");
         Assert.NotNull(stage.World.Find("Battle result"));
@@ -194,7 +194,7 @@ public sealed class FightTests : IDisposable
     {
         const uint boss = 8;
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 5);
-        stage.Until(() => stage.World.Find<BattleCutsceneDialog>() != null, 60, "the boss");
+        Await(() => stage.World.Find<BattleCutsceneDialog>() != null, "the boss");
         var role = BattlePlayer.Instance!.GetRole(boss, false)!;
         var size = role.node!.card!.Transform.LocalScale.X;
         Assert.InRange(size, 1.5f, 3);
@@ -213,7 +213,7 @@ public sealed class FightTests : IDisposable
     public void WhoFallsAsOneLeavesStandsUprightInTheNextFight()
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
-        stage.Until(() => BattlePlayer.Instance is { playingAction: not null }, 60, "a fight");
+        Await(() => BattlePlayer.Instance is { playingAction: not null }, "a fight");
         var role = BattlePlayer.Instance!.GetRole(8, false)!;
         var card = role.node!.card!.Transform;
         using (stage.World.Use()) role.NotifyDead();
@@ -246,7 +246,7 @@ public sealed class FightTests : IDisposable
         Repeat("Closed for Lunch");
         SpriteRenderer? Veil() => BattlePlayer.Instance is { IsDestroyed: false } player
             && player.Transform.Find("DimPlane") is { } plane ? plane.Get<SpriteRenderer>() : null;
-        stage.Until(() => Veil() is { Color.A: > 0.3f }, 60, "the veil");
+        Await(() => Veil() is { Color.A: > 0.3f }, "the veil");
         Assert.InRange(Veil()!.Color.R, 0, 0.3f);
     }
 
@@ -257,7 +257,7 @@ public sealed class FightTests : IDisposable
         Repeat("Roll and Run");
         for (var round = 0; round < 2; round++)
             foreach (var sum in new[] { "-170", "-340", "-560" })
-                stage.Until(() => Numbers().Contains(sum), 60, $"{sum} in round {round + 1}");
+                Await(() => Numbers().Contains(sum), $"{sum} in round {round + 1}");
         Assert.Empty(errors.Texts);
 
         IEnumerable<string> Numbers() => stage.World.Find<BattleFloatTextManager>() is { } manager ? manager.Object.GetAllBelow<Text>(false)
@@ -269,13 +269,20 @@ public sealed class FightTests : IDisposable
     {
         Repeat("Shield First");
         bool HasPicture(BattleActorNode node) => node.snapshotManager != null && node.snapshotManager.GetCachedSnapshot(node.Object) is not null;
-        stage.Until(() => stage.World.FindAll<BattleActorNode>().Any(HasPicture), 60, "a card that flies");
+        Await(() => stage.World.FindAll<BattleActorNode>().Any(HasPicture), "a card that flies");
         stage.Frames(10);
         var places = stage.World.FindAll<BattleActorNode>();
         Run("require 'battle'.close()");
         Assert.DoesNotContain(places, HasPicture);
         // What had stayed behind was empty, as long as the picture flew.
         Assert.All(Cards.SelectMany(card => card.sprites), part => Assert.Equal(1, part.Color.A));
+    }
+
+    /// <summary>For what happens in a fight: once one is on its way, nobody outside is at work for it.</summary>
+    private void Await(Func<bool> condition, string what)
+    {
+        stage.Until(() => stage.World.Find("Battle on its way") != null || BattlePlayer.Instance is { IsDestroyed: false }, 60, "the way to a fight");
+        stage.Until(condition, 60, what, isAlone: true);
     }
 
     /// <summary>Shows a skill again and again. Its page goes by its place in the list, where new ones come and go.</summary>

@@ -27,16 +27,30 @@ internal sealed class BattlePage : Page
     /// <summary>Sees the whole fight, and taps on whenever somebody waits for it.</summary>
     private static void Watch(Stage stage)
     {
-        const float tap = 0.7f, longest = 400;
-        for (var left = longest; stage.World.Find("Battle result") == null; left -= tap)
+        const float tap = 0.7f, longest = 400, longestEpisode = 30;
+        AwaitBattle(stage);
+        Episode? last = null;
+        var since = 0f;
+        for (var passed = 0f; stage.World.Find("Battle result") == null; passed += tap)
         {
-            if (left < 0) throw new TimeoutException("The battle does not end.");
+            var playing = BattlePlayer.Instance is { IsDestroyed: false } player ? player.GetPlayingEpisode() : null;
+            if (playing != last) since = passed;
+            last = playing;
+            if (passed > longest || passed - since > longestEpisode) throw new TimeoutException("The battle does not end.");
             stage.Seconds(tap);
             // Some wait until somebody taps the hero whom they show.
-            if (BattlePlayer.Instance is { IsDestroyed: false } player && player.GetPlayingEpisode() is EpisodeSuspendNew { suspend: true, node: { } node })
-                Press(stage, node);
+            if (playing is EpisodeSuspendNew { suspend: true, node: { } node }) Press(stage, node);
             else stage.Press(360, 640);
         }
+    }
+
+    /// <summary>The client's start asks others, a fight nobody.</summary>
+    private static void AwaitBattle(Stage stage)
+    {
+        const float longest = 30;
+        bool Has(string path) => stage.World.Find(path) != null;
+        stage.Until(() => Has("Battle on its way") || Has("Battle signs"), longest, "the way to the battle");
+        stage.Until(() => Has("Battle signs/pause"), longest, "the battle", isAlone: true);
     }
 
     private static void Press(Stage stage, BattleActorNode node)
@@ -49,7 +63,7 @@ internal sealed class BattlePage : Page
     private static void Meet(Stage stage)
     {
         const int mostTaps = 40;
-        stage.Until(() => stage.World.Find("Battle signs/pause") != null, 30, "the battle");
+        AwaitBattle(stage);
         for (var tap = 0; tap < mostTaps && stage.World.Find<BattleIntroductionBubble>() == null; tap++)
         {
             var hero = stage.World.FindAll<BattleActorNode>().FirstOrDefault(node => node.role is not null);
@@ -60,7 +74,7 @@ internal sealed class BattlePage : Page
 
     private static void Pause(Stage stage)
     {
-        stage.Until(() => stage.World.Find("Battle signs/pause") != null, 30, "the battle");
+        AwaitBattle(stage);
         stage.Frames(120);
         stage.Press(664, 1223);
     }
