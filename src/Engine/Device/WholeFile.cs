@@ -22,7 +22,7 @@ internal static class WholeFile
                 file.Flush(flushToDisk: true);
             }
 
-            if (backup is not null && File.Exists(path)) File.Copy(path, backup, overwrite: true);
+            if (backup is not null && File.Exists(path)) Insist(() => File.Copy(path, backup, overwrite: true));
             Move(beside, path, overwrite: true);
         }
         catch
@@ -32,15 +32,17 @@ internal static class WholeFile
         }
     }
 
-    /// <summary>Windows refuses while anybody looks at one of both files, as virus scanners do at each that was just written.</summary>
-    public static void Move(string from, string to, bool overwrite)
+    public static void Move(string from, string to, bool overwrite) => Insist(() => File.Move(from, to, overwrite));
+
+    /// <summary>Windows refuses while anybody looks at one of the files, as virus scanners do at each that was just written.</summary>
+    private static void Insist(Action change)
     {
         const int tries = 50, pause = 10, denied = unchecked((int)0x80070005), taken = unchecked((int)0x80070020);
         for (var left = tries; ; left--)
         {
             try
             {
-                File.Move(from, to, overwrite);
+                change();
                 return;
             }
             catch (Exception error) when (left > 0 && OperatingSystem.IsWindows() && error.HResult is denied or taken)
