@@ -56,12 +56,18 @@ public sealed class Doings
 
     public void Undo()
     {
-        foreach (var routine in routines) Scene?.StopRoutine(routine);
+        // Their ends may start others.
+        while (routines.Count > 0)
+        {
+            var last = routines[^1];
+            routines.RemoveAt(routines.Count - 1);
+            running.RemoveAt(running.Count - 1);
+            Scene?.StopRoutine(last);
+        }
+
         foreach (var (type, handler) in events) Scene?.RemoveEvent(type, handler);
         foreach (var timer in timers) timer.Kill();
         foreach (var tween in tweens) tween.Kill();
-        routines.Clear();
-        running.Clear();
         events.Clear();
         timers.Clear();
         tweens.Clear();
