@@ -230,6 +230,28 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void WhatARoutineHoldsEndsWhileAllAroundItIsStillThere()
+    {
+        IEnumerator Steps()
+        {
+            try
+            {
+                yield return Wait.Seconds(9);
+            }
+            finally
+            {
+                heard.Add("routine");
+            }
+        }
+
+        actor.Object.Add<Objects.Probe>().Heard = heard;
+        actor.StartRoutine(Steps());
+        heard.Clear();
+        actor.Object.DestroyNow();
+        Assert.Equal([" disable", "routine", " destroy"], heard);
+    }
+
+    [Fact]
     public void ARoutineMayStartAndStopOthersAsItEnds()
     {
         IEnumerator Steps(string name, Action? atEnd = null)

@@ -200,7 +200,8 @@ internal static class Lifecycle
         place.IsCleaning = true;
         foreach (var component in place.Components)
         {
-            if (component.Shape.IsQuiet || component.State.HasFlag(Component.States.Destroying)) continue;
+            var isSilent = component.Shape.IsQuiet && !component.State.HasFlag(Component.States.Routines);
+            if (isSilent || component.State.HasFlag(Component.States.Destroying)) continue;
             component.State |= Component.States.Destroying;
             dying.Add(component);
         }
