@@ -73,6 +73,8 @@ public sealed partial class World
         using var _ = Use();
         foreach (var system in systems) system.CallEndFrame();
         if (!IsPaused) Routines.Run(RoutineList.Pass.EndOfFrame);
+        // One of them may step the world itself.
+        if (doomed.Count > 0) return;
         while (dying.Count > 0)
         {
             (dying, doomed) = (doomed, dying);
