@@ -147,4 +147,13 @@ public class TextTests
         for (var place = 0; place <= text.Length; place++) Assert.Equal(place, generator.SourceAt(generator.CaretAt(place) + new Vector2(0.1f, 1)));
         Assert.Equal(text.IndexOf('\n'), generator.SourceAt(generator.CaretAt(0) + new Vector2(1000, 0)));
     }
+
+    [Fact]
+    public void NoCaretIsSetBetweenALetterAndItsAccent()
+    {
+        const string text = "Cafe\u0301s";
+        generator.Generate(text, Settings);
+        var found = Enumerable.Range(0, 200).Select(x => generator.SourceAt(new(x, 0))).Distinct();
+        Assert.Equal([0, 1, 2, 3, 5, 6], found);
+    }
 }

@@ -77,7 +77,8 @@ public sealed partial class TextGenerator
             }
 
             var letter = letters[rune == '\t' ? ' ' : rune];
-            var advance = letter.Advance * size * (rune == '\t' ? 4 : 1) + air;
+            // Accents and the vowels of Thai stand on the letter before.
+            var advance = letter.Advance == 0 ? 0 : letter.Advance * size * (rune == '\t' ? 4 : 1) + air;
             var kind = (letter.Traits & LetterTraits.IsSpace) != 0 ? PieceKind.Space : PieceKind.Letter;
             pieces.Add(new(start, kind, style, letter, size, advance, packed));
         }
@@ -243,7 +244,7 @@ public sealed partial class TextGenerator
 
     private static bool CanBreak(in Piece before, in Piece after)
     {
-        if (after.Kind == PieceKind.Space || (before.Letter.Traits & LetterTraits.IsFirm) != 0) return false;
+        if (after.Kind == PieceKind.Space || after.Advance == 0 || (before.Letter.Traits & LetterTraits.IsFirm) != 0) return false;
         if (before.Kind != PieceKind.Letter || after.Kind != PieceKind.Letter) return true;
         return ((before.Letter.Traits | after.Letter.Traits) & LetterTraits.IsWide) != 0
             && (after.Letter.Traits & LetterTraits.NeverFirst) == 0 && (before.Letter.Traits & LetterTraits.NeverLast) == 0;

@@ -81,7 +81,7 @@ public sealed partial class TextGenerator
         for (var i = rows[row].First; i < rows[row].End; i++)
         {
             var advance = pieces[i].Advance * shrinking;
-            if (point.X < place + advance / 2 || pieces[i].Kind == PieceKind.Break) return pieces[i].Source;
+            if ((advance != 0 && point.X < place + advance / 2) || pieces[i].Kind == PieceKind.Break) return pieces[i].Source;
             place += advance;
         }
 
