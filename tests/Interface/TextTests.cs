@@ -156,4 +156,8 @@ public class TextTests
         var found = Enumerable.Range(0, 200).Select(x => generator.SourceAt(new(x, 0))).Distinct();
         Assert.Equal([0, 1, 2, 3, 5, 6], found);
     }
+
+    [Fact]
+    public void MarksThatOnlySteerOtherLettersAreNotSeen() =>
+        Assert.Equal(generator.Measure("Ada Wolf", Settings), generator.Measure("\u2068Ada\u2069 Wo\u00ADlf", Settings));
 }

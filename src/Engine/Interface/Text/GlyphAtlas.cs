@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -108,8 +109,9 @@ public sealed class GlyphAtlas(Device? device = null)
 
     internal Letter Measure(SKTypeface font, int rune)
     {
-        // The tone of a hand stands behind it, and would be a square here.
-        if (rune is >= 0x1F3FB and <= 0x1F3FF) rune = Joiner;
+        // The tone of a hand stands behind it, and would be a square here. So would what only tells how to set others: names come with such
+        // marks from phones, long words with hyphens for the end of a line.
+        if (rune is >= 0x1F3FB and <= 0x1F3FF || CharUnicodeInfo.GetUnicodeCategory(rune) == UnicodeCategory.Format) rune = Joiner;
         var number = NumberOf(font);
         if (!measures[number].ContainsGlyph(rune) && SKFontManager.Default.MatchCharacter(null, SKFontStyle.Normal, [Reader], rune) is { } other)
             number = NumberOf(other);
