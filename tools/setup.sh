@@ -116,7 +116,11 @@ publish() {
     exit 2
   fi
   prepare run
-  dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -p:DebugType=none -v q -nologo -o "$1"
+  # The build takes these letters of a name for signs of its own.
+  local name=${1//\%/%25}
+  name=${name//;/%3B}
+  name=${name//\'/%27}
+  dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -p:DebugType=none -v q -nologo -o "$name"
   rm -rf "$1/content"
   cp -r artifacts/content "$1/content"
   # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.
