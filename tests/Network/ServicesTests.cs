@@ -203,10 +203,10 @@ public sealed class ServicesTests : IDisposable
         ftp.Delete("a.txt");
         Assert.False(ftp.FileExist("a.txt"));
         ftp.GotoDirectory("old", false);
-        ftp.Upload("d.txt", [1]);
-        Assert.Equal(["d.txt"], ftp.GetFileList("")!);
+        ftp.Upload("dağ.txt", [1]);
+        Assert.Equal(["dağ.txt"], ftp.GetFileList("")!);
         ftp.GotoDirectory("logs", true);
-        Assert.Equal(1, ftp.GetFileSize("old/d.txt"));
+        Assert.Equal(1, ftp.GetFileSize("old/dağ.txt"));
 
         var stranger = new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", "wrong");
         Assert.Equal((null, false, false), (stranger.GetFileList(""), stranger.FileExist("c.txt"), stranger.DirectoryExist("old")));
