@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Zuz.UI;
 
 /// <summary>Ends with three dots where it does not fit into its rectangle.</summary>
@@ -46,6 +48,8 @@ public class UIText : Text
         // The dots take its place, and as many more as they need.
         while (last > 0 && quads[last - 1].Line == quads[last].Line && quads[last].Box.X + textGenerator.Size.X > Rectangle.Area.Max.X)
             last--;
+        // A letter goes with what stands on it.
+        while (last > 0 && char.GetUnicodeCategory(ShownContent, quads[last].Source) == UnicodeCategory.NonSpacingMark) last--;
 
         mesh.Clear();
         for (var i = 0; i < last; i++) mesh.AddQuad(quads[i].TopLeft, quads[i].TopRight, quads[i].BottomRight, quads[i].BottomLeft);
