@@ -54,8 +54,8 @@ public class Timer : MonoSingleton<Timer>
 
     public TimeItem Post2Really(Action callback, DateTime toTime)
     {
-        var now = toTime.Kind == DateTimeKind.Utc ? DateTime.UtcNow : DateTime.Now;
-        var seconds = (toTime.Ticks - now.Ticks) / TicksInSecond;
+        // Clocks may be put forward or back in between, for the summer or after it.
+        var seconds = (toTime.ToUniversalTime() - DateTime.UtcNow).Ticks / TicksInSecond;
         if (seconds < 0) Log.Warning("Timer Set Pass Time...");
         return Post2Really(callback, Math.Max(seconds, 0), 1);
     }
