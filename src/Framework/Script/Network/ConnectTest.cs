@@ -51,7 +51,8 @@ public class ConnectTest : Component
     public void SendRequest(string url1, string url2)
     {
         var now = DateTime.Now;
-        var isDue = (now - GetDateTimeInPreferences(Setting + "lastTime"))
+        // Whoever's clock was ahead once should not wait for that year.
+        var isDue = (now - GetDateTimeInPreferences(Setting + "lastTime")).Duration()
             .TotalSeconds >= World.Device.Preferences.GetInt(Setting + "coolDown", ThreeDays);
         if (World.Device.Preferences.GetInt(Setting + "switch", 1) == 0 || !isDue)
         {
