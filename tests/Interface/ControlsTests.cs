@@ -196,6 +196,29 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal(0, label.AnchoredPosition.Y, 3);
     }
 
+    [Theory]
+    [InlineData("Dan")]
+    [InlineData("דני")]
+    [InlineData("سلام")]
+    public void ACaretGoesWhereTheArrowPoints(string text)
+    {
+        var field = Add<InputField>("Field");
+        field.Label = Add<Text>("Text", field);
+        field.Select();
+        field.Insert(text);
+        stage.Frames();
+        field.Caret = 1;
+        foreach (var (key, way) in new[] { (Key.Left, -1), (Key.Right, 1), (Key.Right, 1), (Key.Left, -1) })
+        {
+            var before = field.Label.Layout.CaretAt(field.Caret).X;
+            stage.World.Input.KeyDown(key);
+            stage.Frames();
+            stage.World.Input.KeyUp(key);
+            stage.Frames();
+            Assert.Equal(way, MathF.Sign(field.Label.Layout.CaretAt(field.Caret).X - before));
+        }
+    }
+
     [Fact]
     public void ALongTextIsPastedAtOnce()
     {

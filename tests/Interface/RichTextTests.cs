@@ -59,10 +59,12 @@ public sealed class RichTextTests : IDisposable
         Assert.Equal(0, text.Transform.ChildCount);
     }
 
-    [Fact]
-    public void ATextThatIsTooLongEndsInDotsInsideItsBox()
+    [Theory]
+    [InlineData("A very long name indeed")]
+    [InlineData("שם ארוך מאוד מאוד באמת")]
+    public void ATextThatIsTooLongEndsInDotsInsideItsBox(string name)
     {
-        var text = Write<UIText>("A very long name indeed", 160);
+        var text = Write<UIText>(name, 160);
         var drawn = text.Object.Add<Probe>();
         text.Wraps = false;
         text.Rectangle.Height = 40;

@@ -157,6 +157,51 @@ public class TextTests
         Assert.Equal([0, 1, 2, 3, 5, 6], found);
     }
 
+    /// <summary>From left to right.</summary>
+    [Theory]
+    [InlineData("שלום, Dan (Wolf)!", "!Dan(Wolf),םולש")]
+    [InlineData("Dan: שלום (דני) 12:30, ok", "Dan:12:30)ינד(םולש,ok")]
+    [InlineData("דני (Dan) Wolf", "Wolf)Dan(ינד")]
+    [InlineData("ב-1.5% $20 x5", "x5$201.5%-ב")]
+    [InlineData("Lv.5 דני Lv.12", "Lv.5ינדLv.12")]
+    [InlineData("a דני\nדני a", "aינד", "aינד")]
+    [InlineData("<b>דנ</b>י <color=red>Dan</color>", "Danינד")]
+    [InlineData("\u200Eדני: Dan", "\u200Eינד:Dan")]
+    [InlineData("דני כהן Dan Wolf, הלך", "Danןהכינד", "ךלה,Wolf")]
+    public void WhatRunsToTheLeftStandsAmongTheOthersAsItsReadersExpect(string text, params string[] expected)
+    {
+        var width = generator.Measure("דני כהן Dan Wo", Settings with { Wraps = false }).X;
+        generator.Generate(text, Settings with { Extent = new(width, 0), Wraps = text.Contains("כהן") });
+        var lines = generator.Quads.ToArray().GroupBy(quad => quad.Line);
+        Assert.Equal(expected, lines.Select(line => string.Concat(line.OrderBy(quad => quad.Box.Center.X).Select(quad => text[quad.Source]))));
+    }
+
+    [Theory]
+    [InlineData("ه ههه", 4)]
+    [InlineData("ههههه ههه", 3)]
+    [InlineData("دد د", 1)]
+    [InlineData("ه\u200Cه", 1)]
+    [InlineData("ه<b></b>ه", 2)]
+    [InlineData("مُم", 3)]
+    [InlineData("لا", 1)]
+    [InlineData("پپ گگ", 4)]
+    public void ArabicLettersHaveTheFormThatJoinsTheirNeighbours(string text, int forms)
+    {
+        generator.Generate(text, Settings with { Size = 60, Wraps = false });
+        Assert.Equal(forms, generator.Quads.ToArray().Select(quad => quad.Picture).Where(picture => picture.Width > 0).Distinct().Count());
+    }
+
+    [Theory]
+    [InlineData("שלום לך\nسلام عليكم")]
+    [InlineData("Dan שלום 12, ok (דני)!")]
+    [InlineData("דני Dan\n\nDan דני ")]
+    public void ACaretCanBeSetBeforeEachLetterOfATextThatRunsBothWays(string text)
+    {
+        generator.Generate(text, Settings with { Extent = default, Wraps = false });
+        var found = from line in generator.Lines.ToArray() from x in Enumerable.Range(-20, 400) select generator.SourceAt(new(x, line.Baseline));
+        Assert.Equal(Enumerable.Range(0, text.Length + 1), found.Distinct().Order());
+    }
+
     [Fact]
     public void MarksThatOnlySteerOtherLettersAreNotSeen() =>
         Assert.Equal(generator.Measure("Ada Wolf", Settings), generator.Measure("\u2068Ada\u2069 Wo\u00ADlf", Settings));

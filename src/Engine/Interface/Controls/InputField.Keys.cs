@@ -54,8 +54,10 @@ public partial class InputField
                 if (from == to) (anchor, caret) = key == Key.Erase ? (Beside(from, -1), from) : (from, Beside(from, 1));
                 Insert("");
                 break;
-            case Key.Left: MoveCaret(from != to && !extends ? from : Beside(caret, -1), extends); break;
-            case Key.Right: MoveCaret(from != to && !extends ? to : Beside(caret, 1), extends); break;
+            case Key.Left or Key.Right:
+                var isBack = key == Key.Left != (Label != null && Label.Layout.BeginsRight(caret));
+                MoveCaret(from == to || extends ? Beside(caret, isBack ? -1 : 1) : isBack ? from : to, extends);
+                break;
             case Key.Up when HasLines: MoveCaret(OtherLine(1), extends); break;
             case Key.Down when HasLines: MoveCaret(OtherLine(-1), extends); break;
         }

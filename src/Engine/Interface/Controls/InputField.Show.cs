@@ -72,9 +72,15 @@ public partial class InputField
         var low = HasLines ? place.Y - height * TextGenerator.BelowLine : place.X;
         var high = HasLines ? low + height : low;
         var shift = label.Rectangle.AnchoredPosition - labelPlace;
-        if (high + shift[axis] > area.Max[axis]) shift[axis] = area.Max[axis] - high;
-        else if (low + shift[axis] < area.Min[axis]) shift[axis] = area.Min[axis] - low;
-        if (label.Layout.Size[axis] <= area.Size[axis]) shift[axis] = 0;
+        var fits = label.Layout.Size[axis] <= area.Size[axis];
+        if (fits) shift[axis] = 0;
+        // Spaces behind letters that run to the left may lie outside.
+        if (!fits || label.Layout.RunsBothWays)
+        {
+            if (high + shift[axis] > area.Max[axis]) shift[axis] = area.Max[axis] - high;
+            else if (low + shift[axis] < area.Min[axis]) shift[axis] = area.Min[axis] - low;
+        }
+
         label.Rectangle.AnchoredPosition = labelPlace + shift;
     }
 
@@ -100,6 +106,12 @@ public partial class InputField
                 var place = layout.CaretAt(from);
                 mesh.AddQuad(new(place.X - Thickness / 2, place.Y - label.Size * 0.2f, Thickness, label.Size * 1.15f), default,
                     label.Color.Packed);
+                return;
+            }
+
+            if (layout.RunsBothWays)
+            {
+                layout.Cover(from, to, label.Size * 0.25f, Field.SelectionColor.Packed, mesh);
                 return;
             }
 

@@ -18,6 +18,9 @@ internal enum LetterTraits : byte
 
     /// <summary>A space at which no line ends.</summary>
     IsFirm = 16,
+
+    /// <summary>Arabic, Hebrew and their kin.</summary>
+    RunsLeft = 32,
     IsKnown = 128,
 }
 

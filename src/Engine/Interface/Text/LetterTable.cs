@@ -1,3 +1,4 @@
+using System.Globalization;
 using SkiaSharp;
 
 namespace Engine;
@@ -29,7 +30,8 @@ internal sealed class LetterTable(GlyphAtlas atlas, SKTypeface font)
     private static LetterTraits TraitsOf(int rune)
     {
         var traits = LetterTraits.IsKnown;
-        if (rune >= FirstWide) traits |= LetterTraits.IsWide;
+        if (RunsLeft(rune)) traits |= LetterTraits.RunsLeft;
+        else if (rune >= FirstWide) traits |= LetterTraits.IsWide;
         if (rune > char.MaxValue) return traits;
         if (char.IsWhiteSpace((char)rune)) traits |= LetterTraits.IsSpace;
         if (FirmSpaces.Contains((char)rune)) traits |= LetterTraits.IsFirm;
@@ -37,6 +39,16 @@ internal sealed class LetterTable(GlyphAtlas atlas, SKTypeface font)
         if (NeverLast.Contains((char)rune)) traits |= LetterTraits.NeverLast;
         return traits;
     }
+
+    private static bool RunsLeft(int rune) => rune switch
+    {
+        // Marks that only say so.
+        0x061C or 0x200F => true,
+        >= 0x0590 and <= 0x08FF or >= 0xFB1D and <= 0xFDFF or >= 0xFE70 and <= 0xFEFC or >= 0x10800 and <= 0x10FFF or >= 0x1E800 and <= 0x1EFFF =>
+            CharUnicodeInfo.GetUnicodeCategory(rune) is <= UnicodeCategory.OtherLetter or UnicodeCategory.OtherPunctuation
+                or UnicodeCategory.DashPunctuation,
+        _ => false,
+    };
 }
 
 /// <summary>Pictures of letters of one face at one size and thickness.</summary>

@@ -12,6 +12,7 @@ public sealed partial class TextGenerator
     private void Place()
     {
         lines.Clear();
+        if (RunsBothWays) Spread();
         var extent = settings.Extent;
         var size = new Vector2(Widest(), Height()) * shrinking;
         Size = size;
@@ -50,6 +51,7 @@ public sealed partial class TextGenerator
     {
         var scale = settings.PixelScale;
         var all = CollectionsMarshal.AsSpan(pieces);
+        var turned = CollectionsMarshal.AsSpan(spots);
         var hand = default(Hand);
         for (var i = 0; i < rows.Count; i++)
         {
@@ -57,9 +59,16 @@ public sealed partial class TextGenerator
             lines[i] = line;
             var pen = line.Left * scale;
             var height = MathF.Round(line.Baseline * scale);
-            for (var column = 0; column < rows[i].End - rows[i].First; column++)
+            for (var place = rows[i].First; place < rows[i].End; place++)
             {
-                ref readonly var piece = ref all[rows[i].First + column];
+                ref readonly var piece = ref all[place];
+                var column = place - rows[i].First;
+                if (turned.Length > 0)
+                {
+                    column = turned[place].Column;
+                    pen = (line.Left + turned[place].Left * shrinking) * scale;
+                }
+
                 if (piece.Kind == PieceKind.Letter)
                 {
                     if (hand.Letters is null || hand.Face != piece.Letter.Face || hand.Size != piece.Size || hand.Style != piece.Style)

@@ -50,6 +50,7 @@ public sealed partial class TextGenerator
     private void Read(string text)
     {
         pieces.Clear();
+        spots.Clear();
         open.Clear();
         var letters = glyphs.TableOf(Font.FaceOf(settings.Font));
         var size = settings.Size;
@@ -57,6 +58,7 @@ public sealed partial class TextGenerator
         var style = settings.Style;
         var packed = color.Packed;
         var air = Air(size);
+        var traits = LetterTraits.None;
         for (var i = 0; i < text.Length && pieces.Count < MostPieces; i++)
         {
             var start = i;
@@ -77,11 +79,14 @@ public sealed partial class TextGenerator
             }
 
             var letter = letters[rune == '\t' ? ' ' : rune];
+            traits |= letter.Traits;
             // Accents and the vowels of Thai stand on the letter before.
             var advance = letter.Advance == 0 ? 0 : letter.Advance * size * (rune == '\t' ? 4 : 1) + air;
             var kind = (letter.Traits & LetterTraits.IsSpace) != 0 ? PieceKind.Space : PieceKind.Letter;
             pieces.Add(new(start, kind, style, letter, size, advance, packed));
         }
+
+        if ((traits & LetterTraits.RunsLeft) != 0) Turn(text, letters);
     }
 
     /// <summary>Fat letters need more air between them.</summary>

@@ -66,6 +66,7 @@ public sealed partial class TextGenerator
         var row = rows.Count - 1;
         while (row > 0 && lines[row].FirstSource > source) row--;
         var line = lines[row];
+        if (RunsBothWays) return new(line.Left + CaretIn(rows[row], source) * shrinking, line.Baseline);
         var place = lines[row].Left;
         for (var i = rows[row].First; i < rows[row].End && pieces[i].Source < source; i++) place += pieces[i].Advance * shrinking;
         return new(place, line.Baseline);
@@ -78,10 +79,12 @@ public sealed partial class TextGenerator
         var row = 0;
         while (row < rows.Count - 1 && point.Y < lines[row].Baseline - lines[row].Height * BelowLine) row++;
         var place = lines[row].Left;
-        for (var i = rows[row].First; i < rows[row].End; i++)
+        var next = RunsBothWays ? NextAt(rows[row], (point.X - place) / shrinking) : rows[row].First;
+        for (; next < rows[row].End; next++)
         {
-            var advance = pieces[i].Advance * shrinking;
-            if ((advance != 0 && point.X < place + advance / 2) || pieces[i].Kind == PieceKind.Break) return pieces[i].Source;
+            var advance = pieces[next].Advance * shrinking;
+            if (RunsBothWays || (advance != 0 && point.X < place + advance / 2) || pieces[next].Kind == PieceKind.Break)
+                return pieces[next].Source;
             place += advance;
         }
 

@@ -166,8 +166,10 @@ public partial class LinkImageTextEx : Text, IPointerClick
             if (quad.Source < link.From || quad.Source >= link.To) continue;
             var line = Layout.Lines[quad.Line];
             var box = new Rect(quad.Box.X, line.Baseline - line.Height * BoxBelow, quad.Box.Width, line.Height * BoxHeight);
-            if (link.boxes.Count > 0 && link.boxes[^1].Y == box.Y) link.boxes[^1] = Rect.Between(link.boxes[^1].Min, box.Max);
-            else link.boxes.Add(box);
+            if (link.boxes.Count > 0 && link.boxes[^1].Y == box.Y)
+                link.boxes[^1] = Rect.Between(Vector2.Min(link.boxes[^1].Min, box.Min), Vector2.Max(link.boxes[^1].Max, box.Max));
+            else
+                link.boxes.Add(box);
             if (link.boxes.Count == 1 && link.boxes[0] == box) link.startIndex = 4 * i;
             link.endIndex = 4 * i + 3;
         }

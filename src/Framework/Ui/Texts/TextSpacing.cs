@@ -31,9 +31,10 @@ public class TextSpacing : MeshEffect
         for (var first = 0; first < quads.Length;)
         {
             var end = first;
-            while (end < quads.Length && quads[end].Line == quads[first].Line) end++;
+            var last = 0;
+            for (; end < quads.Length && quads[end].Line == quads[first].Line; end++) last = Math.Max(last, quads[end].Column);
             // A line grows away from where it is aligned; white space at its end does not count.
-            var still = quads[end - 1].Column * held;
+            var still = last * held;
             for (; first < end; first++) Move(mesh, first, spacing * (quads[first].Column - still));
         }
     }

@@ -38,13 +38,19 @@ public class UIText : Text
         var quads = Layout.Quads;
         if (!ellipsis || quads.Length == 0) return;
         var room = Rectangle.Area.Grow(Layout.UsedSize * Overhang);
-        if (Fits(quads[^1])) return;
+        if (Layout.RunsBothWays)
+        {
+            CutBothWays(mesh, room);
+            return;
+        }
+
+        if (Fits(quads[^1], room)) return;
 
         textGenerator ??= new(World.Device.Glyphs);
         textGenerator.Generate(Dots,
             Fitted(default) with { Wraps = false, LeastSize = 0, Alignment = TextAlignment.UpperLeft, Size = Layout.UsedSize });
         var last = quads.Length - 1;
-        while (last > 0 && !Fits(quads[last])) last--;
+        while (last > 0 && !Fits(quads[last], room)) last--;
         // The dots take its place, and as many more as they need.
         while (last > 0 && quads[last - 1].Line == quads[last].Line && quads[last].Box.X + textGenerator.Size.X > Rectangle.Area.Max.X)
             last--;
@@ -58,7 +64,40 @@ public class UIText : Text
         PopulateMesh(ellipsisStream, mesh, new(
             quads[last].Box.X - textGenerator.Quads[0].Box.X,
                 Layout.Lines[quads[last].Line].Baseline - textGenerator.Lines[0].Baseline, 0));
-
-        bool Fits(in TextQuad quad) => room.Contains(quad.Box.Min) && room.Contains(quad.Box.Max);
     }
+
+    /// <summary>Where the end of such a text is seen depends on all of it: looks for the longest beginning that fits with its dots.</summary>
+    private void CutBothWays(MeshBuffer mesh, Rect room)
+    {
+        if (AllFits()) return;
+        var whole = ShownContent;
+        var how = Fitted(Rectangle.Size) with { LeastSize = 0, Size = Layout.UsedSize };
+        var ends = new int[Layout.Quads.Length];
+        for (var i = 0; i < ends.Length; i++) ends[i] = Layout.Quads[i].Source;
+        var fits = 0;
+        for (var tooLong = ends.Length; tooLong - fits > 1;)
+        {
+            var tried = (fits + tooLong) / 2;
+            Cut(tried);
+            if (AllFits()) fits = tried;
+            else tooLong = tried;
+        }
+
+        Cut(fits);
+        mesh.Clear();
+        ellipsisStream.Clear();
+        Layout.GetVertices(ellipsisStream);
+        PopulateMesh(ellipsisStream, mesh, default);
+
+        void Cut(int letters) => Layout.Generate(whole[..ends[letters]] + Dots, how);
+
+        bool AllFits()
+        {
+            foreach (ref readonly var quad in Layout.Quads)
+                if (!Fits(quad, room)) return false;
+            return true;
+        }
+    }
+
+    private static bool Fits(in TextQuad quad, Rect room) => room.Contains(quad.Box.Min) && room.Contains(quad.Box.Max);
 }
