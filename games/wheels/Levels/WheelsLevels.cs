@@ -58,13 +58,13 @@ internal static class WheelsTables
         new("Stairs", "F8 S4 F8 D4 F8 S3 F7", "Teeth climb"),
         new("Hot feet", "F7 L8 F9 L13 F13", "Lava burns: draw again"),
         new("Boing gorge", "F8 T F6 T F6 T F7", "Small wheels jump high"),
-        new("Paddle", "F7 W11 F5 S3 F4 W8 F7", "Water: draw it long"),
-        new("Up the quay", "F8 V3 F8 V2 F7", "A hook climbs walls"),
-        new("Propeller", "F8 G12 F9 G8 F7", "A long bar flies"),
-        new("Fish market", "F7 R7 F2 X F3 S3 F3 O F3 Q5 F2 X2 F3 M F7"),
-        new("One bottle", "F7 S3 F3 P F7 D3 F4 U F5 W10 F7"),
-        new("Thin ice", "F7 I11 F2 A F2 S3 F4 I9 F7"),
-        new("Grand Prix", "F6 S3 F4 W7 F4 I7 F4 V2 F4 G9 F7"),
+        new("Paddle", "F7 W11 F4 S3 F4 W6 H20", "Water: draw it long"),
+        new("Up the quay", "F8 V3 F7 V2 H15", "A hook climbs walls"),
+        new("Propeller", "F8 G12 F6 G7 F6 K3 H23", "A long bar flies"),
+        new("Fish market", "F7 R7 F2 X F3 S3 F3 O F3 Q5 F2 X M H18"),
+        new("One bottle", "F7 S3 F3 P F7 D3 F4 U F3 W7 H23"),
+        new("Thin ice", "F7 I11 F2 A F2 S3 F4 I7 H20"),
+        new("Grand Prix", "F6 S3 F6 W7 F1 I7 F6 V2 F2 G8 F4 B2 H20"),
     ];
 }
 
@@ -74,6 +74,7 @@ internal sealed class WheelsCourse
     private static readonly Dictionary<char, Action<WheelsCourse, int>> Stretches = new()
     {
         ['F'] = static (course, length) => course.AddFlat(length),
+        ['H'] = static (course, length) => course.AddHome(length),
         ['B'] = static (course, count) => course.AddBumps(count),
         ['K'] = static (course, count) => course.AddLooseBlocks(count),
         ['S'] = static (course, steps) => course.AddStairs(steps, isUp: true),
@@ -153,6 +154,13 @@ internal sealed class WheelsCourse
     private void AddFlat(int length)
     {
         Mark(GroundKind.Flat);
+        Slab(length);
+    }
+
+    /// <summary>The last stretch, on which one wants round wheels again.</summary>
+    private void AddHome(int length)
+    {
+        Mark(GroundKind.Flat, AILogic.dataList[0].Point);
         Slab(length);
     }
 
@@ -368,7 +376,8 @@ internal sealed class WheelsCourse
         Slab(2);
     }
 
-    private void Mark(GroundKind kind)
+    /// <param name="sign">The wheel on a sign before it; without one that of its kind.</param>
+    private void Mark(GroundKind kind, Vector3[]? sign = null)
     {
         Grounds.Add(new() { Kind = kind, Z = z });
         if (kind is GroundKind.Wall or GroundKind.Fly or GroundKind.Trampoline)
@@ -382,7 +391,7 @@ internal sealed class WheelsCourse
             }).With<ChangeCamera>();
         }
 
-        if (WheelFor(kind) is not { } wheel) return;
+        if ((sign ?? WheelFor(kind)) is not { } wheel) return;
         root.Sculpt("Signpost", post =>
         {
             post.Can(.05f, 1.6f).At(y: .6f).Wood(Plank);

@@ -24,6 +24,9 @@ public sealed partial class AILogic : Rider
     /// </summary>
     private const float Elastic = 0.25f, Most = 1.2f, Least = -0.35f;
 
+    /// <summary>Up to this race he also waits in the last third.</summary>
+    private const int LastGentle = 5;
+
     private const int FastLevel = 8, FastGrade = 7, ChaseGain = 2;
 
     /// <summary>Rows of <see cref="dataList"/>.</summary>
@@ -55,7 +58,7 @@ public sealed partial class AILogic : Rider
     private static float Behind => IsOpen ? 1 : 2.5f;
 
     /// <summary>He is never long out of sight.</summary>
-    private float Gain => Math.Clamp((Race.changjcaozuo.Z - Z - Behind) * Elastic, Least, IsOpen ? Most : 0);
+    private float Gain => Math.Clamp((Race.changjcaozuo.Z - Z - Behind) * Elastic, IsOpen || Race.leveNum <= LastGentle ? Least : 0, IsOpen ? Most : 0);
 
     public void Onset() => Onset(Race.ai, false);
 
