@@ -93,7 +93,7 @@ internal static class BubblePlans
             "..b.....5......b.....6.......c......6......x...") { Feast = 1.5f },
 
         // Everything, and all of it twice.
-        new("All you can eat", 800, 50, ("shark chief", "Uncle Tooth", 5.8f, BossTrick.Snap),
+        new("All you can eat", 1100, 50, ("shark chief", "Uncle Tooth", 5.8f, BossTrick.Snap),
             "..b..1...+...3.....x...5.....c....6....x....",
             "...1.....b.....2.......4..........5.....7...",
             "..c........b......4.....m....6.......c.....",
