@@ -117,6 +117,7 @@ public class MobTests
             RunLevel.Instance!.LevelStart();
             var gate = world.FindAll<ChangeGameMode>().First(static gate => !gate.bGameOver);
             Crowd.HuaGui.Transform.Position = gate.Transform.Position with { X = 0 };
+            Crowd.Transform.Position = gate.Transform.Position;
             ((ITriggerHooks)gate).OnTriggerEnter(Crowd.Get<Collider>()!);
         }
 

@@ -188,8 +188,7 @@ public class ContractTests
     }
 
     /// <summary>
-    /// Not even with a tap in the middle, so that it begins. To two games a tap is a line, which is enough for the first level; and in the
-    /// first one of the crowd chance decides which gate counts for whoever runs right between two.
+    /// Not even with a tap in the middle, so that it begins. To two games a tap is a line, which is enough for the first level.
     /// </summary>
     [Theory, MemberData(nameof(Names))]
     public void WhoDoesNothingNeverWins(string name)
@@ -201,7 +200,7 @@ public class ContractTests
             var middle = stage.World.Device.ScreenSize / 2;
             var screen = stage.World.Device.Worlds;
             stage.Seconds(3);
-            if (level > 1 || name is not ("crowd" or "glider" or "separate"))
+            if (level > 1 || name is not ("glider" or "separate"))
             {
                 screen.PointerDown(middle);
                 stage.Seconds(0.1f);

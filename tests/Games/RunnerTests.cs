@@ -67,6 +67,7 @@ public class RunnerTests
     [Theory]
     [InlineData(-0.2f, 1, 0)]
     [InlineData(0.2f, 0, 1)]
+    [InlineData(0, 1, 0)]
     public void NearTheMiddleTheGateCountsInWhichHeIs(float x, int left, int right)
     {
         using var stage = new Stage();

@@ -15,6 +15,9 @@ public abstract class Gate<T> : Landmark<T>, IGate where T : Component
 {
     private const float SunkenAt = -8, SinkTime = 0.35f;
 
+    /// <summary>Whoever is no nearer to one of two than that is right between them.</summary>
+    private const float Between = 0.001f;
+
     /// <summary>Hidden once the gate is taken.</summary>
     public SceneObject Root = null!;
 
@@ -47,13 +50,14 @@ public abstract class Gate<T> : Landmark<T>, IGate where T : Component
 
     protected abstract void OnTake(T runner);
 
-    /// <summary>Near the middle of two he touches both: the one counts in which he is.</summary>
+    /// <summary>Near the middle of two he touches both: the one counts in which he is, and right between them the left one.</summary>
     private bool IsInOther(T runner)
     {
         if (Beside is not { IsDestroyed: false, isOpen: true } other) return false;
         var place = runner.Transform.Position;
-        return Away(other) < Away(this);
+        var farther = Away(other) - Away(this);
+        return MathF.Abs(farther) > Between ? farther < 0 : Vector3.Dot(other.Transform.Position - Transform.Position, runner.Transform.Right) < 0;
 
-        float Away(Gate<T> gate) => Vector3.DistanceSquared(gate.Get<Collider>()!.ClosestPoint(place), place);
+        float Away(Gate<T> gate) => Vector3.Distance(gate.Get<Collider>()!.ClosestPoint(place), place);
     }
 }
