@@ -120,7 +120,7 @@ internal static class CrowdTracks
             new Gates(140, "x2", "+99d")),
 
         // Faster hands are worth a way round.
-        new(CrowdLands.Harvest, "Arrows make all attacks faster", 150, "aaxaabbaa",
+        new(CrowdLands.Harvest, "Arrows make all attacks faster", 150, "aaxaabbaaxaabbaaxa",
             new Gates(24, "+9", "+4"),
             new Boost(38, 3),
             new Saw(48, -2.6f),
@@ -141,13 +141,13 @@ internal static class CrowdTracks
             new Gates(132, "x2y", "+9")),
 
         // A small step aside saves a great fight.
-        new(CrowdLands.Moon, "", 190, "xxabnbxaaxnbbaxx",
+        new(CrowdLands.Moon, "", 190, "xxabnbxaaxnbbaxxnbxabxxnb",
             new Gates(24, "+6000m", "+11"),
             new Bridge(60, -3.5f, 12),
             new Lost(73, 3, 4), new Saw(76, -2.6f),
             new Bend(86, -90),
             new Boost(104, -3),
-            new Gates(116, "+2600y", "x2"),
+            new Gates(116, "x2", "+2600y"),
             new Foes(136, 10),
             new Bend(158, 90),
             new Copies(176, 2.6f, 3), new Saw(176, -2.6f)) { Patrols = true },
