@@ -75,7 +75,7 @@ internal sealed class HoopsPage : GamePage
     /// <param name="misses">In a row: whoever has missed throws a little higher, then a little lower.</param>
     private static bool IsRight(BaseMan man, Eye eye, int misses, float frameTime)
     {
-        const float aside = 0.2f, other = 0.1f, low = 0.15f;
+        const float aside = 0.2f, other = 0.1f, low = 0.15f, belowCup = 1.7f;
         if (man.mTrampoIndex >= man.BaseParts.Count) return false;
         // One sees the next hoop already on the way to it.
         var part = man.BaseParts[man.mTrampoIndex];
@@ -88,8 +88,9 @@ internal sealed class HoopsPage : GamePage
         // On his way up and down he is at a height for a moment only, and at some between two pictures.
         var speed = 3 * man.Jump_Height / man.Jump_CostTime * MathF.Pow(MathF.Max(0, highest - hand.Y) / man.Jump_Height, 2 / 3f);
         var reach = MathF.Max(0.12f, speed * frameTime / 2);
-        // What hangs too high comes down when the boxes below it are gone.
-        if (part is IOnBoxes && right > highest - 0.05f) right = highest - man.Jump_Height + (misses % 4 + 1) * low;
+        // What is too high comes down when the boxes below it are gone. Those of a cup stand high themselves.
+        if (part is CupWithStackBox && right > highest - 0.05f) right -= belowCup;
+        else if (part is IOnBoxes && right > highest - 0.05f) right = highest - man.Jump_Height + (misses % 4 + 1) * low;
         else right += (misses + 1) / 2 % 4 * (misses % 2 == 0 ? -other : other);
         right = Math.Clamp(right, highest - man.Jump_Height, highest);
         return MathF.Abs(hand.Y - right) < reach && MathF.Abs(place.X - hand.X) < aside;

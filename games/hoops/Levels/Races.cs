@@ -21,7 +21,7 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
     public const float Ring = 7.3f;
 
     /// <summary>Below the boxes that carry a cup.</summary>
-    public const float Plinth = 3.2f;
+    public const float Plinth = 5.1f;
 
     /// <summary>He is a little worse for each hoop that he leads, and better for each that he trails.</summary>
     private const int Less = 5, More = 8, Most = 2;
@@ -33,11 +33,11 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
         new("Near and far", "Higher when it is further", 1.8f, 45, "BackboardFrontBack 6.8", "BackboardFrontBack 6.8", "BackboardFrontBack 6.8"),
         new("Sorry, closed", "The same spot twice", 1.8f, 50, "StandingHoop 7.1 glass", "StandingHoop 6.8", "StandingHoop 6.9 glass"),
         new("Nodding", "Wait until it looks at you", 3.5f, 55, "BackboardRotateLR 6.2", "BackboardRotateLR 6.2", "BackboardRotateLR 6.2"),
-        new("Too high", "Throw low first", 3.5f, 60, "Backboard_With_StackBox 0 01", "Backboard_With_StackBox 0 00", $"Cup_With_StackBox {Ring + Plinth} 00"),
-        new("Better not... do", "One box does it all", 3.5f, 60, "Backboard_With_StackBox 0 121", "Backboard_With_StackBox 0 021", "StandingHoop 6.6"),
-        new("Three to a round", "A hit brings the next cup", 1.6f, 50, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
+        new("Too high", "Throw low first", 3.5f, 60, "Backboard_With_StackBox 0 01", "Backboard_With_StackBox 0 00", $"Cup_With_StackBox {Ring + Plinth} 0"),
+        new("Better not... do", "One box does it all", 2.2f, 70, $"Cup_With_StackBox {Ring + Plinth} 22", "Backboard_With_StackBox 0 021", $"Cup_With_StackBox {Ring + Plinth} 22"),
+        new("Three to a round", "A hit brings the next cup", 1.6f, 70, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
         new("Tug of war", "Send all cups over to him", 2.2f, 75, "Lift 6.2", "Turntable 6.2", "Boss 6"),
-        new("Last rocket", "Be quick: he is good", 3.2f, 80, "BackboardUpDown 6.2 glass", "Turntable 6.2", "Boss 6"),
+        new("Last rocket", "Be quick: he is good", 2.4f, 80, "BackboardUpDown 6.2 glass", "Turntable 6.2", "Boss 6"),
     ];
 
     /// <summary>A line of the level table.</summary>
