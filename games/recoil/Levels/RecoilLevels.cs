@@ -56,13 +56,13 @@ public static class RecoilLevels
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.6f, 130).Chest(0, 1.8f).Burglar(2, 0, 3.1f, 130)
             .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 130, lv: 4, reach: 1.6f).Heart(1, 3.3f, 2.2f).Decor("room window", 1, 2, 1.8f)
             .Floor(2, "short", -3.3f).Burglar(1, 2, -3.3f, 130, lv: 2).Floor(2, "short", 3.3f).Burglar(2, 2, 3.3f, 130, lv: 2)
-            .Decor("doll bed", 3, -2.6f, size: 1.1f).Trampoline(3)),
+            .Decor("doll bed", 3, 0.6f, size: 1.1f).Pane(3, -3.4f, 1.9f).Trampoline(3, 1.5f, 4.8f)),
         new("The great hall", "He waits at the far end", ["attic", "rose room", "lemon room"], house => house.Gun(-2.6f, 4.6f, -25)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.4f, 160, lv: 2).Burglar(2, 0, 3, 160, lv: 2).Wall(0, 4.8f)
             .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 160, lv: 4, reach: 1.4f).Wall(1, 4.8f).Decor("bookshelf", 1, 2.6f, 2).Stairwell(1, 3)
             .Wall(2, -4.75f).Floor(2, "short", -3.3f, 2.2f).Burglar(1, 2, -3.3f, 160, lv: 2, up: 2.2f).Decor("room window", 2, 0.4f, 2)
             .Decor("bookshelf", 2, 3.6f, 2.2f).Floor(2, "long", 8.8f, 2.2f).Burglar(4, 2, 8, 290, lv: 4, reach: 1.6f, up: 2.2f)
-            .Decor("room window", 2, 11.6f, 2.6f).Wall(2, 14.35f).Trampoline(2, 1.6f, 7), IsWide: true),
+            .Decor("room window", 2, 11.6f, 2.6f).Wall(2, 14.35f).Pane(2, -0.6f, 1.9f).Trampoline(2, 3.4f, 4.8f), IsWide: true),
         new("Champions at home", "First the one, then the other", ["attic", "sky room", "rose room", "mint room"], house => house.Gun(-2.8f, 4.6f, -30)
             .Floor(0, "long", 1.5f).Burglar(5, 0, 2.2f, 280, lv: 2).Trampoline(0, -3, 2.4f, isLast: false)
             .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 120, lv: 4, reach: 1.5f).Trampoline(1, 3, 2.4f, isLast: false).Heart(1, 3.4f, 3)
