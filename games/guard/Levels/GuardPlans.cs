@@ -79,16 +79,17 @@ internal static class GuardPlans
             site.Spring(1.7f, Ground, 5);
             site.Urchin(1.32f, 3.4f);
         }, [(-0.6f, -4.9f), (-0.6f, -2.2f), (-3.4f, -2.2f), (-3.4f, -4.9f)], Corner),
-        // He shoots over her head, and yet it ends there.
+        // He shoots over her head, and yet it ends there. One line must stop him and the pirate.
         new("Chain Reaction", Day, site =>
         {
             site.Land(0, Ground, 10);
-            site.Land(3, -1.1f, 2.6f);
-            site.Hero("gardener", -2.1f, Ground);
-            site.Crates(-0.8f, Ground, 6);
-            site.Stone(-0.8f, Ground + 5.41f, 0.6f);
-            site.Slinger(3.4f, -1.1f);
-        }, [(2.3f, -0.8f), (1.95f, -0.8f), (1.95f, 1.1f)], Corner),
+            site.Land(3.2f, -1.1f, 2.2f);
+            site.Hero("gardener", -0.5f, Ground);
+            site.Crates(0.8f, Ground, 6);
+            site.Stone(0.8f, Ground + 5.41f, 0.6f);
+            site.Slinger(3.5f, -1.1f);
+            site.Pirate(-3.4f, Ground);
+        }, [(-2, -4.9f), (-1.8f, 1.5f), (2, 1.5f), (2.2f, -0.8f)], Corner),
         new("Over The Wall", Night, site =>
         {
             site.Scenery("castle", 1.7f, -0.5f, 1.3f);
@@ -96,6 +97,7 @@ internal static class GuardPlans
             site.Land(0, -2.9f, 1.1f);
             site.Hero("waiter", 2.5f, Ground);
             site.Cannon(-3, Ground, (1.3f, -1.9f));
+            site.Urchin(2.5f, 2.4f);
         }, [(0, -2.6f), (1.2f, -1.9f), (3.7f, -2.2f), (3.9f, -4.9f)], Corner),
         new("Seesaw", Winter, site =>
         {
