@@ -29,9 +29,9 @@ public static class RescueLevels
         new("wind", "A stiff breeze", 5, "propeller", [(0.5f, -1.9f), (0.5f, 0.8f)], [(-3.8f, 2.5f), (-2, 2.7f)], Wind),
         new("volcano", "It rains stones", 5, "volcano", [(-1.6f, -4.1f), (-1.5f, -0.5f), (1.5f, -0.5f), (1.6f, -4.1f)],
             [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
-        new("monkey", "Catch the monkey", 3, "monkey", [(-3.3f, -4.1f), (-3, 0), (0.9f, 0), (1.2f, -4.1f)], [(-3.6f, -4.1f), (-1.1f, 0.9f), (1.3f, -4.1f)],
-            Monkey),
-        new("fuse", "Far away is safe too", 4, "angry bomb", [(-1, -4.1f), (0, -4.1f), (-1, -1.4f)], [(-1.4f, -4.1f), (-0.4f, -1.8f), (0, -4.1f)], Fuse),
+        new("monkey", "Catch the monkey", 3, "monkey", [(-2.8f, -1.5f), (-2.7f, 1.5f), (-0.1f, 1.5f), (0, -1.5f)],
+            [(-2.8f, -1.5f), (-1.4f, 2.2f), (0, -1.5f)], Monkey),
+        new("fuse", "Far away is safe too", 4, "angry bomb", [(-2.4f, 2.4f), (-2.4f, 0.7f), (-1.6f, 0.7f)], [(-2.5f, 0.7f), (-2, 2.2f), (-1.5f, 0.7f)], Fuse),
         new("cake", "Bring the picnic", 5, "doughnut", [(-2.9f, 0.5f), (-0.9f, -1.4f), (1, -3.2f)], [(-2.9f, 0.5f), (0, -2.4f), (1, -3.2f)], Cake),
         new("tiger", "Bowl the tiger over", 5, "fine tiger", [(-0.7f, 0.5f), (-0.7f, 3)], [(-1, 0.6f), (-0.4f, 0.6f), (-0.7f, 3)],
             Tiger) { Hint = "Tip the plank" },
@@ -161,24 +161,26 @@ public static class RescueLevels
         site.Rain("boulder", 3.4f, 5.6f);
     }
 
-    /// <summary>He has her camera, and hops to and fro until something lies over him.</summary>
+    /// <summary>He has her camera, and hops to and fro until something lies over him. What only leans on her does not reach over his rock.</summary>
     private static void Monkey(Place level)
     {
         var site = new RescueSite(level, "cave");
         site.Land(0, -4.4f, 10);
-        var monkey = level.Group("Monkey").At(-1.1f, -4.4f, 0).With<Hopper>(hopper => hopper.way = 1);
+        site.Land(-1.4f, -1.8f, 3.2f);
+        var monkey = level.Group("Monkey").At(-1.4f, -1.8f, 0).With<Hopper>(hopper => hopper.way = 1);
         monkey.Put("close/fine monkey").Turned(180).Sized(1.5f).Plays("idle").Feels(Mood.Grin);
         monkey.Group("Middle").At(0, 1, 0).With<CatchDragonRule>();
         site.Tourist(3.1f, -4.4f, 1.4f);
     }
 
-    /// <summary>The blast goes through any line, but not far.</summary>
+    /// <summary>The blast goes through any line, but not far. Once the bomb has fallen down it is too near.</summary>
     private static void Fuse(Place level)
     {
         var site = new RescueSite(level, "cave");
         site.Land(0, -4.4f, 10);
-        Bomb(site, level);
-        site.Tourist(2.7f, -4.4f, 1.6f);
+        site.Land(-3, 0.4f, 3.2f);
+        site.Push(Bomb(site, level, -3.5f, 1.2f), 3);
+        site.Tourist(2.2f, -4.4f, 1.6f);
     }
 
     /// <summary>Both must reach the blanket.</summary>
@@ -208,12 +210,10 @@ public static class RescueLevels
         site.Tiger(site.Tourist(3.2f, -4.4f, 1.5f), 0.2f, -4.4f, 1.5f);
     }
 
-    /// <summary>It rolls down a slope.</summary>
-    private static void Bomb(RescueSite site, Place level)
+    private static Place Bomb(RescueSite site, Place level, float x, float y)
     {
-        site.Slope(-5, 1.6f, -1.6f, -4);
-        var bomb = site.Stone("angry bomb", -3.6f, 1.2f, 0.8f, 1.2f);
-        bomb.With<Bomb>(made => (made.spark, made.portrait) =
+        var bomb = site.Stone("angry bomb", x, y, 0.8f, 1.2f);
+        return bomb.With<Bomb>(made => (made.spark, made.portrait) =
             (bomb.Burst("sparks").At(0.5f, 0.8f, -2).Object.GetBelow<Emitter>(true)!, level.SpriteOf("portraits/angry bomb")));
     }
 
@@ -232,7 +232,8 @@ public static class RescueLevels
     {
         var site = new RescueSite(level, "night garden");
         site.Land(0, -4.4f, 10);
-        Bomb(site, level);
+        site.Slope(-5, 1.6f, -1.6f, -4);
+        Bomb(site, level, -3.6f, 1.2f);
         var her = site.Tourist(2.4f, -4.4f, 1.5f);
         foreach (var (i, (x, y)) in new[] { (1.2f, 3.2f), (3.4f, 2.4f), (-0.4f, 2.2f) }.Index()) site.Bee(her, x, y, 0.3f + i * 0.8f, 1.4f);
     }

@@ -211,7 +211,13 @@ internal sealed class RescueSite
     {
         var treat = Waits(level.Roller(toy, 0.5f).At(x, y, 0)).With<WinTrigger>(goal => goal.mIsMustWin = true);
         treat.Object.Layer = Theirs;
-        var push = treat.Part<ChangeVelocity>(made => (made.mForceVal, made.mForceAngle) = (MathF.Abs(speed), speed > 0 ? 0 : 180));
+        Push(treat, speed);
+    }
+
+    /// <summary>It begins to roll when the line is finished.</summary>
+    public void Push(Place thing, float speed)
+    {
+        var push = thing.Part<ChangeVelocity>(made => (made.mForceVal, made.mForceAngle) = (MathF.Abs(speed), speed > 0 ? 0 : 180));
         Events.mDrawEndEvent.Add(push, nameof(push.StartPhysics), false);
     }
 
