@@ -221,7 +221,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         {
             var name = module;
             if (loader(ref name) is not { } bytes) continue;
-            LuaApi.PushBytes(stack, bytes);
+            LuaApi.PushBytes(stack, WithoutMark(bytes));
             Values.PushString(lua, stack, name);
             return 2;
         }
@@ -229,11 +229,13 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         return 0;
     }
 
+    /// <summary>Many editors begin a text with a byte order mark, which is no Lua.</summary>
+    private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> script) => script.StartsWith("\uFEFF"u8) ? script[3..] : script;
+
     /// <summary>Leaves the script as a function on the stack.</summary>
     private void Load(nint stack, ReadOnlySpan<byte> script, string name)
     {
-        // A byte order mark is no Lua.
-        if (script.StartsWith("\uFEFF"u8)) script = script[3..];
+        script = WithoutMark(script);
         var title = Encoding.UTF8.GetBytes("@" + name + "\0");
         var text = "t\0"u8;
         int problem;

@@ -328,7 +328,7 @@ public sealed class BindingTests : IDisposable
         {
             if (name != "toys.car") return null;
             name = "toys/car.lua";
-            return "loads = (loads or 0) + 1 return { wheels = 4, fail = function() error('flat') end }"u8.ToArray();
+            return "\uFEFFloads = (loads or 0) + 1 return { wheels = 4, fail = function() error('flat') end }"u8.ToArray();
         });
         Assert.Equal([4, 1], lua.Run("return require('toys.car').wheels + 0 * require('toys.car').wheels, loads"));
         Assert.Contains("toys/car.lua:1: flat", Assert.Throws<LuaException>(() => lua.Run("require('toys.car').fail()")).Message);
