@@ -13,6 +13,7 @@ namespace Client;
 /// <summary>The program: reads the command line and runs what it asks for.</summary>
 internal static class App
 {
+    private const string Title = "Toy Camp";
     private const int LongestLoading = 3600;
 
     public static int Run(string[] args)
@@ -33,15 +34,12 @@ internal static class App
                 _ => Run(Options.Read(args)),
             };
         }
-        catch (NoScreenException error)
+        catch (Exception error) when (error is NoScreenException or ArgumentException or IOException or UnauthorizedAccessException or SocketException)
         {
             Console.Error.WriteLine(error.Message);
-            return 3;
-        }
-        catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException or SocketException)
-        {
-            Console.Error.WriteLine(error.Message);
-            return 2;
+            // Whoever has just clicked on it sees no console.
+            if (args is []) GameWindow.Tell(Title, error.Message);
+            return error is NoScreenException ? 3 : 2;
         }
     }
 
@@ -69,7 +67,8 @@ internal static class App
         // Pictures have the size of the portrait screen, whatever the monitor has.
         (int, int)? size = options.Shot == null ? null : ((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
         if (page is ClientPage) ReadAhead.Begin(device.Assets);
-        using var window = new GameWindow(device, "Toy Camp", size) { IgnoresPerson = options.Play != null, IsUnseen = options.Shot != null };
+        using var window = new GameWindow(device, Title, size) { IgnoresPerson = options.Play != null, IsUnseen = options.Shot != null };
+        if (page is ClientPage) CheckParts(device);
         // Players and counted frames see the same steps as without a window.
         var isCounted = options.Play != null || options.Frames != null;
         var frame = 0;
@@ -102,6 +101,15 @@ internal static class App
 
         device.RaiseQuitting();
         return watch.End();
+    }
+
+    /// <summary>A disk that was full while the game was copied leaves parts out. The large ones tell; what belongs to single games is not looked for.</summary>
+    private static void CheckParts(Device device)
+    {
+        var parts = device.Assets.Manifest.Bundles;
+        var isWhole = parts.Count > 0 && parts.TrueForAll(part => part.Name.Contains('/')
+            || new FileInfo(Path.Combine(device.Folders.Content!, part.Name)) is { Exists: true } file && file.Length == part.Length);
+        if (!isWhole) throw new IOException("A part of the game is missing. Please install it again.");
     }
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)

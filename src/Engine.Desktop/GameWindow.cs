@@ -34,7 +34,7 @@ public sealed unsafe class GameWindow : IDisposable
         this.device = device;
         // Touches come as touches; the mouse that they would imitate is left out.
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoScreenException();
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoScreenException("No window can be opened here", "Is there a screen?");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -44,12 +44,14 @@ public sealed unsafe class GameWindow : IDisposable
         window = SDL_CreateWindow(
             title, width, height,
                 SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
-        if (window == null) throw new NoScreenException();
+        if (window == null) throw NoCard();
         context = SDL_GL_CreateContext(window);
-        if (context == null) throw new NoScreenException();
+        if (context == null) throw NoCard();
         // Frames are paced below, whatever the monitor does.
         SDL_GL_SetSwapInterval(0);
         gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        // Windows without a driver for the card gives something much older than what it was asked for.
+        if (gl.GetInteger(GLEnum.MajorVersion) < 3) throw NoCard();
         // Something quiet to look at until there is more.
         gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
@@ -89,6 +91,9 @@ public sealed unsafe class GameWindow : IDisposable
             return Math.Max(rate, Fewest);
         }
     }
+
+    /// <summary>Tells something in a small window of the system, also where no other can be opened, and waits until it was read.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     /// <summary>One frame of everything: input, worlds, picture, and the wait until its time is over.</summary>
     /// <param name="seconds">How far the worlds go on; without it as far as the time did.</param>
@@ -158,6 +163,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
+    private static NoScreenException NoCard() =>
+        new("This machine cannot draw the game", "It needs OpenGL 3.3; a newer driver for the graphics card may bring it.");
+
     private (int Width, int Height) FirstSize()
     {
         SDL_Rect room;
@@ -186,5 +194,5 @@ public sealed unsafe class GameWindow : IDisposable
     }
 }
 
-/// <summary>The machine has no screen that the client could open a window on.</summary>
-public sealed class NoScreenException() : Exception($"No window can be opened here: {SDL_GetError()}. Is there a screen?");
+/// <summary>The machine has no screen that the client could open a window on, or cannot draw on it.</summary>
+public sealed class NoScreenException(string what, string advice) : Exception($"{what}: {SDL_GetError()}.\n{advice}");
