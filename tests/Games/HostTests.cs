@@ -2,6 +2,7 @@ using Client;
 using Client.Games;
 using Kesh;
 using Kit;
+using Zuz.Base;
 
 namespace Tests.Games;
 
@@ -102,6 +103,17 @@ public sealed class HostTests : IDisposable
         Assert.Equal((2, 3, 10), (later.GetInt("games/ball/won"), later.GetInt("games/ball/stars 1"), later.GetInt("coins")));
     }
 
+    /// <summary>Where the file should be lies a folder, which no user may write over.</summary>
+    [Fact]
+    public void WhoWinsWhatCannotBeKeptIsTold()
+    {
+        Directory.CreateDirectory(Path.Combine(stage.World.Device.Folders.Data, "preferences.json"));
+        Win(1);
+        stage.Seconds(page.Farewell + 0.2f);
+        var reason = StartupNote.ReasonOf(Memory.Trouble!);
+        Assert.Contains(Shown.FindAll<Text>(), text => text.Content == reason);
+    }
+
     [Fact]
     public void AWinLeadsOnUpToTheLastLevel()
     {
@@ -190,12 +202,11 @@ public sealed class HostTests : IDisposable
         }
     }
 
-    private SlabButton? Button(string text)
-    {
-        var worlds = stage.World.Device.Worlds;
-        return worlds[worlds.Count - 1].FindAll<SlabButton>()
-            .FirstOrDefault(button => button.GetBelow<Text>() is { } label && label != null && label.Content == text);
-    }
+    /// <summary>What lies above all else.</summary>
+    private World Shown => stage.World.Device.Worlds[stage.World.Device.Worlds.Count - 1];
+
+    private SlabButton? Button(string text) => Shown.FindAll<SlabButton>()
+        .FirstOrDefault(button => button.GetBelow<Text>() is { } label && label != null && label.Content == text);
 
     private void Wait(GamePage opened) => stage.Until(() => opened.Game.State() == GAME_STATE.PLAYING, 10, "the game");
 

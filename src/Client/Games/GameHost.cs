@@ -188,6 +188,8 @@ public sealed class GameHost : Component
         if (win is null) result.ShowLoss(ended.Loss, ended.Loser, Again, Quit);
         else
         {
+            // Whoever goes on shall know that it will not count the next time.
+            if (Memory.Trouble is { } trouble) win = win with { Note = StartupNote.ReasonOf(trouble) };
             result.ShowWin(win, ended.Crew, ended.Game.levelId < ended.Levels ? () => Open(ended, ended.Game.levelId + 1) : null, Again, Quit,
                 ended.Game.World is { IsClosed: false } game ? ended.FindHat(game) : null);
         }

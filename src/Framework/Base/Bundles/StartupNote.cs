@@ -40,10 +40,13 @@ public static class StartupNote
         }
     }
 
+    /// <summary>Why nothing can be written, in the player's words.</summary>
+    public static string ReasonOf(Exception error) => I18NManager.GetText(error.HResult is UnixFull or WindowsFull ? "disk_full" : "disk_closed");
+
     /// <summary>Says why nothing can be written.</summary>
     internal static void Explain(Exception error) => MainThread.Instance.Post(() =>
     {
-        var text = I18NManager.GetText(error.HResult is UnixFull or WindowsFull ? "disk_full" : "disk_closed");
+        var text = ReasonOf(error);
         if (lasting == text) return;
         lasting = text;
         Show("");
