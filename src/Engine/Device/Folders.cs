@@ -5,7 +5,7 @@ namespace Engine;
 /// <param name="Data">The user's folder: preferences and what else must last.</param>
 public sealed record Folders(string Shipped, string Data)
 {
-    private static readonly Lazy<Folders> Usual = new(() => new(AppContext.BaseDirectory, FindHome()));
+    private static readonly Lazy<Folders> Usual = new(FindUsual);
     private static readonly Lazy<string> Temporary = new(MakeTemporary);
     private static int temporaryCount;
 
@@ -23,6 +23,10 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>What the engine remembers for itself. Nobody else reads or writes there.</summary>
     [NotForScripts]
     public string Own => Path.Combine(Data, "own");
+
+    /// <summary>Why these stand in for the user's own, which cannot be used: what is written ends with the program.</summary>
+    [NotForScripts]
+    public Exception? Trouble { get; private init; }
 
     /// <summary>Whether a file may be read: it came with the program, or belongs to the player's copy of the client.</summary>
     public bool Holds(string path) =>
@@ -58,22 +62,21 @@ public sealed record Folders(string Shipped, string Data)
         return false;
     }
 
-    /// <summary>The user's own place for such files. Without one nothing lasts, but everything runs.</summary>
-    private static string FindHome()
+    /// <summary>With the user's own place for such files. Without one nothing lasts, but everything runs.</summary>
+    private static Folders FindUsual()
     {
         try
         {
             var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+            if (home == "") throw new DirectoryNotFoundException("This user has no folder for settings.");
             // It may be there, and closed to this user.
-            if (home != "") return MakePrivate(Path.Combine(home, "toy-camp"));
+            return new(AppContext.BaseDirectory, MakePrivate(Path.Combine(home, "toy-camp")));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warn(error.Message);
+            Log.Warn($"Settings will end with the program: {error.Message}");
+            return CreateTemporary() with { Trouble = error };
         }
-
-        Log.Warn("This user has no folder for settings: they will end with the program.");
-        return CreateTemporary().Data;
     }
 
     /// <summary>Logins and messages lie there, which other users of the machine must not read.</summary>

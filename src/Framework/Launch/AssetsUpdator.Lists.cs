@@ -60,7 +60,7 @@ public partial class AssetsUpdator
         yield return PrepareHashCheck(config.Text("files_url") ?? "");
         LogHelpBase.LogMessage("Updator:PrepareHashCheck");
         World.Device.Preferences.Save();
-        if (World.Device.Preferences.Trouble is { } trouble) StartupNote.Explain(trouble);
+        if ((World.Device.Preferences.Trouble ?? World.Device.Folders.Trouble) is { } trouble) StartupNote.Explain(trouble);
         if (!s_IsReviewing) yield return UpdateApk(config, PersistentFolder);
     }
 
