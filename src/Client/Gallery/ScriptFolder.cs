@@ -21,7 +21,16 @@ internal sealed class ScriptFolder : Component
         // It would begin with the client's own scripts.
         LuaManager.Instance!.StopRoutines();
         folder = World.Device.Folders.Data;
-        if (!File.Exists(Path.Combine(folder, First))) WriteSample();
+        try
+        {
+            if (!File.Exists(Path.Combine(folder, First))) WriteSample();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Fail(error.Message);
+            return;
+        }
+
         listening = Log.Listen(Hear);
         CallLater(Check, 0, CheckPause, realTime: true);
     }
@@ -87,9 +96,7 @@ internal sealed class ScriptFolder : Component
 
     private void WriteSample()
     {
-        Directory.CreateDirectory(folder);
         using var sample = typeof(ScriptFolder).Assembly.GetManifestResourceStream(First)!;
-        using var file = File.Create(Path.Combine(folder, First));
-        sample.CopyTo(file);
+        OwnFile.Replace(Path.Combine(folder, First), new BinaryReader(sample).ReadBytes((int)sample.Length));
     }
 }
