@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 using Quib;
 
@@ -66,7 +67,7 @@ public static class SaveLoadUtil
         var text = JsonSerializer.Serialize(data, Style);
         try
         {
-            File.WriteAllText(dataPath, text + "\n");
+            File.Replace(dataPath, Encoding.UTF8.GetBytes(text + "\n"));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
