@@ -33,7 +33,7 @@ public static class FileManager
 {
     private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
 
-    /// <summary>A new one is written at once; so is one in place of a file that can't be read.</summary>
+    /// <summary>A new one is written at once; so is one in place of a file that makes no sense.</summary>
     public static T Open<T>() where T : new()
     {
         var path = Preferences.GetSaveFilePath<T>();
@@ -45,6 +45,8 @@ public static class FileManager
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{path} can't be read: {error.Message}");
+            // It may only be held for a moment, as by a backup.
+            if (error is not JsonException) return new();
         }
 
         if (found is null) Save(found = new());
