@@ -289,6 +289,16 @@ public class TeaserTests
         }
     }
 
+    /// <summary>It kept it under other keys.</summary>
+    [Fact]
+    public void WhatAnEarlierVersionHasKeptIsThere()
+    {
+        using var game = new Opening(12);
+        game.Memory.Set("puzzlewick/_bulb", 7);
+        game.Open(12);
+        Assert.Equal("7", game.World.Find("Txt_Bulb")!.Get<Text>()!.Content);
+    }
+
     [Fact]
     public void WhatCannotBeMovedAnswersToWhoeverDrawsAtIt()
     {

@@ -13,6 +13,9 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
             AD_Reward07 = "610007",
         AD_In01 = "620001", AD_In02 = "620002", AD_In03 = "620003", AD_In04 = "620004", AD_In05 = "620005", AD_In06 = "620006", AD_In07 = "620007";
 
+    /// <summary>Earlier versions of the game kept everything under keys that begin so.</summary>
+    private const string EarlierPrefix = "puzzlewick/";
+
     private readonly World world = World.Current;
     private readonly Dictionary<string, int> values = [];
 
@@ -110,12 +113,12 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     public void Init()
     {
         foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_bulb", "_money", "_signCount", "_language"])
-            values[key] = Store.GetInt(key);
-        foreach (var key in (string[])["_muteMusic", "_muteSound", "_shake"]) values[key] = Store.GetInt(key, 1);
+            values[key] = Recall(key);
+        foreach (var key in (string[])["_muteMusic", "_muteSound", "_shake"]) values[key] = Recall(key, 1);
         values["_levelIndex"] = Math.Min(PassedIndex + 1, LevelMgr.Instance.MaxLevel);
         dateTime = new(Part("Year", 2020), Part("Month"), Part("Day"), Part("Hour"), Part("Minute"), Part("second"));
 
-        int Part(string name, int otherwise = 1) => Store.GetInt($"signIn{name}", otherwise);
+        int Part(string name, int otherwise = 1) => Recall($"signIn{name}", otherwise);
     }
 
     public void Save() => Store.SaveSoon();
@@ -149,8 +152,8 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     public void SignTipFirstOpenEvent()
     {
         var today = DateTime.Now;
-        var year = Store.GetInt("LoginYear");
-        var day = Store.GetInt("LoginDay");
+        var year = Recall("LoginYear");
+        var day = Recall("LoginDay");
         if (today.Year <= year && today.DayOfYear <= day) return;
         Store.Set("LoginYear", today.Year);
         Store.Set("LoginDay", today.DayOfYear);
@@ -163,6 +166,8 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
         UIManager.Instance.Hide(UIDefine.MainPanel);
         UIManager.Instance.OpenSafeImmediately<SignInPanel>(UIDefine.SignInPanel, UILayer.mid);
     }
+
+    private int Recall(string key, int otherwise = 0) => Store.GetInt(key, Store.GetInt(EarlierPrefix + key, otherwise));
 
     private int Get(string key) => values.GetValueOrDefault(key);
 
