@@ -29,6 +29,8 @@ public sealed class PreferencesTests : IDisposable
         second.Save();
         var third = new Preferences(Place);
         Assert.Equal((7, 3), (third.GetInt("coins"), third.GetInt("level")));
+        File.WriteAllText(Place, damaged);
+        Assert.Equal(7, new Preferences(Place).GetInt("coins"));
     }
 
     [Fact]

@@ -164,9 +164,11 @@ public sealed class Preferences
                 Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
                 using var turn = TakeTurn();
                 // What nobody can read just now, such as during a backup, holds what was known here.
-                var merged = isAnew ? [] : Read(file) ?? wanted;
-                if (merged != wanted) Apply(taken, wanted, merged);
-                WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), file + ".old");
+                var known = isAnew ? [] : Read(file);
+                var merged = known ?? wanted;
+                if (known is not null) Apply(taken, wanted, merged);
+                // One that makes no sense must not take the place of the one before.
+                WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), known is null ? null : file + ".old");
                 isWritten = true;
                 TakeOver(merged);
                 Trouble = null;
