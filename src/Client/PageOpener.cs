@@ -1,6 +1,7 @@
 using Client.Games;
 using Client.Start;
 using Kit;
+using Zuz.Base;
 
 namespace Client;
 
@@ -81,7 +82,13 @@ public static class PageOpener
         void Leave()
         {
             if (world.IsClosed) return;
+            // The bundle manager of a page takes the lists of bundles along, and the client may not get them again: by now something newer can be
+            // published in their place.
+            var published = AssetBundleManager.hashRemote;
+            var shipped = AssetBundleManager.hashShippedAssets;
             world.Close();
+            AssetBundleManager.hashRemote = published;
+            AssetBundleManager.hashShippedAssets = shipped;
             back!.World.Close();
             client.Assets.DropUnused();
             client.System<Opened>().IsTaken = false;

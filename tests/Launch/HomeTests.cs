@@ -1,5 +1,6 @@
 using Client;
 using Kit;
+using Zuz.Base;
 
 namespace Tests.Launch;
 
@@ -85,6 +86,25 @@ public sealed class HomeTests : IDisposable
         Touch(new Vector2(54, 1224));
         stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
         Assert.Equal(1, device.Worlds.Count);
+    }
+
+    /// <summary>What the client knows of its bundles may be gone from the service by then.</summary>
+    [Fact]
+    public void TheWayBackFromAPageWithScriptsNeedsNoService()
+    {
+        var known = AssetBundleManager.serverUpdateJson;
+        using (stage.World.Use()) PageOpener.Open("beads", 1, () => { }, () => { });
+        stage.Until(() => stage.World.Find("Home") == null && AssetLoader.IsReady, 60, "the page");
+        AssetBundleManager.serverUpdateJson = """{"files_url":"http://127.0.0.1:1/files.txt"}""";
+        device.Worlds.Key(Key.Back, true);
+        try
+        {
+            stage.Until(() => stage.World.Find("Home") != null, 30, "the way back");
+        }
+        finally
+        {
+            AssetBundleManager.serverUpdateJson = known;
+        }
     }
 
     [Fact]
@@ -208,9 +228,11 @@ public sealed class HomeTests : IDisposable
     public void WhoeverWaitsInVainForAFightFindsTheWayBack(string missing, bool byKey)
     {
         // There is a newer one, and the line is lost.
-        var published = Zuz.Base.AssetBundleManager.hashRemote!;
+        var published = AssetBundleManager.hashRemote!;
         var entry = published.Entry(missing)!;
         published.Update(missing, [entry[0], new('0', 32), entry[2], "1", "1"]);
+        var addresses = AssetBundleManager.resource_urls;
+        AssetBundleManager.resource_urls = ["http://127.0.0.1:1/"];
         Press("Home/Battle");
         stage.Seconds(6);
         Assert.Null(stage.World.Find("Home"));
@@ -222,6 +244,7 @@ public sealed class HomeTests : IDisposable
         Assert.Empty(log.Entries);
 
         published.Update(missing, entry);
+        AssetBundleManager.resource_urls = addresses;
         Press("Home/Battle");
         stage.Until(() => stage.World.Find("Battle signs") != null, 60, "the fight");
         Assert.Null(stage.World.Find("Battle on its way"));
