@@ -256,6 +256,15 @@ public sealed class CopiesTests : IDisposable
         Assert.Equal("old", ((TextAsset)got!).Text);
     }
 
+    /// <summary>Something else was published under its name since the list was read, or it was taken back.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ANewerBundleThatTheServerNoLongerHasDoesNotKeepAnybodyWaiting(bool isReplaced)
+    {
+        client.Ship("notice", Texts("old")).Publish("notice", Texts("new")).Start();
+        client.Service.On("/b/notice", visit => isReplaced ? visit.Send(Texts("newest")) : visit.Fail(404));
+        Assert.Equal("old", client.Load("notice"));
+    }
+
     [Fact]
     public void OnlyBundlesThatTheirOwnerSignedAreUsedAndNoOlderList()
     {

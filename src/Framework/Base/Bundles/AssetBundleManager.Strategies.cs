@@ -3,6 +3,9 @@ namespace Zuz.Base;
 /// <summary>Begins the load of a bundle from wherever its current copy is, and again when that fails.</summary>
 public partial class AssetBundleManager
 {
+    /// <summary>So often a server may give something else than the published file before the copy that came with the program stands in.</summary>
+    private const int MostRefusals = 4;
+
     /// <summary>Asks for failed downloads by another way than the background downloader.</summary>
     public static bool s_IsEnableHttpsocket2Rewww;
 
@@ -61,6 +64,8 @@ public partial class AssetBundleManager
         if (shipped.Entry(stored) is not { } entry || remote.CheckSame(stored, entry)) return false;
         Log.Warn($"The published {name} cannot be had: the one that came with the program stands in");
         remote.Update(stored, entry);
+        // What it brings later would be taken for the shipped one.
+        BgDownloadMgr.Instance.CancleTask(name);
         if (GetLoadState(name) is not { } la) return true;
         la.Drop(withAssets: true);
         m_BundleToLoading.Remove(la);
@@ -125,7 +130,10 @@ public partial class AssetBundleManager
         la.m_bgId = 0;
         if (errcode == BgDownloadMgr.WrongFile) la.Rest();
         else if (errcode == (int)WEB_REQ_CODE.HttpError) la.Rest(LoadedAssetBundle.ShortRest);
-        if (!la.IsDispose() && !la.IsResValid()) RetryOnce(la, url + errcode + errorDes);
+        if (la.IsDispose() || la.IsResValid()) return;
+        if (errcode is BgDownloadMgr.WrongFile or (int)WEB_REQ_CODE.HttpError) la.Refusals++;
+        // Something newer may have taken its place since the list was read: that comes with the next start. The manifest has a patience of its own.
+        if (la.Refusals < MostRefusals || la.m_IsLoadingAssetBundleManifest || !FallBack(abname)) RetryOnce(la, url + errcode + errorDes);
     }
 
     public static void OnCancelDownLoadFunc(string assetBundleName)

@@ -60,6 +60,9 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     /// <summary>The disk has not taken it, so the next download goes into memory alone.</summary>
     internal bool HasNoPlace;
 
+    /// <summary>How often the server has given something else than the published file.</summary>
+    internal int Refusals;
+
     /// <summary>The server is not asked now.</summary>
     internal bool IsResting => restsUntil > Now;
 
@@ -116,6 +119,7 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
         {
             rest = 0;
             restsUntil = 0;
+            Refusals = 0;
         }
     }
 
