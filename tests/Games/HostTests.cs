@@ -166,22 +166,29 @@ public sealed class HostTests : IDisposable
 
     private sealed class SceneGame : GameEntry
     {
-        protected override string[] AssetsOf(int level) => ["ball/level 1"];
+        protected override string[] AssetsOf(int level) => ["ball/rules", "ball/level 1"];
+
+        protected override SceneObject Begin(World world, EngineObject[] assets) => world.Create($"{assets[0].Name} {assets[1].Name}");
     }
 
-    /// <summary>The update service may be gone when the game begins.</summary>
-    [Theory, InlineData(true, "new"), InlineData(false, "old")]
-    public void ANewerLevelComesFromTheUpdateService(bool isThere, string expected)
+    /// <summary>The update service may be gone when the game begins, or have only a part: old and new ones need not fit together.</summary>
+    [Theory]
+    [InlineData("nothing", "new new")]
+    [InlineData("/b/ball/rules", "old old")]
+    [InlineData("/b/*", "old old")]
+    public void NewerAssetsComeFromTheUpdateServiceTogether(string missing, string expected)
     {
         using var client = new Bundles.BundleClient();
-        static byte[] Scene(string name) => Bundle.Write([("ball/level 1", StoredForm.Write(new SceneObject(name)))]);
-        client.Ship("ball/level 1", Scene("old")).Publish("ball/level 1", Scene("new")).Start();
-        if (!isThere) client.Service.On("/b/*", visit => visit.Fail(404));
-        Bundle.FromBytes(client.Stage.World.Assets, Scene("old"));
+        string[] paths = ["ball/rules", "ball/level 1"];
+        static byte[] Scene(string path, string name) => Bundle.Write([(path, StoredForm.Write(new SceneObject(name)))]);
+        foreach (var path in paths) client.Ship(path, Scene(path, "old")).Publish(path, Scene(path, "new"));
+        client.Start();
+        foreach (var path in paths) Bundle.FromBytes(client.Stage.World.Assets, Scene(path, "old"));
+        client.Service.On(missing, visit => visit.Fail(404));
         var wanted = new BallPage("scene", new SceneGame());
         using (client.Stage.World.Use()) GameHost.Of(client.Stage.World).Open(wanted, 1);
         client.Stage.Until(() => wanted.Game.State() == GAME_STATE.PLAYING, 60, "the game");
-        Assert.Equal(expected, wanted.Game.gameObj!.Name.Replace("(Clone)", ""));
+        Assert.Equal(expected, wanted.Game.gameObj!.Name);
         wanted.Game.Close();
     }
 

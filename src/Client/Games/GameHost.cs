@@ -31,6 +31,9 @@ public sealed class GameHost : Component
 
     private bool isResting;
 
+    /// <summary>A newer asset has not come: others that are newer need not fit to the one that stands in for it.</summary>
+    private bool isBehind;
+
     /// <summary>The player has left the last game.</summary>
     public event Action? Left;
 
@@ -64,6 +67,7 @@ public sealed class GameHost : Component
         cover = result;
         result = null;
         HasWon = null;
+        isBehind = false;
         if (cover != null) CallLater(Uncover, LongestCover);
         open();
     }
@@ -107,9 +111,9 @@ public sealed class GameHost : Component
     private void Load(string path, Action<EngineObject?> done)
     {
         var isDone = false;
-        if (!AssetLoader.IsReady || !AssetBundleManager.IsNewer(path))
+        if (isBehind || !AssetLoader.IsReady || !AssetBundleManager.IsNewer(path))
         {
-            Take(null);
+            World.Assets.Load(World, path, done);
             return;
         }
 
@@ -121,7 +125,9 @@ public sealed class GameHost : Component
         {
             if (isDone) return;
             isDone = true;
-            if (newer == null) World.Assets.Load<EngineObject>(World, path, done);
+            // The loader may have given it up, too.
+            isBehind |= newer == null || !AssetBundleManager.IsNewer(path);
+            if (newer == null) World.Assets.Load(World, path, done);
             else done(newer);
         }
     }
