@@ -11,6 +11,10 @@ namespace ContentBuilder;
 internal static class GameBundles
 {
     private const string Scripts = "luascript", Launch = "content/Launch", Tables = "content/Tables", Published = "published/";
+
+    /// <summary>Of a clock, before anybody needs to hear of it.</summary>
+    private static readonly TimeSpan UsualError = TimeSpan.FromHours(1);
+
     private static readonly string Platform = BaseLoader.GetPlatformFolderForAssetBundles();
 
     /// <param name="names">Of bundles that lie in the folder already.</param>
@@ -22,23 +26,40 @@ internal static class GameBundles
         var shipped = bundles[false].Append((Name: Scripts, Bytes: scripts)).Concat(WriteTables()).ToArray();
         var manifest = WriteManifest(shipped);
 
-        var list = new hashCheck { list = [] };
         var place = Path.Combine(folder, "AssetBundles", Platform);
+        var shippedList = Path.Combine(place, "files.txt");
+        var publishedList = Path.Combine(folder, "published", Platform, "files2.txt");
+        var last = LastNumber(shippedList, publishedList);
+        var list = new hashCheck { list = [] };
         Put(list, place, shipped.Append((Platform, manifest)), 1);
-        Sign(list);
-        Workshop.Replace(Path.Combine(place, "files.txt"), list.ToJson());
+        Sign(list, last);
+        Workshop.Replace(shippedList, list.ToJson());
         Copy(Launch, folder);
         Copy(Launch + "/Bundles", place);
 
-        place = Path.Combine(folder, "published", Platform);
-        Put(list, place, bundles[true], 2);
-        Sign(list);
-        Workshop.Replace(Path.Combine(place, "files2.txt"), list.ToJson());
+        Put(list, Path.GetDirectoryName(publishedList)!, bundles[true], 2);
+        Sign(list, last);
+        Workshop.Replace(publishedList, list.ToJson());
     }
 
-    private static void Sign(hashCheck list)
+    /// <summary>
+    /// Clients refuse lists with a lower number than they have seen. It is the time, but always more than the last one: the clock by which that
+    /// was signed may have run ahead.
+    /// </summary>
+    private static void Sign(hashCheck list, long last)
     {
-        if (Environment.GetEnvironmentVariable("BUNDLE_SIGNING_KEY") is { Length: > 0 } key) BundleSignature.Sign(list, File.ReadAllText(key));
+        if (Environment.GetEnvironmentVariable("BUNDLE_SIGNING_KEY") is { Length: > 0 } key)
+            BundleSignature.Sign(list, File.ReadAllText(key), Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1));
+        // Whoever signs the next one goes on from it.
+        else if (last > 0) (list.digests ??= [])[BundleSignature.Number] = Text(last);
+    }
+
+    private static long LastNumber(params string[] lists)
+    {
+        var last = lists.Max(file => File.Exists(file) ? BundleSignature.NumberOf(hashCheck.Parse(File.ReadAllText(file))) : 0);
+        if (last > (DateTimeOffset.UtcNow + UsualError).ToUnixTimeSeconds())
+            Console.Error.WriteLine($"The clock was ahead when the last list of bundles was signed, or is behind now: numbers go on from {last}.");
+        return last;
     }
 
     /// <summary>What the updater reads before it knows anything else.</summary>

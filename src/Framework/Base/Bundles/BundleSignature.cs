@@ -13,8 +13,8 @@ namespace Zuz.Base;
 [NotForScripts]
 public static class BundleSignature
 {
-    /// <summary>No file has this name.</summary>
-    private const string Number = "/";
+    /// <summary>Where the number of a list stands among its digests: no file has this name.</summary>
+    public const string Number = "/";
 
     /// <summary>
     /// What each trusted list says of its files. It does not stand in the lists themselves: scripts can change those, and put others in their
@@ -39,6 +39,9 @@ public static class BundleSignature
         key.ImportFromPem(pem);
         list.signature = Convert.ToBase64String(key.SignData(Content(list), HashAlgorithmName.SHA256));
     }
+
+    /// <summary>0 for a list that has none.</summary>
+    public static long NumberOf(hashCheck? list) => NumberAmong(list?.digests);
 
     /// <summary>Whether a published list may be used. Without a key to ask for, any may.</summary>
     public static bool Accepts(hashCheck list)
@@ -68,13 +71,15 @@ public static class BundleSignature
         var digests = document.RootElement.TryGetProperty(nameof(list.digests), out var all)
             ? all.Deserialize<Dictionary<string, string>>()! : [];
         Trusted.AddOrUpdate(list, digests);
-        return MainThread.Instance.World.Device.Marks.Accept("bundles",
-            long.TryParse(digests.GetValueOrDefault(Number), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        return MainThread.Instance.World.Device.Marks.Accept("bundles", NumberAmong(digests));
     }
 
     /// <summary>Whether a trusted list says this of a file.</summary>
     public static bool Vouches(hashCheck? list, string name, Stream file) => BundleSettings.PublicKey == ""
         || (list is not null && Trusted.TryGetValue(list, out var digests) && digests.GetValueOrDefault(name) == Digest(file));
+
+    private static long NumberAmong(Dictionary<string, string>? digests) =>
+        long.TryParse(digests?.GetValueOrDefault(Number), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     private static bool IsValid(byte[] content, string? signature)
     {
