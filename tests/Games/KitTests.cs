@@ -42,6 +42,40 @@ public class KitTests
         Assert.Equal(("ä", "b"), (read.name, read.note));
     }
 
+    public sealed class Purse
+    {
+        [Counted] public int coins;
+        public List<int> cars = [];
+        public int chosen;
+    }
+
+    [Fact]
+    public void ARecordHoldsWhatTwoWindowsHaveChangedInIt()
+    {
+        var folders = Folders.CreateTemporary();
+        var file = Path.Combine(folders.Persistent, "purse");
+        var (one, other) = (new World(new(folders)), new World(new(folders)));
+        Purse first = new(), second;
+        In(one, new() { coins = 100, cars = [1] });
+        using (other.Use()) second = RecordFile.Read<Purse>(file)!;
+        using (one.Use()) first = RecordFile.Read<Purse>(file)!;
+        first.coins += 50;
+        first.cars.Add(2);
+        In(one, first);
+        second.coins -= 30;
+        second.cars.Add(3);
+        second.chosen = 3;
+        In(other, second);
+        In(one, first);
+        Assert.Equal((120, 3), (first.coins, first.chosen));
+        Assert.Equal([1, 2, 3], first.cars);
+
+        void In(World window, Purse purse)
+        {
+            using (window.Use()) Assert.True(RecordFile.Write(file, purse));
+        }
+    }
+
     [Fact]
     public void AListHasNoLineTooMany()
     {

@@ -190,9 +190,9 @@ public sealed class GameController : Component
         if (!LevelController.isReplaying) LevelController.ReplayLevel();
     }
 
-    public static void CollectCoins(int amount) => CoinsCount += amount;
+    public static void CollectCoins(int amount) => PrefsSettings.Add(PrefsSettings.Key.CoinsCountID, amount);
 
-    public static void SpendCoins(int amount) => CoinsCount -= amount;
+    public static void SpendCoins(int amount) => CollectCoins(-amount);
 
     /// <summary>Where a level is played: in its own place, as long as the player has not chosen one.</summary>
     public static EnvironmentSkinProduct? PlaceOf(Level? level) =>

@@ -1,6 +1,7 @@
 using Client.Games;
 using Curbline;
 using Curbline.Gourdle;
+using Kit;
 
 namespace Tests.Games;
 
@@ -30,6 +31,30 @@ public class CarParkStoreTests
         player.Press("Close store");
         player.Seconds(1);
         Assert.False(player.Find<StoreUIController>().StoreCanvas.Enabled);
+    }
+
+    [Fact]
+    public void WhatWasEarnedAndBoughtInAnotherWindowCounts()
+    {
+        using var host = Open(out var player);
+        player.Press("Shop");
+        player.Seconds(1);
+        var folders = host.World.Device.Folders;
+        using (new World(new(folders)).Use())
+        {
+            var file = Path.Combine(folders.Persistent, "StoreData.dat");
+            var bought = RecordFile.Read<StoreSaveData>(file)!;
+            bought.unlockedProductsIds.AddRange([1, 2]);
+            RecordFile.Write(file, bought);
+            var purse = World.Current.Device.Preferences;
+            purse.Add("settings_CoinsCountID", 600);
+            purse.Save();
+        }
+
+        player.Press("Surprise");
+        using var _ = host.Game.World!.Use();
+        Assert.Equal(100, GameController.CoinsCount);
+        Assert.Equal(3, StoreController.Database.Products.Count(product => product.ID is > 0 and < 10 && product.IsUnlocked()));
     }
 
     [Theory, InlineData(false), InlineData(true)]

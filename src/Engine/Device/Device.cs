@@ -125,7 +125,12 @@ public sealed partial class Device
 
     public void RaisePaused(bool paused) => Paused.Tell(listener => listener(paused));
 
-    public void RaiseFocusChanged(bool focused) => FocusChanged.Tell(listener => listener(focused));
+    public void RaiseFocusChanged(bool focused)
+    {
+        FocusChanged.Tell(listener => listener(focused));
+        // The player may go on in another window.
+        if (!focused) Preferences.SaveSoon();
+    }
 
     public void RaiseMemoryRanLow() => MemoryRanLow.Tell(static listener => listener());
 

@@ -60,6 +60,10 @@ public static class OwnFile
     /// </summary>
     public static void Replace(string path, ReadOnlySpan<byte> content) => WholeFile.Write(Write(path), content);
 
+    /// <summary>The same for a file to which other programs may add: nobody changes it between the look at it and the new content.</summary>
+    /// <param name="make">Null leaves it as it is.</param>
+    public static void Replace(string path, Func<byte[]?> make) => WholeFile.Change(Write(path), make);
+
     /// <exception cref="UnauthorizedAccessException">It belongs to somebody else.</exception>
     internal static string Read(string path) =>
         MayRead(path) ? path : throw new UnauthorizedAccessException($"{path} lies outside the client's folders");

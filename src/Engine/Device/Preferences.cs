@@ -9,12 +9,6 @@ namespace Engine;
 /// </summary>
 public sealed class Preferences
 {
-    private const int LockTries = 100, LockPause = 10;
-    private const int LinuxTaken = 11, MacTaken = 35, WindowsTaken = unchecked((int)0x80070020);
-
-    /// <summary>Within the program each waits for its turn, however slow the disk is.</summary>
-    private static readonly Lock Writing = new();
-
     private readonly Lock gate = new(), saving = new();
     private readonly string? file;
     private Dictionary<string, string> values;
@@ -143,7 +137,6 @@ public sealed class Preferences
 
         // However long the disk takes, only those wait who want to write, too.
         lock (saving)
-        lock (Writing)
         {
             Dictionary<string, int?> taken;
             Dictionary<string, string> wanted;
@@ -161,14 +154,17 @@ public sealed class Preferences
 
             try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-                using var turn = TakeTurn();
-                // What nobody can read just now, such as during a backup, holds what was known here.
-                var known = isAnew ? [] : Read(file);
-                var merged = known ?? wanted;
-                if (known is not null) Apply(taken, wanted, merged);
-                // One that makes no sense must not take the place of the one before.
-                WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(merged), known is null ? null : file + ".old");
+                Dictionary<string, string>? known = null;
+                var merged = wanted;
+                WholeFile.Change(file, () =>
+                {
+                    // What nobody can read just now, such as during a backup, holds what was known here.
+                    known = isAnew ? [] : Read(file);
+                    merged = known ?? wanted;
+                    if (known is not null) Apply(taken, wanted, merged);
+                    return JsonSerializer.SerializeToUtf8Bytes(merged);
+                    // One that makes no sense must not take the place of the one before.
+                }, () => known is null ? null : file + ".old");
                 isWritten = true;
                 TakeOver(merged);
                 Trouble = null;
@@ -229,24 +225,6 @@ public sealed class Preferences
             Log.Warn($"{file} cannot be read: {error.Message}");
             return null;
         }
-    }
-
-    /// <summary>Only one program at a time reads and writes them anew. One that holds the turn for too long is not waited for.</summary>
-    private FileStream? TakeTurn()
-    {
-        for (var i = 0; i < LockTries; i++)
-        {
-            try
-            {
-                return new(file + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-            }
-            catch (IOException error) when (error.HResult is LinuxTaken or MacTaken or WindowsTaken)
-            {
-                Thread.Sleep(LockPause);
-            }
-        }
-
-        return null;
     }
 
     private void Note()

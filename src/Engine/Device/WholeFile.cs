@@ -3,8 +3,28 @@ namespace Engine;
 /// <summary>Writes files that are always whole, however a program ends.</summary>
 internal static class WholeFile
 {
+    private const int LockTries = 100, LockPause = 10;
+    private const int LinuxTaken = 11, MacTaken = 35, WindowsTaken = unchecked((int)0x80070020);
+
     private static readonly System.Collections.Concurrent.ConcurrentDictionary<string, bool> Swept = new();
+
+    /// <summary>Within the program each waits for its turn, however slow the disk is.</summary>
+    private static readonly Lock Changing = new();
+
     private static int count;
+
+    /// <summary>Makes new content of what is there, while no other program does the same.</summary>
+    /// <param name="make">Null leaves the file as it is.</param>
+    /// <param name="backup">Where the old content stays; asked once the new one is made.</param>
+    public static void Change(string path, Func<byte[]?> make, Func<string?>? backup = null)
+    {
+        lock (Changing)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            using var turn = TakeTurn(path);
+            if (make() is { } content) Write(path, content, backup?.Invoke());
+        }
+    }
 
     /// <param name="backup">Where the old content stays.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null)
@@ -50,6 +70,24 @@ internal static class WholeFile
                 Thread.Sleep(pause);
             }
         }
+    }
+
+    /// <summary>Only one program at a time reads and writes it anew. One that holds the turn for too long is not waited for.</summary>
+    private static FileStream? TakeTurn(string path)
+    {
+        for (var i = 0; i < LockTries; i++)
+        {
+            try
+            {
+                return new(path + ".lock", FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException error) when (error.HResult is LinuxTaken or MacTaken or WindowsTaken)
+            {
+                Thread.Sleep(LockPause);
+            }
+        }
+
+        return null;
     }
 
     /// <summary>Takes away what programs left that were ended while they wrote.</summary>

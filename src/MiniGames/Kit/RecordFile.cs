@@ -6,6 +6,7 @@ namespace Kit;
 /// <summary>
 /// Keeps one small record in a file, in the binary form (MS-NRBF) in which older saves are. Members are whole and broken numbers,
 /// truths, texts and lists of whole numbers. A file can hold nothing but the expected record: no other type is ever made from it.
+/// Several windows of the client may keep the same record: see <see cref="SharedRecord"/>.
 /// </summary>
 public static class RecordFile
 {
@@ -19,6 +20,9 @@ public static class RecordFile
 
     /// <summary>Files that the disk doesn't give today: nothing may take their place.</summary>
     private static readonly PerGame<HashSet<string>> OutOfReach = new(() => []);
+
+    /// <summary>What each file held when it was last read or written here.</summary>
+    private static readonly PerGame<Dictionary<string, byte[]>> Known = new(() => []);
 
     private enum Record : byte
     {
@@ -54,7 +58,10 @@ public static class RecordFile
         if (!File.Exists(file)) return null;
         try
         {
-            return Parse<T>(File.ReadAllBytes(file));
+            var bytes = File.ReadAllBytes(file);
+            var record = Parse<T>(bytes);
+            Known.Value[file] = bytes;
+            return record;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
         {
@@ -64,13 +71,30 @@ public static class RecordFile
         }
     }
 
-    /// <summary>The old file stays until the new one is whole. Tells whether it is.</summary>
-    public static bool Write<T>(string file, T record) where T : class
+    /// <summary>
+    /// The old file stays until the new one is whole. Tells whether it is. What other windows have changed is in the record, too, from then on.
+    /// </summary>
+    public static bool Write<T>(string file, T record) where T : class, new()
     {
         if (OutOfReach.Value.Contains(file)) return false;
         try
         {
-            File.Replace(file, Format(record));
+            var merged = record;
+            byte[] written = [];
+            File.Replace(file, () =>
+            {
+                var present = File.Exists(file) ? File.ReadAllBytes(file) : [];
+                if (TryParse<T>(present) is { } newest)
+                {
+                    SharedRecord.Follow(newest, Known.Value.TryGetValue(file, out var known) ? Parse<T>(known) : new(), record);
+                    merged = newest;
+                }
+
+                written = Format(merged);
+                return written.AsSpan().SequenceEqual(present) ? null : written;
+            });
+            Known.Value[file] = written;
+            foreach (var field in SharedRecord.FieldsOf<T>()) field.SetValue(record, field.GetValue(merged));
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -84,7 +108,7 @@ public static class RecordFile
     {
         using var stream = new MemoryStream();
         using var to = new BinaryWriter(stream, Encoding.UTF8);
-        var fields = FieldsOf<T>();
+        var fields = SharedRecord.FieldsOf<T>();
         var lists = new List<(int Id, List<int> Numbers)>();
         to.Write((byte)Record.Header);
         foreach (var number in new[] { RootId, -1, 1, 0 }) to.Write(number);
@@ -155,7 +179,7 @@ public static class RecordFile
     {
         using var from = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
         var record = new T();
-        var fields = FieldsOf<T>();
+        var fields = SharedRecord.FieldsOf<T>();
         var awaited = new Dictionary<int, FieldInfo>();
         var lists = new Dictionary<int, (int Array, int Count)>();
         var arrays = new Dictionary<int, int[]>();
@@ -251,7 +275,18 @@ public static class RecordFile
         }
     }
 
-    private static FieldInfo[] FieldsOf<T>() => typeof(T).GetFields(BindingFlags.Instance | BindingFlags.Public);
+    /// <summary>Null for what is something else: it gives way.</summary>
+    private static T? TryParse<T>(byte[] bytes) where T : class, new()
+    {
+        try
+        {
+            return Parse<T>(bytes);
+        }
+        catch (Exception error) when (error is FormatException or ArgumentException)
+        {
+            return null;
+        }
+    }
 
     private static Kind KindOf(Type type) => type == typeof(string) ? Kind.Text : type == typeof(List<int>) ? Kind.SystemClass : Kind.Plain;
 

@@ -7,6 +7,7 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
     public const int HelpPrice = 200;
 
     private const int Reward = 50, BossReward = 250;
+    private const string SavedAs = "CURRENT_NAME";
 
     private readonly HashSet<EnemyItemView> paid = [];
     private BigNumber m_currentGold = new(0);
@@ -27,7 +28,7 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
 
     public void Init()
     {
-        m_currentGold = new("CURRENT_NAME", 0);
+        m_currentGold = new(SavedAs, 0);
         Hear(SendType.EnemyDeath, OnEnemyDeath);
         Hear(SendType.BeforeBattleBonus, _ => (OwesStar, owesCoins) = (!CanPayHelp, CanPayHelp));
         // Whoever leaves before the bell has had no help.
@@ -41,6 +42,7 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
     public void AddGold(BigNumber addGold)
     {
         if (!addGold.IsBiggerAndNotEquals(new(0))) return;
+        CountAnew();
         m_currentGold.Add(addGold);
         GoldChange();
     }
@@ -50,6 +52,7 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
     /// <summary>False when there is not enough.</summary>
     public bool MinusGold(BigNumber minusGold)
     {
+        CountAnew();
         if (!IsCanMinusGold(minusGold)) return false;
         m_currentGold.Minus(minusGold);
         GoldChange();
@@ -57,6 +60,13 @@ public sealed class CurrencyMgr : Manager<CurrencyMgr>
     }
 
     public void GoldChange() => Send.SendMsg(SendType.GoldChange);
+
+    /// <summary>The player may have earned or spent some in another window.</summary>
+    private void CountAnew()
+    {
+        World.Current.Device.Preferences.Refresh();
+        m_currentGold = new(SavedAs, 0);
+    }
 
     private void OnEnemyDeath(object[] values)
     {

@@ -72,6 +72,22 @@ public sealed class PrefsSettings : Asset
     public static void SetDateTime(Key key, string value) => SetDateTime(key, DateTime.Parse(value, CultureInfo.InvariantCulture));
     public static void SetDouble(Key key, double value) => Set(key, FieldType.Double, value);
 
+    /// <summary>Other windows may add to the same number.</summary>
+    public static void Add(Key key, int amount)
+    {
+        var setting = Of<int>(key, FieldType.Int);
+        var store = Instance.store;
+        store.Add(NameOf(key), HasKey(key) ? amount : setting.value + amount);
+        setting.value = store.GetInt(NameOf(key));
+    }
+
+    /// <summary>What another window has written counts here, too.</summary>
+    public static void Refresh()
+    {
+        Instance.store.Refresh();
+        Instance.Load();
+    }
+
     public static bool HasKey(Key key) => Instance.store.Has(NameOf(key));
 
     public static void RemoveKey(Key key) => Instance.store.Delete(NameOf(key));

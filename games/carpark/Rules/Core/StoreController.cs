@@ -93,6 +93,13 @@ public sealed class StoreController : Component
     public static int GetDefaultProductId(StoreProductType productType) =>
         Database.Products.Find(product => product.Type == productType) is { } first ? first.ID : 0;
 
+    /// <summary>What was bought and paid in another window counts here, too.</summary>
+    public static void Refresh()
+    {
+        Save();
+        PrefsSettings.Refresh();
+    }
+
     public static void Save() => RecordFile.Write(instance.File, instance.savedData);
 
     protected override void OnCreate()

@@ -74,8 +74,12 @@ public sealed class StoreUIController : Component
     public void UnlockRandomButton()
     {
         GameAudioController.PlayButtonAudio();
+        if (isAnimationRunning) return;
+        StoreController.Refresh();
+        UpdateCurrentPage(true);
+        CoinsAmountText.Content = $"{GameController.CoinsCount}";
         var price = StoreController.Database.GetProductPrice(CurrentProductType);
-        if (isAnimationRunning || closedSkinsOnCurrentPageIndexes.Count == 0 || GameController.CoinsCount < price) return;
+        if (closedSkinsOnCurrentPageIndexes.Count == 0 || GameController.CoinsCount < price) return;
         isAnimationRunning = true;
         var chosen = World.Dice.Pick(closedSkinsOnCurrentPageIndexes);
         if (!StoreController.TryToBuyProduct(skinsOnCurrentPageList[chosen]))
@@ -236,6 +240,7 @@ public sealed class StoreUIController : Component
 
     private void Open()
     {
+        StoreController.Refresh();
         CoinsAmountText.Content = $"{GameController.CoinsCount}";
         StoreCanvas.Enabled = true;
         var selected = StoreController.GetSelectedProduct(CurrentProductType);

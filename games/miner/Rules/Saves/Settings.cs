@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Morvane;
 using Log = Engine.Log;
 
@@ -8,6 +9,9 @@ namespace ZaviZaror;
 public static class SettingData
 {
     private static readonly PerGame<Dictionary<string, string>> Table = new(Load);
+
+    /// <summary>Those that were set since the file was written last: all others may have changed in another window.</summary>
+    private static readonly PerGame<HashSet<string>> changed = new(() => []);
 
     /// <summary>The disk doesn't give them today: nothing may take their place.</summary>
     private static readonly PerGame<bool> isOutOfReach = new();
@@ -26,7 +30,9 @@ public static class SettingData
     public static void Set(string key, string value)
     {
         ArgumentException.ThrowIfNullOrEmpty(key);
+        if (Get(key) == value) return;
         dic[key] = value;
+        changed.Value.Add(key);
     }
 
     public static void Set<T>(string key, T value) where T : IParsable<T> => Set(key, Convert.ToString(value, CultureInfo.InvariantCulture)!);
@@ -44,7 +50,15 @@ public static class SettingData
         if (isOutOfReach.Value) return;
         try
         {
-            Morvane.Utility.File.WriteFileAllText(path, Morvane.Utility.Serialization.Serialize_Json(dic));
+            var newest = dic;
+            File.Replace(path, () =>
+            {
+                newest = Read() ?? new(dic);
+                foreach (var key in changed.Value) newest[key] = dic[key];
+                return [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(Morvane.Utility.Serialization.Serialize_Json(newest))];
+            });
+            Table.Value = newest;
+            changed.Value.Clear();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -52,21 +66,33 @@ public static class SettingData
         }
     }
 
-    /// <summary>A file that makes no sense is like none.</summary>
     private static Dictionary<string, string> Load()
     {
         try
         {
-            if (File.Exists(path) && Morvane.Utility.Serialization.Deserialize_Json(Morvane.Utility.File.ReadFileAllText(path))
-                is Dictionary<string, string> read) return read;
+            return Read() ?? [];
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException or MorvaneFrameworkException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{path}: {error.Message}");
-            isOutOfReach.Value = error is IOException or UnauthorizedAccessException;
+            isOutOfReach.Value = true;
+            return [];
         }
+    }
 
-        return [];
+    /// <summary>A file that makes no sense is like none.</summary>
+    private static Dictionary<string, string>? Read()
+    {
+        try
+        {
+            if (!File.Exists(path)) return null;
+            return Morvane.Utility.Serialization.Deserialize_Json(Morvane.Utility.File.ReadFileAllText(path)) as Dictionary<string, string>;
+        }
+        catch (Exception error) when (error is System.Text.Json.JsonException or MorvaneFrameworkException)
+        {
+            Log.Warn($"{path}: {error.Message}");
+            return null;
+        }
     }
 }
 

@@ -37,6 +37,7 @@ public sealed class BuyPropPanel : UIPanelBehaviour
 
     private void Buy()
     {
+        ArchiveLocalRWTool.Refresh();
         var data = GI.Data;
         var prop = Prop.Of(m_propIndex);
         if (data.Money < prop.Price)
@@ -48,6 +49,7 @@ public sealed class BuyPropPanel : UIPanelBehaviour
 
         data.Money -= prop.Price;
         data.SetProp(m_propIndex, data.GetProp(m_propIndex) + 1);
+        ArchiveLocalRWTool.AsyncSaveArchive();
         World.Sounds.Play("purchase");
         Show(m_propIndex);
     }

@@ -61,14 +61,14 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     /// <summary>One for each hint.</summary>
     public int Bulb
     {
-        get => Get("_bulb");
-        set => Set("_bulb", value);
+        get => Store.GetInt("_bulb");
+        set => Count("_bulb", value - Bulb);
     }
 
     public int Money
     {
-        get => Get("_money");
-        set => Set("_money", value);
+        get => Store.GetInt("_money");
+        set => Count("_money", value - Money);
     }
 
     /// <summary>Daily gifts of this week.</summary>
@@ -112,9 +112,11 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
 
     public void Init()
     {
-        foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_bulb", "_money", "_signCount", "_language"])
-            values[key] = Recall(key);
+        foreach (var key in (string[])["_passedIndex", "_signTip", "_first", "_subs", "_signCount", "_language"]) values[key] = Recall(key);
         foreach (var key in (string[])["_muteMusic", "_muteSound", "_shake"]) values[key] = Recall(key, 1);
+        // These are counted on in the store itself.
+        foreach (var key in (string[])["_bulb", "_money"])
+            if (!Store.Has(key) && Recall(key) is > 0 and var earlier) Store.Set(key, earlier);
         values["_levelIndex"] = Math.Min(PassedIndex + 1, LevelMgr.Instance.MaxLevel);
         dateTime = new(Part("Year", 2020), Part("Month"), Part("Day"), Part("Hour"), Part("Minute"), Part("second"));
 
@@ -168,6 +170,13 @@ public sealed class GameDataMgr : BaseManager<GameDataMgr>
     }
 
     private int Recall(string key, int otherwise = 0) => Store.GetInt(key, Store.GetInt(EarlierPrefix + key, otherwise));
+
+    /// <summary>What is earned and spent in several windows counts together.</summary>
+    private void Count(string key, int change)
+    {
+        Store.Add(key, change);
+        Save();
+    }
 
     private int Get(string key) => values.GetValueOrDefault(key);
 
