@@ -75,6 +75,28 @@ public class JointTests
         Toy.Near(new(5, 0, 0), door.Transform.Position, 0.01f);
     }
 
+    /// <summary>It pops up from nothing, or was made small.</summary>
+    [Theory, InlineData(true, 0), InlineData(false, 0), InlineData(true, 0.2f), InlineData(false, 0.2f)]
+    public void ACarThatGrowsHasItsWheelsWhereTheyBelong(bool flat, float from)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, flat);
+        var car = stage.World.Create("Car").Transform;
+        var chassis = Toy.Box(stage.World, flat, new(0, 1, 0), new(3, 0.5f, 1));
+        var wheels = new[] { Toy.Ball(stage.World, flat, new(-1, 0.5f, 0)), Toy.Ball(stage.World, flat, new(1, 0.5f, 0)) };
+        foreach (var part in (Body[])[chassis, .. wheels]) part.Transform.SetParent(car);
+        foreach (var wheel in wheels) wheel.Object.Add<HingeJoint>().Other = chassis;
+        var sign = Toy.Box(stage.World, flat, new(5, 5, 0));
+        sign.Object.Add<HingeJoint>().Anchor = new(0, 0.5f, 0);
+        car.LocalScale = new(from);
+        sign.Transform.LocalScale = new(from);
+        car.ScaleTo(1, 0.3f);
+        sign.Transform.ScaleTo(1, 0.3f);
+        stage.Seconds(2);
+        for (var i = 0; i < 2; i++) Toy.Near(new(2 * i - 1, -0.5f, 0), chassis.Transform.ToLocal(wheels[i].Transform.Position), 0.05f);
+        Toy.Near(new(5, 5, 0), sign.Transform.Position, 0.05f);
+    }
+
     /// <summary>An arm is tied while it points up, and still knows where it may go.</summary>
     [Fact]
     public void AConeMayLieElsewhereThanTheAxisDid()

@@ -1,15 +1,75 @@
 namespace Engine;
 
 /// <summary>A joint as the solver of its space knows it.</summary>
-internal abstract class JointLink(Joint joint, PhysicsSpace space, Rigid own, Rigid? other)
+internal abstract class JointLink
 {
-    public readonly PhysicsSpace Space = space;
-    public readonly Rigid Own = own;
-    public readonly Rigid? Other = other;
-    public readonly bool LetsThemTouch = joint.LetsThemTouch;
+    public readonly PhysicsSpace Space;
+    public readonly Rigid Own;
+    public readonly Rigid? Other;
+    public readonly bool LetsThemTouch;
+
+    private readonly Joint joint;
+    private readonly Vector3 tiedOwnScale, tiedOtherScale;
+    private readonly Vector3 tiedPosition;
+    private readonly Quaternion tiedRotation;
+
+    /// <summary>Where the joint was tied, on the other body's object.</summary>
+    private readonly Vector3 otherPlace;
+
+    private Vector3 ownScale, otherScale;
+
+    protected JointLink(Joint joint, PhysicsSpace space, Rigid own, Rigid? other)
+    {
+        this.joint = joint;
+        Space = space;
+        Own = own;
+        Other = other;
+        LetsThemTouch = joint.LetsThemTouch;
+        ownScale = tiedOwnScale = own.Scale;
+        otherScale = tiedOtherScale = other?.Scale ?? Vector3.One;
+        tiedPosition = own.Position;
+        tiedRotation = own.Rotation;
+        var place = joint.Transform.ToWorld(joint.Anchor);
+        otherPlace = other is null ? place : other.Place.ToLocal(place);
+        Anchors = (place, joint.OtherAnchor is null && (other is null || !KeepsApart) ? place : FindOther(place));
+    }
 
     /// <summary>Degrees or units that it has gone along its axis.</summary>
     public virtual float Way => 0;
+
+    /// <summary>Where the joint sits in the world on either side when it is tied.</summary>
+    protected (Vector3 Own, Vector3 Other) Anchors { get; }
+
+    /// <summary>How much both sides have grown since they were tied; a size that only one of them has changed is none.</summary>
+    protected float Growth
+    {
+        get
+        {
+            if (Other is null) return 1;
+            var own = ownScale.Length() / tiedOwnScale.Length();
+            var other = otherScale.Length() / tiedOtherScale.Length();
+            return Math.Clamp(1, MathF.Min(own, other), MathF.Max(own, other));
+        }
+    }
+
+    private bool KeepsApart => joint is SpringJoint or DistanceJoint;
+
+    /// <summary>
+    /// Takes the joint along when its objects have changed their size. False when it must be tied anew, because one of them had no size before.
+    /// </summary>
+    public bool Follow()
+    {
+        if (IsAsBig(Own.Scale, ownScale) && (Other is null || IsAsBig(Other.Scale, otherScale))) return true;
+        if (Own.HasNoSize || Other is { HasNoSize: true }) return true;
+        if (Rigid.IsNothing(tiedOwnScale) || Rigid.IsNothing(tiedOtherScale)) return false;
+        ownScale = Own.Scale;
+        otherScale = Other?.Scale ?? Vector3.One;
+        var place = joint.Transform.ToWorld(joint.Anchor);
+        PutAt(place, FindOther(place));
+        Own.Wake();
+        Other?.Wake();
+        return true;
+    }
 
     /// <summary>Takes over what may change without tying the bodies anew.</summary>
     public abstract void Prepare(float step);
@@ -19,12 +79,29 @@ internal abstract class JointLink(Joint joint, PhysicsSpace space, Rigid own, Ri
 
     public abstract void Dispose();
 
-    /// <summary>Where the joint sits in the world on either side.</summary>
-    protected static (Vector3 Own, Vector3 Other) Anchors(Joint joint)
+    /// <param name="place">Where it sits on its own side.</param>
+    private Vector3 FindOther(Vector3 place)
     {
-        var own = joint.Transform.ToWorld(joint.Anchor);
-        if (joint.Other is not { } other) return (own, joint.OtherAnchor ?? own);
-        var keepsApart = joint is SpringJoint or DistanceJoint;
-        return (own, joint.OtherAnchor is { } given ? other.Transform.ToWorld(given) : keepsApart ? other.Transform.Position : own);
+        if (joint.Other is { } other) return other.Transform.ToWorld(joint.OtherAnchor ?? (KeepsApart ? default : otherPlace));
+        if (joint.OtherAnchor is { } given) return given;
+        // As if the body had been of this size when it was pinned there.
+        return tiedPosition + Vector3.Transform(Vector3.Transform(place - Own.Position, Quaternion.Inverse(Own.Rotation)), tiedRotation);
     }
+
+    /// <summary>
+    /// Whoever breathes or lands softly is squashed all the time, but not smaller: that must not shake his limbs. Nobody sees a change by a
+    /// twentieth either, which is a sixtieth in length.
+    /// </summary>
+    private static bool IsAsBig(Vector3 scale, Vector3 other)
+    {
+        if (scale == other) return true;
+        var size = SizeOf(other);
+        return MathF.Abs(SizeOf(scale) - size) < 0.05f * size;
+    }
+
+    /// <summary>Flat things may have no depth.</summary>
+    private static float SizeOf(Vector3 scale) => MathF.Abs(scale.X * scale.Y * (scale.Z == 0 ? 1 : scale.Z));
+
+    /// <summary>Lets it sit elsewhere in the world, as the bodies stand now.</summary>
+    protected abstract void PutAt(Vector3 own, Vector3 other);
 }

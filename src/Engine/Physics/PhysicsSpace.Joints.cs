@@ -29,7 +29,7 @@ public abstract partial class PhysicsSpace
     {
         foreach (var joint in joints)
         {
-            if (joint.IsChanged) Untie(joint);
+            if (joint.IsChanged || joint.Link?.Follow() == false) Untie(joint);
             if (joint.Link is null && !TryTie(joint)) continue;
             joint.Link!.Prepare(step);
         }

@@ -59,6 +59,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     /// <summary>The way it went in the last step, unless it was put elsewhere.</summary>
     public Vector3 Way => MovedStep != Space.StepNumber ? default : wentByItself ? Position - lastPosition : ledWay;
 
+    /// <summary>It was shrunk to nothing, or has not grown yet.</summary>
+    public bool HasNoSize => IsNothing(Scale);
+
     public abstract bool IsAwake { get; }
 
     /// <summary>The library still knows where it is and how it moves.</summary>
@@ -66,6 +69,8 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
 
     /// <summary>Before the step.</summary>
     public bool WasAwake { get; private set; }
+
+    public static bool IsNothing(Vector3 scale) => scale.LengthSquared() < 1e-6f;
 
     public void Add(Collider collider)
     {
@@ -202,7 +207,8 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     private void Write(Vector3 position, Quaternion rotation)
     {
         if (rotation != Place.Rotation) Place.Rotation = rotation;
-        if (position != Place.Position) Place.Position = position;
+        // Below a parent without a size it would forget its place there.
+        if (position != Place.Position && !(HasNoSize && Place.Parent is { } above && IsNothing(above.WorldScale))) Place.Position = position;
         Arm();
     }
 
