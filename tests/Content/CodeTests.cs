@@ -47,6 +47,35 @@ public class CodeTests
         }
     }
 
+    /// <summary>The cache lets go of what was not used for long, or has no room.</summary>
+    [Fact]
+    public void ASceneThatTheCacheHasForgottenIsStillListed()
+    {
+        const string name = "trial of the cache";
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            for (var time = 1; time <= 2; time++)
+            {
+                Forget();
+                var scene = new Shelf(name, new Batch(() => "", _ => [new(name, () => new SceneObject())])) { UsesArt = true };
+                Workshop.Build(folder.FullName, [scene], null);
+                Assert.True(new AssetStore(folder.FullName).Has(name));
+            }
+        }
+        finally
+        {
+            Forget();
+            folder.Delete(true);
+        }
+
+        static void Forget()
+        {
+            if (Path.GetDirectoryName(Workshop.FileOf(name)) is { } cache && Directory.Exists(cache))
+                Array.ForEach(Directory.GetFiles(cache, name + "*"), File.Delete);
+        }
+    }
+
     /// <summary>The whole way: every scene that lies there is what would be made now.</summary>
     [Fact]
     public void NoSceneIsOlderThanItsCode()

@@ -57,7 +57,8 @@ internal static class Workshop
         finally
         {
             manifest.Bundles.AddRange(made.OrderBy(scene => scene.Name, StringComparer.Ordinal));
-            if (!madeBy.SetEquals(keys))
+            // What was only missing in the cache has the same key as before.
+            if (wanted.Length > 0 || !madeBy.SetEquals(keys))
             {
                 WriteManifest(index, manifest);
                 Replace(notes, string.Join('\n', keys.Order(StringComparer.Ordinal)));
