@@ -115,6 +115,17 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void ADamagedDownloadGivesWayToTheSameBundleOfALaterProgram()
+    {
+        client.Publish("notice", Texts("right")).Start();
+        Assert.Equal("right", client.Load("notice"));
+        client.Ship("notice", Texts("right")).Start();
+        client.Service.On("/b/notice", visit => visit.Fail(404));
+        File.WriteAllBytes(BgDownloadFileMgr.GetCurNewCachingDataPath("notice"), [1, 2, 3]);
+        Assert.Equal("right", client.Load("notice"));
+    }
+
+    [Fact]
     public void UnderLocalReviewOnlyTheShippedCopiesCount()
     {
         try

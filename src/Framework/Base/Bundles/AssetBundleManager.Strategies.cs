@@ -79,7 +79,9 @@ public partial class AssetBundleManager
         if (la is null) return;
         var name = la.name;
         RetryTimes(GetEncryPath(name, false, name));
-        if (!CheckLocalHash(name)) abBundleDic.Remove(name);
+        var wasDownloaded = IsNewCaching(name);
+        var isRight = CheckLocalHash(name);
+        if (!isRight) abBundleDic.Remove(name);
         if (hashRemote is null) return;
 
         ExpireTimeDic.Remove(la);
@@ -94,8 +96,9 @@ public partial class AssetBundleManager
         }
         else
         {
+            // In place of a damaged download the copy that came with a later program may do.
             LoadBackground(la, GetResUrlOffset(GetEncryPath(name, false, name)) ?? "", la.m_cachedAssetBundle,
-                EngineCrc(hashRemote, name), true);
+                EngineCrc(hashRemote, name), isRight || !wasDownloaded);
         }
 
         Log.Error($"{ClientWorld.Clock.RealTime} ReWWW:{error},{name},{la.m_cachedAssetBundle.hash},{la.m_bgId}");
