@@ -63,7 +63,12 @@ internal static unsafe class LuaPatience
     {
         // Looks are counted, not time: the machine may have slept in between.
         var (call, held) = (LuaLock.AtWork, GC.GetTotalMemory(false));
-        if (call != 0 && call == seen) looks++;
+        if (call != 0 && call == seen)
+        {
+            looks++;
+            // What others had left lying about may be cleared away meanwhile.
+            heldBefore = Math.Min(heldBefore, held);
+        }
         else
         {
             seen = call;

@@ -199,6 +199,7 @@ public sealed class TrustTests : IDisposable
     {
         var before = LuaPatience.MostGrowth;
         LuaPatience.MostGrowth = 64 << 20;
+        using var patience = new Patience(TimeSpan.FromHours(1));
         try
         {
             var message = Assert.Throws<LuaException>(() => lua.Run("local corners = Engine.Mesh().Triangles while true do corners:Add(1) end",
