@@ -179,6 +179,25 @@ public class StoredFormTests
         }
     }
 
+    private sealed class Route : Asset
+    {
+        public Vector3?[] Stops = [];
+        public (bool IsOpen, Vector3? Gate) End;
+    }
+
+    /// <summary>Else players would fetch it anew although nothing has changed.</summary>
+    [Fact]
+    public void TheSameValuesGiveTheSameFile()
+    {
+        var stops = new Vector3?[] { Vector3.One, null };
+        var clean = StoredForm.Write(new Route { Stops = stops, End = (true, Vector3.One) });
+        // Between the mark that there is a value and the value itself lies room that belongs to nobody.
+        var dirty = stops.ToArray();
+        System.Runtime.InteropServices.MemoryMarshal.CreateSpan(ref System.Runtime.CompilerServices.Unsafe.As<Vector3?, byte>(ref dirty[0]), 4)[1..].Fill(7);
+        Assert.Equal(clean, StoredForm.Write(new Route { Stops = dirty, End = (true, dirty[0]) }));
+        Assert.Equal(stops, ((Route)StoredForm.Read(clean)).Stops);
+    }
+
     private sealed class OldShip : Asset
     {
         public int Speed = 1;

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
@@ -73,9 +74,60 @@ internal sealed class RawCodec<T> : Codec<T>
 {
     public override string Kind { get; } = RawKind(typeof(T), Unsafe.SizeOf<T>());
 
-    public override void Write(StoreWriter to, T value) => to.Raw(value);
+    public override void Write(StoreWriter to, T value)
+    {
+        to.Raw(value);
+        Gaps<T>.Clear(to.Data[^Unsafe.SizeOf<T>()..]);
+    }
 
     public override T Read(StoreReader from) => from.Raw<T>();
+}
+
+/// <summary>
+/// Bytes of a plain value that belong to none of its fields. By chance there may be anything in them: the same scene would be another file each
+/// time that it is made, and players would fetch it anew.
+/// </summary>
+internal static class Gaps<T>
+{
+    private static readonly int[] Places = Find();
+
+    /// <param name="values">The bytes of any number of them.</param>
+    public static void Clear(Span<byte> values)
+    {
+        if (Places.Length == 0) return;
+        for (; values.Length > 0; values = values[Unsafe.SizeOf<T>()..])
+            foreach (var place in Places) values[place] = 0;
+    }
+
+    private static int[] Find()
+    {
+        var isUsed = new bool[Unsafe.SizeOf<T>()];
+        Use(typeof(T), 0);
+        return [.. Enumerable.Range(0, isUsed.Length).Where(place => !isUsed[place])];
+
+        void Use(Type type, int start)
+        {
+            var fields = type.IsPrimitive || type.IsEnum ? [] : type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+            if (fields.Length == 0) isUsed.AsSpan(start, SizeOf(type)).Fill(true);
+            foreach (var field in fields) Use(field.FieldType, start + PlaceOf(field));
+        }
+    }
+
+    private static int SizeOf(Type type) => (int)typeof(Unsafe).GetMethod(nameof(Unsafe.SizeOf))!.MakeGenericMethod(type).Invoke(null, null)!;
+
+    private static int PlaceOf(FieldInfo field)
+    {
+        var method = new DynamicMethod(field.Name, typeof(int), [], typeof(Codec).Module, true);
+        var il = method.GetILGenerator();
+        var whole = il.DeclareLocal(field.DeclaringType!);
+        il.Emit(OpCodes.Ldloca, whole);
+        il.Emit(OpCodes.Ldflda, field);
+        il.Emit(OpCodes.Ldloca, whole);
+        il.Emit(OpCodes.Sub);
+        il.Emit(OpCodes.Conv_I4);
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Func<int>>()();
+    }
 }
 
 internal sealed class TextCodec : Codec<string?>
@@ -112,7 +164,11 @@ internal static class Items<T>
     public static void Write(StoreWriter to, ReadOnlySpan<T> items)
     {
         to.Number(items.Length + 1);
-        if (IsRaw) to.Bytes(AsBytes(items));
+        if (IsRaw)
+        {
+            to.Bytes(AsBytes(items));
+            Gaps<T>.Clear(to.Data[^AsBytes(items).Length..]);
+        }
         else
             foreach (var item in items) Codec.Write(to, item);
     }
