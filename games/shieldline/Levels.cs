@@ -64,14 +64,17 @@ public static class ShieldLevels
         "Monkey business", "jungle", "Protect both friends", "One line for two", ("pineapple", 0.42f, 1), 7.7f,
         [(0, Ground, 10), (0, -1.5f, 1)], [("captain", -1.5f, Ground), ("medic", 1.5f, Ground)], [-2.2f, 0, 2.2f]) { Thrower = ("monkey", 1.05f, 180) };
 
-    /// <summary>A cannon on a tower.</summary>
+    /// <summary>What a cannon shoots over them rolls back from a slope.</summary>
     private static readonly Level Slope = new(
-        "Cannon ahead", "arena", "Protect both friends", "They come from the right", ("cannonball", 0.36f, 1), 6,
-        [(0, Ground, 10), (-3.1f, -1.9f, 2.6f)], [("postman", -0.9f, Ground), ("girl", 0.6f, Ground)], [2.6f]) { Thrower = ("cannon", 1.15f, 270) };
+        "Cannon ahead", "arena", "Protect both friends", "They also roll back", ("cannonball", 0.36f, 1), 6.8f,
+        [(0, Ground, 10)], [("postman", -1.3f, Ground), ("girl", 0.9f, Ground)], [2.6f])
+    {
+        Thrower = ("cannon", 1.15f, 270), Slope = (-3.3f, -3, 3.4f, -32),
+    };
 
     private static readonly Level Beam = new(
-        "Falling rocks", "canyon", "Protect both friends", "Lean it on the rocks", ("boulder", 0.45f, 8), 5.6f,
-        [(0, -3, 2.7f), (-2.8f, -0.7f, 1.5f), (2.8f, -0.7f, 1.5f)], [("miner", -0.8f, -3), ("worker", 0.8f, -3)],
+        "Falling rocks", "canyon", "Protect both friends", "Lean it on the rocks", ("boulder", 0.45f, 8), 6.4f,
+        [(0, -3, 3.9f), (-3.3f, -0.7f, 1.5f), (3.3f, -0.7f, 1.5f)], [("miner", -1.3f, -3), ("worker", 1.3f, -3)],
             [-2.1f, 0, 2.1f]) { HasWater = true, Thrower = ("bat", 0.98f, 180) };
 
     private static readonly Level Bridge = new(
