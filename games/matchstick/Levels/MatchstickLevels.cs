@@ -123,7 +123,7 @@ public static class MatchstickLevels
         Build(level, InTheGarden, "Bring him home", "Leave his way free", [(-2.7f, -1.5f), (0, -0.9f), (2.7f, -1.5f)], stage =>
     {
         Land(stage, 0, Table, 10);
-        foreach (var x in new[] { -2.6f, 2.6f })
+        foreach (var x in new[] { -3.2f, 2.7f })
         {
             // Too low for a hut that he would carry along.
             var ledge = stage.Group("Ledge").At(x, -2.2f, 0).With<BoxCollider2D>(box => box.Size = new(2, 0.76f));
