@@ -47,12 +47,13 @@ internal static class GuardPlans
         {
             site.Scenery("house", 0.1f, -1.2f, 1.1f);
             site.Land(-3, -4.2f, 2.6f);
-            site.Land(2.9f, -4.2f, 2.8f);
+            site.Land(2.4f, -4.2f, 3.8f);
             site.Land(0, -6.6f, 10);
-            site.Orchestra(-0.1f, -6.6f);
-            site.Hero("waiter", 2.95f, -4.2f);
+            site.Orchestra(-0.6f, -6.6f);
+            site.Hero("waiter", 2.5f, -4.2f);
             site.Slinger(-3, -4.2f);
-        }, [(1.75f, -3.9f), (1.75f, -1.2f), (4.1f, -1.2f), (4.1f, -3.9f)], Corner),
+            site.Stone(2.5f, 2.4f, 0.6f);
+        }, [(1.2f, -3.9f), (1.3f, -1.1f), (3.7f, -1.1f), (3.8f, -3.9f)], Corner),
         new("Washing Day", Winter, site =>
         {
             site.Scenery("house", 2.2f, -0.8f, 1.2f);
