@@ -66,7 +66,7 @@ public static class ShieldLevels
 
     /// <summary>What a cannon shoots over them rolls back from a slope.</summary>
     private static readonly Level Slope = new(
-        "Cannon ahead", "arena", "Protect both friends", "They also roll back", ("cannonball", 0.36f, 1), 6.8f,
+        "Cannon ahead", "arena", "Protect both friends", "They also roll back", ("cannonball", 0.36f, 1), 7,
         [(0, Ground, 10)], [("postman", -1.3f, Ground), ("girl", 0.9f, Ground)], [2.6f])
     {
         Thrower = ("cannon", 1.15f, 270), Slope = (-3.3f, -3, 3.4f, -32),

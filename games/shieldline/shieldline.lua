@@ -16,7 +16,7 @@ local storms = {
   { seconds = 5, pause = 0.34, spread = 0.8, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.8, speed = 0 },
   { seconds = 5, pause = 0.32, spread = 0.9, speed = 0, motion = 'throw' },
-  { seconds = 5, pause = 0.45, spread = 0.2, speed = -3.6 },
+  { seconds = 5, pause = 0.3, spread = 0.4, speed = -3.6 },
   { seconds = 5, pause = 0.45, spread = 0.9, speed = 0 },
   { seconds = 5, pause = 0.3, spread = 0.9, speed = 0 },
 }
