@@ -105,7 +105,11 @@ public static class PageOpener
     /// <summary>A sign in the corner, in a world of its own that no page can touch.</summary>
     private sealed class WayBack : Component
     {
+        /// <summary>Seconds after which nobody believes any more that his tap was felt.</summary>
+        private const float LongWait = 1;
+
         private Action leave = () => { };
+        private Image? word;
 
         public SlabButton Sign = null!;
         public Func<bool> IsOpen = () => true;
@@ -118,11 +122,14 @@ public static class PageOpener
             using var _ = world.Use();
             var back = world.Create<WayBack>("Way back");
             back.leave = leave;
-            var sign = back.Sign = new Widgets(world.Assets).SignButton(Widgets.Canvas(world).Transform, "back", 68);
+            var widgets = new Widgets(world.Assets);
+            var place = Widgets.Canvas(world).Transform;
+            var sign = back.Sign = widgets.SignButton(place, "back", 68);
             sign.Rectangle.At(20, 20, 68, 72);
             sign.Clicked.Add(leave);
             // All other touches are for the page.
             world.Input.Wants = point => sign.IsActive && sign.Rectangle.ContainsScreenPoint(point, null);
+            back.CallLater(() => back.AskForPatience(widgets, place), LongWait);
             return back;
         }
 
@@ -131,10 +138,19 @@ public static class PageOpener
             if (Opened is { } opened && IsOpen())
             {
                 Opened = null;
+                if (word != null) word.Object.DestroyNow();
                 opened();
             }
 
             if (World.Input.DidKeyGoDown(Key.Back)) leave();
+        }
+
+        /// <summary>A slow disk takes many seconds for a game with crowds.</summary>
+        private void AskForPatience(Widgets widgets, Transform place)
+        {
+            if (Opened is null) return;
+            word = widgets.Cloth(place, "One moment ...", 40, Tone.Player);
+            word.Rectangle.Pin(0.5f, 0.5f).Put(0, 0, 420, 84);
         }
     }
 }
