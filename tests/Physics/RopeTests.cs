@@ -58,6 +58,31 @@ public class RopeTests
         Toy.Near(new(0, 7, 0), lamp.Transform.Position, 0.05f);
     }
 
+    [Theory, InlineData(4.2f), InlineData(6), InlineData(12)]
+    public void ARopeLongerThanItsWaySagsAndPushesNobodyAway(float length)
+    {
+        using var stage = new Stage();
+        var ends = new[] { Toy.Ball(stage.World, false, new(-2, 10, 0), 0.2f), Toy.Ball(stage.World, false, new(2, 10, 0), 0.2f) };
+        var rope = Rope(stage.World, new(-2, 10, 0), new(2, 10, 0));
+        rope.Length = length;
+        rope.Lay();
+        foreach (var (i, end) in ends.Index())
+        {
+            end.GravityShare = 0;
+            rope.Tie(-i, end.Transform);
+        }
+
+        var widest = 0f;
+        for (var i = 0; i < 60; i++)
+        {
+            stage.Frames();
+            widest = MathF.Max(widest, Vector3.Distance(ends[0].Transform.Position, ends[1].Transform.Position));
+        }
+
+        Assert.InRange(widest, 0, 4.02f);
+        Assert.True(rope.Positions[20].Y < ends[0].Transform.Position.Y - 0.3f, "It does not hang down.");
+    }
+
     /// <summary>It only ignores the part that holds it.</summary>
     [Fact]
     public void LiesOnOtherPartsOfTheBodyThatHoldsIt()

@@ -39,6 +39,9 @@ public sealed class ParticleRope : Component
     private Strand? strand;
     private List<RopeTouch>? touches;
 
+    /// <summary>It still lies straight on a way that is shorter.</summary>
+    private bool isTooLong;
+
     /// <summary>Unstretched, from the first to the last particle; 0 is as long as its way. It may change at any time.</summary>
     [field: Stored]
     public float Length
@@ -124,6 +127,7 @@ public sealed class ParticleRope : Component
         positions[..own.Count].CopyTo(own.Places);
         positions[..own.Count].CopyTo(own.Last);
         velocities[..own.Count].CopyTo(own.Velocities);
+        isTooLong = false;
         own.CalmSteps = 0;
         own.IsAsleep = !velocities[..own.Count].ContainsAnyExcept(Vector3.Zero);
     }
@@ -133,6 +137,7 @@ public sealed class ParticleRope : Component
     {
         strand = null;
         _ = Strand;
+        Hang();
     }
 
     /// <summary>
@@ -213,6 +218,9 @@ public sealed class ParticleRope : Component
         World.System<RopeSystem>().Add(this);
     }
 
+    /// <summary>Now there is all that it could lie on.</summary>
+    protected override void OnStart() => Hang();
+
     protected override void OnDisable() => World.System<RopeSystem>().Remove(this);
 
     private static float Sum(Strand strand)
@@ -234,25 +242,82 @@ public sealed class ParticleRope : Component
     private Strand Make()
     {
         var made = new Strand(Math.Max(Particles, 3)) { Radius = Radius };
-        var whole = 0f;
-        for (var i = 1; i < Way.Count; i++) whole += Vector3.Distance(Way[i - 1], Way[i]);
-        var stretch = 1;
-        var done = 0f;
+        Spread(Way, made.Places);
         for (var i = 0; i < made.Count; i++)
         {
-            var wanted = whole * i / (made.Count - 1);
-            while (stretch < Way.Count - 1 && done + Vector3.Distance(Way[stretch - 1], Way[stretch]) < wanted)
-                done += Vector3.Distance(Way[stretch - 1], Way[stretch++]);
-            var from = Way[stretch - 1];
-            var to = Way[stretch];
-            var share = Math.Clamp((wanted - done) / MathF.Max(Vector3.Distance(from, to), 1e-6f), 0, 1);
-            made.Last[i] = made.Places[i] = Transform.ToWorld(Vector3.Lerp(from, to, share));
+            made.Places[i] = Transform.ToWorld(made.Places[i]);
             if (i > 0) made.Rests[i - 1] = MathF.Max(Vector3.Distance(made.Places[i - 1], made.Places[i]), LeastLink * Radius);
         }
 
+        var laid = Sum(made);
         if (Length > 0) Stretch(made, Length);
+        isTooLong = Length > laid * 1.001f;
+        made.Places.CopyTo(made.Last, 0);
         foreach (var tie in Ties) Bind(made, tie);
         return made;
+    }
+
+    /// <summary>
+    /// What is longer than its way hangs down from it: straight, its particles would shove each other and the ends away. On the ground it stays.
+    /// </summary>
+    private void Hang()
+    {
+        if (!isTooLong) return;
+        const int tries = 24;
+        isTooLong = false;
+        var places = Strand.Places;
+        var pull = Gravity ?? World.Physics3D.Gravity;
+        var down = pull == default ? -Vector3.UnitY : Vector3.Normalize(pull);
+        var curve = new Vector3[places.Length];
+        var least = 0f;
+        var most = Length;
+        for (var i = 0; i < tries; i++)
+        {
+            var depth = (least + most) / 2;
+            if (BendDown(depth) < Length) least = depth;
+            else most = depth;
+        }
+
+        for (var i = 1; i < places.Length - 1; i++)
+            if (World.Physics3D.Line(places[i], curve[i], triggers: false) is { } hit && !IsTiedTo(hit.Collider)) return;
+        Spread(curve, places);
+        places.CopyTo(Strand.Last, 0);
+
+        float BendDown(float depth)
+        {
+            for (var i = 0; i < curve.Length; i++)
+            {
+                var share = i / (curve.Length - 1f);
+                curve[i] = places[i] + down * (4 * depth * share * (1 - share));
+            }
+
+            return Measure(curve);
+        }
+    }
+
+    /// <summary>Puts all places on a way, each as far from the next.</summary>
+    private static void Spread(IReadOnlyList<Vector3> way, Vector3[] places)
+    {
+        var whole = Measure(way);
+        var stretch = 1;
+        var done = 0f;
+        for (var i = 0; i < places.Length; i++)
+        {
+            var wanted = whole * i / (places.Length - 1);
+            while (stretch < way.Count - 1 && done + Vector3.Distance(way[stretch - 1], way[stretch]) < wanted)
+                done += Vector3.Distance(way[stretch - 1], way[stretch++]);
+            var from = way[stretch - 1];
+            var to = way[stretch];
+            var share = Math.Clamp((wanted - done) / MathF.Max(Vector3.Distance(from, to), 1e-6f), 0, 1);
+            places[i] = Vector3.Lerp(from, to, share);
+        }
+    }
+
+    private static float Measure(IReadOnlyList<Vector3> way)
+    {
+        var sum = 0f;
+        for (var i = 1; i < way.Count; i++) sum += Vector3.Distance(way[i - 1], way[i]);
+        return sum;
     }
 
     private static void Bind(Strand strand, RopeTie tie)

@@ -146,14 +146,17 @@ internal sealed partial class Strand
         var lengthwise = isSlack ? 0.3 * square / Lightness : stiffness + brake;
         var across = Math.Max(0, pulls[i] * square) / Rests[i];
         var block = Block.Of(across, lengthwise - across, along[i]);
-        own[i].Add(block, 1);
-        own[i + 1].Add(block, 1);
-        next[i].Add(block, -1);
+        // What is slack keeps its own particles apart, and pushes nobody who holds it.
+        var pushesFirst = !isSlack || Ties[i] is null;
+        var pushesSecond = !isSlack || Ties[i + 1] is null;
+        if (pushesFirst) own[i].Add(block, 1);
+        if (pushesSecond) own[i + 1].Add(block, 1);
+        if (pushesFirst && pushesSecond) next[i].Add(block, -1);
         var force = isSlack ? lengthwise * excess[i]
             : stiffness * excess[i] + brake * (excess[i] + Rests[i] - Vector3.Distance(Before[i], Before[i + 1]));
         springs[i] = (force, lengthwise);
-        ways[i].Add(along[i], force);
-        ways[i + 1].Add(along[i], -force);
+        if (pushesFirst) ways[i].Add(along[i], force);
+        if (pushesSecond) ways[i + 1].Add(along[i], -force);
     }
 
     private void AddPress(ref Press press, double square, float seconds)
