@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 using ContentBuilder;
 
 namespace Tests.Content;
@@ -19,8 +20,25 @@ public class CodeTests
     [Fact]
     public void WhatCannotRunIsLeftOut()
     {
-        Assert.DoesNotContain($"Tests.Content.CodeTests/Deep::{nameof(Deep.ByNobody)}", Reached.Names);
+        foreach (var method in (string[])[nameof(Deep.ByNobody), nameof(Deep.ByAbsentObject), nameof(Deep.ByAbsentWorld)])
+            Assert.DoesNotContain($"Tests.Content.CodeTests/Deep::{method}", Reached.Names);
         Assert.DoesNotContain(Reached.Names, name => name.StartsWith("Tests.Content.CodeTests/Unmade::", StringComparison.Ordinal));
+    }
+
+    /// <summary>Whatever takes one is left out where no world is made; but for properties, which may be emptied.</summary>
+    [Fact]
+    public void NobodyIsHandedNothingInPlaceOfAWorld()
+    {
+        const BindingFlags all = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var marks = new NullabilityInfoContext();
+        Assert.Empty(from file in Code.Assemblies
+                     from type in Assembly.Load(Path.GetFileNameWithoutExtension(file)).GetTypes()
+                     from method in type.GetMethods(all)
+                     where !method.Name.StartsWith("set_", StringComparison.Ordinal)
+                     from parameter in method.GetParameters()
+                     where parameter.ParameterType == typeof(World) && !parameter.IsOptional
+                     where marks.Create(parameter).WriteState == NullabilityState.Nullable
+                     select $"{type}.{method.Name}");
     }
 
     [Fact]
@@ -114,6 +132,7 @@ public class CodeTests
             new Home<Red>().Open();
             Action call = Deep.ByHandedMethod;
             call();
+            Leave(null);
             return sum;
 
             static int Local() => Deep.ByLocal();
@@ -121,6 +140,14 @@ public class CodeTests
 
         /// <summary>Nothing runs there for it, but something may once that field gets a beginning.</summary>
         public static object Paint() => Toys.Detail.Crowd;
+
+        private static void Leave(Unmade? thing)
+        {
+            thing?.Work();
+            if (World.CurrentOrNone is { } world) Stop(world);
+        }
+
+        private static void Stop(World world) => Deep.ByAbsentWorld(world);
 
         private static int Speed => Deep.ByProperty();
 
@@ -157,6 +184,8 @@ public class CodeTests
     private sealed class Unmade : Thing
     {
         public override int Weight() => 0;
+
+        public void Work() => Deep.ByAbsentObject();
     }
 
     private sealed class Worker : IWorker
@@ -201,5 +230,7 @@ public class CodeTests
         public static int ByGenericHome() => 13;
         public static void ByHandedMethod() { }
         public static int ByNobody() => 14;
+        public static void ByAbsentObject() { }
+        public static void ByAbsentWorld(World world) => _ = world.Clock;
     }
 }

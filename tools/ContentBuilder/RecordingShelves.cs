@@ -5,7 +5,7 @@ namespace ContentBuilder;
 /// <summary>Sounds and songs that the client asks for by number, each in a bundle of its own.</summary>
 internal static class RecordingShelves
 {
-    private static readonly Code Maker = new(typeof(Storing), typeof(RecordingShelves));
+    private static readonly Code Maker = new(typeof(Storing), typeof(RecordingShelves), typeof(AssetStore));
 
     public static IEnumerable<Shelf> All =>
         from recording in Recordings.All

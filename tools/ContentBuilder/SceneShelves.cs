@@ -7,7 +7,7 @@ namespace ContentBuilder;
 /// <summary>The scenes and parcels of content/, each in a bundle of its own.</summary>
 internal static partial class SceneShelves
 {
-    private static readonly Code Maker = new(typeof(Storing), typeof(SceneShelves));
+    private static readonly Code Maker = new(typeof(Storing), typeof(SceneShelves), typeof(AssetStore));
 
     public static IEnumerable<Shelf> All => Scenes.Concat(Parcels).OrderBy(shelf => shelf.Name, StringComparer.Ordinal);
 

@@ -44,6 +44,9 @@ internal sealed class CodeMember
         this.methods = methods;
         origins = type.Origin;
         IsVirtual = Array.Exists(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.Virtual));
+        NeedsObject = name[0] != '.' && type.IsClass
+            && Array.TrueForAll(methods, method => !type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.Static));
+        NeedsWorld = name[0] != '.' && !name.StartsWith("set_", StringComparison.Ordinal) && Array.TrueForAll(methods, TakesWorld);
         IsNew = Array.TrueForAll(methods, method => type.Reader.GetMethodDefinition(method).Attributes.HasFlag(MethodAttributes.NewSlot));
         key = new(Read);
     }
@@ -51,6 +54,12 @@ internal sealed class CodeMember
     public CodeType Type { get; }
     public string Name { get; }
     public bool IsVirtual { get; }
+
+    /// <summary>It only runs on an object of its type.</summary>
+    public bool NeedsObject { get; }
+
+    /// <summary>It only runs when there is a world to hand to it.</summary>
+    public bool NeedsWorld { get; }
 
     /// <summary>It overrides nothing.</summary>
     public bool IsNew { get; }
@@ -77,6 +86,14 @@ internal sealed class CodeMember
 
     /// <summary>The names of what may be overridden.</summary>
     public IReadOnlyCollection<string> Calls => Known(calls);
+
+    private bool TakesWorld(MethodDefinitionHandle handle)
+    {
+        var method = Type.Reader.GetMethodDefinition(handle);
+        var types = method.DecodeSignature(new CodeNames(Type.Reader), null).ParameterTypes;
+        return method.GetParameters().Select(Type.Reader.GetParameter).Any(parameter => parameter.SequenceNumber > 0
+            && types[parameter.SequenceNumber - 1].Text == typeof(World).FullName && !parameter.Attributes.HasFlag(ParameterAttributes.Optional));
+    }
 
     private T Known<T>(T set)
     {
@@ -158,7 +175,8 @@ internal sealed class CodeMember
             else if (place.Member(name) is { } found)
             {
                 uses.Add(found);
-                if (found.IsVirtual) calls.Add(name);
+                // Whoever calls the method of his base means no other.
+                if (found.IsVirtual && code != ILOpCode.Call) calls.Add(name);
             }
             else if (place.Member(".cctor") is { } beginning) uses.Add(beginning);
         }

@@ -6,10 +6,16 @@ namespace ContentBuilder.Keeping;
 /// <summary>What could run once some methods do.</summary>
 internal sealed class CodeReach
 {
+    private static readonly CodeType World = CodeType.Of(typeof(World))!;
+
     private readonly CodeReach? below;
     private readonly HashSet<CodeMember> reached = [];
     private readonly HashSet<CodeType> made = [];
     private readonly HashSet<string> called = [];
+
+    /// <summary>What would run if there were one of these.</summary>
+    private readonly Dictionary<CodeType, HashSet<CodeMember>> unmade = [];
+
     private readonly Stack<CodeMember> waiting = [];
 
     /// <param name="below">Runs too, but is not counted again.</param>
@@ -26,6 +32,8 @@ internal sealed class CodeReach
 
         while (waiting.TryPop(out var member))
         {
+            if (member.Type.IsReaderOfNames)
+                foreach (var type in CodeType.Nameable) Make(type);
             foreach (var other in member.Uses) Reach(other);
             foreach (var type in member.Makes) Make(type);
             foreach (var type in member.Shows) ReachAll(type);
@@ -49,26 +57,45 @@ internal sealed class CodeReach
 
     private void Reach(CodeMember? member)
     {
-        if (member == null || below?.reached.Contains(member) == true || !reached.Add(member)) return;
+        if (member == null || below?.reached.Contains(member) == true || reached.Contains(member)) return;
+        if (Missing(member) is { } type)
+        {
+            if (!unmade.TryGetValue(type, out var members)) unmade[type] = members = [];
+            members.Add(member);
+            return;
+        }
+
+        reached.Add(member);
         waiting.Push(member);
         Reach(member.Type.Member(".cctor"));
     }
 
+    /// <summary>Of what it can't run without: nearly all of the engine needs a world, and hardly any scene makes one.</summary>
+    private CodeType? Missing(CodeMember member) =>
+        member.NeedsObject && !IsMade(member.Type) ? member.Type : member.NeedsWorld && !IsMade(World) ? World : null;
+
+    private bool IsMade(CodeType type) => made.Contains(type) || below?.made.Contains(type) == true;
+
     private void ReachAll(CodeType type)
     {
         Make(type);
-        foreach (var member in type.Members) Reach(member);
+        // Nothing is just an abstract type: what it can do is found with those that are derived from it.
+        foreach (var member in type.Members)
+            if (!type.IsAbstract || !member.NeedsObject) Reach(member);
     }
 
     /// <summary>There may be one of these, so whoever calls a method that it overrides calls it.</summary>
     private void Make(CodeType type)
     {
-        if (below?.made.Contains(type) == true || !made.Add(type)) return;
+        if (IsMade(type)) return;
+        made.Add(type);
         Reach(type.Member(".ctor"));
         foreach (var member in type.CalledByOthers) Reach(member);
         foreach (var name in called) Reach(type.Overriding(name));
         foreach (var name in below?.called ?? []) Reach(type.Overriding(name));
         foreach (var other in type.Needs) Make(other);
+        foreach (var member in unmade.GetValueOrDefault(type) ?? []) Reach(member);
+        foreach (var member in below?.unmade.GetValueOrDefault(type) ?? []) Reach(member);
     }
 
     private void Call(string name)

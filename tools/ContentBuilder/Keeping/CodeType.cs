@@ -11,6 +11,11 @@ internal sealed class CodeType
 {
     private static readonly Dictionary<string, CodeType> All = Read();
 
+    /// <summary>
+    /// Those of the engine that stored files can hold. Scenes read art, and there is no other way from a name in it to the code that then runs.
+    /// </summary>
+    public static readonly CodeType[] Nameable = [.. typeof(Component).Assembly.GetTypes().Where(IsNameable).Select(Of).OfType<CodeType>()];
+
     /// <summary>What decides whether something is made anew has no part in how.</summary>
     private const string Here = $"{nameof(ContentBuilder)}.{nameof(Keeping)}.";
 
@@ -26,6 +31,7 @@ internal sealed class CodeType
         this.handle = handle;
         Name = CodeNames.Of(reader, handle);
         Origin = origin;
+        IsReaderOfNames = Name == "Engine.TypeNames";
         IsStruct = reader.GetTypeDefinition(handle).BaseType is { IsNil: false, Kind: HandleKind.TypeReference } above
             && CodeNames.Of(reader, above) == "System.ValueType";
         members = new(() => reader.GetTypeDefinition(handle).GetMethods().GroupBy(method => reader.GetString(reader.GetMethodDefinition(method).Name))
@@ -46,6 +52,12 @@ internal sealed class CodeType
 
     /// <summary>There is one as soon as somebody looks at it.</summary>
     public bool IsStruct { get; }
+
+    /// <summary>It gives types by the names under which they are stored.</summary>
+    public bool IsReaderOfNames { get; }
+
+    public bool IsClass => !IsStruct && !Attributes.HasFlag(TypeAttributes.Interface);
+    public bool IsAbstract => IsClass && Attributes.HasFlag(TypeAttributes.Abstract);
     public IReadOnlyCollection<CodeMember> Members => members.Value.Values;
 
     /// <summary>Changes with its fields and marks, and so with the form in which it is stored.</summary>
@@ -60,6 +72,8 @@ internal sealed class CodeType
     public static CodeType? Of(string name) => All.GetValueOrDefault(name);
 
     public static CodeType? Of(Type type) => Of((type.IsGenericType ? type.GetGenericTypeDefinition() : type).FullName!.Replace('+', '/'));
+
+    private TypeAttributes Attributes => Reader.GetTypeDefinition(handle).Attributes;
 
     /// <summary>All methods of that name, its own or those of a base.</summary>
     public CodeMember? Member(string name) => members.Value.GetValueOrDefault(name) ?? (name[0] == '.' ? null : form.Value.Base?.Member(name));
@@ -79,6 +93,9 @@ internal sealed class CodeType
 
         return types;
     }
+
+    private static bool IsNameable(Type type) => type is { IsClass: true, IsAbstract: false } && !type.IsGenericTypeDefinition
+        && (type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(Asset)) || type.IsDefined(typeof(StoredAttribute), true));
 
     private bool IsCalledByOthers(CodeMember member) =>
         member.IsVirtual && (!member.IsNew || form.Value.HasForeignBase || member.Name.Contains('.'))
