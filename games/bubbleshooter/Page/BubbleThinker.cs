@@ -18,12 +18,16 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
 
     private readonly List<Vector2> way = [], bubbles = [];
 
+    /// <summary>Aims that only just met something: a little beside them the bubble meets nothing, and stays in the cannon.</summary>
+    private readonly HashSet<Vector2> missed = [];
+
     public void Shoot()
     {
         var game = mainscript.Instance!;
         var board = See(game);
         var muzzle = Flat(game.barrel);
-        var loaded = (int)game.lauchingBall!.itemKind.color;
+        var ball = game.lauchingBall!;
+        var loaded = (int)ball.itemKind.color;
         var next = game.Spare == null ? 0 : (int)game.Spare.itemKind.color;
         if (isLazy)
         {
@@ -40,6 +44,7 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
             if (first == 0) continue;
             foreach (var idea in Ideas(board, muzzle, first, bounces: true).OrderByDescending(idea => idea.Worth).Take(10))
             {
+                if (missed.Contains(idea.Aim)) continue;
                 var worth = idea.Worth - (isSwapped ? 0.1f : 0);
                 worth += 0.8f * Later(board with { Cells = idea.After }, second);
                 if (worth > most)
@@ -75,6 +80,8 @@ internal sealed class BubbleThinker(GamePlayer player, bool isLazy)
         }
 
         player.Press(new Vector3(best, 0));
+        if (game.IsReady && game.lauchingBall == ball) missed.Add(best);
+        else missed.Clear();
     }
 
     private static Board See(mainscript game)
