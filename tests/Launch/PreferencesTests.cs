@@ -34,6 +34,22 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void FilesMarkedAsReadOnlyAreWrittenAllTheSame()
+    {
+        var own = new Preferences(Place);
+        own.Set("coins", 1);
+        own.Save();
+        for (var coins = 2; coins <= 3; coins++)
+        {
+            foreach (var file in folder.GetFiles()) file.IsReadOnly = true;
+            own.Set("coins", coins);
+            own.Save();
+            Assert.Equal(coins, new Preferences(Place).GetInt("coins"));
+            Assert.All(folder.GetFiles(), file => Assert.False(file.IsReadOnly));
+        }
+    }
+
+    [Fact]
     public void TwoProgramsLoseNothingOfEachOthers()
     {
         var old = new Preferences(Place);

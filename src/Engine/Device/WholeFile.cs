@@ -42,7 +42,13 @@ internal static class WholeFile
                 file.Flush(flushToDisk: true);
             }
 
-            if (backup is not null && File.Exists(path)) Insist(() => File.Copy(path, backup, overwrite: true));
+            ForgetReadOnly(path);
+            if (backup is not null && File.Exists(path))
+            {
+                ForgetReadOnly(backup);
+                Insist(() => File.Copy(path, backup, overwrite: true));
+            }
+
             Move(beside, path, overwrite: true);
         }
         catch
@@ -75,6 +81,7 @@ internal static class WholeFile
     /// <summary>Only one program at a time reads and writes it anew. One that holds the turn for too long is not waited for.</summary>
     private static FileStream? TakeTurn(string path)
     {
+        ForgetReadOnly(path + ".lock");
         for (var i = 0; i < LockTries; i++)
         {
             try
@@ -88,6 +95,21 @@ internal static class WholeFile
         }
 
         return null;
+    }
+
+    /// <summary>Files that come back from a disc or a backup are often marked so, and then stay as they are.</summary>
+    private static void ForgetReadOnly(string path)
+    {
+        var file = new FileInfo(path);
+        if (file is not { Exists: true, IsReadOnly: true }) return;
+        try
+        {
+            file.IsReadOnly = false;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            // It belongs to another user; in a folder of one's own it can be replaced all the same.
+        }
     }
 
     /// <summary>Takes away what programs left that were ended while they wrote.</summary>
