@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public sealed class Font : Asset
 {
-    private static readonly string[] Usual = ["URW Gothic", "DejaVu Sans"];
+    private static readonly string[] Usual = ["URW Gothic", "DejaVu Sans", "Segoe UI"];
     private static readonly ConcurrentDictionary<string, SKTypeface?> Installed = new();
     private static readonly Lazy<SKTypeface> Default =
         new(() => Usual.Select(Find).FirstOrDefault(face => face is not null) ?? SKTypeface.Default);
