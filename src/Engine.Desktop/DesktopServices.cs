@@ -42,8 +42,10 @@ internal static unsafe class DesktopServices
     private static void ShowFolderOf(Folders folders, string path)
     {
         var folder = folders.Holds(path) && File.Exists(path) ? Path.GetDirectoryName(Path.GetFullPath(path)) : null;
+        var place = folder + Path.DirectorySeparatorChar;
+        // In an address Windows only finds folders with plain Latin names; there a path will do.
         var isShown = folder is not null && !Path.GetFileName(folder).Contains('.')
-            && SDL_OpenURL(new Uri(folder + Path.DirectorySeparatorChar).AbsoluteUri);
+            && SDL_OpenURL(OperatingSystem.IsWindows() ? place : new Uri(place).AbsoluteUri);
         if (!isShown) Log.Warn($"{path} cannot be shown");
     }
 
