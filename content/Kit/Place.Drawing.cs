@@ -12,7 +12,7 @@ public sealed partial class Place
     {
         var height = top - LandBottom;
         var land = Flat($"skin/land/{mood}", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
-        land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
+        land.Box2D(new(width - 0.1f, height), new(0, -0.06f, 0));
         for (var i = 1; i < width - 1; i++)
             land.Flat("skin/land/pebble", order + 1).At(i - width / 2 + 0.2f, height / 2 - 1.2f - i * 1.7f % 2.4f, 0).Sized(0.7f + i % 3 * 0.2f);
         return land;

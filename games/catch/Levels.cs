@@ -172,12 +172,7 @@ public static class CatchLevels
         catcher.Flat("skin/effect/shadow", -1).At(0, 0, 0).Sized(1.4f);
         var toy = catcher.Put("toys/girl").Turned(180, 6).Sized(HeroSize).Named("Toy").Knows("carry", "carry run", "cheer", "hit", "sad");
         var basket = catcher.Put("toys/basket").At(0, 1.92f * HeroSize, 0).Turned(180, 14).Named("Basket");
-        catcher.With<BoxCollider2D>(box =>
-        {
-            box.IsTrigger = true;
-            box.Offset = new(0, Rim - 0.15f, 0);
-            box.Size = new(BasketWidth, 0.4f);
-        });
+        catcher.Zone2D(new(BasketWidth, 0.4f), new(0, Rim - 0.15f, 0));
         catcher.With<GameLuaBehaviour>(part =>
         {
             part.isStaticType = false;

@@ -220,7 +220,7 @@ public static class BallTrainLevels
         look.Object.Transform.Find("board")!.Object.Name = "Ban";
         // Whoever falls straight down beside the middle of the tube meets its tangent exactly where he would meet the arc.
         var width = 2 * Radius * MathF.Tan((half + Mercy) * MathF.PI / 180);
-        step.Group(landing).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.2f, 1.1f), new(0, -Radius, 0))).Object.Layer =
+        step.Group(landing).Box(new(width, 0.2f, 1.1f), new(0, -Radius, 0)).Object.Layer =
             LayerDefine.LAYER_Collider;
         return shape.Object;
     }
@@ -235,7 +235,7 @@ public static class BallTrainLevels
             dot.Can(.34f, .06f, .02f).Light(White);
             dot.Ring(.42f, .05f).Metal(Marigold);
         }, 1.8f).Turned(0, 90).Sized(1 / MarkSize);
-        mark.Group("Hit").With<BoxCollider>(box => box.Size = new Vector3(1, 1, 0.1f) / MarkSize).Object.Layer = LayerDefine.LAYER_Fever;
+        mark.Group("Hit").Box(new Vector3(1, 1, 0.1f) / MarkSize).Object.Layer = LayerDefine.LAYER_Fever;
         step.With<FeverPlatform>(made =>
         {
             made.ObjFeverPoint = mark.Object.Transform;
@@ -272,7 +272,7 @@ public static class BallTrainLevels
             cup.Ring(1.06f, .09f).At(y: .1f).Plastic(White);
         }, 2);
         var mat = ring.Put("toys/trampoline").At(0, -0.55f - Radius, 0).Hidden();
-        ring.Group("CupCollider").With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 0.2f, 2), new(0, -Radius, 0))).Object.Layer =
+        ring.Group("CupCollider").Box(new(2, 0.2f, 2), new(0, -Radius, 0)).Object.Layer =
             LayerDefine.LAYER_Collider;
         ring.With<SingleCup>(made =>
         {
@@ -286,10 +286,10 @@ public static class BallTrainLevels
     private static void End(Place end)
     {
         var van = end.Put("toys/cool van").At(0.75f, 0.12f - Radius, 2.4f).Turned(186);
-        end.Group("LevelEndBoxCollider").With<BoxCollider>(box => (box.Size, box.Offset) = (new(5, 0.2f, 1.4f), new(0, -Radius, 0))).Object.Layer =
+        end.Group("LevelEndBoxCollider").Box(new(5, 0.2f, 1.4f), new(0, -Radius, 0)).Object.Layer =
             LayerDefine.LAYER_Collider;
         var hatch = end.Group("Hatch").At(0, 1.9f - Radius, 1.6f);
-        var room = end.Group("Room").At(0.75f, 1 - Radius, 2.4f).With<BoxCollider>(box => (box.Size, box.Offset) = (new(4, 0.2f, 2), new(0, -0.6f, 0)));
+        var room = end.Group("Room").At(0.75f, 1 - Radius, 2.4f).Box(new(4, 0.2f, 2), new(0, -0.6f, 0));
         room.Object.Layer = LayerDefine.LAYER_EndBox;
         Transform[] drops = [.. new[] { -0.9f, -0.3f, 0.3f, 0.9f }.Select(x => room.Group("Drop").At(x, 0.4f, 0).Object.Transform)];
         Emitter[] bursts = [.. new[] { "confetti", "steam" }.SelectMany(effect => end.Burst(effect).At(0, 3 - Radius, 1).Object.GetAllBelow<Emitter>(true))];

@@ -118,7 +118,7 @@ public static class BazookaLevels
     {
         var hero = root.Group("Shooter").At(site.Start.X, site.Start.Y, 0);
         hero.Object.Layer = Layer.Shooter;
-        hero.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.2f, 2.6f), new(0, 1.3f, 0)))
+        hero.Box2D(new(1.2f, 2.6f), new(0, 1.3f, 0))
             .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn | Axes.MoveX, 5));
         var figure = hero.Put("close/rocket pilot").At(0, 0, -0.2f).Turned(128).Sized(HeroSize).Knows("idle", "cheer").Feels(Mood.Smile);
         var weapon = hero.Group("Launcher").At(0.2f, 1.15f, -1.1f);
@@ -157,7 +157,7 @@ public static class BazookaLevels
     {
         var rocket = root.Group("Rocket").Hidden();
         rocket.Object.Layer = Layer.Rocket;
-        rocket.With<BoxCollider2D>(box => box.Size = new(0.4f, 0.9f)).With<Body2D>(body => (body.Mass, body.Detection) = (3, Detection.Continuous));
+        rocket.Box2D(new(0.4f, 0.9f)).With<Body2D>(body => (body.Mass, body.Detection) = (3, Detection.Continuous));
         // Its nose is up.
         var looks = rocket.Group("Looks").Turned(0, -90);
         looks.Put("toys/missile").At(0, -0.35f, 0).Sized(1.15f);

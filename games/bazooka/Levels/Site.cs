@@ -20,7 +20,7 @@ internal sealed class Site
         Ground = root.Group("Ground").At(0, -9, 0);
         Burst = MakeBurst();
         // Whoever falls between the rocks comes down there.
-        Ground.With<BoxCollider2D>(floor => (floor.Size, floor.Offset) = (new(60, 2), new(0, -2.5f, 0)));
+        Ground.Box2D(new(60, 2), new(0, -2.5f, 0));
     }
 
     /// <summary>All that waits for the first hit.</summary>
@@ -46,7 +46,7 @@ internal sealed class Site
         }
 
         var width = size switch { "small" => 3, "wide" => 9, _ => 5 };
-        root.Group("Rock").At(x, top - 5, 0).With<BoxCollider2D>(box => box.Size = new(width, 10)).Put($"toys/{size} mesa".Replace("/ ", "/")).At(0, -5, 0)
+        root.Group("Rock").At(x, top - 5, 0).Box2D(new(width, 10)).Put($"toys/{size} mesa".Replace("/ ", "/")).At(0, -5, 0)
             .Turned(180);
         return this;
     }
@@ -78,7 +78,7 @@ internal sealed class Site
     /// <summary>A rock that no rocket moves.</summary>
     public Site Crag(float x, float y)
     {
-        root.Group("Rock").At(x, y + 0.9f, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, 1.8f)).Put("toys/sandstone").At(0, -0.9f, 0).Turned(180);
+        root.Group("Rock").At(x, y + 0.9f, 0).Box2D(new(1.9f, 1.8f)).Put("toys/sandstone").At(0, -0.9f, 0).Turned(180);
         return this;
     }
 
@@ -105,13 +105,8 @@ internal sealed class Site
     /// <summary>A weight on a rope. Whoever flies through the ring cuts it.</summary>
     public Site Hanging(float x, float y)
     {
-        var zone = root.Group("pill").At(x, y, 0).With<BoxCollider2D>(box =>
-        {
-            box.Size = new(0.8f, 5);
-            box.Offset = new(0, 3.6f, 0);
-            box.IsTrigger = true;
-        });
-        var weight = zone.Group("Weight").With<BoxCollider2D>(box => box.Size = new(2.2f, 1.6f))
+        var zone = root.Group("pill").At(x, y, 0).Zone2D(new(0.8f, 5), new(0, 3.6f, 0));
+        var weight = zone.Group("Weight").Box2D(new(2.2f, 1.6f))
             .With<Body2D>(body => (body.Kind, body.Mass) = (BodyKind.Kinematic, 12));
         weight.Put("toys/sandstone").At(0, -0.9f, 0).Turned(180).Sized(1.1f);
         var fibres = root.Group("Fibres").Hidden();
@@ -132,15 +127,10 @@ internal sealed class Site
     {
         var bandit = Enemies.Group("Enemy").At(x, y, 0);
         bandit.Object.Layer = Layer.Enemy;
-        bandit.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1, 2.4f), new(0, 1.2f, 0))).With<Body2D>(body => body.Mass = 2);
+        bandit.Box2D(new(1, 2.4f), new(0, 1.2f, 0)).With<Body2D>(body => body.Mass = 2);
         var figure = Dress(bandit.Put("close/bandit").At(0, 0, -0.2f).Turned(x > Start.X ? 200 : 160).Sized(BanditSize)).Knows("idle", "cower", "laugh")
             .Feels(Mood.Grim);
-        var near = bandit.Group("EnemyZone").With<BoxCollider2D>(box =>
-        {
-            box.Size = new(3, 4);
-            box.Offset = new(0, 1.4f, 0);
-            box.IsTrigger = true;
-        });
+        var near = bandit.Group("EnemyZone").Zone2D(new(3, 4), new(0, 1.4f, 0));
         near.Object.Layer = Layer.Enemy;
         bandit.With<Enemy>(made =>
         {
@@ -158,12 +148,12 @@ internal sealed class Site
         var fallen = root.Group("Fallen").Hidden();
         var trunk = fallen.Group("Trunk").At(0, 1.2f, 0);
         trunk.Object.Layer = Layer.Fallen;
-        trunk.With<BoxCollider2D>(box => box.Size = new(1, 2)).With<Body2D>(body => body.Mass = 2);
+        trunk.Box2D(new(1, 2)).With<Body2D>(body => body.Mass = 2);
         var figure = Dress(trunk.Put($"close/{who}").At(0, -1.2f, -0.2f).Turned(190).Sized(size))
             .With<ClipPlayer>(player => (player.Clip, player.Speed) = (root.MotionOf("flee"), 1.4f)).Feels(Mood.Surprised);
         var hat = fallen.Group("Hat").At(0, 2.4f, 0);
         hat.Object.Layer = Layer.Hat;
-        hat.With<BoxCollider2D>(box => box.Size = new(1.3f, 0.5f)).With<Body2D>(body => (body.Mass, body.GravityShare) = (0.3f, 0.7f));
+        hat.Box2D(new(1.3f, 0.5f)).With<Body2D>(body => (body.Mass, body.GravityShare) = (0.3f, 0.7f));
         var own = figure.Object.Transform.FindDeep("hat")!;
         own.SetParent(hat.Object.Transform, keepPose: false);
         own.LocalPosition = new(0, -0.5f, 0);

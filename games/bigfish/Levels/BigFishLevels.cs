@@ -301,7 +301,7 @@ public static class BigFishLevels
     }
 
     private static void Body(Place fish, float length, float height) =>
-        fish.With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(length, height), true));
+        fish.Zone2D(new(length, height));
 
     /// <summary>It looks out for the player, and warns before it shoots.</summary>
     private static void AddMind(Place fish, float length)

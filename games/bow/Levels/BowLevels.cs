@@ -215,7 +215,7 @@ public static class BowLevels
     {
         var role = root.Group(toy).Hidden();
         role.Object.Layer = RurireziVodevezod.Role.Layer;
-        role.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.2f, 2), new(0, 1, 0)))
+        role.Box2D(new(1.2f, 2), new(0, 1, 0))
             .With<Body2D>(body =>
             {
                 body.Kind = BodyKind.Static;
@@ -241,19 +241,9 @@ public static class BowLevels
                 head.IsTrigger = true;
             });
         Hit("shenti", RurireziVodevezod.Part.Body, "body")
-            .With<BoxCollider2D>(body =>
-            {
-                body.Size = new(1.5f, 0.9f);
-                body.Offset = new(0, 1.15f, 0);
-                body.IsTrigger = true;
-            });
+            .Zone2D(new(1.5f, 0.9f), new(0, 1.15f, 0));
         Hit("tui", RurireziVodevezod.Part.Legs, "figure")
-            .With<BoxCollider2D>(legs =>
-            {
-                legs.Size = new(1.3f, 0.7f);
-                legs.Offset = new(0, 0.35f, 0);
-                legs.IsTrigger = true;
-            });
+            .Zone2D(new(1.3f, 0.7f), new(0, 0.35f, 0));
         var hand = moves.Group("Hand").At(0.7f, 1.75f, -1).Object.Transform;
         // What they usually carry stays at home.
         var tool = figure.Object.Transform.FindDeep("right tool")!;
@@ -339,13 +329,13 @@ public static class BowLevels
         Stand(HalfTower, 1, 0.6f, 2);
 
         void Stand(float aside, float up, float width, float height) => level.Group("Floor").At(x + aside, y + up, 0)
-            .With<BoxCollider2D>(stone => stone.Size = new(width, height)).Object.Layer = RurireziVodevezod.Role.FloorLayer;
+            .Box2D(new(width, height)).Object.Layer = RurireziVodevezod.Role.FloorLayer;
     }
 
     /// <summary>Shots end here.</summary>
     private static Place Stop(Place level, float x, float y, float width, float height, string name = "Stone")
     {
-        var stop = level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(width, height), true)).With<TriggerEnter>();
+        var stop = level.Group(name).At(x, y, 0).Zone2D(new(width, height)).With<TriggerEnter>();
         stop.Object.Tag = RurireziVodevezod.Part.Ground;
         return stop;
     }

@@ -176,7 +176,7 @@ internal static class BoxerFighters
     {
         var cannon = roles.Group("EnemyCannon");
         var weapon = cannon.Toy("cannon").Named("Weapon").Sized(1.5f)
-            .With<BoxCollider>(box => (box.Size, box.Offset) = (new(1, 1, 1.2f), new(0, 0.5f, 0))).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
+            .Box(new(1, 1, 1.2f), new(0, 0.5f, 0)).With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         weapon.Object.Layer = EnemyLayer;
         weapon.Object.Tag = Sides.CanBeGrabbed;
         weapon.Group("BulletPos").At(0, 0.6f, 0.9f);

@@ -34,7 +34,7 @@ public static class BoxerGame
             camera.LayerMask = 1 << DrawingLayer;
         });
         eye.Object.Tag = "UICamera";
-        game.Group("Drawing Surface").At(0, -0.4f, SurfaceDepth).With<BoxCollider>(surface => surface.Size = new(6, 8.7f, 0.1f));
+        game.Group("Drawing Surface").At(0, -0.4f, SurfaceDepth).Box(new(6, 8.7f, 0.1f));
         BoxerScreens.Add(game);
 
         var pool = game.Group("Pool").Hidden();

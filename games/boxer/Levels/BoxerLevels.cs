@@ -44,7 +44,7 @@ internal static class BoxerLevels
         const float size = 2 * BoxerPlaces.Half;
         var level = levels.Group($"Level_{number}");
         place(level);
-        level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(size, 1, size), new(0, -0.5f, 0))).Object.Layer = Floor;
+        level.Group("Floor").Box(new(size, 1, size), new(0, -0.5f, 0)).Object.Layer = Floor;
         if (hasRopes)
         {
             level.Put("toys/boxing ropes");
@@ -111,12 +111,7 @@ internal static class BoxerLevels
         foreach (var x in new[] { -1.9f, 1.9f })
         {
             var strip = level.Put("toys/spike strip").At(x, 0, 1).Sized(1.4f)
-                .With<BoxCollider>(box =>
-                {
-                    box.Size = new(2, 1.2f, 0.8f);
-                    box.Offset = new(0, 0.6f, 0);
-                    box.IsTrigger = true;
-                });
+                .Zone(new(2, 1.2f, 0.8f), new(0, 0.6f, 0));
             var spikes = strip.Object.Transform.FindDeep("spikes")!;
             spikes.LocalPosition -= new Vector3(0, 0.55f, 0);
             strip.With<StabTrap>(trap => trap.spikes = spikes);
@@ -127,12 +122,7 @@ internal static class BoxerLevels
     private static void Hammer(Place level)
     {
         var hammer = level.Put("toys/swinging hammer").At(0, 5.9f, 1.4f).Turned(0, 0, 112).Sized(2.5f);
-        var head = hammer.Group("Head").With<BoxCollider>(box =>
-        {
-            box.Size = new(1.4f, 0.9f, 0.9f);
-            box.Offset = new(0, -1.9f, 0);
-            box.IsTrigger = true;
-        })
+        var head = hammer.Group("Head").Zone(new(1.4f, 0.9f, 0.9f), new(0, -1.9f, 0))
             .With<TrapColliderProxy>();
         var point = level.Group("Point").At(-9, 4, 1.4f);
         hammer.With<HammerTrap>(trap =>
@@ -162,12 +152,7 @@ internal static class BoxerLevels
     private static void Button(Place level, float x, float z, ITrap trap)
     {
         var plate = level.Put("toys/floor button").At(x, 0, z)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(0.8f, 1.4f, 0.8f);
-                box.Offset = new(0, 0.7f, 0);
-                box.IsTrigger = true;
-            });
+            .Zone(new(0.8f, 1.4f, 0.8f), new(0, 0.7f, 0));
         plate.With<TrapButton>(button => (button.trapProxy, button.button) = (trap, plate.Object.Transform.FindDeep("button")!));
     }
 }

@@ -97,7 +97,7 @@ internal static class BoxerPlaces
     private static void Below(Place level, float bottom, Action<Overboard> set)
     {
         level.Group("Overboard").With<Overboard>(overboard => overboard.Half = Half).With(set);
-        level.Group("Bottom").With<BoxCollider>(box => (box.Size, box.Offset) = (new(60, 1, 60), new(0, bottom - 0.5f, 0)));
+        level.Group("Bottom").Box(new(60, 1, 60), new(0, bottom - 0.5f, 0));
     }
 
     /// <param name="isNear">One sees him well: he is finer, and claps.</param>

@@ -36,8 +36,8 @@ public static class BridgeLevels
         sheep.With<CircleCollider2D>(foot => (foot.Radius, foot.Surface) = (Foot, new(0.1f) { FrictionMixing = Mixing.Least }));
         sheep.With<Body2D>(body => (body.Frozen, body.CanSleep) = (Axes.TurnZ, false));
         var mother = sheep.Part<SheepMgr>(walker => walker.Sheep = sheep.Object.GetBelow<ClipPlayer>()!);
-        lamb.Group("SheepDes").At(-0.5f * size, 0.3f, 0).With<BoxCollider2D>(goal => (goal.Size, goal.IsTrigger) = (new(0.5f, 1), true));
-        lamb.With<BoxCollider2D>(head => (head.Size, head.Offset) = (new(0.9f * size, 0.3f), new(0.1f, 0.75f * size, 0)))
+        lamb.Group("SheepDes").At(-0.5f * size, 0.3f, 0).Zone2D(new(0.5f, 1));
+        lamb.Box2D(new(0.9f * size, 0.3f), new(0.1f, 0.75f * size, 0))
             .With<SheepDesMgr>(child => child.mother = mother);
         if (plan.HasSecond) cutter.others.Add(Second(level).Object);
 
@@ -84,14 +84,14 @@ public static class BridgeLevels
         if (plan.Stone is { } stone)
         {
             var rock = level.Flat("skin/land/cave", -15, stone.Width, 1.4f).At(stone.X + stone.Width / 2, stone.Top - 0.64f, 0);
-            rock.With<BoxCollider2D>(box => box.Size = new(stone.Width - 0.1f, 1.28f)).Object.Layer = Ground;
+            rock.Box2D(new(stone.Width - 0.1f, 1.28f)).Object.Layer = Ground;
         }
 
         if (!plan.HasRocks) return;
         foreach (var side in new[] { -1, 1 })
         {
             var rock = level.Flat("skin/land/cave", -3, 3.2f, 2).At(side * 3.6f, 1.9f, 0).With<SpriteRenderer>(stone => stone.Color = Color.White);
-            rock.With<BoxCollider2D>(box => box.Size = new(3.2f, 2)).Object.Layer = Ground;
+            rock.Box2D(new(3.2f, 2)).Object.Layer = Ground;
         }
     }
 
@@ -115,12 +115,8 @@ public static class BridgeLevels
         }
 
         clod.Put("toys/balloon bunch").At((left + right) / 2, plan.Top, 1).Turned(180).Sized(1.2f);
-        return clod.With<Clod>().With<BoxCollider2D>(zone =>
-        {
-            zone.Size = new(right - left, plan.Top - plan.Legs.Min(leg => leg.Bottom));
-            zone.Offset = new((left + right) / 2, (plan.Top + plan.Legs.Min(leg => leg.Bottom)) / 2, 0);
-            zone.IsTrigger = true;
-        });
+        var bottom = plan.Legs.Min(leg => leg.Bottom);
+        return clod.With<Clod>().Zone2D(new(right - left, plan.Top - bottom), new((left + right) / 2, (plan.Top + bottom) / 2, 0));
     }
 
     private static Place Second(Place level)

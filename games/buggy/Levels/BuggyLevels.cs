@@ -58,7 +58,7 @@ public static partial class BuggyLevels
                 case Ridge(var narrow, _):
                     length = narrow * Stretched;
                     Straights(roads, at, yaw, length, isOpen: true);
-                    way.Group("Abyss").At(0, -14, length / 2).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(90, 8, length + 30), true))
+                    way.Group("Abyss").At(0, -14, length / 2).Zone(new(90, 8, length + 30))
                         .With<DeathTrigger>();
                     break;
                 case Ramp(var jump, _):
@@ -175,7 +175,7 @@ public static partial class BuggyLevels
 
     private static void Solid(Place piece, string name, Vector3 at, Vector3 size)
     {
-        var solid = piece.Group(name).At(at.X, at.Y, at.Z).With<BoxCollider>(box => box.Size = size);
+        var solid = piece.Group(name).At(at.X, at.Y, at.Z).Box(size);
         solid.Object.Layer = LayerDefine.LAYER_TERRAIN;
     }
 
@@ -206,7 +206,7 @@ public static partial class BuggyLevels
             piece.Put("toys/turn arrow").At(place.X, 0, place.Z).Turned((turn < 0 ? 180 : 0) + turn * 18 * i).Sized(2.2f);
         }
 
-        way.Group("Turn").At(0, 1.5f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 5, 0.4f), true))
+        way.Group("Turn").At(0, 1.5f, 0).Zone(new(2 * Half + 4, 5, 0.4f))
             .With<TurnAroundTrigger>(trigger => trigger.turnTYpe = side)
             .With<SoundSource>(sound => (sound.Sound, sound.PlaysWhenEnabled) = (way.SoundOf("brakes"), false));
 
@@ -239,7 +239,7 @@ public static partial class BuggyLevels
         {
             var slope = way.Group("Slope").At(0, -Bed / 2, z).Turned(0, turn);
             slope.Sculpt("Board", ground => ground.Box(2 * Half + 2, 1, board, 0).At(y: -.5f).Cloth(isWater ? 0xE9CFA0 : 0xD6E4F6).Even(), 1);
-            slope.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half + 2, 1, board), new(0, -0.5f, 0))).Object.Layer = LayerDefine.LAYER_TERRAIN;
+            slope.Box(new(2 * Half + 2, 1, board), new(0, -0.5f, 0)).Object.Layer = LayerDefine.LAYER_TERRAIN;
         }
 
         way.Sculpt("Bed", ground =>
@@ -259,7 +259,7 @@ public static partial class BuggyLevels
         foreach (var (z, begins) in new[] { (-1f, true), (length + 1, false) })
         {
             var line = way.Group(begins ? "Begins" : "Ends").At(0, 1.5f, z)
-                .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 8, 0.4f), true));
+                .Zone(new(2 * Half + 4, 8, 0.4f));
             line.Object.Tag = isWater ? TagsDefine.TagWater : TagsDefine.TagSnow;
             if (begins) line.With<WaterSnowTrigger>();
             else line.With<EndWaterSnowTrigger>();
@@ -272,7 +272,7 @@ public static partial class BuggyLevels
         var tilt = MathF.Atan2(High, Long) * 180 / MathF.PI;
         var board = MathF.Sqrt(High * High + Long * Long);
         var ramp = way.Group("Ramp").At(0, High / 2, 10 + Long / 2).Turned(0, -tilt)
-            .With<BoxCollider>(box => (box.Size, box.Offset) = (new(11, 1, board), new(0, -0.5f, 0)));
+            .Box(new(11, 1, board), new(0, -0.5f, 0));
         ramp.Object.Layer = LayerDefine.LAYER_TERRAIN;
         ramp.Object.Tag = TagsDefine.TagSlope;
         ramp.Sculpt("Board", wood =>
@@ -281,7 +281,7 @@ public static partial class BuggyLevels
                 wood.Box(11, .5f, board / 6 - .1f, .1f).At(y: -.25f, z: (i - 2.5f) * board / 6).Wood(i % 2 == 0 ? 0xE0A860 : 0xF6F0E6).Even();
             wood.Box(.7f, 1, board, .15f).At(5.4f, .1f).Paint(Cherry).Even().Mirrored();
         }, 1);
-        way.Group("Top").At(0, High + 1.5f, 10 + Long).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(12, 4, 0.4f), true)).With<SlopeTrigger>();
+        way.Group("Top").At(0, High + 1.5f, 10 + Long).Zone(new(12, 4, 0.4f)).With<SlopeTrigger>();
     }
 
     private static void AddFinish(Place finish, Vector3 at, Place roads, float yaw)
@@ -289,11 +289,11 @@ public static partial class BuggyLevels
         finish.Object.Transform.LocalPosition = at;
         Straights(roads, at, yaw, 60);
         finish.Put("toys/grand finish").At(0, 0, 12).Turned(180).Sized(1.7f).Object.Transform.Find("ribbon")!.Object.SetActive(false);
-        finish.Group("Line").At(0, 2, 12).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 8, 0.5f), true)).With<EndTrigger>();
+        finish.Group("Line").At(0, 2, 12).Zone(new(2 * Half + 4, 8, 0.5f)).With<EndTrigger>();
         // One sees her come.
-        finish.Group("View").At(0, 2, -10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 8, 0.5f), true)).With<FinishView>();
+        finish.Group("View").At(0, 2, -10).Zone(new(2 * Half + 4, 8, 0.5f)).With<FinishView>();
         var cheers = finish.Group("Cheers").At(0, 2, 9);
-        cheers.Group("Trigger").With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * Half + 4, 8, 0.5f), true)).With<GateParticleTrigger>();
+        cheers.Group("Trigger").Zone(new(2 * Half + 4, 8, 0.5f)).With<GateParticleTrigger>();
         foreach (var x in new[] { -7f, 7f }) cheers.Burst("confetti").At(x, 1, 3).Sized(2);
         foreach (var x in new[] { -13f, 13f })
             for (var i = 0; i < 3; i++) finish.Put("crowd/spectators").At(x, 0, 2 + i * 9).Turned(x > 0 ? -90 : 90).Sized(2.2f).With<StandsPeopleComponent>();

@@ -25,12 +25,7 @@ public static partial class BuggyLevels
             walker.Mask = LayerDefine.LAYERMASK_GROUND;
         });
         root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(2.8f, 3, 3);
-                box.Offset = new(0, 1.7f, 0);
-                box.IsTrigger = true;
-            });
+            .Zone(new(2.8f, 3, 3), new(0, 1.7f, 0));
         var vehicle = root.Group("Vehicle").Sized(Size);
         foreach (var (level, group) in new[] { "Wooden", "Steel", "Carbon", "Water", "Snow" }.Index())
         {

@@ -86,18 +86,13 @@ public static partial class BuggyLevels
                 Warn(at, 5);
                 break;
             case "push":
-                at.With<BoxCollider>(box => (box.Size, box.Offset) = (new(3, 3, 3), new(0, 1.5f, 0))).With<Body3D>(body => body.Mass = 4).With<PushBox>()
+                at.Box(new(3, 3, 3), new(0, 1.5f, 0)).With<Body3D>(body => body.Mass = 4).With<PushBox>()
                     .Put("toys/carton").Sized(2.4f);
                 at.Object.Layer = LayerDefine.LAYER_OBSTACLE;
                 at.Object.Tag = TagsDefine.TagPushBox;
                 break;
             case var color when Paints.TryGetValue(color, out var paint):
-                at.With<BoxCollider>(box =>
-                {
-                    box.Size = new(6.4f, 5, 0.6f);
-                    box.Offset = new(0, 2.5f, 0);
-                    box.IsTrigger = true;
-                })
+                at.Zone(new(6.4f, 5, 0.6f), new(0, 2.5f, 0))
                     .With<GateColor>(gate => gate.colorMaterial = new("lit", Color.Rgb(paint)) { Name = "car_" + color })
                     .With<SoundSource>(sound => (sound.Sound, sound.PlaysWhenEnabled) = (way.SoundOf("splash"), false));
                 at.Sculpt("Gate", Course.PaintGate, 1.4f, main: paint).Turned(180).Sized(1.85f);
@@ -114,12 +109,7 @@ public static partial class BuggyLevels
     private static Place Touch(Place at, int layer, Vector3 size)
     {
         at.Object.Layer = layer;
-        return at.With<BoxCollider>(box =>
-        {
-            box.Size = size;
-            box.Offset = new(0, size.Y / 2, 0);
-            box.IsTrigger = true;
-        });
+        return at.Zone(size, new(0, size.Y / 2, 0));
     }
 
     /// <summary>The red sign that all dangers have.</summary>

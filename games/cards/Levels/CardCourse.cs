@@ -42,12 +42,7 @@ internal sealed class CardCourse(Place course)
         var saw = course.Group("Saw").At(x, 0, z).With<Hazard>();
         saw.Put("toys/saw slot").Turned(180);
         var blade = saw.Put("toys/saw disc").At(0, 0.55f, 0).Sized(1.25f);
-        saw.With<BoxCollider>(box =>
-        {
-            box.Size = new(1.5f, 1.6f, 0.5f);
-            box.Offset = new(0, 0.8f, 0);
-            box.IsTrigger = true;
-        });
+        saw.Zone(new(1.5f, 1.6f, 0.5f), new(0, 0.8f, 0));
         saw.With<RotateSawController>(turning => (turning.Blade, turning.Way) = (blade.Object.Transform, way));
         return this;
     }
@@ -64,12 +59,7 @@ internal sealed class CardCourse(Place course)
         var arm = course.Group("Hammer").At(x, 0.2f, z);
         arm.Put("toys/mallet").Turned(90, 0, side * 90).Sized(1.5f);
         arm.With<HammerController>(hammer => hammer.Begins = begins).With<Hazard>();
-        arm.With<BoxCollider>(box =>
-        {
-            box.Size = new(2.6f, 0.9f, 0.9f);
-            box.Offset = new(-side * 1.3f, 0.5f, 0);
-            box.IsTrigger = true;
-        });
+        arm.Zone(new(2.6f, 0.9f, 0.9f), new(-side * 1.3f, 0.5f, 0));
         return this;
     }
 
@@ -130,12 +120,7 @@ internal sealed class CardCourse(Place course)
     public CardCourse Pad(float x)
     {
         var pad = course.Put("toys/track trampoline").At(x, 0.05f, z).Sized(0.95f).With<JumpController>();
-        pad.With<BoxCollider>(box =>
-        {
-            box.Size = new(3.6f, 1.4f, 1.6f);
-            box.Offset = new(0, 0.6f, 0);
-            box.IsTrigger = true;
-        });
+        pad.Zone(new(3.6f, 1.4f, 1.6f), new(0, 0.6f, 0));
         return this;
     }
 
@@ -157,12 +142,7 @@ internal sealed class CardCourse(Place course)
             tied.maleRed = friend.Part<PlayerController>();
             tied.textTmp = help.Object;
         });
-        post.With<BoxCollider>(box =>
-        {
-            box.Size = new(1.7f, 2.2f, 1.2f);
-            box.Offset = new(0, 1.1f, 0);
-            box.IsTrigger = true;
-        });
+        post.Zone(new(1.7f, 2.2f, 1.2f), new(0, 1.1f, 0));
         return this;
     }
 
@@ -170,7 +150,7 @@ internal sealed class CardCourse(Place course)
     public CardCourse Pairs(bool begin)
     {
         course.Group(begin ? "SingleEntryEnter" : "SingleEntryExit").At(0, 1, z).With<SingleEntry>(mark => mark.IsEnter = begin)
-            .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(9, 2, 0.5f), true));
+            .Zone(new(9, 2, 0.5f));
         return this;
     }
 
@@ -195,12 +175,7 @@ internal sealed class CardCourse(Place course)
         sign.Put(toy).Turned(180).Sized(1.6f).Object.Transform.FindDeep("number")!.Object.SetActive(false);
         Words(sign.Group("Number").At(0, 3, -0.35f), 96).Text = text;
         caption = Words(sign.Group("Caption").At(0, 2.34f, -0.35f), 42);
-        return gate.With<BoxCollider>(box =>
-        {
-            box.Size = new(3.3f, 3, 0.4f);
-            box.Offset = new(0, 1.5f, 0);
-            box.IsTrigger = true;
-        });
+        return gate.Zone(new(3.3f, 3, 0.4f), new(0, 1.5f, 0));
     }
 
     private static TextRenderer Words(Place place, float size) => place.Part<TextRenderer>(text =>
@@ -215,12 +190,7 @@ internal sealed class CardCourse(Place course)
         rope.Sculpt("Hanging rope", made => made.Can(0.07f, 7, 0.02f).At(y: 4.4f).Cloth(0xF3E2C0), 1);
         var load = rope.Group("Load").At(0, 3.1f, 0);
         fill(load);
-        rope.With<BoxCollider>(box =>
-        {
-            box.Size = new(0.9f, 1.4f, 0.5f);
-            box.Offset = new(0, 1.2f, 0);
-            box.IsTrigger = true;
-        });
+        rope.Zone(new(0.9f, 1.4f, 0.5f), new(0, 1.2f, 0));
         rope.With<HangingRope>(hanging => (hanging.Load, hanging.Floor) = (load.Object.Transform, floor));
         return this;
     }
@@ -232,11 +202,6 @@ internal sealed class CardCourse(Place course)
     private void Bad(string toy, float x, float size, Vector3 room)
     {
         var bad = course.Put(toy).At(x, 0, z).Turned(180).Sized(size).With<Hazard>();
-        bad.With<BoxCollider>(box =>
-        {
-            box.Size = room / size;
-            box.Offset = new(0, room.Y / size / 2, 0);
-            box.IsTrigger = true;
-        });
+        bad.Zone(room / size, new(0, room.Y / size / 2, 0));
     }
 }

@@ -139,12 +139,7 @@ public static class CardLevels
         });
         var contents = new[] { "money bag", "duck" }.Select(inside => box.Put($"toys/{inside}").At(0, 0.6f, 0).Turned(180).Sized(0.7f).Hidden().Object)
             .ToArray();
-        box.With<BoxCollider>(hit =>
-        {
-            hit.Size = new(1.6f, 1.4f, 1.1f);
-            hit.Offset = new(0, 0.7f, 0);
-            hit.IsTrigger = true;
-        });
+        box.Zone(new(1.6f, 1.4f, 1.1f), new(0, 0.7f, 0));
         box.With<BoxController>(made =>
         {
             made.Body = body.Object.Transform;
@@ -163,12 +158,7 @@ public static class CardLevels
         var rope = shelf.Group($"obstacleRope_01_{color}".ToLowerInvariant());
         rope.Put("toys/velvet barrier").Turned(180);
         rope.With<RopeA>(made => made.colorType = color)
-            .With<BoxCollider>(hit =>
-            {
-                hit.Size = new(3.4f, 1.6f, 0.4f);
-                hit.Offset = new(0, 0.8f, 0);
-                hit.IsTrigger = true;
-            });
+            .Zone(new(3.4f, 1.6f, 0.4f), new(0, 0.8f, 0));
         return rope.Object;
     }
 }

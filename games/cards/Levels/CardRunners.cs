@@ -26,5 +26,5 @@ internal static class CardRunners
     }
 
     private static void Card(Place above, float x) =>
-        above.Put("toys/card").At(x, 0, 0).Sized(1.15f).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.4f, 0.5f, 0.4f), true));
+        above.Put("toys/card").At(x, 0, 0).Sized(1.15f).Zone(new(0.4f, 0.5f, 0.4f));
 }

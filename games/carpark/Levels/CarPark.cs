@@ -149,7 +149,7 @@ public static class CarPark
         var width = kind.Size.x - 0.3f;
         var length = kind.Size.y - 0.3f;
         car.Object.Layer = UITouchHandler.MoveableLayer;
-        car.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 1.6f, length), new(0, 0.9f, 0)));
+        car.Box(new(width, 1.6f, length), new(0, 0.9f, 0));
         car.With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         var swinging = car.Group("Body").Turned(90);
         // Nothing may hide the car behind it.
@@ -262,7 +262,7 @@ public static class CarPark
         var block = templates.Group(name);
         block.Object.Layer = UITouchHandler.ObstaclesLayer;
         var part = swinging = block.Group("Body");
-        return block.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.7f, 1.8f, 1.7f), new(0, 0.9f, 0)))
+        return block.Box(new(1.7f, 1.8f, 1.7f), new(0, 0.9f, 0))
             .With<ObstacleController>(control => control.collidablePart = part.Object.Transform);
     }
 

@@ -148,12 +148,7 @@ internal static class CarParkLand
         var way = road.Group("Way").Turned(side * 90);
         way.Group("End").At(-2.25f, 0, 60);
         var middle = Vector3.Transform(new(-1.5f, 1, Far / 2), Rotation.FromEuler(0, side * 90, 0));
-        road.With<BoxCollider>(box =>
-        {
-            box.Size = side % 2 == 0 ? new(3, 2, Far) : new(Far, 2, 3);
-            box.Offset = middle;
-            box.IsTrigger = true;
-        });
+        road.Zone(side % 2 == 0 ? new(3, 2, Far) : new(Far, 2, 3), middle);
 
         var dashes = new Paving();
         for (var z = 1.4f; z < Far; z += 3.2f) dashes.Area(-2.34f, z, -2.16f, z + 1.7f, -0.01f, Paving.White);

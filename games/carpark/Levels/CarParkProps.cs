@@ -54,7 +54,7 @@ internal static class CarParkProps
 
     public static Collider AddFloor(Place land, float far)
     {
-        land.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * far, 2, 2 * far), new(0, -1, 0))).Object.Tag = "Floor";
+        land.Group("Floor").Box(new(2 * far, 2, 2 * far), new(0, -1, 0)).Object.Tag = "Floor";
         var gather = land.Group("Gather").Hidden().With<SphereCollider>(ball => (ball.Radius, ball.IsTrigger) = (1.2f, true)).Object;
         gather.Tag = "CoinsGatherPoint";
         return gather.Get<SphereCollider>()!;
@@ -66,7 +66,7 @@ internal static class CarParkProps
         var prop = lawn.Group(name).At(x, 0.03f, z);
         prop.Object.Layer = UITouchHandler.EnvironmentLayer;
         body = prop.Group("Body").Sized(1.35f).Turned(180).Put($"toys/{toy}");
-        return prop.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 3.6f, 1.6f), new(0, 1.8f, 0)));
+        return prop.Box(new(2, 3.6f, 1.6f), new(0, 1.8f, 0));
     }
 
     /// <param name="tricks">What sets each off, and whether it ends as it began.</param>

@@ -122,10 +122,10 @@ public static class CartsArena
         ground.With<BoxCollider>(floor => floor.Surface = new(0.1f));
         foreach (var part in ground.Object.GetAllBelow<Renderer>(true)) part.Order = -60;
         foreach (var side in new[] { -1, 1 })
-            level.Group("End").At(0, 3, side * (duel.Place == "castle yard" ? 5.2f : End)).With<BoxCollider>(wall => wall.Size = new(4, 8, 1));
+            level.Group("End").At(0, 3, side * (duel.Place == "castle yard" ? 5.2f : End)).Box(new(4, 8, 1));
         if (duel.IsBarred)
         {
-            var crates = level.Group("Crates").At(0, 0.3f, 0).With<BoxCollider>(bar => bar.Size = new(3, 0.6f, 1.2f));
+            var crates = level.Group("Crates").At(0, 0.3f, 0).Box(new(3, 0.6f, 1.2f));
             foreach (var side in new[] { -1, 1 }) crates.Put("toys/crate").At(0, -0.3f, side * 0.3f).Turned(90).Sized(0.6f);
         }
 
@@ -150,7 +150,7 @@ public static class CartsArena
             deck.Object.Transform.LocalScale = new(Half, Half, duel.Pier / 9);
         }
 
-        var water = level.Group("Water").At(0, -1.2f, 0).With<BoxCollider>(sea => (sea.Size, sea.IsTrigger) = (new(20, 1.2f, 60), true));
+        var water = level.Group("Water").At(0, -1.2f, 0).Zone(new(20, 1.2f, 60));
         water.Object.Tag = RoleController.Water;
         // The sea reaches up to the planks, over whatever else lies in the harbour.
         level.Pool("ripples", 16, 60, Color.Rgb(0x57CFE6)).At(-8, -1.55f, 0).With<WaterBehaviour>();
@@ -219,7 +219,7 @@ public static class CartsArena
         }
         else if (toy == "plough")
         {
-            arm.With<BoxCollider>(blade => (blade.Size, blade.Offset) = (new(0.5f, 0.55f, 0.2f), new(0, 0, 0.3f)));
+            arm.Box(new(0.5f, 0.55f, 0.2f), new(0, 0, 0.3f));
         }
         else
         {
@@ -245,8 +245,7 @@ public static class CartsArena
             body.GravityShare = 0.25f;
             body.Detection = Detection.Continuous;
             body.Frozen = Axes.MoveX;
-        })
-            .With<BallController>();
+        }).With<BallController>();
         ball.Put("toys/cannonball").At(0, -0.14f, 0).Sized(0.5f);
         return ball;
     }
@@ -263,7 +262,7 @@ public static class CartsArena
         emoji.Flat("skin/icon/skull", 60);
         emoji.Flat("skin/icon/heart", 60);
         rider.With<SphereCollider>(seat => seat.Radius = 0.2f)
-            .With<BoxCollider>(body => (body.Size, body.Offset) = (new(0.4f, 0.85f, 0.36f), new(0, 0.68f, 0)));
+            .Box(new(0.4f, 0.85f, 0.36f), new(0, 0.68f, 0));
         rider.With<RoleController>(role =>
         {
             role.emoji = emoji.Object.Transform;

@@ -71,7 +71,7 @@ public sealed class Meadow
         Mow(x, y, 84);
         var isGood = sum[0] == 'x';
         var number = int.Parse(sum[1..]);
-        var gate = block.Group("Gate").At(x - Middle, y, 0).With<BoxCollider2D>(way => (way.Size, way.IsTrigger) = (new(176, 30), true));
+        var gate = block.Group("Gate").At(x - Middle, y, 0).Zone2D(new(176, 30));
         gate.With<DTAType>(type => type.entityType = isGood ? DTAEntityType.ChangeNumMUL : DTAEntityType.ChangeNumSUB);
         gate.Group("Stand").At(0, -16, y * Depth - 30).Turned(0, -20).Put(isGood ? "toys/good gate" : "toys/bad gate").Turned(180).Sized(54);
         var text = gate.Group("Board").At(0, 126, y * Depth - 150).Sized(62).Group("Number").Part<TextRenderer>(letters =>
@@ -88,7 +88,7 @@ public sealed class Meadow
     /// <summary>Nobody gets through them.</summary>
     public Meadow Thorns(float from, float to, float y)
     {
-        var hedge = block.Group("Thorns").At((from + to) / 2 - Middle, y, 0).With<BoxCollider2D>(way => (way.Size, way.IsTrigger) = (new(to - from, 34), true));
+        var hedge = block.Group("Thorns").At((from + to) / 2 - Middle, y, 0).Zone2D(new(to - from, 34));
         hedge.With<DTAType>(type => type.entityType = DTAEntityType.BlockNumSUB);
         var count = Math.Max(1, (int)MathF.Round((to - from) / 62));
         for (var i = 0; i < count; i++) Bush(hedge, (i + 0.5f - count / 2f) * (to - from) / count, y);
@@ -100,7 +100,7 @@ public sealed class Meadow
     {
         var slot = block.Group("Creeper").At(x - Middle, y, 0);
         var bush = slot.Group("Bush").With<PingPangMoveEffect>(slide => slide.speed = 90);
-        bush.With<BoxCollider2D>(body => (body.Size, body.IsTrigger) = (new(70, 34), true)).With<DTAType>(type => type.entityType = DTAEntityType.BlockNumSUB);
+        bush.Zone2D(new(70, 34)).With<DTAType>(type => type.entityType = DTAEntityType.BlockNumSUB);
         Bush(bush, 0, y);
         slot.With<DTAGear>(gear =>
         {
@@ -166,7 +166,7 @@ public sealed class Meadow
     public Meadow Bar(float x, float y)
     {
         Mow(x, y, 100);
-        var bar = block.Group("Bar").At(x - Middle, y, 0).With<BoxCollider2D>(way => (way.Size, way.IsTrigger) = (new(190, 26), true));
+        var bar = block.Group("Bar").At(x - Middle, y, 0).Zone2D(new(190, 26));
         bar.With<DTAType>(type => type.entityType = DTAEntityType.RotateStick).With<SelfRotationEffect>();
         bar.Sculpt("Beam", beam =>
         {

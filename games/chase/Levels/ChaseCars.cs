@@ -55,7 +55,7 @@ internal static class ChaseCars
         AddTrack(track.Group("Left").At(-0.9f, 0, 0), look.IsPolice);
         AddTrack(track.Group("Right").At(0.9f, 0, 0), look.IsPolice);
 
-        car.With<BoxCollider2D>(shape => (shape.Size, shape.IsTrigger) = (new(1.9f, look.Length - 0.7f), true));
+        car.Zone2D(new(1.9f, look.Length - 0.7f));
         car.With<Body2D>(body => (body.Kind, body.GravityShare) = (BodyKind.Kinematic, 0));
         car.With<SoundSource>(motor => (motor.Sound, motor.Loops, motor.Group) = look.IsPolice
             ? (car.SoundOf("siren loop"), true, Sirens)
@@ -135,8 +135,7 @@ internal static class ChaseCars
                 tumble.Seconds = 0.9f;
                 tumble.Turns = new(0, 0, 720);
                 tumble.standsUp = true;
-            })
-                .Group("Upright").Turned(0, -90).Put("toys/police officer").Turned(180, -34).Sized(1.5f).Plays("dizzy").Feels(Mood.Surprised);
+            }).Group("Upright").Turned(0, -90).Put("toys/police officer").Turned(180, -34).Sized(1.5f).Plays("dizzy").Feels(Mood.Surprised);
         }
 
         part.Flat("skin/effect/soft-dot", TrackOrder + 1).At(0, 0, -0.04f).Sized(7).With<SpriteRenderer>(soot => soot.Color = Color.Rgb(0x3B2A63, 0.6f));

@@ -56,7 +56,7 @@ internal sealed class KitchenWall
         if (hour is Hour.Noon or Hour.Evening) kitchen.Put("toys/pan rack").At(0.9f, 9.6f, 2).Turned(180).Sized(0.9f);
         else kitchen.Put(hour == Hour.Morning ? "toys/kitchen window" : "toys/moon window").At(1.3f, 8.5f, 2).Turned(180);
         foreach (var (x, y) in new[] { (-2.9f, 5.2f), (-7.6f, 7) }) Jars(x, y);
-        foreach (var side in new[] { -1, 1 }) kitchen.Group("Edge").At(side * (Edge + 0.5f), 8, 0).With<BoxCollider>(box => box.Size = new(1, 20, 4));
+        foreach (var side in new[] { -1, 1 }) kitchen.Group("Edge").At(side * (Edge + 0.5f), 8, 0).Box(new(1, 20, 4));
     }
 
     public Transform Cake { get; private set; } = null!;
@@ -94,12 +94,7 @@ internal sealed class KitchenWall
     {
         if (top > 0) Shelf(x, top, length);
         var cake = kitchen.Put("toys/big cake").At(x, top, 0.2f).Turned(180).Sized(0.9f);
-        cake.Named("Cake").With<BoxCollider>(room =>
-        {
-            room.Size = new(2.6f, 2.6f, 2);
-            room.Offset = new(0, 1.4f, 0);
-            room.IsTrigger = true;
-        });
+        cake.Named("Cake").Zone(new(2.6f, 2.6f, 2), new(0, 1.4f, 0));
         cake.Object.Tag = Tags.finish;
         Cake = cake.Object.Transform;
         return this;
@@ -213,12 +208,7 @@ internal sealed class KitchenWall
     {
         var fan = kitchen.Group("Fan").At(x, 0, 0);
         fan.Object.Tag = Tags.wind;
-        fan.With<BoxCollider>(room =>
-        {
-            room.Size = new(width, top, 3);
-            room.Offset = new(0, top / 2, 0);
-            room.IsTrigger = true;
-        });
+        fan.Zone(new(width, top, 3), new(0, top / 2, 0));
         fan.Sculpt("Grille", grille =>
         {
             grille.Box(width, 0.3f, 2, 0.1f).At(y: 0.15f).Metal(0x9FB0CC);
@@ -278,14 +268,13 @@ internal sealed class KitchenWall
                 can.Can(0.55f, 1.1f, 0.06f).At(y: 0.55f).Metal(0xD5DCEC);
                 can.Can(0.57f, 0.7f, 0.03f).At(y: 0.55f).Plastic(i % 2 == 0 ? 0x5CB6E4 : (Toys.ToyColor)0x8F7BE0);
             }, 1);
-            tin.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.1f, 1.1f, 1.1f), new(0, 0.55f, 0)));
+            tin.Box(new(1.1f, 1.1f, 1.1f), new(0, 0.55f, 0));
             tin.With<Body3D>(body =>
             {
                 body.Kind = BodyKind.Kinematic;
                 body.Mass = 8;
                 body.Frozen = Axes.MoveX | Axes.TurnY | Axes.TurnZ;
-            })
-                .With<TriggerDynamicRigid>();
+            }).With<TriggerDynamicRigid>();
         }
 
         return this;
@@ -321,7 +310,7 @@ internal sealed class KitchenWall
     private static Place Firm(Place thing, Vector3 size, float middle, string tag = Tags.ground)
     {
         thing.Object.Tag = tag;
-        return thing.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, middle, 0)));
+        return thing.Box(size, new(0, middle, 0));
     }
 }
 

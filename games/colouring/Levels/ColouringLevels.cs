@@ -129,7 +129,7 @@ public static class ColouringLevels
         Crayon Stand(float x, int first)
         {
             var crayon = panel.Group($"Crayon {first + 1}").At(x, Floor, -1)
-                .With<BoxCollider>(touch => (touch.Size, touch.Offset) = (new(1.3f, 3.1f, 1), new(0, 1.25f, 0)));
+                .Box(new(1.3f, 3.1f, 1), new(0, 1.25f, 0));
             foreach (var (i, color) in colors.Index())
             {
                 var toy = crayon.Put($"toys/{Drawings.Crayons[color]} crayon").Turned(170, 4).Sized(1.25f);

@@ -96,12 +96,7 @@ public static partial class CrowdLevels
     private static Place AddBend(Place corner, int degrees)
     {
         var next = corner.Group("Way").Turned(degrees);
-        corner.With<BoxCollider>(box =>
-        {
-            box.Size = new(2 * Half, 4, 1);
-            box.Offset = new(0, 1, -Half - 1);
-            box.IsTrigger = true;
-        })
+        corner.Zone(new(2 * Half, 4, 1), new(0, 1, -Half - 1))
             .With<Turn>(turn => (turn.OutForward, turn.time) = (next.Group("Out").At(0, 0, Half + 1).Object.Transform, 1.4f));
         var arrows = new Paving();
         for (var z = -2.4f; z < 3; z += 1.8f) arrows.Band(0.7f, 0.02f, Color.White, (-1.8f, z - 1), (0, z + 0.8f), (1.8f, z - 1));
@@ -144,7 +139,7 @@ public static partial class CrowdLevels
                     (at.Group("From").At(-Lane, 0, 0).Object.Transform, at.Group("To").At(Lane, 0, 0).Object.Transform));
                 break;
             case Foes(_, var count):
-                at.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 4, 12), new(0, 1, -3))).With<CrowdPoint>(point =>
+                at.Box(new(2 * Half, 4, 12), new(0, 1, -3)).With<CrowdPoint>(point =>
                 {
                     for (var i = 0; i < count; i++)
                         point.Enemies.Add(Enemy(at.Group("Place").At(i % 7 * 1.3f - Math.Min(count - 1, 6) * 0.65f, 0, 4 + i / 7 * 1.3f),
@@ -152,24 +147,14 @@ public static partial class CrowdLevels
                 });
                 break;
             case Saw(_, var x):
-                at.Group("Saw").At(x, 0, 0).With<BoxCollider>(box =>
-                {
-                    box.Size = new(1.9f, 2, 0.5f);
-                    box.Offset = new(0, 0.8f, 0);
-                    box.IsTrigger = true;
-                })
+                at.Group("Saw").At(x, 0, 0).Zone(new(1.9f, 2, 0.5f), new(0, 0.8f, 0))
                     .With<DamageActor>()
                     .Put("crowd/circular saw").Sized(1.5f);
                 Warn(at, x, 2.5f);
                 break;
             case Spinner(_, var x, var speed):
                 var turning = at.Group("Spinner").At(x, 0, 0).With<CustomRotate>(turn => turn.Speed = new(0, speed, 0));
-                turning.With<BoxCollider>(box =>
-                {
-                    box.Size = new(4.6f, 1, 0.5f);
-                    box.Offset = new(0, 0.8f, 0);
-                    box.IsTrigger = true;
-                }).With<DamageActor>();
+                turning.Zone(new(4.6f, 1, 0.5f), new(0, 0.8f, 0)).With<DamageActor>();
                 turning.Put("crowd/spinning bar").Sized(1.2f);
                 Warn(at, x, 2);
                 break;
@@ -186,22 +171,12 @@ public static partial class CrowdLevels
             case Lost(_, var x, var count):
                 for (var i = 0; i < count; i++)
                     at.Group("Lost").At(x + i % 2 * 0.9f - 0.4f, 0, i * 1.1f).Turned(180)
-                        .With<BoxCollider>(box =>
-                        {
-                            box.Size = new(0.9f, 1.6f, 0.9f);
-                            box.Offset = new(0, 0.8f, 0);
-                            box.IsTrigger = true;
-                        })
+                        .Zone(new(0.9f, 1.6f, 0.9f), new(0, 0.8f, 0))
                         .With<qiujiuxiaoren>().Put("crowd/hostage").Sized(0.62f);
                 break;
             case Bridge(_, var x, var count):
                 var bridge = at.Group("Bridge")
-                    .With<BoxCollider>(box =>
-                    {
-                        box.Size = new(2 * Half, 2, 2 * Span);
-                        box.Offset = new(0, 0.8f, 0);
-                        box.IsTrigger = true;
-                    });
+                    .Zone(new(2 * Half, 2, 2 * Span), new(0, 0.8f, 0));
                 var planks = bridge.Put("toys/drop bridge").At(0, -0.63f, 0);
                 planks.Object.Transform.LocalScale = new(Half / 1.85f, Span / 1.95f, Span / 1.95f);
                 // The first one that one comes to is the rear one of the toy.
@@ -213,34 +188,19 @@ public static partial class CrowdLevels
                 SceneObject Plank(string part) => planks.Object.Transform.FindDeep(part)!.Object;
             case Divider(_, var length):
                 var wall = at.Group("Wall").At(0, 0, length / 2)
-                    .With<BoxCollider>(box =>
-                    {
-                        box.Size = new(2, 3, length);
-                        box.Offset = new(0, 1, 0);
-                        box.IsTrigger = true;
-                    });
+                    .Zone(new(2, 3, length), new(0, 1, 0));
                 wall.With<bianjie>(edge => edge.HalfLength = length / 2);
                 for (var z = 2f; z < length; z += 4)
                     foreach (var side in new[] { -1, 1 }) wall.Put($"crowd/{land.Kerb}").At(side * 0.12f, 0, z - length / 2).Turned(side < 0 ? 180 : 0);
                 break;
             case Boost(_, var x):
-                at.Group("Strip").At(x, 0, 0).With<BoxCollider>(box =>
-                {
-                    box.Size = new(3, 3, 3);
-                    box.Offset = new(0, 1, 0);
-                    box.IsTrigger = true;
-                })
+                at.Group("Strip").At(x, 0, 0).Zone(new(3, 3, 3), new(0, 1, 0))
                     .With<UpGrade>()
                     .Put("crowd/speed strip").Sized(1.5f);
                 break;
             case Copies(_, var x, var number):
                 var copier = at.Group("Copier").At(x, 0, 0)
-                    .With<BoxCollider>(box =>
-                    {
-                        box.Size = new(3.6f, 2, 0.8f);
-                        box.Offset = new(0, 1, 0);
-                        box.IsTrigger = true;
-                    }).With<SplitGroup>();
+                    .Zone(new(3.6f, 2, 0.8f), new(0, 1, 0)).With<SplitGroup>();
                 copier.Put("toys/copy gate").Turned(180).Object.Transform.LocalScale = new(2, 1.2f, 1.2f);
                 copier.With<ToSplit>(split =>
                 {
@@ -251,12 +211,7 @@ public static partial class CrowdLevels
                 break;
             case Swallower(_, var x, var hunger):
                 var tower = at.Group("Tower").At(x, 0, 0)
-                    .With<BoxCollider>(box =>
-                    {
-                        box.Size = new(3, 3, 2.4f);
-                        box.Offset = new(0, 1.5f, 0);
-                        box.IsTrigger = true;
-                    });
+                    .Zone(new(3, 3, 2.4f), new(0, 1.5f, 0));
                 var walls = tower.Put("toys/tower").Turned(180).Sized(1.4f);
                 tower.With<EnemyHome>(home =>
                 {
@@ -271,12 +226,7 @@ public static partial class CrowdLevels
                 break;
             case Trap(_, var count):
                 var spikes = at.Group("Spikes").At(0, -1, 6)
-                    .With<BoxCollider>(box =>
-                    {
-                        box.Size = new(2 * Half, 1, 2);
-                        box.Offset = new(0, 0.5f, 0);
-                        box.IsTrigger = true;
-                    }).With<dicixianjing>();
+                    .Zone(new(2 * Half, 1, 2), new(0, 0.5f, 0)).With<dicixianjing>();
                 for (var i = 0; i < 5; i++) spikes.Put("crowd/spike strip").At(-4.8f + i * 2.4f, 0, 0).Sized(1.1f);
                 Plate(at, 2 * Half, spikes.Object.Get<dicixianjing>()!, 2);
                 var group = at.Group("Guards").At(0, 0, 8);
@@ -285,12 +235,7 @@ public static partial class CrowdLevels
                     guards.TargetState = AttackState.MoveAttack;
                     for (var i = 0; i < count; i++) guards.Enemies.Add(Enemy(group.Group("Place").At(i * 1.2f - count * 0.55f, 0, 2), EnemyType.HongSeEnemy));
                 });
-                group.With<BoxCollider>(box =>
-                {
-                    box.Size = new(2 * Half, 4, 4);
-                    box.Offset = new(0, 1, -9);
-                    box.IsTrigger = true;
-                });
+                group.Zone(new(2 * Half, 4, 4), new(0, 1, -9));
                 break;
         }
     }
@@ -310,12 +255,7 @@ public static partial class CrowdLevels
     {
         var plate = at.Group("Plate").Turned(0, 90);
         plate.Put("crowd/floor button").Turned(0, -90).Sized(1.6f);
-        at.With<BoxCollider>(box =>
-        {
-            box.Size = new(width, 3, 2);
-            box.Offset = new(0, 1, 0);
-            box.IsTrigger = true;
-        })
+        at.Zone(new(width, 3, 2), new(0, 1, 0))
             .With<xianjingTrigger>(trigger =>
             {
                 trigger.xianjing = trap;
@@ -338,12 +278,7 @@ public static partial class CrowdLevels
         var toy = sign[0] is '-' or '÷' ? "loss gate" : kind == 0 ? "people gate" : "years gate";
         var gate = at.Put($"toys/{toy}").Turned(180).Named("Gate");
         CollisionDoor? door = null;
-        at.With<BoxCollider>(box =>
-        {
-            box.Size = new(2 * Lane - 0.4f, 3, 0.6f);
-            box.Offset = new(0, 1.5f, 0);
-            box.IsTrigger = true;
-        }).With<CollisionDoor>(made =>
+        at.Zone(new(2 * Lane - 0.4f, 3, 0.6f), new(0, 1.5f, 0)).With<CollisionDoor>(made =>
         {
             made.Init(type, number);
             made.Root = gate.Object;
@@ -369,21 +304,11 @@ public static partial class CrowdLevels
     {
         var last = track.Last;
         var line = end.Group("Line");
-        end.Group("Arrival").At(0, 0, -4).With<BoxCollider>(box =>
-        {
-            box.Size = new(2 * Half, 4, 1);
-            box.Offset = new(0, 1, 0);
-            box.IsTrigger = true;
-        })
+        end.Group("Arrival").At(0, 0, -4).Zone(new(2 * Half, 4, 1), new(0, 1, 0))
             .With<EndTrigger>(trigger => (trigger.endPosition, trigger.jianju) = (line.Object.Transform, 0.74f));
         Chequer(end, -1.6f);
         var guard = end.Group("Guard").At(0, 0, -4);
-        guard.With<BoxCollider>(box =>
-        {
-            box.Size = new(2 * Half, 4, 1);
-            box.Offset = new(0, 1, 0);
-            box.IsTrigger = true;
-        }).With<ChangeEnemyState>(group =>
+        guard.Zone(new(2 * Half, 4, 1), new(0, 1, 0)).With<ChangeEnemyState>(group =>
         {
             group.TargetState = track.Patrols ? AttackState.MoveAttack : AttackState.Attack;
             group.bEnd = true;
@@ -397,7 +322,7 @@ public static partial class CrowdLevels
             end.Put($"toys/{track.Land.Fort}").At(0, 0, Field + ToFort).Turned(180).With<Fort>(fort => group.Fort = fort);
         });
         if (!track.Patrols) return;
-        end.Group("Arena").At(0, 0, Field - 4).With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 1), new(0, 1, 0)))
+        end.Group("Arena").At(0, 0, Field - 4).Box(new(2 * Half, 3, 1), new(0, 1, 0))
             .With<EndEnemyMove>(arena =>
             {
                 arena.MidPos = Post(0);

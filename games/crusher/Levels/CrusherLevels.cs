@@ -96,7 +96,7 @@ public static class CrusherLevels
                 var sign = rows[row][column];
                 if (sign == CrusherBuildings.Steel)
                     Add(frame!, "crowd/steel block").With<Girder>()
-                        .With<BoxCollider>(box => (box.Size, box.Offset) = (Vector3.One, new(0, 0.5f, 0))).Object.Layer = NameCode.LayerL12;
+                        .Box(Vector3.One, new(0, 0.5f, 0)).Object.Layer = NameCode.LayerL12;
                 else if (CrusherBuildings.Colors.TryGetValue(char.ToLowerInvariant(sign), out var color))
                     Add(building, "crowd/paint block").With<MeshRenderer>(look =>
                     {
@@ -157,12 +157,7 @@ public static class CrusherLevels
     private static Place AddLink(Place level, string name, float turn)
     {
         var link = level.Group(name).Turned(0, 0, turn).With<Body3D>(body => body.Mass = 1);
-        link.With<BoxCollider>(box =>
-        {
-            box.Size = new(0.4f, LinkLength, 0.3f);
-            box.Offset = new(0, LinkLength / 2, 0);
-            box.IsTrigger = true;
-        });
+        link.Zone(new(0.4f, LinkLength, 0.3f), new(0, LinkLength / 2, 0));
         link.Object.Layer = NameCode.LayerL16;
         link.Group("Next").At(0, LinkLength, 0);
         link.Put("toys/arm link");
@@ -181,19 +176,14 @@ public static class CrusherLevels
         {
             belts.Group("Belt").With<MeshRenderer>(belt => (belt.Mesh, belt.Material) = (BeltMesh(side), BeltLook)).With<Converyor>();
             var pipe = level.Group("Pipe").At(side * (BeltEnd + 0.4f), 0, 0).With<Pipeline>();
-            pipe.With<BoxCollider>(mouth =>
-            {
-                mouth.Size = new(1.7f, 2, 1.6f);
-                mouth.Offset = new(side * 0.5f, 1, 0);
-                mouth.IsTrigger = true;
-            });
+            pipe.Zone(new(1.7f, 2, 1.6f), new(side * 0.5f, 1, 0));
             pipe.Put("toys/suction pipe").At(-side * 0.4f, 0, 0).Turned(side < 0 ? 0 : 180);
-            level.Group("Edge").At(side * 7, 7, 0).With<ClearBreaker>().With<BoxCollider>(edge => (edge.Size, edge.IsTrigger) = (new(3, 20, 6), true));
+            level.Group("Edge").At(side * 7, 7, 0).With<ClearBreaker>().Zone(new(3, 20, 6));
         }
 
-        level.Group("Belt bed").At(0, BeltTop - 0.5f, 0).With<BoxCollider>(bed => bed.Size = new(2 * BeltEnd, 1, 2));
+        level.Group("Belt bed").At(0, BeltTop - 0.5f, 0).Box(new(2 * BeltEnd, 1, 2));
         var pull = level.Group("Belt pull").At(0, BeltTop + 0.3f, 0);
-        pull.With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * BeltEnd, 0.6f, 1.6f), true)).Object.Layer = NameCode.LayerL15;
+        pull.Zone(new(2 * BeltEnd, 0.6f, 1.6f)).Object.Layer = NameCode.LayerL15;
     }
 
     /// <summary>Front and top of a belt that runs outwards.</summary>

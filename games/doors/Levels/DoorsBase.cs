@@ -77,12 +77,7 @@ public static partial class DoorsLevels
     private static PlayerController AddPlayer(Place root, CameraController camera)
     {
         var player = root.Group("Player").With<SplineFollower>(way => way.IsMoving = false).With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(0.7f, 1.4f, 0.4f);
-                box.Offset = new(0, 0.8f, 0);
-                box.IsTrigger = true;
-            });
+            .Zone(new(0.7f, 1.4f, 0.4f), new(0, 0.8f, 0));
         var ben = player.Put("close/rubber ben").Turned(168).With<BlobShadow>(spot => spot.Radius = 0.8f);
         ben.With<Animator>(animator => animator.Controller = Life(root)).With<PlayerAnimator>(made => made.animator = ben.Object.Get<Animator>()!)
             .With<RubberBody>();
@@ -137,7 +132,7 @@ public static partial class DoorsLevels
         picture.Rectangle.At(10, 10, 112, 112);
         next.Object.SetActive(false);
         root.Of(player.Object).Group("Tip").At(0, 1, 12).With<Body3D>(body => body.Kind = BodyKind.Kinematic)
-            .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 1, 0.6f), true))
+            .Zone(new(1, 1, 0.6f))
             .With<TipColController>(tip =>
             {
                 tip.TipNode = picture;
@@ -157,12 +152,7 @@ public static partial class DoorsLevels
     {
         var gate = root.Group("Start");
         foreach (var x in new[] { -Half - 0.2f, Half + 0.2f }) gate.Put("toys/flag").At(x, 0, 0).Sized(1.9f);
-        gate.Group("Line").With<BoxCollider>(box =>
-        {
-            box.Size = new(2 * Half, 3, 0.3f);
-            box.Offset = new(0, 1.5f, 0);
-            box.IsTrigger = true;
-        })
+        gate.Group("Line").Zone(new(2 * Half, 3, 0.3f), new(0, 1.5f, 0))
             .With<ObstacleController>(line => line.obstacleType = ObstacleType.End1);
         Board(root, Land.Kitchen with { Board = 0xF49A8A }, 0, FinishLength + 14);
         for (var i = 0; i < 3; i++) root.Put("toys/finish line").At((i - 1) * 2.33f, 0, 0.4f).Sized(0.585f);

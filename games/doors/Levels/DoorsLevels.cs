@@ -149,18 +149,13 @@ public static partial class DoorsLevels
 
                 var panel = sheet.Sculpt("Panel", ice => ice.Box(Width - .08f, .3f, Deep - .08f, .1f).At(y: -.15f)
                     .Plastic((row + i) % 2 == 0 ? 0xBFEFFF : 0xD9F7FF), 1.2f).At(x, 0, ahead);
-                panel.With<BoxCollider>(box =>
-                {
-                    box.Size = new(Width - 0.5f, 1, Deep - 0.5f);
-                    box.Offset = new(0, 0.5f, 0);
-                    box.IsTrigger = true;
-                })
+                panel.Zone(new(Width - 0.5f, 1, Deep - 0.5f), new(0, 0.5f, 0))
                     .With<ObstacleController>(made => made.obstacleType = ObstacleType.Ice);
                 var pieces = panel.Group("IceB").Hidden();
                 for (var part = 0; part < 3; part++)
                     pieces.Sculpt("Piece", ice => ice.Box(Width / 3, .26f, Deep * .6f, .08f).Plastic(0xCFF4FF), 1)
                         .At((part - 1) * Width / 3, -0.1f, part % 2 * 0.4f - 0.2f)
-                        .With<BoxCollider>(box => box.Size = new(Width / 3, 0.3f, Deep * 0.6f)).With<Body3D>();
+                        .Box(new(Width / 3, 0.3f, Deep * 0.6f)).With<Body3D>();
             }
 
         for (var row = 0; row < rows.Length; row++) Eat(track, rows[row], z + 0.5f + (row + 0.5f) * Deep, 0.05f);
@@ -176,12 +171,7 @@ public static partial class DoorsLevels
     private static Place Food(Place at, bool isBurger)
     {
         var food = at.Group(isBurger ? "Hamburger" : "Cucumber")
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(1, 1.4f, 0.6f);
-                box.Offset = new(0, 0.6f, 0);
-                box.IsTrigger = true;
-            });
+            .Zone(new(1, 1.4f, 0.6f), new(0, 0.6f, 0));
         food.With<ItemController>(item => (item.itemType, item.weith) = isBurger ? (ItemType.Hamburger, 8) : (ItemType.Cucumber, -8));
         var look = food.Put(isBurger ? "toys/burger" : "toys/cucumber").Turned(isBurger ? 180 : 200, isBurger ? -14 : 0, isBurger ? 0 : 14).Sized(0.95f);
         look.With<BlobShadow>(spot => spot.Radius = 0.7f);
@@ -192,12 +182,7 @@ public static partial class DoorsLevels
     /// <param name="trigger">From the thing to where it begins to matter.</param>
     private static Place Obstacle(Place at, ObstacleType type, float trigger, float signHeight, float width = 2 * Half)
     {
-        at.With<BoxCollider>(box =>
-        {
-            box.Size = new(width, 3, 0.3f);
-            box.Offset = new(0, 1.5f, trigger);
-            box.IsTrigger = true;
-        });
+        at.Zone(new(width, 3, 0.3f), new(0, 1.5f, trigger));
         var sign = at.Group("Sign").At(0, signHeight, 0);
         SceneObject Side(string name, string tone, string icon)
         {
@@ -219,12 +204,7 @@ public static partial class DoorsLevels
 
     /// <summary>A line that changes something, without a sign.</summary>
     private static Place Mark(Place track, ObstacleType type, float z) => track.Group(type.ToString()).At(0, 0, z)
-        .With<BoxCollider>(box =>
-        {
-            box.Size = new(2 * Half, 3, 0.3f);
-            box.Offset = new(0, 1.5f, 0);
-            box.IsTrigger = true;
-        })
+        .Zone(new(2 * Half, 3, 0.3f), new(0, 1.5f, 0))
         .With<ObstacleController>(made => made.obstacleType = type);
 
     private static void Hole(Place track, Land land, float x, float z)
@@ -234,12 +214,7 @@ public static partial class DoorsLevels
     }
 
     private static void Trap(Place track, float x, float z, float width, float length) => track.Group("Hole").At(x, 0, z)
-        .With<BoxCollider>(box =>
-        {
-            box.Size = new(width - 0.9f, 2, length - 0.9f);
-            box.Offset = new(0, 1, 0);
-            box.IsTrigger = true;
-        })
+        .Zone(new(width - 0.9f, 2, length - 0.9f), new(0, 1, 0))
         .With<ObstacleController>(made => made.obstacleType = ObstacleType.LogBridgeFail);
 
     /// <summary>All but the ground, and what flies round his ears.</summary>
@@ -314,12 +289,7 @@ public static partial class DoorsLevels
     /// <summary>Its wall, the sign on its shelf, the sparkle in its hole, and its label.</summary>
     private static Place Door(Place door, string shape)
     {
-        door.With<BoxCollider>(box =>
-        {
-            box.Size = new(3.3f, 3, 0.4f);
-            box.Offset = new(0, 1.5f, 0);
-            box.IsTrigger = true;
-        });
+        door.Zone(new(3.3f, 3, 0.4f), new(0, 1.5f, 0));
         door.With<ItemController>(item => (item.itemType, item.weith) = shape == "slim" ? (ItemType.DoorGreen, -25) : (ItemType.DoorRed, 25));
         door.Put($"toys/{shape} door").Turned(180);
         door.Flat("portraits/star", 1).At(0, 3.55f, 0).Sized(1).Named("Sign");

@@ -29,7 +29,7 @@ public static partial class DoorsLevels
     }
 
     private static void Ground(Place track, float from, float to, float x, float width) =>
-        track.Group("Floor").At(x, -0.5f, (from + to) / 2).With<BoxCollider>(box => box.Size = new(width, 1, to - from));
+        track.Group("Floor").At(x, -0.5f, (from + to) / 2).Box(new(width, 1, to - from));
 
     /// <summary>Spilled milk, or water.</summary>
     private static void Pool(Place track, Land land, float x, float z, float width, float length)
@@ -79,7 +79,7 @@ public static partial class DoorsLevels
     /// <summary>Everything beside the track, and what is so far away that it never comes nearer.</summary>
     private static void AddLand(Place root, Land land, float end, int seed)
     {
-        root.Group("Deep").At(0, -Depth - 0.5f, end / 2).With<BoxCollider>(box => box.Size = new(60, 1, end + 120));
+        root.Group("Deep").At(0, -Depth - 0.5f, end / 2).Box(new(60, 1, end + 120));
         var ground = root.Put($"grounds/{land.Ground}").At(0, -0.3f, 0).With<Horizon>();
         if (ground.Object.Transform.Find("scenery") is { } scenery) scenery.Object.SetActive(false);
         var cloth = new Paving();

@@ -120,12 +120,7 @@ public static class Pieces
     private static Place Trigger(Place root, Vector3 size, Vector3 offset = default)
     {
         root.Object.Layer = LayerDefine.LAYER_Tigger;
-        return root.With<BoxCollider>(box =>
-        {
-            box.Size = size;
-            box.Offset = offset;
-            box.IsTrigger = true;
-        });
+        return root.Zone(size, offset);
     }
 
     /// <returns>What is seen of it.</returns>

@@ -24,13 +24,13 @@ public static class DribbleLevels
         // Nobody rolls off behind the start.
         level.Sculpt("Back", beam => beam.Box(2 * Pitch.Half, 1.2f, .8f, .2f).At(0, .6f, Pitch.Start + .4f).Wood(pitch.Scene == Scene.Ice ? White : Plank)
             .Even(), 1)
-            .With<BoxCollider>(wall => (wall.Size, wall.Offset) = (new(2 * Pitch.Half, 4, 0.8f), new(0, 2, Pitch.Start + 0.4f)));
+            .Box(new(2 * Pitch.Half, 4, 0.8f), new(0, 2, Pitch.Start + 0.4f));
         foreach (var hole in pitch.Holes) AddHole(level, pitch.Scene, hole);
         AddGoal(level, Ball(level, pitch.Scene), pitch.Goal);
         var obstacles = level.Group("Obstacles");
         foreach (var z in pitch.Crates) AddCrates(obstacles, z);
         foreach (var place in pitch.Chimneys) AddChimney(obstacles, place);
-        level.Group("Lost").At(0, -5, pitch.Goal / 2).Layered(0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(200, 4, 200 + pitch.Goal), true))
+        level.Group("Lost").At(0, -5, pitch.Goal / 2).Layered(0).Zone(new(200, 4, 200 + pitch.Goal))
             .With<OutOfFieldTrigger>(field =>
             {
                 field.WaterLevel = DribblePeople.WaterLevel;
@@ -162,10 +162,10 @@ public static class DribbleLevels
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
             hole.Group("Wall").Layered(GameDefine.LAYER_HOLE).At(sin * 3.3f, -2.75f, cos * 3.3f)
-                .With<BoxCollider>(wall => wall.Size = new(i % 2 == 0 ? 7 : 0.6f, 5, i % 2 == 0 ? 0.6f : 7));
+                .Box(new(i % 2 == 0 ? 7 : 0.6f, 5, i % 2 == 0 ? 0.6f : 7));
         }
 
-        hole.Group("Floor").Layered(GameDefine.LAYER_HOLEGROUND).At(0, -7, 0).With<BoxCollider>(floor => floor.Size = new(7, 1, 7));
+        hole.Group("Floor").Layered(GameDefine.LAYER_HOLEGROUND).At(0, -7, 0).Box(new(7, 1, 7));
         var rim = scene == Scene.Roof ? (Cherry, White) : (White, Cherry);
         hole.Sculpt("Rim", buoy =>
         {
@@ -199,7 +199,7 @@ public static class DribbleLevels
         }
 
         Wood(0, bar, 0, new(2 * half, 0.5f, 0.5f));
-        goal.Group("Inside").At(0, bar / 2, 2.1f).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(2 * half - 2.2f, bar, 1.4f), true))
+        goal.Group("Inside").At(0, bar / 2, 2.1f).Zone(new(2 * half - 2.2f, bar, 1.4f))
             .With<GoalTrigger>();
 
         void Wood(float x, float y, float z, Vector3 size) =>
@@ -245,7 +245,7 @@ public static class DribbleLevels
         // A ball that comes to rest on them, or on a chimney, lies on the ground as well, or nobody could roll it down.
         var crate = obstacles.Group("Crate").Layered(GameDefine.LAYER_GROUND).Hidden();
         crate.Put("toys/crate").Sized(2);
-        crate.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 2, 2), new(0, 1, 0)));
+        crate.Box(new(2, 2, 2), new(0, 1, 0));
         obstacles.Group("Crates").At(0, 0, z).With<SceneObjectBuilder>(builder => builder.mParams =
             [.. Enumerable.Range(0, 6)
                 .Select(i => new SceneObjectBuilder.BuildParam { origin = crate.Object, localPos = new(i * 2 - 5, 0, 0),
@@ -262,7 +262,7 @@ public static class DribbleLevels
             stack.Box(width + .4f, .4f, width + .4f, .1f).At(y: height).Cloth(0xF0D2C0);
             stack.Can(.4f, .8f).At(-.4f, height + .5f).Cloth(0xB95A4C);
         }, 1.5f).Layered(GameDefine.LAYER_GROUND).At(place.X, 0, place.Y)
-            .With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, height, width), new(0, height / 2, 0)));
+            .Box(new(width, height, width), new(0, height / 2, 0));
         var glass = (Material)chimney.Art<Material>("materials/clear").Copy();
         glass.Color = Color.White.Fade(0.35f);
         chimney.With<TransparenclyBehaviour>(thing => (thing.mNormalMats, thing.mTransparenclyMats) = ([chimney.Art<Material>("materials/lit")], [glass]));

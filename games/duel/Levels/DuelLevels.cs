@@ -132,7 +132,7 @@ public static class DuelLevels
                 fish.areaRadius = 2.8f;
                 fish.areaCenter = home;
             });
-        game.Group("Water").At(0, -1.1f, 10).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(900, 2, 900), true))
+        game.Group("Water").At(0, -1.1f, 10).Zone(new(900, 2, 900))
             .With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerStay>().With<PlatformDuelWater>(water =>
             {
                 water.trigger = water.Get<QuibFunc_OnTriggerEnter>();

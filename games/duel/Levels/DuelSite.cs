@@ -86,7 +86,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
         whole.Object.Transform.SetParent(wall.Object.Transform);
         var cracked = wall.Group("Cracked").Hidden();
         var broken = wall.Group("Broken").Hidden();
-        cracked.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, size.Y / 2, 0))).With<QuibFunc_OnCollideEnter>();
+        cracked.Box(size, new(0, size.Y / 2, 0)).With<QuibFunc_OnCollideEnter>();
         const int Rows = 4, Columns = 3;
         size /= new Vector3(Columns, Rows, 1);
         for (var i = 0; i < Rows * Columns; i++)
@@ -150,7 +150,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
         Column("wood block", x, top, z);
         var pad = bout.Group("Rubber").At(x, top, z).Turned(turn).With<PlatformDuelCubeBase>(cube => cube.type = CubeType.Bounce)
             .With<PlatformDuelCubeBounce>();
-        pad.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.7f, 2.2f, 0.3f), new(0, 1.1f, 0)));
+        pad.Box(new(1.7f, 2.2f, 0.3f), new(0, 1.1f, 0));
         for (var row = 0; row < 4; row++) pad.Put("toys/bounce wall").At(0, row * 0.56f, 0).Sized(0.85f);
     }
 
@@ -186,13 +186,13 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     private Place Wall(float x, float top, float z, Vector3 size)
     {
         Column("wood block", x, top, z);
-        return bout.Group("Wall").At(x, top, z).With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, size.Y / 2, 0)));
+        return bout.Group("Wall").At(x, top, z).Box(size, new(0, size.Y / 2, 0));
     }
 
     private static void Piece(Place piece, Vector3 size, float mass)
     {
         piece.Object.SetLayer(Layer.Pieces);
-        piece.With<BoxCollider>(box => (box.Size, box.Offset) = (size * 0.9f, new(0, size.Y / 2, 0))).With<Body3D>(body => body.Mass = mass);
+        piece.Box(size * 0.9f, new(0, size.Y / 2, 0)).With<Body3D>(body => body.Mass = mass);
     }
 
     /// <summary>A firm pillar, and on it a block that gives way a little.</summary>
@@ -200,7 +200,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
     {
         var column = bout.Group("Column").At(x, 0, z);
         var height = top - 1 - Gap - Deep;
-        column.With<BoxCollider>(box => (box.Size, box.Offset) = (new(Width * 0.86f, height, Width * 0.86f), new(0, Deep + height / 2, 0)));
+        column.Box(new(Width * 0.86f, height, Width * 0.86f), new(0, Deep + height / 2, 0));
         for (var y = top - 2; y > -1; y--) column.Put("toys/wood block").At(0, y, 0).Object.Transform.LocalScale = new(Width * 0.86f, 1, Width * 0.86f);
         column.Shape(Sea.Disc(0.95f, Foam)).At(0, 0.03f, 0).With<MeshRenderer>(shown => shown.CastsShadow = false);
         var head = bout.Group("Block").At(x, top - 1, z).With<PlatformDuelPlatform>();
@@ -208,7 +208,7 @@ internal sealed class DuelSite(Place bout, AnimatorController motions)
         Moor(head, new(Width, 1, Width), 0.5f);
     }
 
-    private static Place Moor(Place block, Vector3 size, float middle) => block.With<BoxCollider>(box => (box.Size, box.Offset) = (size, new(0, middle, 0)))
+    private static Place Moor(Place block, Vector3 size, float middle) => block.Box(size, new(0, middle, 0))
         .With<Body3D>(body => (body.Mass, body.GravityShare) = (60, 0)).With<TurnJoint>(upright => upright.Spring = new(2600, 120))
         .With<PlatformDuelCubeBase>();
 }

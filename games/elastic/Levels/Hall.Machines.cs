@@ -20,7 +20,7 @@ internal sealed partial class Hall
     /// <param name="turn">Of its length.</param>
     public Place Bar(float x, float y, float length, float turn = 0)
     {
-        var bar = root.Group("Bar").At(x, y, 0).Turned(0, 0, turn).With<BoxCollider>(box => box.Size = new(length, 0.4f, Depth));
+        var bar = root.Group("Bar").At(x, y, 0).Turned(0, 0, turn).Box(new(length, 0.4f, Depth));
         bar.Sculpt("Steel", steel =>
         {
             steel.Box(length, .4f, .8f, .12f).Metal(Gunmetal);
@@ -33,12 +33,7 @@ internal sealed partial class Hall
     public MButton Button(float x, float y, int color = 0xFFC83D)
     {
         var button = root.Group("Button").At(x, y, 0)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(0.9f, 0.5f, Depth);
-                box.Offset = new(0, 0.35f, 0);
-                box.IsTrigger = true;
-            });
+            .Zone(new(0.9f, 0.5f, Depth), new(0, 0.35f, 0));
         button.Sculpt("Base", made => made.Can(.62f, .16f, .05f).At(y: .08f).Metal(Gunmetal), 1).At(0, 0, 0.4f);
         var cap = button.Group("Cap").At(0, 0, 0.4f);
         cap.Sculpt("Cap", made => made.Can(.48f, .3f, .1f).At(y: .24f).Paint(color), 1);

@@ -47,7 +47,7 @@ internal sealed partial class Hall
     /// <summary>In the way until something breaks it.</summary>
     public Hall Plank(float x, float y, float length = 3)
     {
-        var plank = root.Group("Plank").At(x, y, 0).With<BoxCollider>(box => box.Size = new(length, 0.4f, Depth));
+        var plank = root.Group("Plank").At(x, y, 0).Box(new(length, 0.4f, Depth));
         plank.Object.Tag = TagManager.BreakWood;
         for (var i = 0; i < 3; i++)
         {
@@ -62,7 +62,7 @@ internal sealed partial class Hall
     {
         foreach (var (x, y) in places)
         {
-            var brick = root.Group("Brick").At(x, y, 0).With<BoxCollider>(box => box.Size = new(1, 0.6f, Depth));
+            var brick = root.Group("Brick").At(x, y, 0).Box(new(1, 0.6f, Depth));
             brick.Object.Tag = TagManager.Zhuanzi;
             brick.Sculpt("Clay", made => made.Box(.96f, .56f, .8f, .06f).Paint(0xD9694A), 1).At(0, 0, 0.5f);
         }
@@ -73,7 +73,7 @@ internal sealed partial class Hall
     /// <summary>He sits where one would like to hold on, in a soap bubble that lets nobody in.</summary>
     public Hall Troll(float x, float y)
     {
-        var troll = root.Group("Troll").At(x, y, 0).With<BoxCollider>(box => (box.Size, box.Offset) = (new(2.6f, 3, Depth), new(0, 0.45f, 0)));
+        var troll = root.Group("Troll").At(x, y, 0).Box(new(2.6f, 3, Depth), new(0, 0.45f, 0));
         troll.Object.Tag = TagManager.Enemy;
         troll.Put("toys/troll").At(0, -0.1f, 0.2f).Turned(180).Sized(1.1f).Plays("breathe");
         var bubble = root.Group("Bubble").At(x, y + 0.5f, 0).With<SphereCollider>(room => room.Radius = 1.7f);
@@ -86,7 +86,7 @@ internal sealed partial class Hall
     {
         var prop = root.Group(name).At(x, y, 0);
         prop.Object.Layer = LayerManager.Prop;
-        return prop.With<BoxCollider>(room => room.Size = new(2 * radius, 2 * radius, 1)).With<Body3D>(body => (body.Mass, body.SpinDrag) = (0.5f, 12))
+        return prop.Box(new(2 * radius, 2 * radius, 1)).With<Body3D>(body => (body.Mass, body.SpinDrag) = (0.5f, 12))
             .With<T>();
     }
 
@@ -95,7 +95,7 @@ internal sealed partial class Hall
         var sample = kind == typeof(Boom) ? Prop<Boom>(name, x, y, 0.4f) : Prop<Bullet>(name, x, y, 0.35f);
         look(sample.Hidden());
         // Whatever falls out of the picture comes back.
-        var drain = root.Group("Drain").At(0, -9, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(40, 1, Depth), true));
+        var drain = root.Group("Drain").At(0, -9, 0).Zone(new(40, 1, Depth));
         var start = root.Group("oriPoint").At(x, y, 0);
         drain.With<PropLoop>(loop => (loop.oriPos, loop.props) = (start.Object.Transform, [sample.Object.Get<Prop>()!]));
         return this;

@@ -56,7 +56,7 @@ internal sealed partial class Hall
     public Place Mat(float x, float y, float turn = 0, float length = 2.5f)
     {
         var mat = root.Group("Mat").At(x, y, 0).Turned(0, 0, turn);
-        mat.With<BoxCollider>(box => (box.Size, box.Offset) = (new(length, 0.66f, Depth), new(0, 0.06f, 0))).Object.Layer = LayerManager.Boundary;
+        mat.Box(new(length, 0.66f, Depth), new(0, 0.06f, 0)).Object.Layer = LayerManager.Boundary;
         var isShort = length < 2;
         mat.Put(isShort ? "toys/short grip mat" : "toys/grip mat").At(0, 0, Back)
             .Turned(180).Object.Transform.LocalScale = new(length / (isShort ? 1.6f : 2.5f), 1, 1);
@@ -179,7 +179,7 @@ internal sealed partial class Hall
 
     /// <summary>Whoever hangs by one hand still hangs in the picture.</summary>
     private void Edge(float x, float y, float width, float height) =>
-        root.Group("Edge").At(x, y, 0).With<BoxCollider>(box => box.Size = new(width, height, Depth)).Object.Layer = LayerManager.Edge;
+        root.Group("Edge").At(x, y, 0).Box(new(width, height, Depth)).Object.Layer = LayerManager.Edge;
 
     /// <summary>Nobody can hold on to it.</summary>
     private void Pillar(int side) => root.Sculpt("Pillar", made =>

@@ -65,12 +65,7 @@ public static class FootballLevels
         Wood("Bar", 0, Bar, 0, new(2 * Half + 0.16f, 0.16f, 0.16f), 0.55f);
         Wood("Roof", 0, Bar, 0.5f, new(2 * Half, 0.06f, 0.8f), 0);
         var area = goal.Group("Area").At(0, 0.279f, 0.9f)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(2 * Half - 0.3f, Bar - 0.2f, 0.8f);
-                box.Offset = new(0, 0.85f, 0);
-                box.IsTrigger = true;
-            })
+            .Zone(new(2 * Half - 0.3f, Bar - 0.2f, 0.8f), new(0, 0.85f, 0))
             .With<GoalTrigger>().Part<GoalArea>();
         return goal.Part<Goal>(made =>
         {
@@ -129,7 +124,7 @@ public static class FootballLevels
         Out("Behind", 0, 3, Line + 3.6f, new(24, 14, 1.4f));
 
         void Out(string name, float x, float y, float z, Vector3 size) =>
-            game.Group($"Out {name}").At(x, y, z).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (size, true)).With<OutOfBounds>();
+            game.Group($"Out {name}").At(x, y, z).Zone(size).With<OutOfBounds>();
     }
 
     private static UserModels Places(Place game)

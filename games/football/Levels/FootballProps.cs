@@ -16,7 +16,7 @@ internal static class FootballProps
                 wood.Box(width / 5 - .03f, height - i % 2 * .12f, .16f, .05f).At((i - 2) * width / 5, height / 2).Wood(i % 2 == 0 ? 0xC98B52 : 0xB97A45);
             foreach (var y in new[] { .5f, 2.2f }) wood.Box(width + .06f, .2f, .24f, .05f).At(y: y).Metal(Gunmetal);
             foreach (var x in new[] { -.7f, .7f }) wood.Ball(.17f).At(x, .12f).Metal(Steel);
-        }).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, height, 0.3f), new(0, height / 2, 0)));
+        }).Box(new(width, height, 0.3f), new(0, height / 2, 0));
         var way = pitch.Group("Way of the gate").At(0, 0, 7.2f);
         way.With<AutoMoveDoor>(door =>
         {
@@ -53,7 +53,7 @@ internal static class FootballProps
             door.Can(.14f, height + .3f).At(y: height / 2 + .15f).Metal(Steel);
             for (var i = 0; i < 6; i++)
                 door.Box(width / 6 - .03f, height, .14f, .05f).At((i - 2.5f) * width / 6, height / 2 + .1f).Plastic(i % 2 == 0 ? Cherry : White);
-        }).At(-0.9f, 0, 10.6f).With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, height, 0.25f), new(0, height / 2, 0)))
+        }).At(-0.9f, 0, 10.6f).Box(new(width, height, 0.25f), new(0, height / 2, 0))
             .With<Body3D>(body => body.Kind = BodyKind.Kinematic)
             .With<RotateObstacle>(turn =>
             {

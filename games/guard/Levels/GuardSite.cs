@@ -43,7 +43,7 @@ internal sealed class GuardSite(Place level)
         var height = top + 8.5f;
         var order = -10 - 2 * (int)(top + 8);
         var land = level.Flat("skin/stage/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
-        land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0))).Object.Layer = LayerUtily.WallLayer;
+        land.Box2D(new(width - 0.1f, height), new(0, -0.06f, 0)).Object.Layer = LayerUtily.WallLayer;
         if (width < 9) return;
         for (var i = -2; i <= 2; i++) level.Flat("skin/stage/lamp", order + 1).At(i * 1.75f, top - 0.62f, 0);
     }
@@ -54,7 +54,7 @@ internal sealed class GuardSite(Place level)
         heroX = x;
         var size = new Vector2(1.36f, 2.38f);
         var hero = level.Group("Hero").At(x, top + size.Y / 2, 0);
-        hero.With<BoxCollider2D>(box => box.Size = size).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
+        hero.Box2D(size).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
         var figure = hero.Put($"close/{toy}").At(0, -size.Y / 2, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
         var light = hero.Flat("skin/stage/spotlight", -4).At(0, 2.9f, 0).Sized(1.55f).Hidden();
         var exit = level.Flat("skin/stage/trapdoor", -9).At(x, top, 0).Hidden();
@@ -87,7 +87,7 @@ internal sealed class GuardSite(Place level)
     /// <summary>Shoots as high as it stands.</summary>
     public void Slinger(float x, float top)
     {
-        var man = level.Group("Slinger").At(x, top + 1.16f, 0).With<BoxCollider2D>(box => box.Size = new(1.3f, 2.32f))
+        var man = level.Group("Slinger").At(x, top + 1.16f, 0).Box2D(new(1.3f, 2.32f))
             .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
         var figure = Facing(man.Put("toys/pip acorn"), x).At(0, -1.16f, 0).Sized(PersonSize).Knows("idle", "shoot");
         Alarm(man, figure, 0, 1.65f);
@@ -106,7 +106,7 @@ internal sealed class GuardSite(Place level)
     /// <param name="aim">Where its bomb flies in an arc; straight at the character without one.</param>
     public void Cannon(float x, float top, (float X, float Y)? aim = null)
     {
-        var cannon = level.Group("Cannon").At(x, top, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2.1f, 1.85f), new(0, 0.92f, 0)));
+        var cannon = level.Group("Cannon").At(x, top, 0).Box2D(new(2.1f, 1.85f), new(0, 0.92f, 0));
         Alarm(cannon, Facing(cannon.Put("toys/circus cannon"), x).Sized(1.14f), 0, 2.5f);
         var bomb = Bomb(x + MathF.Sign(heroX - x) * 1.07f, top + 1.92f).With<Boom>(made => made.boomType = BoomType.Fire);
         foreach (var part in new[] { "Rope", "alert" }) bomb.Object.Transform.Find(part)!.Object.SetActive(false);
@@ -126,7 +126,7 @@ internal sealed class GuardSite(Place level)
     public void Spring(float x, float top, float force)
     {
         var spring = level.Group("Spring").At(x, top, 0);
-        spring.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.75f, 1.6f), new(0, 0.8f, 0))).With<Spring>(made => made.springForce = force);
+        spring.Box2D(new(1.75f, 1.6f), new(0, 0.8f, 0)).With<Spring>(made => made.springForce = force);
         spring.Put("toys/spring").Turned(180).Sized(1.6f);
     }
 
@@ -146,7 +146,7 @@ internal sealed class GuardSite(Place level)
         const float Size = 0.8f;
         for (var i = 0; i < count; i++)
         {
-            var crate = level.Group("Crate").At(x, top + (i + 0.5f) * Size, 0).With<BoxCollider2D>(box => box.Size = new(Size))
+            var crate = level.Group("Crate").At(x, top + (i + 0.5f) * Size, 0).Box2D(new(Size))
                 .With<Body2D>(body => body.Mass = 0.4f);
             crate.Put("toys/crate").At(0, -Size / 2, 0).Turned(180).Sized(Size);
             crate.With<JointBase>().With<GridPoint>(grid => grid.gridWidth = Size);

@@ -52,13 +52,12 @@ public static class HomingLevels
             made.Drag = 1;
             made.Bend = 0.05f;
             made.Give = 0.002f;
-        })
-            .With<RopeTube>(tube =>
-            {
-                tube.Light = Color.Rgb(light);
-                tube.Dark = Color.Rgb(dark);
-                tube.Lay = 20;
-            }).Hidden();
+        }).With<RopeTube>(tube =>
+        {
+            tube.Light = Color.Rgb(light);
+            tube.Dark = Color.Rgb(dark);
+            tube.Lay = 20;
+        }).Hidden();
         var pen = root.Group("DrawLine").At(0, 0.12f, 0).Turned(0, 90).Part<Pen>(made =>
         {
             made.Width = 0.16f;
@@ -104,11 +103,11 @@ public static class HomingLevels
             case '~':
                 // Out of the picture there is no way round it either.
                 var outside = x < Edge ? 2 : 0;
-                root.Group("Water").At(x, 0, z).With<BoxCollider>(box => (box.Size, box.Offset) = (new(Step + outside, 1, Down), new(-outside / 2, 0, 0)))
+                root.Group("Water").At(x, 0, z).Box(new(Step + outside, 1, Down), new(-outside / 2, 0, 0))
                     .With<EnterCollision>();
                 break;
             case '#':
-                var hedge = root.Group("Hedge").At(x, 0, z).With<ChangeRoot>().With<BoxCollider>(box => box.Size = new(Step, 1, 0.5f)).With<EnterCollision>()
+                var hedge = root.Group("Hedge").At(x, 0, z).With<ChangeRoot>().Box(new(Step, 1, 0.5f)).With<EnterCollision>()
                     .With<SpawnMask>(left => left.Mask = soil);
                 hedge.Group("Stand").Turned(0, Lean).Put("toys/rusty bush").Turned(180).Sized(0.62f);
                 break;
@@ -166,7 +165,7 @@ public static class HomingLevels
         sky.Flat($"skin/{evening.Sky}/sky", -100).Sized(3);
         sky.Flat("skin/sky/sun", -99).At(-4.6f, 11.6f, 0).Sized(2.6f);
 
-        root.Group("Ground").With<BoxCollider>(box => (box.Size, box.Offset) = (new(60, 2, 60), new(0, -1, 0))).Object.Layer = SheepHomingLevel.Ground;
+        root.Group("Ground").Box(new(60, 2, 60), new(0, -1, 0)).Object.Layer = SheepHomingLevel.Ground;
         var land = new Paving().Area(-12, -9, 12, 10.8f, 0, Color.Rgb(evening.Grass));
         foreach (var (x, z, size, darker) in new[] { (-3f, -2.2f, 3.2f, false), (3.2f, 2.6f, 2.8f, false), (2.6f, -5f, 3f, true), (-3.4f, 5.4f, 2.6f, true) })
             land.Fan(0.01f, darker ? Color.Lerp(Color.Rgb(evening.Grass), Look.Ink, 0.06f) : Color.Rgb(evening.Patch), [.. Enumerable.Range(0, 40)

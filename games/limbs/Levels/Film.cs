@@ -33,7 +33,7 @@ public sealed class Film
         this.root = root;
         this.stance = stance;
         var scenery = root.Group("Set");
-        root.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(60, 2, 60), new(0, -1, 0)));
+        root.Group("Floor").Box(new(60, 2, 60), new(0, -1, 0));
         director = root.Part<TimelinePlayer>(player =>
         {
             player.PlaysOnCreate = false;

@@ -126,7 +126,7 @@ public static class MatchstickLevels
         foreach (var x in new[] { -3.2f, 2.7f })
         {
             // Too low for a hut that he would carry along.
-            var ledge = stage.Group("Ledge").At(x, -2.2f, 0).With<BoxCollider2D>(box => box.Size = new(2, 0.76f));
+            var ledge = stage.Group("Ledge").At(x, -2.2f, 0).Box2D(new(2, 0.76f));
             ledge.Flat("skin/cake/plate", -8).At(0, -0.05f, 0);
             Drops(ledge, 0.38f, 2.1f, -7);
             foreach (var side in new[] { -0.8f, 0.8f }) Candy(stage, x + side, -1.9f);
@@ -168,7 +168,7 @@ public static class MatchstickLevels
         var pot = stage.Group("Pot").At(-2.4f, 2.6f, 0);
         var cup = pot.Group("Cup").With<Body2D>(body => body.Kind = BodyKind.Kinematic);
         foreach (var (x, y, width, height) in new[] { (0, -0.16f, 1.4f, 0.2f), (-0.62f, 0.4f, 0.2f, 1.1f), (0.62f, 0.4f, 0.2f, 1.1f) })
-            cup.Group("Wall").At(x * PotSize, y * PotSize, 0).With<BoxCollider2D>(box => box.Size = new Vector2(width, height) * PotSize);
+            cup.Group("Wall").At(x * PotSize, y * PotSize, 0).Box2D(new Vector2(width, height) * PotSize);
         cup.Put("toys/tipping cup").Turned(180).Sized(PotSize);
         var tip = new Clip("tip", 1.6f).Add("Cup", "Turn", null, null, Curve.Flat((0, 0), (0.3f, 8), (1.4f, -115), (1.6f, -110)));
         pot.With<Animator>(animator => animator.Controller = new() { Name = "Pot", States = [new("Wait", null), new("Default", tip)] }).With<StartAnimation>();
@@ -215,7 +215,7 @@ public static class MatchstickLevels
         var height = top + 8.5f;
         var order = -10 - 2 * (int)(top + 8);
         var land = stage.Flat($"skin/{party.Cake}/block", order, width, height).At(x, top - height / 2 + 0.06f, 0).Named("Land");
-        land.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, height), new(0, -0.06f, 0)));
+        land.Box2D(new(width - 0.1f, height), new(0, -0.06f, 0));
         Drops(land, height / 2, width, order + 2);
         for (var i = 0; (i + 0.5f) / 1.6f < width - 0.25f; i++)
         {
@@ -247,7 +247,7 @@ public static class MatchstickLevels
 
     private static void Home(Place stage, float x, float top, SceneObject who)
     {
-        stage.Group("Home").At(x, top + 1, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 2), true))
+        stage.Group("Home").At(x, top + 1, 0).Zone2D(new(0.9f, 2))
             .With<CollisionToEnd>(goal => goal.Collisions.Add(who));
         stage.Onlooker("toys/matchbox house", x, top, 1.15f, 168);
     }
@@ -255,7 +255,7 @@ public static class MatchstickLevels
     /// <summary>Where embers go out.</summary>
     private static void Bucket(Place stage, float x, float top, SceneObject what)
     {
-        stage.Group("Home").At(x, top + 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.9f, 1.6f), true))
+        stage.Group("Home").At(x, top + 0.7f, 0).Zone2D(new(0.9f, 1.6f))
             .With<CollisionToEnd>(goal => goal.Collisions.Add(what));
         stage.Onlooker("toys/bucket", x + 0.1f, top, 1.5f);
     }
@@ -307,7 +307,7 @@ public static class MatchstickLevels
 
     private static SceneObject Fire(Place stage, float x, float top, float width)
     {
-        var fire = stage.Group("Fire").At(x, top + 0.8f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(2 * width + 0.6f, 1.5f), true));
+        var fire = stage.Group("Fire").At(x, top + 0.8f, 0).Zone2D(new(2 * width + 0.6f, 1.5f));
         fire.Put("toys/birthday candles").At(0, -0.8f, 1).Turned(180).Sized(1.45f);
         fire.Flat("skin/effect/soft-dot", 5, 4.2f, 4.2f).At(0, 0.6f, 0).With<luminous>(glow => glow.TargetColor = Color.Rgb(0xFF8A20).Fade(0.3f));
         return fire.Object;

@@ -27,8 +27,7 @@ public static class MazePaintLevels
             eye.IsFlat = true;
             eye.Clearing = Clearing.Color;
             eye.Background = Color.Rgb(0xC98F5C);
-        })
-            .With<SoundListener>();
+        }).With<SoundListener>();
         Light(game);
         game.Song("drawing");
         game.Group("Signs").With<GameSigns>();
@@ -145,7 +144,7 @@ public static class MazePaintLevels
             .Paint(White).Even(), 2);
         tile.Object.Layer = GameLayers.Ground;
         tile.With<MeshRenderer>(look => look.Values.Set("_Color", Color.Rgb(0xEBD5B0)));
-        return tile.With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.5f, 0.5f, 1), true)).Part<GroundNode>();
+        return tile.Zone(new(0.5f, 0.5f, 1)).Part<GroundNode>();
     }
 
     private static Player Ball(Place game, Place pieces)
@@ -241,7 +240,7 @@ public static class MazePaintLevels
         };
 
         void Edge(float x, float z, float width, float length) =>
-            frame.Group("Edge").At(x, 0.5f, z).With<BoxCollider>(box => box.Size = new(width, 1.5f, length)).Object.Layer = GameLayers.Wall;
+            frame.Group("Edge").At(x, 0.5f, z).Box(new(width, 1.5f, length)).Object.Layer = GameLayers.Wall;
 
         Place Board(string name, Finish finish, ToyColor color) => frame.Sculpt(name, board =>
         {

@@ -263,7 +263,7 @@ public static class MinerLevels
     private static void Walls(Place field)
     {
         foreach (var (x, y, width, height) in new[] { (-580f, 0f, 100f, 2400f), (580, 0, 100, 2400), (0, -875, 1300, 100) })
-            Area(field, "Wall", x, y).With<BoxCollider2D>(wall => (wall.Size, wall.IsTrigger) = (new(width, height), true));
+            Area(field, "Wall", x, y).Zone2D(new(width, height));
     }
 
     /// <summary>What has been earned, and how many throws are left.</summary>

@@ -306,8 +306,7 @@ public static class MinerPanels
             pop.scale = 0.8f;
             pop.durationIn = 0.25f;
             pop.durationOut = 0.15f;
-        })
-            .With<UIShowHideWithFade>(fade => (fade.durationIn, fade.durationOut) = (0.2f, 0.15f));
+        }).With<UIShowHideWithFade>(fade => (fade.durationIn, fade.durationOut) = (0.2f, 0.15f));
         return panel;
     }
 

@@ -66,12 +66,7 @@ internal static class MobHazards
     }
 
     public static void Deadly(Place at, Vector3 size) =>
-        at.With<BoxCollider>(box =>
-        {
-            box.Size = size;
-            box.Offset = new(0, size.Y / 2, 0);
-            box.IsTrigger = true;
-        }).With<DamageActor>();
+        at.Zone(size, new(0, size.Y / 2, 0)).With<DamageActor>();
 
     private static void AddGlow(Place root, float radius) =>
         root.Sculpt("Reach", glow => glow.Lathe((radius - .22f, .04f), (radius - .22f, .05f), (radius, .05f), (radius, .04f))

@@ -23,12 +23,7 @@ internal abstract class MobLand(Land land)
     {
         for (var side = -1; side <= 1; side += 2)
             root.Group("Kerb").At(side * (Half + 2), 0, (near + far) / 2)
-                .With<BoxCollider>(box =>
-                {
-                    box.Size = new(4, 2, far - near);
-                    box.Offset = new(0, 1, 0);
-                    box.IsTrigger = true;
-                }).With<Railing>();
+                .Zone(new(4, 2, far - near), new(0, 1, 0)).With<Railing>();
         var rows = (int)MathF.Round((far - near) / Row);
         var step = (far - near) / rows;
         foreach (var land in All)

@@ -93,24 +93,14 @@ public static class MobLevels
             foreach (var (x, z, hits, _) in plan.Towers)
             {
                 var tower = area.Group("Tower").At(x, 0, z)
-                    .With<BoxCollider>(box =>
-                    {
-                        box.Size = new(4.4f, 3, 4.4f);
-                        box.Offset = new(0, 1.5f, 0);
-                        box.IsTrigger = true;
-                    });
+                    .Zone(new(4.4f, 3, 4.4f), new(0, 1.5f, 0));
                 tower.With<EnemyHome>(home => (home.EnemyNum, home.text) = (hits, Number(tower, 4.6f, 2)));
                 fight.EnemyHomes.Add(tower.Object.Transform);
             }
         });
         foreach (var (x, z, factor, slides) in plan.Gates)
         {
-            var gate = area.Group("Split").At(x, 0, z).With<BoxCollider>(box =>
-            {
-                box.Size = new(5, 2, 0.8f);
-                box.Offset = new(0, 1, 0);
-                box.IsTrigger = true;
-            });
+            var gate = area.Group("Split").At(x, 0, z).Zone(new(5, 2, 0.8f), new(0, 1, 0));
             MobGates.AddCopier(gate, 5.2f);
             // One sees the block over it.
             if (plan.Block > 0) gate.Sized(0.8f);
@@ -124,12 +114,7 @@ public static class MobLevels
         foreach (var (x, z, hits, _) in plan.Walls)
         {
             var wall = area.Group("Wall").At(x, 0, z)
-                .With<BoxCollider>(box =>
-                {
-                    box.Size = new(5.6f, 2, 1.2f);
-                    box.Offset = new(0, 1, 0);
-                    box.IsTrigger = true;
-                });
+                .Zone(new(5.6f, 2, 1.2f), new(0, 1, 0));
             MobTowers.AddWall(wall, 5.6f);
             wall.With<DestroyActor>(swallow =>
             {
@@ -141,12 +126,7 @@ public static class MobLevels
 
         if (plan.Block > 0) AddBlock(area, plan.Block);
         if (plan.Saw > 0) AddSliding(area.Group("Saws").At(0, 0, plan.Saw));
-        area.Group("Line").At(0, 0, 2.4f).With<BoxCollider>(box =>
-        {
-            box.Size = new(2 * Half, 2, 1);
-            box.Offset = new(0, 1, 0);
-            box.IsTrigger = true;
-        })
+        area.Group("Line").At(0, 0, 2.4f).Zone(new(2 * Half, 2, 1), new(0, 1, 0))
             .With<CollisionGameOver>();
         area.Sculpt("Our line", line => line.Box(2 * Half - .6f, .06f, .8f, .02f).At(y: .03f).Light(0x8FDCFF), 1)
             .At(0, 0, 2.4f).Object.Get<MeshRenderer>()!.CastsShadow = false;
@@ -156,12 +136,7 @@ public static class MobLevels
     private static void AddBlock(Place area, float z)
     {
         var block = area.Group("Block").At(0, 0, z)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(2 * Half, 2, 10);
-                box.Offset = new(0, 1, 0);
-                box.IsTrigger = true;
-            });
+            .Zone(new(2 * Half, 2, 10), new(0, 1, 0));
         var toy = block.Put("toys/push block").Turned(180);
         toy.Object.Transform.LocalScale = new(3.55f, 1.8f, 1.3f);
         var near = area.Group("Near").At(0, 0, 8);
@@ -187,7 +162,7 @@ public static class MobLevels
                 MobLand.AddSea(root, -Floor / 2, Floor / 2, (int)kind);
                 foreach (var (name, x) in new[] { ("LeftPos", -Mark), ("MidPos", 0), ("RightPos", Mark) }) root.Group(name).At(x, 0, 0);
                 if (side == 0) break;
-                root.Group("Gap").At(side * Half / 2, 0, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(Half - 0.8f, 2, 7), true))
+                root.Group("Gap").At(side * Half / 2, 0, 0).Zone(new(Half - 0.8f, 2, 7))
                     .With<DamageActor>();
                 break;
             case SceneType.AddCollisionDoor or SceneType.SubCollisionDoor:
@@ -197,7 +172,7 @@ public static class MobLevels
                 top.With<GateTop>(shown => (shown.Door, shown.Bomb) = (door, top.Sculpt("Bomb", MobGates.AddBomb).At(0, 0.9f, 0).Hidden().Object));
                 break;
             case SceneType.SpawnEnemy:
-                root.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2 * Half, 3, 9), new(0, 1, -5))).With<CrowdPoint>();
+                root.Box(new(2 * Half, 3, 9), new(0, 1, -5)).With<CrowdPoint>();
                 foreach (var x in new[] { -6, 6 }) root.Put("crowd/flag").At(x, 0, 1.5f).Turned(180).Sized(1.3f);
                 break;
             case SceneType.ChangeGameMode or SceneType.Skeleton:
@@ -237,12 +212,7 @@ public static class MobLevels
     }
 
     private static Place Trigger(Place root, float depth) =>
-        root.Group("Trigger").With<BoxCollider>(box =>
-        {
-            box.Size = new(Lane, 3, depth);
-            box.Offset = new(0, 1.5f, 0);
-            box.IsTrigger = true;
-        });
+        root.Group("Trigger").Zone(new(Lane, 3, depth), new(0, 1.5f, 0));
 
     private static TextRenderer Number(Place root, float height, float size)
     {

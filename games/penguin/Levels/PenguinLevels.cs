@@ -125,7 +125,7 @@ public static class PenguinLevels
     private static void Ice(Place game, float x, float top, float width)
     {
         var ice = game.Flat("skin/ice/land", -12, width, top + 8).At(x, top - (top + 8) / 2 + 0.06f, 0);
-        ice.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width - 0.1f, top + 8), new(0, -0.06f, 0)));
+        ice.Box2D(new(width - 0.1f, top + 8), new(0, -0.06f, 0));
     }
 
     private static Ball Penguin(Place game)

@@ -187,9 +187,9 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
         var pig = cup.Put("toys/piggy jar").Turned(180).Object;
         var text = pig.Transform.FindDeep("text")!.Object.Add<TextRenderer>();
         text.UnitsPerMeter = 170;
-        var zone = cup.Group("Zone").At(0, 0.7f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true))
+        var zone = cup.Group("Zone").At(0, 0.7f, 0).Zone2D(new(3, 0.8f))
             .With<JaroPinPuzzle_SubTrigger>();
-        var below = cup.Group("Below").At(0, -0.5f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.4f), true))
+        var below = cup.Group("Below").At(0, -0.5f, 0).Zone2D(new(3, 0.4f))
             .With<JaroPinPuzzle_SubTrigger>();
         cup.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
             .With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) = ([new(-1.9f, 3), new(-1.62f, 0.2f), new(1.62f, 0.2f), new(1.9f, 3)], 0.1f))
@@ -214,7 +214,7 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
 
     public void Mill(float x, float y)
     {
-        var mill = level.Group("Mill").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(3, 0.8f), true));
+        var mill = level.Group("Mill").At(x, y, 0).Zone2D(new(3, 0.8f));
         var toy = mill.Put("toys/coin muncher").Sized(1.5f).Turned(180).Object.Transform;
         mill.With<YuanbaoLevel_End>(end => end.rolls = [toy.FindDeep("left roll")!, toy.FindDeep("right roll")!]);
     }
@@ -234,7 +234,7 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     }
 
     /// <summary>Coins that leave the screen are lost.</summary>
-    public void Edge() => level.Group("Outside").At(0, bottom - 13, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(60, 4), true))
+    public void Edge() => level.Group("Outside").At(0, bottom - 13, 0).Zone2D(new(60, 4))
         .With<YuanbaoLevel_Outer>();
 
     public void Bomb(float x, float y)
@@ -274,7 +274,7 @@ internal sealed class PinSite(Place level, YuanbaoLevel_Coin coin, YuanbaoLevel_
     public void Wind(float y, float height, float force)
     {
         const float Width = 12;
-        var zone = level.Group("Wind").At(0, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(Width, height), true));
+        var zone = level.Group("Wind").At(0, y, 0).Zone2D(new(Width, height));
         var fan = zone.Put("toys/fan").At(-4.8f, -1.15f, 0.2f).Turned(122).Sized(1.3f);
         zone.With<YuanbaoLevel_Wind>(wind => (wind.force, wind.blades) = (force, fan.Object.Transform.FindDeep("blades")));
         zone.Blows(Width, height, 9);

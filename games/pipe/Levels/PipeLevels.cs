@@ -159,7 +159,7 @@ public static class PipeLevels
         var head = piece.Group("Head").With<headofrays>();
         foreach (var side in toy switch { "open bend" => new[] { 0, 90 }, "open pipe" => [0, 180], _ => [0, 90, 180] }) AddOpening(head, side);
         piece.Turned(turn);
-        piece.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.98f, 0.1f, 0.98f), new(0, TapHeight, 0))).With<cuderotation>();
+        piece.Box(new(0.98f, 0.1f, 0.98f), new(0, TapHeight, 0)).With<cuderotation>();
         if (isRusty) model.Object.Get<MeshRenderer>()!.Values.Set("_Color", Rust);
         else piece.Object.Tag = cuderotation.Tag;
     }
@@ -237,7 +237,7 @@ public static class PipeLevels
         var opening = head.Group(name).At(sin * Mouth, MouthHeight, cos * Mouth).Turned(side);
         opening.Object.Tag = Openings.Tag;
         // Behind the place from which it looks, so that it never meets itself.
-        opening.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.2f, 0.1f, 0.04f), new(0, 0, -0.04f)));
+        opening.Box(new(0.2f, 0.1f, 0.04f), new(0, 0, -0.04f));
     }
 
     private static (string Toy, int Turn) Find(char shape)

@@ -102,8 +102,8 @@ public static class PloughParts
         head.Object.Name = "head";
         foreach (var part in new[] { "light", "seat" }) parts.Find(part)!.SetParent(body);
         var passenger = plough.Of(body.Object).Put("toys/penguin").At(0, 1.05f, -0.62f).Turned(180).Sized(0.66f).Feels(Mood.Smile);
-        plough.Of(head.Object).With<BoxCollider>(blade => (blade.Size, blade.Offset) = (new(2.3f, 0.9f, 0.4f), new(0, 0.1f, 0.1f)));
-        plough.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.5f, 0.9f, 2.4f), new(0, 0.7f, 0)));
+        plough.Of(head.Object).Box(new(2.3f, 0.9f, 0.4f), new(0, 0.1f, 0.1f));
+        plough.Box(new(1.5f, 0.9f, 2.4f), new(0, 0.7f, 0));
         plough.With<Body3D>(rigid =>
         {
             rigid.Mass = 60;
@@ -192,7 +192,7 @@ public static class PloughParts
 
         var icicle = templates.Group(GameDefine.STICK_NAME);
         icicle.Put("toys/icicle").At(0, 0.3f, 0).Sized(0.24f);
-        icicle.With<BoxCollider>(ice => (ice.Size, ice.Offset) = (new(0.1f, 0.28f, 0.1f), new(0, 0.14f, 0))).With<PlaySoundWhenDown>();
+        icicle.Box(new(0.1f, 0.28f, 0.1f), new(0, 0.14f, 0)).With<PlaySoundWhenDown>();
         icicle.With<Body3D>(body => (body.Mass, body.Frozen) = (30, Axes.MoveX | Axes.MoveZ | Axes.Turn));
 
         var ball = templates.Group(GameDefine.SNOW_BALL).With<SphereCollider>(round => round.Radius = 1.44f).With<Body3D>();
@@ -203,7 +203,7 @@ public static class PloughParts
                 snow.Ball(.5f).At(x * 1.08f, y * 1.08f, z * 1.08f).Cloth(0xCFDCF5);
         });
 
-        var snowman = templates.Group(GameDefine.SNOWMAN).With<BoxCollider>(round => (round.Size, round.Offset) = (new(1, 1.8f, 1), new(0, 0.9f, 0)))
+        var snowman = templates.Group(GameDefine.SNOWMAN).Box(new(1, 1.8f, 1), new(0, 0.9f, 0))
             .With<Body3D>(body => body.Kind = BodyKind.Kinematic);
         var figure = snowman.Put("toys/snowman");
         snowman.Put("toys/exclamation mark").At(0, 2.05f, 0).Turned(180).Sized(0.7f)
@@ -228,7 +228,7 @@ public static class PloughParts
         {
             var car = templates.Group(name);
             car.Sculpt("Look", recipe, 1, main: coat).Sized(size);
-            car.With<BoxCollider>(box => (box.Size, box.Offset) = (new Vector3(1.1f, 0.8f, 2) * size, new Vector3(0, 0.45f, 0) * size));
+            car.Box(new Vector3(1.1f, 0.8f, 2) * size, new Vector3(0, 0.45f, 0) * size);
             car.With<Body3D>(body => (body.Mass, body.Drag) = (4, 0.6f));
         }
 
@@ -236,7 +236,7 @@ public static class PloughParts
         {
             var thing = templates.Group(name);
             thing.Sculpt("Look", recipe, 1).Sized(size);
-            thing.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 1.6f, 1.4f), new(0, 0.82f, 0))).With<Body3D>(body => body.Mass = 1);
+            thing.Box(new(width, 1.6f, 1.4f), new(0, 0.82f, 0)).With<Body3D>(body => body.Mass = 1);
             thing.With<WillBroken>(broken => broken.brokeEffect = "EffectBreak");
         }
 
@@ -244,7 +244,7 @@ public static class PloughParts
         {
             var weapon = templates.Of(arm.Object).Group(name).At(0, -0.5f, 0);
             weapon.Put(toy).Sized(size);
-            return weapon.With<BoxCollider>(solid => solid.Size = box).With<Body3D>(body => body.Kind = BodyKind.Kinematic).Object;
+            return weapon.Box(box).With<Body3D>(body => body.Kind = BodyKind.Kinematic).Object;
         }
     }
 

@@ -93,7 +93,7 @@ public static class RescueLevels
         var plank = Plank(site, level, 0, -2.7f, 7, -22, 22);
         // What lies there stays there.
         foreach (var x in new[] { 1.1f, 3.4f })
-            plank.Group("Rim").At(x, 0.35f, 0).With<BoxCollider2D>(box => box.Size = new(0.2f, 0.5f)).Flat("skin/bar/energy", 2, 0.26f, 0.6f);
+            plank.Group("Rim").At(x, 0.35f, 0).Box2D(new(0.2f, 0.5f)).Flat("skin/bar/energy", 2, 0.26f, 0.6f);
         level.Put("toys/crate").At(0, Ground, 0.6f).Turned(180).Sized(1.95f);
         site.Tourist(-2.4f, -2.5f, 1.5f, 2.4f);
         site.Thorns(-3.4f, Ground, 1.2f);
@@ -139,7 +139,7 @@ public static class RescueLevels
     private static void Wind(Place level)
     {
         var site = new RescueSite(level, "canyon");
-        var wind = level.Group("Wind").At(0, 0, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(9, 9), true))
+        var wind = level.Group("Wind").At(0, 0, 0).Zone2D(new(9, 9))
             .With<WindBehaviour>(wind => wind.mWindForce = new(16, 0, 0));
         wind.Group("Air").At(0, 1, 0).Blows(9, 6, 5);
         site.Propeller(wind, -2.9f, 2.6f);
@@ -193,7 +193,7 @@ public static class RescueLevels
         site.Treat("doughnut", -3, 0.52f, 1.8f);
         site.Treat("melon", -3.9f, 0.52f, 1.8f);
         level.Flat("skin/bar/energy", 1, 1.7f, 0.16f).At(0.9f, -3.5f, 0);
-        level.Group("Blanket").At(0.9f, -3, 0).With<BoxCollider2D>(zone => (zone.Size, zone.IsTrigger) = (new(1.6f, 0.9f), true)).With<JudgmentTrigger>();
+        level.Group("Blanket").At(0.9f, -3, 0).Zone2D(new(1.6f, 0.9f)).With<JudgmentTrigger>();
         site.Tourist(2.9f, -3.6f, 1.5f);
     }
 

@@ -26,7 +26,7 @@ internal sealed class RescueSite
         Events = level.Group("Events").Part<EventCenter>();
         // Whoever is carried out of the picture is not saved.
         foreach (var side in new[] { -1, 1 })
-            Dangerous(level.Group("Away").At(side * 6, 0, 0), EColliderType.Zone).With<BoxCollider2D>(edge => (edge.Size, edge.IsTrigger) = (new(2, 30), true));
+            Dangerous(level.Group("Away").At(side * 6, 0, 0), EColliderType.Zone).Zone2D(new(2, 30));
     }
 
     public EventCenter Events { get; }
@@ -40,7 +40,7 @@ internal sealed class RescueSite
         var middle = new Vector2(toX + x, toY + y) / 2;
         var slope = level.Flat($"skin/land/{mood}", -9, way.Length() + 0.4f, 1.3f).At(middle.X, middle.Y - 0.6f, 0)
             .Turned(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
-        return slope.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(way.Length() + 0.3f, 1.2f), new(0, -0.05f, 0)));
+        return slope.Box2D(new(way.Length() + 0.3f, 1.2f), new(0, -0.05f, 0));
     }
 
     /// <summary>The one to be saved. She stands, and can be pushed.</summary>
@@ -55,8 +55,7 @@ internal sealed class RescueSite
             body.Mass = mass;
             body.Frozen = Axes.TurnZ;
             body.Drag = 0.2f;
-        })
-            .With<ColliderTypeConfig>(config => config.type = EColliderType.Player);
+        }).With<ColliderTypeConfig>(config => config.type = EColliderType.Player);
         her.Object.Layer = Hers;
         // A graze is no harm.
         her.Group("Judgment").With<CapsuleCollider2D>(zone => (zone.Size, zone.IsTrigger) = (new Vector2(width, height) * 0.9f, true)).With<JudgmentTrigger>();
@@ -118,12 +117,7 @@ internal sealed class RescueSite
     public void Tiger(Place goal, float x, float top, float size)
     {
         var tiger = Dangerous(level.Group("Tiger").At(x, top, 0), EColliderType.Enemy)
-            .With<BoxCollider2D>(box =>
-            {
-                box.Size = new Vector2(1.2f, 1.1f) * size;
-                box.Offset = new(0, 0.55f * size, 0);
-                box.IsTrigger = true;
-            });
+            .Zone2D(new Vector2(1.2f, 1.1f) * size, new(0, 0.55f * size, 0));
         var awake = tiger.Put("close/fine tiger").Turned(130).Sized(size).Plays("idle").Feels(Mood.Grim);
         var flat = tiger.Put("close/fine tiger").Turned(130).Feels(Mood.Sad).Hidden();
         flat.Object.Transform.LocalScale = new Vector3(1.2f, 0.45f, 1.2f) * size;
@@ -190,7 +184,7 @@ internal sealed class RescueSite
     public void Post(float x, float bottom, float height)
     {
         var post = level.Flat("skin/bar/energy", -3, 0.35f, height).At(x, bottom + height / 2, 0).Named("Post");
-        post.With<BoxCollider2D>(box => box.Size = new(0.35f, height)).Object.Layer = Theirs;
+        post.Box2D(new(0.35f, height)).Object.Layer = Theirs;
     }
 
     /// <summary>Makes the wind until a line gets between its blades.</summary>
@@ -226,7 +220,7 @@ internal sealed class RescueSite
     {
         level.Flat(toy == "lava" ? "skin/land/lava" : "skin/day/water", -5).Sized(toy == "lava" ? 1.5f : 1.2f).At(0, y - 2.2f, 0);
         var pool = Dangerous(level.Group("Pool").At(0, y - 1.5f, 0), toy == "lava" ? EColliderType.Fire : EColliderType.Zone);
-        pool.With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(12, 2.4f), true));
+        pool.Zone2D(new(12, 2.4f));
         if (toy == "lava") pool.With<FireBehaviour>();
     }
 
@@ -234,18 +228,13 @@ internal sealed class RescueSite
     {
         var thorns = Dangerous(level.Group("Thorns").At(x, top, 0), EColliderType.Zone);
         thorns.Put("toys/cactus").Turned(180).Sized(size);
-        thorns.With<BoxCollider2D>(box =>
-        {
-            box.Size = new Vector2(0.8f, 1.5f) * size;
-            box.Offset = new(0, 0.75f * size, 0);
-            box.IsTrigger = true;
-        });
+        thorns.Zone2D(new Vector2(0.8f, 1.5f) * size, new(0, 0.75f * size, 0));
     }
 
     /// <summary>Where nobody can draw.</summary>
     public void Smoke(float x, float y, float width, float height)
     {
-        var smoke = level.Group("Smoke").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(width, height), true));
+        var smoke = level.Group("Smoke").At(x, y, 0).Zone2D(new(width, height));
         smoke.Object.Layer = GameDefine.LAYER_DISABLEDRAW;
         for (var i = 0; i * 1.1f < width + 0.5f; i++)
             for (var row = 0; row < 2; row++)

@@ -100,7 +100,7 @@ public static class RicochetLevels
         var hero = root.Group("Hero").At(x, Floor, 0);
         hero.Object.Tag = LevelGameController.playerTag;
         hero.Object.Layer = LevelGameController.playerLayer;
-        hero.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1, 2.3f), new(0, 1.17f, 0))).With<Body2D>(body => body.Frozen = Axes.Turn | Axes.MoveX);
+        hero.Box2D(new(1, 2.3f), new(0, 1.17f, 0)).With<Body2D>(body => body.Frozen = Axes.Turn | Axes.MoveX);
         var figure = hero.Put("close/star trooper").At(0, 0, -0.1f).Turned(118).Sized(PersonSize).Feels(Mood.Smile).With<ClipPlayer>(player =>
         {
             player.Clip = root.MotionOf("aim");
@@ -203,8 +203,8 @@ public static class RicochetLevels
         /// <summary>A platform that goes up and down, with somebody on it.</summary>
         public Site Lift(float x, float low, float high)
         {
-            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).With<BoxCollider2D>(box => box.Size = new(1.9f, Thick))
-                .With<BoxCollider>(box => box.Size = new(1.9f, Thick, Deep))
+            var lift = root.Group("Lift").At(x, low - Thick / 2, 0).Box2D(new(1.9f, Thick))
+                .Box(new(1.9f, Thick, Deep))
                 .With<Body2D>(body => body.Kind = BodyKind.Kinematic);
             Look(lift, "wall", 1.9f);
             lift.Object.Tag = LevelGameController.wallTag;
@@ -225,7 +225,7 @@ public static class RicochetLevels
             foreach (var (i, turn) in new[] { -24f, 9, 31 }.Index())
                 remains.Group("Stave").At(i * 0.36f - 0.36f, 0.3f, 0).Turned(0, 0, turn)
                     .Sculpt("Stave", stave => stave.Box(0.2f, 0.72f, 0.1f, 0.04f).Cloth(0xC9503F))
-                    .With<BoxCollider2D>(shape => shape.Size = new(0.2f, 0.72f)).With<Body2D>(body => body.Mass = 0.3f);
+                    .Box2D(new(0.2f, 0.72f)).With<Body2D>(body => body.Mass = 0.3f);
             barrel.Group("Dying").With<FXDieControl>(dying => dying.deadFxTemplate = remains.Object);
             return this;
         }
@@ -255,7 +255,7 @@ public static class RicochetLevels
         private Renderer Link(Toys.ToyColor color, float thick)
         {
             var link = root.Sculpt("Link", cord => cord.Can(thick, LinkLength).At(y: -LinkLength / 2).Cloth(color), 1).Hidden()
-                .With<BoxCollider2D>(box => box.Size = new(0.16f, LinkLength)).With<Body2D>(body => (body.Mass, body.Drag) = (3, 0.5f));
+                .Box2D(new(0.16f, LinkLength)).With<Body2D>(body => (body.Mass, body.Drag) = (3, 0.5f));
             Mark(link, LevelGameController.linkTag);
             return link.Object.Get<Renderer>()!;
         }
@@ -266,8 +266,8 @@ public static class RicochetLevels
 
         private Site Add(string kind, string tag, float x, float y, float length, float turn)
         {
-            var wall = root.Group(kind == "wall" ? "Wall" : "Iron").At(x, y, 0).Turned(0, 0, turn).With<BoxCollider2D>(box => box.Size = new(length, Thick))
-                .With<BoxCollider>(box => box.Size = new(length, Thick, Deep));
+            var wall = root.Group(kind == "wall" ? "Wall" : "Iron").At(x, y, 0).Turned(0, 0, turn).Box2D(new(length, Thick))
+                .Box(new(length, Thick, Deep));
             wall.Object.Tag = tag;
             Look(wall, kind, length);
             return this;
@@ -282,7 +282,7 @@ public static class RicochetLevels
         private Place Person(string toy, float x, float y, ObjectType type, Mood mood)
         {
             var person = root.Group(type == ObjectType.Enemy ? "Rogue" : "Friend").At(x, y, 0)
-                .With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.15f, 2.4f), new(0, 1.21f, 0)))
+                .Box2D(new(1.15f, 2.4f), new(0, 1.21f, 0))
                 .With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.Turn, 2));
             Mark(person, type == ObjectType.Enemy ? LevelGameController.enemyTag : LevelGameController.hostageTag);
             var figure = person.Put(toy).At(0, 0, -0.1f).Turned(x > 0 ? 195 : 170).Sized(PersonSize).Feels(mood);
@@ -290,7 +290,7 @@ public static class RicochetLevels
             if (type == ObjectType.Enemy)
             {
                 // They stick out over his head.
-                var feelers = person.Group("Feelers").At(0, 2.6f, 0).With<BoxCollider2D>(box => box.Size = new(0.9f, 0.4f)).With<BodyCollider2D>();
+                var feelers = person.Group("Feelers").At(0, 2.6f, 0).Box2D(new(0.9f, 0.4f)).With<BodyCollider2D>();
                 feelers.Object.Tag = LevelGameController.bodyTag;
                 feelers.Object.Layer = LevelGameController.bodyDetectLayer;
             }
@@ -314,8 +314,8 @@ public static class RicochetLevels
         private Place Box(float x, float y, ObjectType type, string toy, string tag)
         {
             var box = root.Group(type == ObjectType.Tnt ? "Barrel" : "Crate").At(x, y, 0)
-                .With<BoxCollider2D>(room => (room.Size, room.Offset) = (new(1, 1), new(0, 0.5f, 0)))
-                .With<BoxCollider>(room => (room.Size, room.Offset) = (new(1, 1, Deep), new(0, 0.5f, 0))).With<Body2D>(body => body.Mass = 30);
+                .Box2D(new(1, 1), new(0, 0.5f, 0))
+                .Box(new(1, 1, Deep), new(0, 0.5f, 0)).With<Body2D>(body => body.Mass = 30);
             Mark(box, tag);
             var figure = box.Put(toy).At(0, 0, 0.1f).Turned(190).Sized(0.9f);
             return box.With<StruckObject>(thing =>

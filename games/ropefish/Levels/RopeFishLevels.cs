@@ -130,7 +130,7 @@ public static class RopeFishLevels
 
     private static Place Fish(Place fish, BubbleFightFollow label)
     {
-        fish.With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.4f, 0.3f), true));
+        fish.Zone2D(new(0.4f, 0.3f));
         fish.Group("Notices").Hidden().With<BoxCollider2D>(box => box.IsTrigger = true).With<PRDetectFish>();
         return fish.With<PRBaseFish>(made =>
         {
@@ -154,7 +154,7 @@ public static class RopeFishLevels
         var height = (maze.Rows.Length - 1) * Grid;
         level.middle = place.Group("Middle").At(width / 2, -height / 2 + 0.25f, 0).Object;
         level.closeUp = Math.Clamp(MathF.Min(Widest / (width + Rim), Highest / (height + Rim)), 1, 1.45f);
-        place.Group("Water").At(width / 2, -height / 2, 2).With<BoxCollider>(box => box.Size = new(20, 20, 0.1f)).Object.Layer = ZoraZavString.FD_PR_Wall_Layer;
+        place.Group("Water").At(width / 2, -height / 2, 2).Box(new(20, 20, 0.1f)).Object.Layer = ZoraZavString.FD_PR_Wall_Layer;
 
         var tint = Depths[Math.Min((number - 1) / 4, Depths.Length - 1)];
         Transform? gate = null;
@@ -335,7 +335,7 @@ public static class RopeFishLevels
         post.Object.Layer = ZoraZavString.FD_PR_Node_Layer;
         var picture = post.Disc("mooring", 0.19f, 6).Object.Get<SpriteRenderer>();
         var glow = post.Flat("skin/effect/glow", 5).With<SpriteRenderer>(light => light.Color = Color.Rgb(0xFFE97A)).Sized(0.55f).Hidden().Object;
-        return post.With<BoxCollider>(box => box.Size = new(0.7f, 0.7f, 0.2f)).Part<PRSingleNode>(node => (node._spriteRenderer, node.glow) = (picture, glow));
+        return post.Box(new(0.7f, 0.7f, 0.2f)).Part<PRSingleNode>(node => (node._spriteRenderer, node.glow) = (picture, glow));
     }
 
     private static void Tie(Place level, Vector2 from, Vector2 to)

@@ -24,19 +24,9 @@ internal static class SnakeToys
         snake.With<MatsSwitch>(mats => mats.mMatsList.AddRange(Coats.Select(coat =>
             new MatsSwitch.MatsItem { color = coat.Color, normalMats = [place.Art<Material>("materials/lit")], blinkMats = [clear] })));
         var head = snake.Group("Head");
-        head.Group("Mouth").With<BoxCollider>(box =>
-        {
-            box.Size = new(0.7f, 0.6f, 0.6f);
-            box.Offset = new(0, 0.3f, 0.3f);
-            box.IsTrigger = true;
-        })
+        head.Group("Mouth").Zone(new(0.7f, 0.6f, 0.6f), new(0, 0.3f, 0.3f))
             .With<SnakeHeadCollider>();
-        head.Group("Nose").With<BoxCollider>(box =>
-        {
-            box.Size = new(0.55f, 0.4f, 0.7f);
-            box.Offset = new(0, 0.3f, 0.5f);
-            box.IsTrigger = true;
-        })
+        head.Group("Nose").Zone(new(0.55f, 0.4f, 0.7f), new(0, 0.3f, 0.5f))
             .With<SnakeBounusChecker>();
         var coats = Coats.Select(coat =>
         {

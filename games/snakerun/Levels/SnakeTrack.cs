@@ -25,7 +25,7 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     public SnakeTrack Road(float from, float to, float x = 0, float width = ROAD_WIDTH)
     {
         var road = level.Group("Road").At(x, 0, (from + to) / 2);
-        road.With<BoxCollider>(box => (box.Size, box.Offset) = (new(width, 0.5f, to - from), new(0, -0.25f, 0)))
+        road.Box(new(width, 0.5f, to - from), new(0, -0.25f, 0))
             .With<RoadBehaviour>(made => made.mRoadWidth = width);
         road.Object.Layer = LAYER_GROUND;
         var stones = new Paving();
@@ -79,12 +79,7 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     {
         var isWide = x == 0;
         var gate = level.Put("toys/" + $"{(isWide ? "wide " : "")}{(sum > 0 ? "good" : "bad")} gate").At(x, 0, z).Turned(180).Sized(1.2f).With<Passed>();
-        gate.With<BoxCollider>(box =>
-        {
-            box.Size = new(isWide ? 4 : 2, 2, 0.3f);
-            box.Offset = new(0, 1, 0);
-            box.IsTrigger = true;
-        });
+        gate.Zone(new(isWide ? 4 : 2, 2, 0.3f), new(0, 1, 0));
         var sign = gate.Object.Transform.Find("text")!.Object;
         var text = sign.Add<TextRenderer>();
         text.Text = sum > 0 ? $"+{sum}" : $"{sum}";
@@ -115,7 +110,7 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     {
         var wall = level.Toy("bounce wall").At(x, 0, z).Turned(turn);
         wall.Object.Transform.LocalScale = new(width / 2, 1.3f, 1.3f);
-        wall.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2, 0.7f, 0.58f), new(0, 0.35f, 0))).With<IsBounce>();
+        wall.Box(new(2, 0.7f, 0.58f), new(0, 0.35f, 0)).With<IsBounce>();
         wall.Object.Layer = LAYER_OBSTACLE;
         return this;
     }
@@ -123,12 +118,7 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     public SnakeTrack Thorns(float x, float z, float size = 1)
     {
         level.Toy("spiked plate").At(x, 0, z).Sized(size)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(0.9f, 0.6f, 0.9f);
-                box.Offset = new(0, 0.3f, 0);
-                box.IsTrigger = true;
-            }).With<Damage>();
+            .Zone(new(0.9f, 0.6f, 0.9f), new(0, 0.3f, 0)).With<Damage>();
         return this;
     }
 
@@ -136,12 +126,7 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
     public SnakeTrack Saw(float from, float z)
     {
         var saw = level.Toy("circular saw").At(from, 0, z)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(1, 0.9f, 0.3f);
-                box.Offset = new(0, 0.5f, 0);
-                box.IsTrigger = true;
-            }).With<Damage>();
+            .Zone(new(1, 0.9f, 0.3f), new(0, 0.5f, 0)).With<Damage>();
         saw.With<Shuttle>(shuttle => (shuttle.to, shuttle.blade) = (-from, saw.Object.Transform.Find("blade")!));
         return this;
     }
@@ -153,12 +138,7 @@ internal sealed class SnakeTrack(Place level, SnakeLand land)
         Road(z, end);
         land.Border(level, end);
         var line = level.Put("toys/finish ribbon").At(0, 1.5f, z).Turned(180).Sized(1.25f).With<Passed>().Named("Finish line");
-        line.With<BoxCollider>(box =>
-        {
-            box.Size = new(5, 3, 0.4f);
-            box.Offset = new(0, -0.6f, 0);
-            box.IsTrigger = true;
-        }).With<FinishTrigger>();
+        line.Zone(new(5, 3, 0.4f), new(0, -0.6f, 0)).With<FinishTrigger>();
         var items = new List<PillarItem>();
         for (var i = 0; i < weights.Length; i++)
         {

@@ -116,12 +116,7 @@ public static class SnowballLevels
         // Its mountains stand behind the flag.
         ground.At(0, 0, finish - 12);
         root.Group("Finish").At(0, height, finish + 0.6f).With<EndTriggerGameOver>()
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(14, 3, 0.6f);
-                box.Offset = new(0, 1, 0.3f);
-                box.IsTrigger = true;
-            }).Object.Tag = AllTarget.ZhongDian;
+            .Zone(new(14, 3, 0.6f), new(0, 1, 0.3f)).Object.Tag = AllTarget.ZhongDian;
         root.Toy("flag").At(1.5f, height, finish + 0.6f).Turned(180).Sized(1.3f);
         root.Toy("igloo").At(3.2f, height, finish + 4.6f).Turned(200).Sized(1.2f);
         Onlookers(root, height, finish);
@@ -166,12 +161,7 @@ public static class SnowballLevels
         var head = snowman.Object.Transform.FindDeep("head")!;
         var hat = head.Find("hat")!.Object;
         root.Of(head.Object).With<SphereCollider>(ball => (ball.Radius, ball.Offset) = (0.32f, new(0, 0.24f, 0))).With<Body3D>();
-        root.Of(hat).With<BoxCollider>(box =>
-        {
-            box.Size = new(0.6f, 0.3f, 0.6f);
-            box.Offset = new(0, 0.15f, 0);
-            box.IsTrigger = false;
-        })
+        root.Of(hat).Box(new(0.6f, 0.3f, 0.6f), new(0, 0.15f, 0))
             .With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<FXUtils>();
         snowman.With<FXRagdoll>(parts =>
         {
@@ -272,8 +262,7 @@ public static class SnowballLevels
 
     private static float Field(Place root, GameManagerZizuVere game, float from, float depth, float height, float halfWidth)
     {
-        var field = root.Group("Field").At(0, height, from + depth / 2).With<BoxCollider>(box => (box.Size, box.IsTrigger) =
-            (new(halfWidth * 2, 1, depth), true));
+        var field = root.Group("Field").At(0, height, from + depth / 2).Zone(new(halfWidth * 2, 1, depth));
         field.Object.Tag = AllTarget.Ground;
         field.With<Glitter>();
         game.course.Add(field.Part<Stretch>(made =>
@@ -336,12 +325,7 @@ public static class SnowballLevels
 
         var begin = root.Group("Give point").At(x, low, from).Object.Transform;
         var lane = root.Sculpt("Lane", lane => lane.Box(width * 1.7f, 0.02f, length, 0.01f).Cloth(0x9FD8EE), 1).At(x, 0.04f, from + length / 2)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(1.5f, high + 3, length - 0.35f);
-                box.Offset = new(0, (high + 1) / 2, -0.175f);
-                box.IsTrigger = true;
-            })
+            .Zone(new(1.5f, high + 3, length - 0.35f), new(0, (high + 1) / 2, -0.175f))
             .With<TriggerEventSnowBall>(relay => relay.target = way.Object);
         return kind switch
         {
@@ -385,12 +369,7 @@ public static class SnowballLevels
     private static JiGuan Ride(Place root, string kind, float x, float from, float to, float low, float high)
     {
         var start = new Vector3(x, low, from - 0.9f);
-        var ride = root.Group("Ride").At(start.X, start.Y, start.Z).With<BoxCollider>(box =>
-        {
-            box.Size = new(1.2f, 2, 0.7f);
-            box.Offset = new(0, 1, 0);
-            box.IsTrigger = true;
-        });
+        var ride = root.Group("Ride").At(start.X, start.Y, start.Z).Zone(new(1.2f, 2, 0.7f), new(0, 1, 0));
         ride.Object.Tag = AllTarget.JiGuan;
         var length = to - from + 2.1f;
         var rise = high - low;

@@ -31,7 +31,7 @@ internal sealed partial class Puzzle
                     lip.Color = Color.Lerp(Color.Rgb(color), Look.Ink, 0.28f);
                     lip.Order = order - 1;
                 });
-        return new(place.With<BoxCollider2D>(box => box.Size = Round.Size), new(width));
+        return new(place.Box2D(Round.Size), new(width));
     }
 
     /// <summary>A stroke through points that count from the thing it hangs below.</summary>

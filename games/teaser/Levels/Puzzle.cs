@@ -128,10 +128,10 @@ internal sealed partial class Puzzle(Place root)
             picture.Style = sprite.Border == default ? SpriteStyle.Plain : SpriteStyle.Sliced;
             picture.Size = size;
         });
-        if (sprite.Border != default) return new(place.With<BoxCollider2D>(box => box.Size = size), size);
+        if (sprite.Border != default) return new(place.Box2D(size), size);
         // Its own size stays as it is, so that pictures can take its place.
         place.Sized(width / sprite.Size.X);
-        return new(place.With<BoxCollider2D>(box => box.Size = sprite.Size), size);
+        return new(place.Box2D(sprite.Size), size);
     }
 
     /// <summary>A rectangle in one colour: walls, water, night.</summary>
@@ -193,7 +193,7 @@ internal sealed partial class Puzzle(Place root)
             shape.Size = new(width, height);
             shape.Color = color;
         });
-        return new(place.With<BoxCollider2D>(box => box.Size = new(width, height)), new(width, height));
+        return new(place.Box2D(new(width, height)), new(width, height));
     }
 
     /// <summary>Only a place that can be touched or reached.</summary>
@@ -346,6 +346,6 @@ internal sealed partial class Puzzle(Place root)
             frame.Size = size;
             frame.Color = Color.Clear;
         });
-        return new(place.With<BoxCollider2D>(box => box.Size = Vector2.Max(size, new(0.75f))), size);
+        return new(place.Box2D(Vector2.Max(size, new(0.75f))), size);
     }
 }

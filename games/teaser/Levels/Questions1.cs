@@ -234,7 +234,7 @@ internal static partial class Questions
         var button = stack.Widgets.Button(canvas, "", Tone.Marigold, new(150, 104), 40, "heart");
         button.Rectangle.At(467, 920, 150, 104);
         button.Object.Name = "Ask";
-        stack.With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2.3f, 3), new(1.9f, -0.6f, 0))).With<MatchLevelBehavior0>(level =>
+        stack.Box2D(new(2.3f, 3), new(1.9f, -0.6f, 0)).With<MatchLevelBehavior0>(level =>
         {
             level.Cards = [.. cards.Select(card => card.Frame)];
             level.MatchIndex = right;

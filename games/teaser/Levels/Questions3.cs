@@ -259,7 +259,7 @@ internal static partial class Questions
         var knife = p.Toy("knife", 0, 0, 1.3f, 180, -4).Untouchable().Hidden();
         var left = p.Words("", -1.6f, -4.6f, 0.6f).Hidden();
         var right = p.Words("", 1.6f, -4.6f, 0.6f).Hidden();
-        p.Root.With<BoxCollider2D>(table => (table.Size, table.Offset) = (new(7.5f, 8), new(0, -2.2f, 0)));
+        p.Root.Box2D(new(7.5f, 8), new(0, -2.2f, 0));
         p.Root.With<DivideLevelBehavior0>(level =>
         {
             level.line = line.Object;
@@ -309,7 +309,7 @@ internal static partial class Questions
     {
         p.In("night", "night");
         var saucer = p.Toy("saucer", -2.2f, 3.5f, 1.3f, 180, 1).Untouchable();
-        var edge = p.Root.Group("Sky").At(0, 5.2f, 0).With<BoxCollider2D>(sky => (sky.Size, sky.IsTrigger) = (new(9, 0.6f), true));
+        var edge = p.Root.Group("Sky").At(0, 5.2f, 0).Zone2D(new(9, 0.6f));
         var moon = p.Toy("moon", -2.6f, 1.9f, 1.9f, 180);
         moon.With<Body2D>(body => body.Kind = BodyKind.Kinematic)
             .With<MoveBothPoint>(way => (way.Poses, way.Speed) = ([new(-2.6f, 1.9f, 0), new(2.6f, 1.9f, 0)], 2));

@@ -154,8 +154,7 @@ public static class TowerLevels
             goal.startPoint = joints[0];
             goal.endPoint = joints[1];
             goal.line = bar.Object.Get<JaroNodeRopeLine>();
-        })
-            .Object.Get<JaroNodeRopeFinishNode>()!;
+        }).Object.Get<JaroNodeRopeFinishNode>()!;
     }
 
     private static JaroNodeRopePointBox Box(Place place)

@@ -103,7 +103,7 @@ internal sealed class TowerSite(Place level)
             })
             .With<JaroNodeRopeBalloon>(made => made.force = -0.5f);
         balloon.Put("toys/party balloon").Turned(180).Sized(1.4f);
-        var rock = balloon.Group("Rock").At(-aside, 1.3f, 0).With<BoxCollider2D>(box => box.Size = new(width, 0.9f));
+        var rock = balloon.Group("Rock").At(-aside, 1.3f, 0).Box2D(new(width, 0.9f));
         rock.Object.Layer = Layer.Obstacle;
         rock.Flat("skin/land/dusk", -20, width, 0.9f);
     }
@@ -111,7 +111,7 @@ internal sealed class TowerSite(Place level)
     /// <summary>Joints stay on it, and beams go past it.</summary>
     public void Glue(float x, float y)
     {
-        var pad = level.Group("Glue").At(x, y, 0).With<BoxCollider2D>(box => box.Size = new(2, 0.3f)).With<JaroNodeRopeSticky>();
+        var pad = level.Group("Glue").At(x, y, 0).Box2D(new(2, 0.3f)).With<JaroNodeRopeSticky>();
         pad.Put("toys/sticky pad").Turned(180).At(0, -0.2f, 0);
     }
 
@@ -126,7 +126,7 @@ internal sealed class TowerSite(Place level)
         const float Height = 0.9f;
         var rope = Rope(x, y + length, rope =>
         {
-            var rock = rope.Group("Rock").At(0, -length, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(width, Height), new(0, -Height / 2, 0)))
+            var rock = rope.Group("Rock").At(0, -length, 0).Box2D(new(width, Height), new(0, -Height / 2, 0))
                 .With<Body2D>(body =>
                 {
                     body.Mass = 8;
@@ -153,8 +153,7 @@ internal sealed class TowerSite(Place level)
             made.A = nail.Object.Transform;
             made.B = last.Object.Transform;
             made._lineRenderer = rope.Object.Get<LineRenderer>();
-        })
-            .Object.Get<JaroNodeRopeRope>()!;
+        }).Object.Get<JaroNodeRopeRope>()!;
     }
 
     /// <summary>A joint of the tower.</summary>
@@ -208,14 +207,14 @@ internal sealed class TowerSite(Place level)
 
     private Place Slab(float x, float y, float width, float height, int layer, string mood)
     {
-        var slab = level.Group("Ground").At(x, y, 0).With<BoxCollider2D>(box => box.Size = new(width, height)).With<JaroNodeRopeGround>();
+        var slab = level.Group("Ground").At(x, y, 0).Box2D(new(width, height)).With<JaroNodeRopeGround>();
         slab.Object.Layer = layer;
         slab.Flat($"skin/land/{mood}", -20, width, height);
         return slab;
     }
 
     private Place Trigger(string name, float x, float y, float width, float height) =>
-        level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(width, height), true));
+        level.Group(name).At(x, y, 0).Zone2D(new(width, height));
 
     private void Bubble<T>(string toy, float x, float y, Action<T>? change = null) where T : JaroNodeRopePropBase
     {

@@ -116,7 +116,7 @@ public static class WallsLevels
             body.Offset = new(0, 0.6f, 0);
         });
         // Nobody slips in between them.
-        root.With<BoxCollider>(gap => (gap.Size, gap.Offset) = (new(2, 2, 0.8f), new(0, 0.8f, 0)));
+        root.Box(new(2, 2, 0.8f), new(0, 0.8f, 0));
         root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
             .With<GameDetermine>(judge =>
             {
@@ -244,33 +244,32 @@ public static class WallsLevels
                 shape.Height = 1.6f;
                 shape.Offset = new(0, 0.6f, 0);
                 shape.Surface = new Surface(0.05f);
+            }).With<Body3D>(made =>
+            {
+                made.Mass = horde.IsBig ? 8 : 1;
+                made.GravityShare = 0;
+                made.Frozen = Axes.MoveY | Axes.Turn;
+                made.CanSleep = false;
             })
-                .With<Body3D>(made =>
+            .With<MonsterMove>(move =>
+            {
+                move.Path = way;
+                move.Figure = figure.Object.Transform;
+                move.gostraight = horde.IsStraight;
+                move.force = force;
+                // They go at half their speed.
+                if (horde.IsStraight)
                 {
-                    made.Mass = horde.IsBig ? 8 : 1;
-                    made.GravityShare = 0;
-                    made.Frozen = Axes.MoveY | Axes.Turn;
-                    made.CanSleep = false;
-                })
-                .With<MonsterMove>(move =>
-                {
-                    move.Path = way;
-                    move.Figure = figure.Object.Transform;
-                    move.gostraight = horde.IsStraight;
-                    move.force = force;
-                    // They go at half their speed.
-                    if (horde.IsStraight)
-                    {
-                        move.force = 2 * force;
-                        move.speed = 4;
-                    }
+                    move.force = 2 * force;
+                    move.speed = 4;
+                }
 
-                    if (horde.IsBig)
-                    {
-                        move.force = 25 * force;
-                        move.speed = 1.6f;
-                    }
-                });
+                if (horde.IsBig)
+                {
+                    move.force = 25 * force;
+                    move.speed = 1.6f;
+                }
+            });
             troll.Object.Layer = DrawLines.Horde;
         }
     }
@@ -294,7 +293,7 @@ public static class WallsLevels
     }
 
     private static void Wall(Place level, float x, float z, float width, float depth) =>
-        level.Group("Edge").At(x, 0.5f, z).With<BoxCollider>(box => box.Size = new(width, 2, depth)).Object.Layer = DrawLines.Things;
+        level.Group("Edge").At(x, 0.5f, z).Box(new(width, 2, depth)).Object.Layer = DrawLines.Things;
 
     private sealed record Plan(string Name, string Hint, Horde[] Hordes, params Thing[] Things)
     {

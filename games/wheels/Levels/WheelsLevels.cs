@@ -170,7 +170,7 @@ internal sealed class WheelsCourse
         {
             var at = new Vector3(0, Height, z + 0.7f + i * 1.5f);
             things.Add(lane => lane.Sculpt("Bump", bump => bump.Ball(Width / 2, .16f, .45f).Cloth(look.Pale), 1).At(at.X, at.Y, at.Z)
-                .With<BoxCollider>(box => (box.Size, box.Offset) = (new(Width, 0.2f, 0.5f), new(0, 0.03f, 0))));
+                .Box(new(Width, 0.2f, 0.5f), new(0, 0.03f, 0)));
         }
 
         Slab(count * 1.5f);
@@ -182,7 +182,7 @@ internal sealed class WheelsCourse
         {
             var at = new Vector3(0, Height + 0.2f, z + 0.6f + i * 1.1f);
             things.Add(lane => lane.Sculpt("Block", static block => block.Box(1.6f, .36f, .36f, .05f).Wood(Plank), 1).At(at.X, at.Y, at.Z)
-                .With<BoxCollider>(box => box.Size = new(1.6f, 0.36f, 0.36f))
+                .Box(new(1.6f, 0.36f, 0.36f))
                 .With<Body3D>(body => (body.Mass, body.Frozen) = (0.5f, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<WooddeScr>());
         }
 
@@ -295,12 +295,7 @@ internal sealed class WheelsCourse
         things.Add(lane =>
         {
             var belt = lane.Group("Belt").At(at.X, at.Y, at.Z)
-                .With<BoxCollider>(box =>
-                {
-                    box.Size = new(Width, 3, length);
-                    box.Offset = new(0, 1.5f, 0);
-                    box.IsTrigger = true;
-                });
+                .Zone(new(Width, 3, length), new(0, 1.5f, 0));
             var stripes = belt.Sculpt("Stripes", stripes =>
             {
                 for (var at = -length / 2f + 1; at < length / 2f - 1; at++)
@@ -326,12 +321,7 @@ internal sealed class WheelsCourse
     {
         var at = new Vector3(0, Height + 0.02f, z + 1);
         things.Add(lane => lane.Put("toys/speed strip").At(at.X, at.Y, at.Z)
-            .With<BoxCollider>(box =>
-            {
-                box.Size = new(2, 3, 1);
-                box.Offset = new(0, 1.5f, 0);
-                box.IsTrigger = true;
-            }).With<PowerDash>());
+            .Zone(new(2, 3, 1), new(0, 1.5f, 0)).With<PowerDash>());
         Slab(2);
     }
 
@@ -367,7 +357,7 @@ internal sealed class WheelsCourse
             for (var i = 0; i < boards; i++)
             {
                 whole.Sculpt("Board", board => board.Box(2.2f, Radius * 2, thick, .04f).Plastic(color), 1).Turned(0, i * 180f / boards)
-                    .With<BoxCollider>(box => box.Size = new(2.2f, Radius * 2, thick));
+                    .Box(new(2.2f, Radius * 2, thick));
                 // What turns in the road is seen behind it.
                 whole.Sculpt("Sail", sail => sail.Box(.14f, Sail * 2, MathF.Max(thick, .24f), .05f).Plastic(color), 1).At(-1.84f, 0, 0)
                     .Turned(0, i * 180f / boards);
@@ -383,12 +373,7 @@ internal sealed class WheelsCourse
         if (kind is GroundKind.Wall or GroundKind.Fly or GroundKind.Trampoline)
         {
             // What comes is worth a look from further round.
-            root.Group("View").At(0, Height, z + 1).With<BoxCollider>(box =>
-            {
-                box.Size = new(2, 8, 6);
-                box.Offset = new(0, 3, -3);
-                box.IsTrigger = true;
-            }).With<ChangeCamera>();
+            root.Group("View").At(0, Height, z + 1).Zone(new(2, 8, 6), new(0, 3, -3)).With<ChangeCamera>();
         }
 
         if ((sign ?? WheelFor(kind)) is not { } wheel) return;

@@ -128,7 +128,7 @@ public static class WheelsParts
 
         // Across both lanes.
         static Place Gate(Place gate, float z) => gate.At(-1.8f, 2, z)
-            .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(8, 14, 0.3f), true));
+            .Zone(new(8, 14, 0.3f));
     }
 
     [Parcels]

@@ -172,7 +172,7 @@ public static partial class WreckLevels
 
     private static Place Hook(Place parts)
     {
-        var hook = parts.Group("Hook").With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.8f), new(0, 0, 1)))
+        var hook = parts.Group("Hook").Box(new(0.8f), new(0, 0, 1))
             .With<Body3D>(body =>
             {
                 body.Frozen = Axes.All;
