@@ -64,7 +64,7 @@ public static partial class JellyLevels
         [
             new("Attic", "Above and below", 4.6f, 3.2f, "bar", "cube", "bar") { Inside = [Shelf(-1.4f, 1.5f, 1.8f)] },
             new("Saddle", "It rides on the wall", 5, 3.4f, "bowl", "cube", "cube") { Inside = [Post(0, 0.4f, 2.2f)] },
-            new("Coconut", "Push it aside", 4.6f, 2.6f, "block", "cube") { Inside = [Marble(0, 0.65f)] },
+            new("Coconut", "Push it aside", 4.6f, 2.12f, "block", "cube") { Inside = [Marble(0, 0.65f)] },
             new("Melons", "Small ones fill the corners", 3.5f, 3.3f, "ball", "ball", "cube"),
         ]),
 
@@ -86,11 +86,11 @@ public static partial class JellyLevels
 
         ("factory",
         [
-            new("Seesaw", "The small one sits far out", 4.8f, 2.52f, "bar", "cube") { Inside = [Seesaw(0, 1, 4.4f)] },
-            new("Trapdoors", "They open under a load", 4.6f, 2.65f, "bar", "cube") { Inside = [Flap(-2.1f, 2.2f, 2, 3), Flap(2.1f, 2.2f, -2, 3)] },
-            new("Hopper", "First what fits through", 3, 4, "block", "cube", "cube")
+            new("Seesaw", "The small one sits far out", 4.3f, 2.52f, "bar", "cube") { Inside = [Seesaw(0, 1, 3.9f)] },
+            new("Trapdoors", "They open under a load", 4.6f, 2.12f, "bar", "cube") { Inside = [Flap(-2.1f, 2.6f, 2, 3), Flap(2.1f, 2.6f, -2, 3)] },
+            new("Hopper", "First what fits through", 3, 3.7f, "block", "cube", "cube")
                 { Inside = [Slope(-1.5f, 2.3f, -0.65f, 1.5f), Slope(1.5f, 2.3f, 0.65f, 1.5f), Peg(0, 0.25f, 0.25f)] },
-            new("Domino", "Knock it over", 5, 1.9f, "bar", "cube") { Inside = [Domino(0.2f, 0.3f, 2.4f)] },
+            new("Domino", "Knock it over", 5, 1.7f, "bar", "cube") { Inside = [Domino(0.2f, 0.3f, 2.4f)] },
         ]),
 
         ("roofs",
@@ -113,7 +113,7 @@ public static partial class JellyLevels
         [
             new("Back to back", "Two hooks, one roof", 5.7f, 3.2f, "hook", "hook/180", "block"),
             new("Lift-off", "A foot in the gap", 4.6f, 3.25f, "block", "hook", "hook"),
-            new("Rockets", "One falls, all fall", 5.7f, 2.3f, "bar", "cube")
+            new("Rockets", "One falls, all fall", 5.7f, 2.06f, "bar", "cube")
                 { Inside = [Domino(-0.1f, 0.3f, 1.9f), Domino(1, 0.3f, 1.9f), Domino(2.1f, 0.3f, 1.9f)] },
             new("Full moon", "Everybody has a place", 4.6f, 4.2f, "arch", "hook", "bar", "cube"),
         ]),
