@@ -24,16 +24,16 @@ public static class RollingBallLevels
             .Bridge(14, 2.2f, -60).Pipe(12).Checkpoint().Pipe(8, slope: -22).Pipe(12).Pipe(8, slope: 0).Bridge(10, 2.2f, 45).Bridge(10, 2.2f, -45).Pipe(12)
             .Home()),
         ("Boing", "Straight onto the cloth", course => course.Pipe(12).Gap(3, 1.2f).Trampoline().Gap(9, 0).Trampoline().Gap(9, 0).Trampoline(24).Gap(11, 1)
-            .Funnel(14).Checkpoint().Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(12).Pipe(6).Home()),
+            .Funnel(14).Checkpoint().Pipe(6).Pipe(16, 50, open: Open.Left).Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(12).Pipe(6).Home()),
         ("Thin ice", "Small pushes, early", course => course.Pipe(12).Slippery(10, 6).Post(-1.4f).Slippery(8, 6).Post(1.4f).Slippery(10, 6, 20).Post(0)
             .Slippery(10, 6).Checkpoint().Pipe(12).Slippery(16, 4.6f, -50).Slippery(10, 4.6f).Pipe(12)
             .Checkpoint().Slippery(14, 4, 40).Post(-0.8f).Slippery(14, 4, -40).Pipe(12).Home()),
         ("Hammer time", "Wait, then go", course => course.Pipe(18).Hammer(0, 2).Pipe(6).Hammer(0.25f, 2).Pipe(6).Hammer(0.5f, 2).Pipe(6).Hammer(0.75f, 2)
-            .Pipe(6).Checkpoint().Pipe(16, 40).Bridge(8, 2.7f).Hammer(0, 1.8f).Bridge(6, 2.7f)
+            .Pipe(6).Checkpoint().Pipe(20, 40, open: Open.Left).Bridge(8, 2.7f).Hammer(0, 1.8f).Bridge(6, 2.7f)
             .Hammer(0.5f, 1.8f).Bridge(8, 2.7f).Pipe(12).Home()),
         ("Up again", "The valley takes you up", course => course.Pipe(6).Pipe(8, slope: -24).Pipe(12).Pipe(12, slope: 26).Pipe(6).Pipe(8, slope: 0).Checkpoint()
             .Pipe(6).Pipe(10, slope: -26).Pipe(12).Pipe(14, slope: 34).Pipe(6).Pipe(8, slope: 0)
-            .Checkpoint().Pipe(12).Pipe(8, slope: -24).Pipe(12, 40).Pipe(12, slope: 30, open: Open.Right).Pipe(8, slope: 0).Pipe(12).Home()),
+            .Checkpoint().Pipe(6).Pipe(16, -50, open: Open.Right).Pipe(6).Pipe(8, slope: -24).Pipe(12, 40).Pipe(12, slope: 30, open: Open.Right).Pipe(8, slope: 0).Pipe(12).Home()),
         ("The whole mountain", "Everything once", course => course.Pipe(12).Hammer(0, 2.2f).Pipe(16, -50, open: Open.Right).Pipe(6).Checkpoint()
             .Pipe(8, slope: -22).Pipe(9).Pipe(8, slope: 6).Gap(7, 1.6f).Funnel(12).Pipe(6).Checkpoint()
             .Bridge(14, 2.6f, 60).Slippery(12, 4.6f).Slippery(12, 4.6f, -40).Checkpoint().Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(14)
