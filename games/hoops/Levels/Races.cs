@@ -36,7 +36,7 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
         new("Too high", "Throw low first", 3.5f, 60, "Backboard_With_StackBox 0 01", "Backboard_With_StackBox 0 00", $"Cup_With_StackBox {Ring + Plinth} 0"),
         new("Better not... do", "One box does it all", 2.2f, 70, $"Cup_With_StackBox {Ring + Plinth} 22", "Backboard_With_StackBox 0 021", $"Cup_With_StackBox {Ring + Plinth} 22"),
         new("Three to a round", "A hit brings the next cup", 1.6f, 70, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
-        new("Tug of war", "Send all cups over to him", 2.2f, 75, "Lift 6.2", "Turntable 6.2", "Boss 6"),
+        new("Tug of war", "Send all cups over to him", 2.2f, 85, "Lift 6.2", "Turntable 6.2", "Boss 6"),
         new("Last rocket", "Be quick: he is good", 2.4f, 80, "BackboardUpDown 6.2 glass", "Turntable 6.2", "Boss 6"),
     ];
 
