@@ -33,7 +33,8 @@ public static class RollingBallLevels
             .Hammer(0.5f, 1.8f).Bridge(8, 2.7f).Pipe(12).Home()),
         ("Up again", "The valley takes you up", course => course.Pipe(6).Pipe(8, slope: -24).Pipe(12).Pipe(12, slope: 26).Pipe(6).Pipe(8, slope: 0).Checkpoint()
             .Pipe(6).Pipe(10, slope: -26).Pipe(12).Pipe(14, slope: 34).Pipe(6).Pipe(8, slope: 0)
-            .Checkpoint().Pipe(6).Pipe(16, -50, open: Open.Right).Pipe(6).Pipe(8, slope: -24).Pipe(12, 40).Pipe(12, slope: 30, open: Open.Right).Pipe(8, slope: 0).Pipe(12).Home()),
+            .Checkpoint().Pipe(6).Pipe(16, -50, open: Open.Right).Pipe(6).Pipe(8, slope: -24).Pipe(12, 40).Pipe(12, slope: 30, open: Open.Right)
+            .Pipe(8, slope: 0).Pipe(12).Home()),
         ("The whole mountain", "Everything once", course => course.Pipe(12).Hammer(0, 2.2f).Pipe(16, -50, open: Open.Right).Pipe(6).Checkpoint()
             .Pipe(8, slope: -22).Pipe(9).Pipe(8, slope: 6).Gap(7, 1.6f).Funnel(12).Pipe(6).Checkpoint()
             .Bridge(14, 2.6f, 60).Slippery(12, 4.6f).Slippery(12, 4.6f, -40).Checkpoint().Pipe(12).Gap(3, 1.2f).Trampoline().Gap(8, 0.6f).Funnel(14)
