@@ -190,7 +190,7 @@ public static class GiantLevels
             air.FogColor = air.SkyLow;
             air.ShadowDistance = 130;
         });
-        var floor = level.Group("Floor").With<BoxCollider>(box => (box.Size, box.Offset) = (new(1200, 4, 1200), new(0, -2, 0)));
+        var floor = level.Group("Floor").Box(new(1200, 4, 1200), new(0, -2, 0));
         floor.Object.Tag = Tags.Ground;
         Valley(level, mood);
     }

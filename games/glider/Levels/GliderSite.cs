@@ -60,7 +60,7 @@ internal sealed class GliderSite(Place level)
     /// <summary>Candy floss, through which nobody can draw. Whoever flies passes before it.</summary>
     public void Floss(float x, float y, float width, float height)
     {
-        var floss = level.Group("Floss").At(x, y, 0).With<BoxCollider>(zone => (zone.Size, zone.IsTrigger) = (new(width, height, Depth), true));
+        var floss = level.Group("Floss").At(x, y, 0).Zone(new(width, height, Depth));
         floss.Object.Layer = GameDefine.LAYER_DISABLEZONE;
         for (var across = 0f; across < width; across += 0.9f)
             for (var up = 0f; up < height; up += 0.8f)
@@ -116,7 +116,7 @@ internal sealed class GliderSite(Place level)
             EEnvironmentType.Water => (EFxHitType.DropWater, 0x6FC8F0), EEnvironmentType.Magma => (EFxHitType.DropMagma, 0xFF8A2E), _ =>
                 (EFxHitType.DropVenom, 0x8CCB4F),
         };
-        var soup = Deadly(level.Group($"{kind}").At(x, top - 1, 0), hit).With<BoxCollider>(pool => (pool.Size, pool.IsTrigger) = (new(width, 2, Depth), true));
+        var soup = Deadly(level.Group($"{kind}").At(x, top - 1, 0), hit).Zone(new(width, 2, Depth));
         // Lighter at the top, with a few bubbles.
         foreach (var (height, y, light) in new[] { (3f, -0.5f, 0f), (0.22f, 0.95f, 0.45f) })
             soup.Flat("skin/land/plain", 2).At(0, y, -1)
@@ -177,5 +177,5 @@ internal sealed class GliderSite(Place level)
 
     private static Place Deadly(Place thing, EFxHitType hit) => thing.With<DamageObstacle>(blow => (blow.mIsTriggerDead, blow.mFxHitType) = (true, hit));
 
-    private static Place Solid(Place thing, float width, float height) => thing.With<BoxCollider>(box => box.Size = new(width, height, Depth));
+    private static Place Solid(Place thing, float width, float height) => thing.Box(new(width, height, Depth));
 }

@@ -88,7 +88,7 @@ public static class HoopsLevels
         });
         ground.Object.Transform.Find("scenery")!.Object.DestroyNow();
         Sights(game);
-        ground.With<BoxCollider>(box => (box.Size, box.Offset) = (new(120, 2, 120), new(0, -1, 0)));
+        ground.Box(new(120, 2, 120), new(0, -1, 0));
     }
 
     /// <summary>Beside the lanes, so that nothing stands in the way of a flight.</summary>

@@ -34,7 +34,7 @@ public static class HoopsPieces
     private static void Bouncer(Place root)
     {
         var looks = Both(root, "toys/moon mat", "toys/rival moon mat", 1.3f);
-        var stop = root.Group("Collider").At(0, 1, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3, 1.4f, 3), true))
+        var stop = root.Group("Collider").At(0, 1, 0).Zone(new(3, 1.4f, 3))
             .With<TrampolineStopColloder>();
         root.With<Trampoline>(made => (made.Stop, made.Mats) = (stop.Object, [.. looks.Select(look => look.Object.Transform.FindDeep("mat")!)]));
     }
@@ -165,7 +165,7 @@ public static class HoopsPieces
     {
         // Even without a single box the cup is high enough for a throw.
         const float height = Race.Plinth;
-        var plinth = root.Group("Plinth").At(0, -height / 2, 0).With<BoxCollider>(box => box.Size = new(1.3f, height, 1.3f));
+        var plinth = root.Group("Plinth").At(0, -height / 2, 0).Box(new(1.3f, height, 1.3f));
         plinth.Sculpt("Stone", stone =>
         {
             stone.Box(1.3f, height, 1.3f, .12f).Cloth(Violet);
@@ -191,7 +191,7 @@ public static class HoopsPieces
             boxes.Ori_NorMal_Short = Box("StackBox_Short", 1, Good);
             boxes.Ori_NorMal_TNT = Box("StackBox_TNT", 1, Cherry);
         });
-        var follow = root.Group("Follow").With<BoxCollider>(rest => (rest.Size, rest.Offset) = (new(1, 0.2f, 1), new(0, 0.1f - up, z)))
+        var follow = root.Group("Follow").Box(new(1, 0.2f, 1), new(0, 0.1f - up, z))
             .With<Body3D>(body => (body.Frozen, body.CanSleep) = (Axes.Turn | Axes.MoveX | Axes.MoveZ, false));
         follow.Object.Layer = Following;
         return (stack, follow.Object.Transform);
@@ -204,7 +204,7 @@ public static class HoopsPieces
                 shape.Box(.92f, height - .34f, 1.23f, .05f).Plastic(color.Lighter(.3f)).Around(2);
                 if (name == "StackBox_TNT") shape.Text("TNT", .4f, .1f, .06f).At(z: .62f).Plastic(White);
             }, 1.5f);
-            box.With<BoxCollider>(solid => solid.Size = new(1.2f, height - 0.02f, 1.2f)).Object.Layer = 15;
+            box.Box(new(1.2f, height - 0.02f, 1.2f)).Object.Layer = 15;
             box.With<Body3D>(body => (body.Mass, body.Frozen) = (2, Axes.Turn | Axes.MoveX | Axes.MoveZ));
             return name == "StackBox_TNT" ? box.Part<StackBoxTNT>() : box.Part<StackBox>();
         }

@@ -93,7 +93,7 @@ public static partial class JellyLevels
         var first = MathF.Max(1 - level.Pieces.Length, -3);
         for (var i = 0; i < level.Pieces.Length; i++) Piece(tray.Group($"Slot {i + 1}").At(first + i * 2, 0, isLong ? -0.1f : 0), level.Pieces[i]);
         tray.At(0, TrayHeight, isLong ? 0.1f : 0);
-        if (isLong) tray.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(30, 2.3f), true)).With<InteractionObjDrag>();
+        if (isLong) tray.Zone2D(new(30, 2.3f)).With<InteractionObjDrag>();
 
         var hand = root.Flat("skin/hint/point", 40).At(first + 0.3f, TrayHeight, 0).Hidden();
         var fireworks = root.Group("Fireworks").Hidden();
@@ -130,7 +130,7 @@ public static partial class JellyLevels
     {
         var (jelly, turn) = Read(name);
         var piece = slot.Flat($"skin/jelly/{jelly.Name}", 16).At(0, 0.36f, 0).Turned(0, 0, turn).Named(jelly.Name);
-        piece.With<BoxCollider2D>(grip => (grip.Size, grip.IsTrigger) = (new(MathF.Max(jelly.Width, 1.8f), MathF.Max(jelly.Height, 1.8f)), true));
+        piece.Zone2D(new(MathF.Max(jelly.Width, 1.8f), MathF.Max(jelly.Height, 1.8f)));
         piece.With<JellyDrag>(drag => drag.jellyType = (JellyType)(Jelly.All.ToList().IndexOf(jelly) + 1));
         for (var quarter = 0; quarter < 4; quarter++)
         {

@@ -54,5 +54,5 @@ public static partial class JellyLevels
     }
 
     private static Place Block(Place glass, string look, float x, float y, float width, float height) =>
-        glass.Flat($"skin/jelly/{look}", -3, width, height).At(x, y, 0).With<BoxCollider2D>(block => block.Size = new(width, height));
+        glass.Flat($"skin/jelly/{look}", -3, width, height).At(x, y, 0).Box2D(new(width, height));
 }

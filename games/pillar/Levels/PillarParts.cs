@@ -129,12 +129,7 @@ public static class PillarParts
     private static SceneObject Knife(Place hidden, int style)
     {
         var knife = hidden.Group($"Knife {style + 1}")
-            .With<BoxCollider>(step =>
-            {
-                step.Size = new(1.3f, 0.08f, 0.5f);
-                step.Offset = new(0.7f, 0, 0);
-                step.IsTrigger = true;
-            });
+            .Zone(new(1.3f, 0.08f, 0.5f), new(0.7f, 0, 0));
         var blue = Look("blue");
         var red = Look("red");
         var end = knife.Sculpt("End", Ends[style], 1.5f).At(1.2f, 0, 0);

@@ -72,7 +72,7 @@ public sealed class House
     public SceneObject Shelf(int room, string size, float x, float up)
     {
         var floor = root.Put($"toys/{size} floor").At(x, FloorAt(room) + up, 0).Turned(180);
-        floor.With<BoxCollider>(box => (box.Size, box.Offset) = (new(Widths[size], 0.44f, 2.5f), new(0, -0.22f, 0)));
+        floor.Box(new(Widths[size], 0.44f, 2.5f), new(0, -0.22f, 0));
         Harden(floor);
         return floor.Object;
     }
@@ -127,12 +127,7 @@ public sealed class House
     public House Pins(int room, float x, float up = 0)
     {
         var pins = root.Put("toys/thorns").At(x, FloorAt(room) + up + 0.45f, -0.1f).Turned(180).Sized(1.3f);
-        pins.With<BoxCollider>(box =>
-        {
-            box.Size = new(0.9f, 0.9f, 1);
-            box.Offset = new(0, 0.2f, 0);
-            box.IsTrigger = true;
-        }).With<Thorn>();
+        pins.Zone(new(0.9f, 0.9f, 1), new(0, 0.2f, 0)).With<Thorn>();
         root.Flat("skin/stage/alert", 12).At(x, FloorAt(room) + up + 2.1f, -1).Sized(0.55f);
         return this;
     }
@@ -141,12 +136,7 @@ public sealed class House
     public House Fan(int room, float x, float up, int side)
     {
         var duct = root.Group("Fan").At(x, FloorAt(room) + up, 0).Turned(0, 0, side > 0 ? 0 : 180);
-        duct.With<BoxCollider>(box =>
-        {
-            box.Size = new(3, 1.6f, 1.5f);
-            box.Offset = new(1.9f, 0, 0);
-            box.IsTrigger = true;
-        })
+        duct.Zone(new(3, 1.6f, 1.5f), new(1.9f, 0, 0))
             .With<AirDuct>(duct => duct.Strength = 9);
         root.Put("toys/fan").At(x + side * 0.6f, FloorAt(room) + up - 1.15f, -0.2f).Turned(side * 50).Sized(1.3f);
         duct.Blows(5, 1.4f, 6);
@@ -169,7 +159,7 @@ public sealed class House
         var line = holder.Group("Rope");
         line.Object.Transform.LocalScale = new(1, rope, 1);
         line.Sculpt("Cord", cord => cord.Can(.07f, 1, 0).At(y: -.5f).Cloth(0xF0BE7C));
-        line.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.5f, 1, 0.5f), new(0, -0.5f, 0)));
+        line.Box(new(0.5f, 1, 0.5f), new(0, -0.5f, 0));
         line.Object.Tag = WeaponFire.Target;
         line.Object.Layer = Solid;
         var weight = root.Put("toys/anvil").At(x, top - rope - 0.85f * size, 0).Turned(180).Sized(size).Solid();
@@ -188,7 +178,7 @@ public sealed class House
             boards.Box(.5f, 5.4f, 2.3f, .1f).At(y: 2.7f).Wood(0xC98D62);
             boards.Box(.62f, .3f, 2.4f, .08f).At(y: .9f).Metal(0x5D6B8C).Row(2, y: 3.4f);
         });
-        door.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.5f, 5.5f, 2.4f), new(0, 2.75f, 0)));
+        door.Box(new(0.5f, 5.5f, 2.4f), new(0, 2.75f, 0));
         Harden(door);
         return door.Object;
     }
@@ -197,7 +187,7 @@ public sealed class House
     public House Wall(int room, float x)
     {
         var wall = root.Sculpt("Wall", wall => wall.Box(.5f, 6, 2.4f, .08f).At(y: 3).Wood(0xFFF3E2)).At(x, FloorAt(room), 0);
-        wall.With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.5f, 6, 2.4f), new(0, 3, 0)));
+        wall.Box(new(0.5f, 6, 2.4f), new(0, 3, 0));
         Harden(wall);
         return this;
     }
@@ -205,7 +195,7 @@ public sealed class House
     /// <summary>The door between the wings: whoever goes through takes the camera along.</summary>
     public House Passage(int room)
     {
-        var zone = root.Group("Passage").At(RoomWidth / 2, FloorAt(room) + 3, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3, 6, 1), true))
+        var zone = root.Group("Passage").At(RoomWidth / 2, FloorAt(room) + 3, 0).Zone(new(3, 6, 1))
             .With<Direction>();
         zone.Group("leftCenter").At(-RoomWidth / 2, 0, 0);
         zone.Group("rightCenter").At(RoomWidth / 2, 0, 0);
@@ -215,7 +205,7 @@ public sealed class House
     /// <summary>The way down to a hall as wide as the house: there the camera goes along from side to side, and up here it stays.</summary>
     public House Stairwell(int room, float x)
     {
-        var zone = root.Group("Stairwell").At(x, FloorAt(room), 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3.4f, 2.4f, 1), true))
+        var zone = root.Group("Stairwell").At(x, FloorAt(room), 0).Zone(new(3.4f, 2.4f, 1))
             .With<Direction>(way => way.BossFlag = true);
         zone.Group("leftCenter").At(-x, 0, 0);
         zone.Group("rightCenter").At(RoomWidth - x, 0, 0);
@@ -256,7 +246,7 @@ public sealed class House
     }
 
     private void Block(string name, float x, float y, float width, float height) =>
-        Harden(root.Group(name).At(x, y, 0).With<BoxCollider>(box => box.Size = new(width, height, 4)));
+        Harden(root.Group(name).At(x, y, 0).Box(new(width, height, 4)));
 
     private static void Harden(Place thing) => (thing.Object.Tag, thing.Object.Layer) = (WeaponFire.Wall, Solid);
 }

@@ -110,7 +110,7 @@ public static class RecoilGame
         root.Object.Tag = WeaponFire.GunTag;
         root.Object.Layer = 13;
         root.With<SphereCollider>(ball => ball.Radius = 0.65f);
-        root.With<BoxCollider>(barrel => (barrel.Size, barrel.Offset) = (new(1.1f, 0.55f, 0.5f), new(1.05f, 0.1f, 0)));
+        root.Box(new(1.1f, 0.55f, 0.5f), new(1.05f, 0.1f, 0));
         root.With<Body3D>(body =>
         {
             body.GravityShare = 0;
@@ -124,7 +124,7 @@ public static class RecoilGame
         });
         var model = root.Group("model").At(0, 0, -0.3f);
         Raise(model.Put("toys/" + toy).Turned(90).Sized(1.3f).Feels(Mood.Smile), GunOrder);
-        var centre = root.Group("centerCube").With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.5f), true));
+        var centre = root.Group("centerCube").Zone(new(0.5f));
         centre.Object.Tag = WeaponFire.GunTag;
         centre.Object.Layer = 13;
         var fire = root.Group("Fire").At(1.95f, 0.1f, 0).Turned(0, 0, 180);

@@ -10,7 +10,7 @@ internal sealed partial class RigSite
     {
         const float Size = 1.2f, Height = 0.62f * Size;
         level.Put("toys/seesaw").At(x, Ground, 0.3f).Turned(180).Sized(Size).Object.Transform.Find("plank")!.Object.DestroyNow();
-        var plank = level.Group("Seesaw").At(x, Ground + Height + 0.1f, 0).With<BoxCollider2D>(box => box.Size = new(3.6f * Size, 0.16f));
+        var plank = level.Group("Seesaw").At(x, Ground + Height + 0.1f, 0).Box2D(new(3.6f * Size, 0.16f));
         plank.Object.Layer = Layer.Wall;
         plank.With<Body2D>(body => (body.Mass, body.SpinDrag) = (1, 0.5f)).With<HingeJoint>(hinge => hinge.Limits = new(-14, 14)).With<Ele_Seesaw>();
         plank.Put("toys/wood block").At(0, -0.1f, 0).Turned(180).Object.Transform.LocalScale = new(3.6f * Size, 0.2f, 1);
@@ -97,10 +97,10 @@ internal sealed partial class RigSite
     {
         var launcher = level.Group("Holder").At(x, y, 0).Turned(0, 0, turn);
         var toy = launcher.Put("toys/spring launcher").At(0, -1.44f, Hanging).Turned(180);
-        var plate = launcher.Group(name).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.1f, 0.12f), new(0, 0.02f, 0)));
+        var plate = launcher.Group(name).Box2D(new(1.1f, 0.12f), new(0, 0.02f, 0));
         plate.Object.Layer = Layer.Bar;
         foreach (var side in new[] { -0.5f, 0.5f })
-            plate.Group("Rim").At(side, 0.2f, 0).With<BoxCollider2D>(box => box.Size = new(0.1f, 0.4f)).Object.Layer = Layer.Bar;
+            plate.Group("Rim").At(side, 0.2f, 0).Box2D(new(0.1f, 0.4f)).Object.Layer = Layer.Bar;
         plate.With<Body2D>(body => (body.Mass, body.GravityShare) = (2, 0)).With<Ele2_Draggable>(made => made.grip = new(0, -1.65f, 0));
         plate.Group("Handle").At(0, -1.65f, 0).With<CircleCollider2D>(disc => (disc.Radius, disc.IsTrigger) = (0.3f, true)).Object.Layer = Layer.Bar;
         plate.With<SliderJoint>(slider => (slider.Axis, slider.Limits) = (Vector3.UnitY, new(-0.6f, 0)));

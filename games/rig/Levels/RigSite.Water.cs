@@ -7,10 +7,10 @@ internal sealed partial class RigSite
 {
     public void Fire(float x, float y = Ground)
     {
-        var burner = level.Group("Fire").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1, 0.16f), new(0, 0.08f, 0)));
+        var burner = level.Group("Fire").At(x, y, 0).Box2D(new(1, 0.16f), new(0, 0.08f, 0));
         burner.Object.Layer = Layer.Wall;
         var toy = burner.Put("toys/burner").Turned(180);
-        burner.Group("Heat").At(0, 0.55f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(0.8f, 0.7f), true)).Object.Layer = Layer.Zone;
+        burner.Group("Heat").At(0, 0.55f, 0).Zone2D(new(0.8f, 0.7f)).Object.Layer = Layer.Zone;
         burner.With<Body2D>(body => body.Kind = BodyKind.Static).With<Ele_Fire>(fire => fire.particle = toy.Object.Transform.Find("flames"));
     }
 
@@ -41,7 +41,7 @@ internal sealed partial class RigSite
         cup.Object.Layer = Layer.Wall;
         cup.Put("toys/tipping cup").Turned(180);
         foreach (var (side, top, width, height) in new[] { (-Half, 0.37f, 0.14f, 1.1f), (Half, 0.37f, 0.14f, 1.1f), (0, -0.16f, 1.3f, 0.14f) })
-            cup.Group("Side").At(side, top, 0).With<BoxCollider2D>(box => box.Size = new(width, height)).Object.Layer = Layer.Wall;
+            cup.Group("Side").At(side, top, 0).Box2D(new(width, height)).Object.Layer = Layer.Wall;
         Belt(driver, x, y);
         cup.With<Ele_UCup>(made => (made.otherFollowed, made.followMult) = (driver, speed));
         for (var i = 0; i < 9; i++)

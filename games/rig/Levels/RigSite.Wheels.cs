@@ -102,12 +102,7 @@ internal sealed partial class RigSite
             joint.Length = length;
             joint.LetsThemTouch = true;
         });
-        var center = rod.Group("Center").With<BoxCollider2D>(box =>
-        {
-            box.Size = new(1, 0.3f);
-            box.Offset = new(0.5f, 0, 0);
-            box.IsTrigger = true;
-        });
+        var center = rod.Group("Center").Zone2D(new(1, 0.3f), new(0.5f, 0, 0));
         center.Object.Layer = Layer.Piece;
         center.Put("toys/connecting bar").At(1, 0, Hanging - 0.8f).Turned(180).Object.Transform.LocalScale = new(1 / 1.5f, 1, 1);
         rod.With<Ele_Bar>(made =>
@@ -130,12 +125,7 @@ internal sealed partial class RigSite
     /// <summary>Blows to the left.</summary>
     public void Fan(float x, float y, Wheel driver)
     {
-        var fan = level.Group("Fan").At(x, y, 0).With<BoxCollider2D>(box =>
-        {
-            box.Size = new(5, 2.2f);
-            box.Offset = new(-2.5f, 0, 0);
-            box.IsTrigger = true;
-        });
+        var fan = level.Group("Fan").At(x, y, 0).Zone2D(new(5, 2.2f), new(-2.5f, 0, 0));
         fan.Object.Layer = Layer.Zone;
         var toy = fan.Put("toys/blower").At(0, 0, Hanging).Turned(180).Sized(1.1f);
         var wind = fan.Group("Wind").At(-1, 0.4f, Hanging).With<Emitter>(air =>

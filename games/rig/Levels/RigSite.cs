@@ -26,7 +26,7 @@ internal sealed partial class RigSite
         Side = Width / 2 / closeUp;
         var room = level.Group("Room");
         room.Object.Layer = Layer.Wall;
-        room.Group("Floor").At(0, Ground - 1, 0).With<BoxCollider2D>(box => box.Size = new(2 * Side + 2, 2)).Object.Layer = Layer.Wall;
+        room.Group("Floor").At(0, Ground - 1, 0).Box2D(new(2 * Side + 2, 2)).Object.Layer = Layer.Wall;
         room.Group("Frame").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) =
             ([new(-Side, Ground), new(-Side, Ceiling), new(Side, Ceiling), new(Side, Ground)], 0.1f)).Object.Layer = Layer.Wall;
     }
@@ -143,12 +143,7 @@ internal sealed partial class RigSite
     public void Campfire(float x)
     {
         var fire = level.Group("Campfire").At(x, Ground, 0)
-            .With<BoxCollider2D>(box =>
-            {
-                box.Size = new(1.1f, 0.6f);
-                box.Offset = new(0, 0.35f, 0);
-                box.IsTrigger = true;
-            });
+            .Zone2D(new(1.1f, 0.6f), new(0, 0.35f, 0));
         fire.Object.Layer = Layer.Zone;
         var flame = fire.Put("toys/campfire").Turned(180).Object.Transform.Find("flame")!;
         fire.Of(flame.Object).Put("effects/fire");
@@ -167,7 +162,7 @@ internal sealed partial class RigSite
     /// <summary>A row of blocks to stand on.</summary>
     public void Ledge(float x, float top, int blocks, float size = 1)
     {
-        var ledge = level.Group("Ledge").At(x, top, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(blocks * size, size), new(0, -size / 2, 0)));
+        var ledge = level.Group("Ledge").At(x, top, 0).Box2D(new(blocks * size, size), new(0, -size / 2, 0));
         ledge.Object.Layer = Layer.Wall;
         ledge.With<Ele_Cube>(cube =>
         {
@@ -184,12 +179,7 @@ internal sealed partial class RigSite
     public void Spikes(float x, float y, float width, bool down = false)
     {
         var spikes = level.Group("Spikes").At(x, y, 0).Turned(0, 0, down ? 180 : 0);
-        spikes.With<BoxCollider2D>(box =>
-        {
-            box.Size = new(width, 0.4f);
-            box.Offset = new(0, 0.25f, 0);
-            box.IsTrigger = true;
-        }).With<Ele_Dici>();
+        spikes.Zone2D(new(width, 0.4f), new(0, 0.25f, 0)).With<Ele_Dici>();
         spikes.Object.Layer = Layer.Zone;
         spikes.Put("toys/spike strip").Turned(180).Object.Transform.LocalScale = new(width / 2, 1, 1);
     }
@@ -222,7 +212,7 @@ internal sealed partial class RigSite
     {
         const float Half = 0.85f;
         var yoke = Piece(name, x, Ground + 0.55f, EMagnet.Ball, default, "toys/ball knob", 1)
-            .With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(2 * Half + 0.4f, 0.3f), new(0, 0.4f, 0)));
+            .Box2D(new(2 * Half + 0.4f, 0.3f), new(0, 0.4f, 0));
         yoke.With<CircleCollider2D>(disc => disc.Radius = 0.22f);
         yoke.With<Body2D>(body => (body.Mass, body.Drag) = (0.4f, 3)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         var look = yoke.Of(yoke.Object.Transform.Find("Look")!.Object);
@@ -272,7 +262,7 @@ internal sealed partial class RigSite
     /// <summary>Explodes when its fuse has burnt down.</summary>
     public void Keg(float x, float seconds)
     {
-        var keg = level.Group("Keg").At(x, Ground, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(0.9f, 0.85f), new(0, 0.43f, 0)));
+        var keg = level.Group("Keg").At(x, Ground, 0).Box2D(new(0.9f, 0.85f), new(0, 0.43f, 0));
         keg.Object.Layer = Layer.Bar;
         keg.With<Body2D>(body => body.Mass = 2);
         keg.Put("toys/powder box").Turned(180).Sized(0.95f);
@@ -289,7 +279,7 @@ internal sealed partial class RigSite
     public void Powder(string name, float x)
     {
         var box = Piece(name, x, Ground, EMagnet.None, new(0, 0.45f, 0), "toys/powder box", 0.85f)
-            .With<BoxCollider2D>(shape => (shape.Size, shape.Offset) = (new(0.8f, 0.75f), new(0, 0.38f, 0)));
+            .Box2D(new(0.8f, 0.75f), new(0, 0.38f, 0));
         box.Object.Layer = Layer.Stone;
         box.With<Body2D>(body => body.Mass = 1).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ).With<Ele_Tnt>();
     }
@@ -307,7 +297,7 @@ internal sealed partial class RigSite
 
     private Ele_Stone Stone(float x, float y, float mass)
     {
-        var stone = level.Group("Stone").At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.25f, 1.15f), new(0, 0.6f, 0)));
+        var stone = level.Group("Stone").At(x, y, 0).Box2D(new(1.25f, 1.15f), new(0, 0.6f, 0));
         stone.Object.Layer = Layer.Stone;
         stone.With<Body2D>(body => (body.Mass, body.Drag) = (mass, 0.2f)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         stone.Put("toys/heavy stone").Turned(180);
@@ -319,12 +309,7 @@ internal sealed partial class RigSite
     {
         const float Way = 1.9f, Foot = 0.15f, Aside = -1.17f;
         var rail = level.Group("Rail").At(x, Ground + Foot, 1.4f)
-            .With<BoxCollider2D>(box =>
-            {
-                box.Size = new(0.2f, 8);
-                box.Offset = new(0, 4, 0);
-                box.IsTrigger = true;
-            });
+            .Zone2D(new(0.2f, 8), new(0, 4, 0));
         rail.Object.Layer = Layer.Zone;
         Line(rail, 0.3f, Color.White.Fade(0.55f), -6, new(Aside, 0, 0), new(Aside, Way, 0));
         var column = rail.Group("Column").At(Aside, 0, 0);
@@ -348,7 +333,7 @@ internal sealed partial class RigSite
 
     private Place Person(string name, string toy, float x, float y, float turn, params string[] motions)
     {
-        var person = level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(0.8f, 1.45f), new(0, 0.725f, 0)));
+        var person = level.Group(name).At(x, y, 0).Box2D(new(0.8f, 1.45f), new(0, 0.725f, 0));
         person.With<Body2D>(body => (body.Mass, body.Drag) = (1.5f, 2)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.TurnZ);
         person.Object.Layer = Layer.Person;
         person.Group("colHead").At(0, 1.3f, 0).With<CircleCollider2D>(disc => disc.Radius = 0.38f).Object.Layer = Layer.Person;
@@ -364,11 +349,11 @@ internal sealed partial class RigSite
 
     private Place Cage(string name, float x, float y, float mass)
     {
-        var cage = level.Group(name).At(x, y, 0).With<BoxCollider2D>(box => (box.Size, box.Offset) = (new(1.94f, 2.2f), new(0, 1.1f, 0)));
+        var cage = level.Group(name).At(x, y, 0).Box2D(new(1.94f, 2.2f), new(0, 1.1f, 0));
         cage.Object.Layer = Layer.Cage;
         cage.With<Body2D>(body => (body.Mass, body.Drag) = (mass, 3)).With<Quib2DRigidBody>(plane => plane.constraintsExtra1 = Axes.MoveX | Axes.TurnZ);
         cage.Put("toys/drop cage").Turned(180);
-        cage.Group("Inside").At(0, 0.3f, 0).With<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(1.2f, 0.5f), true)).Object.Layer = Layer.Zone;
+        cage.Group("Inside").At(0, 0.3f, 0).Zone2D(new(1.2f, 0.5f)).Object.Layer = Layer.Zone;
         return cage.With<Ele_Cage>();
     }
 

@@ -97,7 +97,7 @@ internal sealed class Course(Place root, Place track)
         var arm = frame.Object.Transform.Find("hammer")!;
         arm.LocalRotation = Quaternion.Identity;
         var hammer = root.Of(arm.Object).With<Body3D>(body => body.Kind = BodyKind.Kinematic).With<Hammer>(made => (made.Start, made.Beat) = (start, beat));
-        hammer.With<BoxCollider>(box => (box.Size, box.Offset) = (new(1.3f, 0.96f, 0.96f), new(0, -2.1f, 0)));
+        hammer.Box(new(1.3f, 0.96f, 0.96f), new(0, -2.1f, 0));
         hammer.Object.Layer = LayerDefine.LAYER_OBSTACLE;
         return this;
     }
@@ -124,8 +124,8 @@ internal sealed class Course(Place root, Place track)
         var place = Here("Spring").At(at.X, at.Y, at.Z);
         var toy = place.Put("toys/trampoline").Sized(1.55f);
         toy.Sculpt("Pile", pile => pile.Ball(1.5f, 1, 1.5f).At(y: -.75f).Cloth(0xE4ECFA), 1);
-        toy.With<BoxCollider>(box => (box.Size, box.Offset) = (new(2.2f, 0.4f, 2.2f), new(0, 0.3f, 0))).Object.Layer = LayerDefine.LAYER_OBSTACLE;
-        place.Group("Spring").At(0, 0.9f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(3.4f, 0.5f, 3.4f), true))
+        toy.Box(new(2.2f, 0.4f, 2.2f), new(0, 0.3f, 0)).Object.Layer = LayerDefine.LAYER_OBSTACLE;
+        place.Group("Spring").At(0, 0.9f, 0).Zone(new(3.4f, 0.5f, 3.4f))
             .With<Trampoline>(made =>
             {
                 made.mTrampolineElastic = elastic;
@@ -146,7 +146,7 @@ internal sealed class Course(Place root, Place track)
         }, 1.5f);
         var lamp = arch.Group("Lamps").Hidden();
         lamp.Sculpt("Lamp", made => made.Ball(.33f).At(1.6f, 2.2f).Light(0x4CDB6E).Mirrored(), 1.5f);
-        arch.Group("Line").At(0, 0.6f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(5, 5, 0.6f), true))
+        arch.Group("Line").At(0, 0.6f, 0).Zone(new(5, 5, 0.6f))
             .With<Resurgence>(made => made.lamp = lamp.Object);
         return this;
     }
@@ -162,18 +162,13 @@ internal sealed class Course(Place root, Place track)
             foreach (var (x, z, size) in new[] { (-4.2f, 6.4f, 1f), (4.6f, 5.6f, 1.1f), (-3.4f, 2.2f, .5f), (3.4f, 2f, .55f) })
                 yard.Ball(1.5f, .7f, 1).Scale(size).At(x, -.1f, z).Cloth(0xE4ECFA);
         }, 2);
-        home.Group("Floor").At(0, -0.6f, 7).With<BoxCollider>(box => box.Size = new(16, 1, 16)).Object.Layer = LayerDefine.LAYER_TERRAIN;
-        home.Group("Wall").At(0, 2, 13).With<BoxCollider>(box => box.Size = new(16, 6, 1)).Object.Layer = LayerDefine.LAYER_END;
+        home.Group("Floor").At(0, -0.6f, 7).Box(new(16, 1, 16)).Object.Layer = LayerDefine.LAYER_TERRAIN;
+        home.Group("Wall").At(0, 2, 13).Box(new(16, 6, 1)).Object.Layer = LayerDefine.LAYER_END;
         home.Sculpt("Igloo", Buildings.Igloo, 2).At(2.3f, -0.1f, 10.5f).Turned(196).Sized(1.9f);
         var pins = new List<Transform>();
         foreach (var (x, z) in new[] { (0f, 4.6f), (-0.75f, 5.7f), (0.75f, 5.7f), (-1.5f, 6.8f), (0, 6.8f), (1.5f, 6.8f) })
             pins.Add(home.Put("toys/penguin").At(x, -0.08f, z).Turned(180 + 8 * x).Sized(0.78f).Object.Transform);
-        home.Group("Strike").At(0, -0.1f, 4.4f).With<BoxCollider>(box =>
-        {
-            box.Size = new(9, 6, 1.2f);
-            box.Offset = new(0, 2, 0);
-            box.IsTrigger = true;
-        })
+        home.Group("Strike").At(0, -0.1f, 4.4f).Zone(new(9, 6, 1.2f), new(0, 2, 0))
             .With<StartEnd>(end => end.pins = [.. pins]);
         Way.Add(at + Vector3.Transform(new(0, 0, 5), home.Object.Transform.Rotation));
     }
@@ -186,7 +181,7 @@ internal sealed class Course(Place root, Place track)
         Lost(Way[^1] - new Vector3(0, 2 * Abyss, 0), 900);
 
         void Lost(Vector3 place, float size) =>
-            root.Group("Lost").At(place.X, place.Y, place.Z).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(size, 2, size), true)).With<DeadArea>();
+            root.Group("Lost").At(place.X, place.Y, place.Z).Zone(new(size, 2, size)).With<DeadArea>();
     }
 
     private static Color Color(ToyColor color) => new(color.Red / 255f, color.Green / 255f, color.Blue / 255f);

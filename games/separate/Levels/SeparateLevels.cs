@@ -262,7 +262,7 @@ public static class SeparateLevels
         foreach (var (i, (x, z, turn)) in places.Index())
         {
             var curb = root.Put(i % 2 == 0 ? "toys/ring curb" : "toys/cream ring curb").At(x, 0, z).Turned(-turn).Sized(0.85f);
-            curb.With<BoxCollider>(solid => (solid.Size, solid.Offset) = (new(0.9f, 4, 0.4f), Vector3.Zero)).Object.Layer = 14;
+            curb.Box(new(0.9f, 4, 0.4f), Vector3.Zero).Object.Layer = 14;
         }
     }
 

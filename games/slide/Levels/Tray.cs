@@ -87,7 +87,7 @@ internal sealed class Tray
         ramp.Object.Layer = GroundLayer;
         ramp.Shape(TrayShapes.Arrows(width / 2, half, height));
         var zone = ramp.Group("Zone").At(0, height, 0)
-            .With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(width, height * 2 + 0.6f, half * 2 + 0.3f), true));
+            .Zone(new(width, height * 2 + 0.6f, half * 2 + 0.3f));
         zone.With<QuibFunc_OnTriggerEnter>().With<QuibFunc_OnTriggerExit>();
         ramp.With<DeziLevel_Up>(up => (up.tri, up.tri2) = (zone.Object.Get<QuibFunc_OnTriggerEnter>(), zone.Object.Get<QuibFunc_OnTriggerExit>()));
     }
@@ -194,7 +194,7 @@ internal sealed class Tray
         edge.With<MeshCollider>(solid => (solid.Mesh, solid.Surface) = (edge.Object.Get<MeshRenderer>()!.Mesh, Floor)).Object.Layer = GroundLayer;
         hole.Shape(TrayShapes.Ring(HoleRadius, HoleRadius + 0.13f, TrayShapes.Green));
         var area = hole.Group("Area").With<SphereCollider>(round => (round.Radius, round.IsTrigger) = (0.52f, true)).With<QuibFunc_OnTriggerEnter>();
-        var fall = hole.Group("Fall").At(0, -0.8f, 0).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(1, 0.2f, 1), true))
+        var fall = hole.Group("Fall").At(0, -0.8f, 0).Zone(new(1, 0.2f, 1))
             .With<QuibFunc_OnTriggerEnter>();
         return hole.With<DeziLevel_Hole>(made =>
             (made.holeAreaTrigger, made.holeFallTrigger) = (area.Object.Get<QuibFunc_OnTriggerEnter>(), fall.Object.Get<QuibFunc_OnTriggerEnter>()));

@@ -162,7 +162,7 @@ public static class StakesLevels
                 Block(root.Group("Road"), at, Sign, false);
                 break;
             case 'o':
-                var pit = Block(root.Group("Pit"), at, Sign, false).With<BoxCollider>(box => (box.Size, box.IsTrigger) = (new(0.5f, 1, 0.5f), true));
+                var pit = Block(root.Group("Pit"), at, Sign, false).Zone(new(0.5f, 1, 0.5f));
                 pit.Put("toys/open pit").Turned(180).Sized(0.5f).Named("TrapHoleSprite").Hidden();
                 pit.Put("toys/covered pit").Turned(180).Sized(0.5f).Named("TrapCrackSprite");
                 pit.Object.Tag = TagModel.TagTrap;

@@ -41,7 +41,7 @@ internal static class Knots
 
     public static void Board(Place board)
     {
-        board.At(0, 5, Radius + 0.5f).With<BoxCollider>(box => box.Size = new(20, 20, 1));
+        board.At(0, 5, Radius + 0.5f).Box(new(20, 20, 1));
         board.Object.Layer = ZedovaVuvavuEnter.RopeLayer;
     }
 

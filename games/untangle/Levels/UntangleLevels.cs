@@ -111,7 +111,7 @@ public static partial class UntangleLevels
     private static void AddPlaces(Place game, Place templates)
     {
         var row = game.Group("Plug places").At(0, Knots.Rail, 0).Sized(Knots.Scale);
-        var place = templates.Group("Plug place").With<BoxCollider>(box => (box.Size, box.Offset) = (new(0.72f, 0.5f, 0.6f), new(0, 0.1f, 0)));
+        var place = templates.Group("Plug place").Box(new(0.72f, 0.5f, 0.6f), new(0, 0.1f, 0));
         place.Put("toys/plug place").Turned(180).Sized(1.15f / Knots.Scale);
         var rim = place.Put("toys/plug rim").Turned(180).Sized(1.15f / Knots.Scale);
         var star = place.Put("toys/star").At(0, 0.07f, -0.3f).Turned(180).Sized(0.13f);
@@ -148,7 +148,7 @@ public static partial class UntangleLevels
         var root = rope.Group("Root").At(0, Knots.Root / scale, 0);
 
         var plug = rope.Put("toys/plain rope plug").Named("Plugger").At(0, -2, 0).Turned(180).Sized(1.1f / scale)
-            .With<BoxCollider>(box => (box.Size, box.Offset) = (new(1, 1.2f, 1), new(0, 0.45f, 0)));
+            .Box(new(1, 1.2f, 1), new(0, 0.45f, 0));
         var stars = plug.Put("effects/stars").Named("Plug burst").Hidden();
         plug.With<RopePlugger>(plugger => (plugger.rodHost, plugger.Neck) = (rope.Object.Get<Rope>()!, new(0, Knots.Neck / 1.1f, 0)));
 
