@@ -18,7 +18,7 @@ public static class RecoilLevels
         new("Heads count double", "Wait for a head", ["attic", "sky room", "rose room"], house => house.Gun(-2.8f, 4.6f, -60)
             .Floor(0, "long", 1.5f).Chest(0, -0.8f).Burglar(1, 0, 0.5f, 60).Chest(0, 1.8f).Burglar(2, 0, 3.1f, 60)
             .Floor(1, "long", -1.5f).Chest(1, -4.3f).Chest(1, -3).Burglar(3, 1, -1.7f, 60).Chest(1, -0.4f).Decor("room window", 1, 2.4f, 1.8f)
-            .Decor("doll bed", 2, -2.4f, size: 1.1f).Trampoline(2)),
+            .Decor("bookshelf", 2, -2.4f, 1.9f).Trampoline(2)),
         new("Mind the panes", "Push yourself aside", ["attic", "mint room", "lemon room"], house => house.Gun(-3, 4.6f, -40)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.4f, 50).Burglar(2, 0, 3, 50)
             .Floor(1, "middle", -2.5f).Pane(1, -2.9f, 2.4f).Decor("bookshelf", 1, 2.2f, 2)
@@ -56,7 +56,7 @@ public static class RecoilLevels
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.6f, 130).Chest(0, 1.8f).Burglar(2, 0, 3.1f, 130)
             .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 130, lv: 4, reach: 1.6f).Heart(1, 3.3f, 2.2f).Decor("room window", 1, 2, 1.8f)
             .Floor(2, "short", -3.3f).Burglar(1, 2, -3.3f, 130, lv: 2).Floor(2, "short", 3.3f).Burglar(2, 2, 3.3f, 130, lv: 2)
-            .Decor("doll bed", 3, 0.6f, size: 1.1f).Pane(3, -3.4f, 1.9f).Trampoline(3, 1.5f, 4.8f)),
+            .Decor("bookshelf", 3, 0.6f, 1.9f).Pane(3, -3.4f, 1.9f).Trampoline(3, 1.5f, 4.8f)),
         new("The great hall", "He waits at the far end", ["attic", "rose room", "lemon room"], house => house.Gun(-2.6f, 4.6f, -25)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 0.4f, 160, lv: 2).Burglar(2, 0, 3, 160, lv: 2).Wall(0, 4.8f)
             .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 160, lv: 4, reach: 1.4f).Wall(1, 4.8f).Decor("bookshelf", 1, 2.6f, 2).Stairwell(1, 3)
