@@ -249,7 +249,9 @@ public static class MatchstickLevels
     {
         stage.Group("Home").At(x, top + 1, 0).Zone2D(new(0.9f, 2))
             .With<CollisionToEnd>(goal => goal.Collisions.Add(who));
-        stage.Onlooker("toys/matchbox house", x, top, 1.15f, 168);
+        var house = stage.Onlooker("toys/matchbox house", x, top, 1.15f, 168);
+        // In front of a ledge that hangs over it.
+        foreach (var part in house.Object.GetAllBelow<MeshRenderer>(true)) part.Order = -6;
     }
 
     /// <summary>Where embers go out.</summary>
