@@ -43,9 +43,9 @@ internal static partial class Questions
     private static void Plate(Puzzle p)
     {
         p.In("kitchen table");
-        var plate = p.Disc("plate", 0, -0.2f, 5, 0xFFFFFF, 2).Untouchable();
-        p.Disc("rim", 0, -0.2f, 4.6f, 0x6FC4FF, 3).Untouchable();
-        p.Disc("inner", 0, -0.2f, 4.4f, 0xFFFFFF, 4).Untouchable();
+        var plate = p.Disc("plate", 0, -0.2f, 5, 0xFFFFFF, -4).Untouchable();
+        p.Disc("rim", 0, -0.2f, 4.6f, 0x6FC4FF, -3).Untouchable();
+        p.Disc("inner", 0, -0.2f, 4.4f, 0xFFFFFF, -2).Untouchable();
         var left = p.Toy("fried egg", -2.2f, -4, 1.5f, 180);
         var right = p.Toy("fried egg", 0, -4, 1.5f, 180);
         var mouth = p.Toy("banana", 2.2f, -4, 2.2f, 180);
