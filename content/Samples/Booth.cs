@@ -11,7 +11,7 @@ public static class Booth
     /// <summary>Shares of the wall.</summary>
     private static readonly Vector2[] Lanterns = [new(0.2f, 0.72f), new(0.5f, 0.8f), new(0.8f, 0.72f)];
 
-    [Scene("scenes/booth")]
+    [Scene("widgets/booth")]
     public static void Wall(Place scene)
     {
         var wall = scene.Group("Wall")

@@ -15,7 +15,7 @@ public static class Puppet
         ("Right leg", new(0.3f, -0.75f), new(0.42f, 1), 0.18f),
     ];
 
-    [Scene("scenes/puppet")]
+    [Scene("widgets/puppet")]
     public static void Stand(Place scene)
     {
         var curtains = scene.Group("Curtains").At(0, 0.4f, 1).With<LoadPrevewer>();

@@ -6,7 +6,7 @@ function family.build(room)
   local world, widgets = room.world, room.widgets
   local place = room.make('Place', nil, Engine.Transform)
   world:Instantiate(world.Assets:Get 'grounds/night', place)
-  local booth = world:Instantiate(world.Assets:Get 'scenes/booth', place)
+  local booth = world:Instantiate(world.Assets:Get 'widgets/booth', place)
   booth.Transform.LocalPosition = Vector3(0, 0, 4.4)
   local painted = booth.Transform:FindDeep('Wall').Object:Get(Zuz.Battle.PrefabLightmapInfo)
 

@@ -4,7 +4,7 @@ local family = { title = 'Paper', icon = 'smile', is_outdoors = true }
 
 function family.build(room)
   local world, widgets = room.world, room.widgets
-  local stand = world:Instantiate(world.Assets:Get 'scenes/puppet')
+  local stand = world:Instantiate(world.Assets:Get 'widgets/puppet')
   stand.Transform:SetPose(Vector3(0, 0.6, 0), Engine.Rotation.FromEuler(0, 0, 0))
   stand.Transform.LocalScale = Vector3(0.48, 0.48, 0.48)
   local puppet = stand.Transform:Find('Puppet').Object:Get(Engine.Animator)
