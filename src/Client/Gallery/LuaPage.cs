@@ -55,8 +55,9 @@ internal abstract class LuaPage : Page
             yield return Wait.Until(() => AssetLoader.IsReady);
             var lua = LuaEnvironment.LuaEnv!;
             lua.AddLoader(Load);
-            var page = lua.Get<Func<string, LuaTable>>("require")!(Script);
-            page.Get<LuaFunction>("open")!.Call(Arguments);
+            var page = lua.Get<Func<string, object?>>("require")!(Script) as LuaTable;
+            if (page?.Get<LuaFunction>("open") is not { } open) throw new ArgumentException($"The script '{Script}' returns no table with 'open'.");
+            open.Call(Arguments);
             // Not for a page that could not be opened: its errors would bury the first.
             update = page.Get<Action<float>>("update");
         }
