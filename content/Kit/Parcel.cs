@@ -15,7 +15,7 @@ public sealed record Parcel(string Path, Func<AssetStore, IReadOnlyList<EngineOb
     });
 }
 
-/// <summary>Puts many things into the content: a public static method that lists them.</summary>
+/// <summary>Puts many things into the content: a static method that lists them.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ParcelsAttribute([CallerFilePath] string file = "") : Attribute
 {

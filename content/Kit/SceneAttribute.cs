@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Content;
 
 /// <summary>
-/// Puts a scene into the content: a public static method that fills a <see cref="Place"/>. "RedHarbour" becomes "scenes/red harbour",
+/// Puts a scene into the content: a static method that fills a <see cref="Place"/>. "RedHarbour" becomes "scenes/red harbour",
 /// unless another path is given. One that takes nothing and returns a text or another asset puts that there.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]

@@ -13,7 +13,7 @@ internal static partial class SceneShelves
 
     private static IEnumerable<Shelf> Scenes =>
         from type in typeof(SceneAttribute).Assembly.GetTypes()
-        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public)
+        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
         let scene = method.GetCustomAttribute<SceneAttribute>()
         where scene != null
         let path = scene.Path ?? "scenes/" + Capital().Replace(method.Name, " $0").Trim().ToLowerInvariant()
@@ -22,7 +22,7 @@ internal static partial class SceneShelves
 
     private static IEnumerable<Shelf> Parcels =>
         from type in typeof(SceneAttribute).Assembly.GetTypes()
-        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public)
+        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
         let mark = method.GetCustomAttribute<ParcelsAttribute>()
         where mark != null
         from parcel in (IEnumerable<Parcel>)method.Invoke(null, null)!
