@@ -289,7 +289,7 @@ end
 local function register(player, actors)
   for _, actor in ipairs(actors) do
     local id, toy = actor[1], actor[2]
-    local hero = heroes[toy]
+    local hero = heroes[toy] or error("heroes.lua has no '" .. toy .. "'", 0)
     player:RegisterActor(id, id - 1, 'battle/heroes/' .. toy .. '.prefab')
     set_bars(player, actor)
     local from = 0
