@@ -301,13 +301,14 @@ public sealed class AssetStore
 
     private string Hint(string path)
     {
-        if (List().Count == 0) return " There is no content at all: run tools/setup.sh or any of ./run and ./test.";
+        if (Load(path) is { } other) return $" It is a {other.GetType().Name}.";
+        if (List().Count == 0) return " There is no content at all: ./run and ./test make it.";
         var near = List(path.Split('/')[0] + "/");
         var word = path[(path.LastIndexOf('/') + 1)..];
-        var same = near.Where(other => other.Contains(word, StringComparison.OrdinalIgnoreCase)).Take(5).ToArray();
+        var same = near.Where(name => name.Contains(word, StringComparison.OrdinalIgnoreCase)).Take(5).ToArray();
         if (same.Length > 0) return $" There is: {string.Join(", ", same)}.";
         if (near.Count == 0) return "";
-        var nearest = near.MinBy(other => Difference(path, other))!;
+        var nearest = near.MinBy(name => Difference(path, name))!;
         return Difference(path, nearest) <= Math.Max(1, word.Length / 3) ? $" Did you mean {nearest}?"
             : $" There are {near.Count} others, such as {near[0]}.";
     }
