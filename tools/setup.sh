@@ -100,7 +100,8 @@ prepare() {
       [ "$step" != "$1" ] || break
     done
   fi
-  if changed content && { [ -z "$2" ] || changed content "content-$2"; }; then
+  # Who has a key wants what is published signed, also when it is as before.
+  if changed content && { [ -z "$2" ] || changed content "content-$2"; } || [ -n "${BUNDLE_SIGNING_KEY:-}" ]; then
     # What was made for one game is not what was made before for all.
     rm -f artifacts/content*.done
     dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content $2 >&2
