@@ -25,10 +25,11 @@ internal sealed class SmallBattle : IDisposable
         BattleEvent.OnBattleHpChange += Count;
     }
 
-    /// <summary>Scripts that listened to battles have ended with their client.</summary>
+    /// <summary>Scripts that listened to battles, or kept taps from them, have ended with their client.</summary>
     public static void ForgetListeners()
     {
         foreach (var list in typeof(BattleEvent).GetFields()) list.SetValue(null, null);
+        BattleInput.s_EnableInput = true;
     }
 
     public BattlePlayer Player { get; }
