@@ -33,6 +33,19 @@ public class WorldStackTests
     }
 
     [Fact]
+    public void AMouseThatJoinsAFingerElsewhereLeavesNothingHeld()
+    {
+        game.Input.Wants = static place => place.Y > 100;
+        device.Worlds.PointerDown(new(5, 200));
+        device.Worlds.Step(0.01f);
+        device.Worlds.PointerDown(new(5, 50));
+        device.Worlds.PointerUp(new(5, 50));
+        device.Worlds.PointerUp(new(5, 200));
+        for (var frame = 0; frame < 3; frame++) device.Worlds.Step(0.01f);
+        Assert.Equal((false, false), (game.Input.IsHeld, client.Input.IsHeld));
+    }
+
+    [Fact]
     public void OfTheSameHeightTheYoungestIsOnTop()
     {
         var sign = new World(device);

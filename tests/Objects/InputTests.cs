@@ -35,14 +35,15 @@ public sealed class InputTests
     }
 
     [Fact]
-    public void AFingerThatIsTakenAwayBeforeAFrameHasSeenItIsNotHeld()
+    public void WhatIsTakenAwayBeforeAFrameHasSeenItIsNotHeld()
     {
         using var stage = new Stage();
         var input = stage.World.Input;
         input.PointerDown(new(10, 20));
+        input.KeyDown(Key.MouseRight);
         input.Cancel();
         stage.Frames(3);
-        Assert.Equal((0, false), (input.Touches.Length, input.IsHeld));
+        Assert.Equal((0, false, false), (input.Touches.Length, input.IsHeld, input.IsKeyHeld(Key.MouseRight)));
     }
 
     [Fact]

@@ -27,6 +27,8 @@ public sealed class WorldStack
     {
         // Nothing shines through a paused world, but it will not remember what was touched meanwhile.
         if (TopmostAt(position) is not { IsPaused: false } world) return;
+        // A mouse and a finger may share a number: the world that was touched first would never hear how that ended.
+        if (owners.TryGetValue(id, out var before) && before != world) before.Input.CancelPointers();
         owners[id] = world;
         world.Input.PointerDown(position, id);
     }

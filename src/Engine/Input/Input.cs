@@ -93,6 +93,9 @@ public sealed class Input
     {
         CancelPointers();
         foreach (var key in held) KeyUp(key);
+        // Some have gone down since, and no frame has seen it yet.
+        for (var i = waitingKeys.Count - 1; i >= 0; i--)
+            if (waitingKeys[i].Down) KeyUp(waitingKeys[i].Key);
     }
 
     public void CancelPointers()
