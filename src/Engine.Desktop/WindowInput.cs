@@ -28,7 +28,7 @@ internal sealed unsafe class WindowInput
     /// <summary>Where the portrait screen lies in the window, in its pixels from the lower left.</summary>
     public Rect Area { get; private set; }
 
-    /// <summary>Keys, mouse and fingers do nothing.</summary>
+    /// <summary>Keys, mouse and fingers do nothing, nor does it matter whether the window is seen.</summary>
     public bool IsDeaf { get; set; }
 
     /// <summary>
@@ -58,7 +58,7 @@ internal sealed unsafe class WindowInput
     private bool Take(in SDL_Event happened)
     {
         var worlds = device.Worlds;
-        if (IsDeaf && happened.Type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and < SDL_EventType.SDL_EVENT_CLIPBOARD_UPDATE) return true;
+        if (IsDeaf && happened.Type is not (SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED)) return true;
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
@@ -74,11 +74,10 @@ internal sealed unsafe class WindowInput
                 worlds.CancelInput();
                 device.RaiseFocusChanged(false);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
-                Rest(true);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
-                Rest(false);
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED
+                or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                // Not every system tells that it was minimised or lies on another desktop, but then that nothing of it can be seen.
+                Rest((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 var place = FromWindow(happened.motion.x, happened.motion.y);

@@ -197,17 +197,20 @@ public sealed class HomeTests : IDisposable
         device.RaisePaused(false);
         stage.Until(() => games.Any(page => page.Game.State() == Kesh.GAME_STATE.PLAYING), 60, "the game");
         var game = games.First(page => page.Game.State() == Kesh.GAME_STATE.PLAYING).Game;
-        long Passed(bool isAway)
+        long Passed(Action change)
         {
-            device.RaisePaused(isAway);
+            change();
             stage.Frames(2);
             var before = game.World!.Clock.Frame;
             stage.Frames(10);
             return game.World!.Clock.Frame - before;
         }
 
-        Assert.Equal(0, Passed(isAway: true));
-        Assert.Equal(10, Passed(isAway: false));
+        // The window to which the player has gone may lie above it.
+        Assert.Equal(0, Passed(() => device.RaiseFocusChanged(false)));
+        Assert.Equal(0, Passed(() => device.RaisePaused(true)));
+        Assert.Equal(0, Passed(() => device.RaisePaused(false)));
+        Assert.Equal(10, Passed(() => device.RaiseFocusChanged(true)));
         game.Close();
     }
 

@@ -29,6 +29,7 @@ public sealed class GameHost : Component
     /// <summary>Keeps the pictures of all effects at hand: a game would stumble when it reads them at its first splash.</summary>
     private SceneObject? effect;
 
+    private bool isOutOfSight, isLeft;
     private bool isResting;
 
     /// <summary>A newer asset has not come: others that are newer need not fit to the one that stands in for it.</summary>
@@ -74,21 +75,37 @@ public sealed class GameHost : Component
 
     protected override void OnCreate()
     {
-        World.Device.Paused += Rest;
+        World.Device.Paused += Hide;
+        World.Device.FocusChanged += TurnTo;
         World.Assets.Load<SceneObject>(World, "effects/confetti", found => effect = found);
     }
 
     protected override void OnDestroy()
     {
-        World.Device.Paused -= Rest;
+        World.Device.Paused -= Hide;
+        World.Device.FocusChanged -= TurnTo;
         // It has a world of its own, which would stay on show.
         Quit();
     }
 
+    private void Hide(bool isHidden)
+    {
+        isOutOfSight = isHidden;
+        Rest();
+    }
+
+    /// <summary>The window that the player has gone to may well lie above this one, and no system tells that.</summary>
+    private void TurnTo(bool hasFocus)
+    {
+        isLeft = !hasFocus;
+        Rest();
+    }
+
     /// <summary>Nobody shall lose while the window is out of sight.</summary>
-    private void Rest(bool isAway) => World.Post(() =>
+    private void Rest() => World.Post(() =>
     {
         if (page is not { } playing) return;
+        var isAway = isOutOfSight || isLeft;
         // One that is still loading would begin by itself.
         if (isAway ? playing.Game.State() is not (GAME_STATE.LOADING or GAME_STATE.PLAYING) : playing.Game.State() != GAME_STATE.PAUSE) return;
         if (isAway) playing.Game.Pause();
