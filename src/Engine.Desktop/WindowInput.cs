@@ -84,8 +84,12 @@ internal sealed unsafe class WindowInput
                 worlds.PointerMove(place);
                 if (hasTwin) worlds.PointerMove(device.ScreenSize - place, Twin);
                 break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
-                or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                // It has become a gesture of the system, which must not press a button here.
+                worlds.CancelInput();
+                TakeFinger(happened.tfinger);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or SDL_EventType.SDL_EVENT_FINGER_UP:
                 TakeFinger(happened.tfinger);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
