@@ -15,18 +15,17 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// <summary>A crash over loud music must not touch the ceiling.</summary>
     private const float Headroom = 0.8f;
 
-    private const int FramesBetweenChecks = 120;
+    private const int FramesBetweenChecks = 120, FramesBetweenStarts = 600;
 
     private readonly List<Track> tracks = [];
-    private readonly bool isReady;
+    private bool isReady;
     private SDL_AudioDeviceID device;
     private bool isUnplugged;
     private int frame;
 
     public Speaker()
     {
-        isReady = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        if (isReady && HasCard) Open();
+        Begin();
         isUnplugged = !IsAudible;
         if (isUnplugged) Log.Info("There is no sound device, so all is silent.");
     }
@@ -50,7 +49,6 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// <summary>Lets the card hear what the worlds asked for since the last time.</summary>
     public void Update()
     {
-        if (!isReady) return;
         if (++frame % FramesBetweenChecks == 0) CheckDevice();
         for (var i = tracks.Count - 1; i >= 0; i--)
         {
@@ -65,15 +63,25 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
         if (!isReady) return;
         Close();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        isReady = false;
     }
 
     /// <summary>ALSA offers a device even where there is none, and fills the console with errors when it is opened.</summary>
     private static bool HasCard => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
+    private void Begin()
+    {
+        isReady = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        if (isReady && HasCard) Open();
+    }
+
     private void Open()
     {
         device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
+        if (!IsAudible) return;
         SDL_SetAudioDeviceGain(device, Headroom);
+        // While the sound server is away, its card must not be taken from it.
+        SDL_SetHint("SDL_AUDIO_DRIVER", SDL_GetCurrentAudioDriver());
     }
 
     private void Close()
@@ -84,10 +92,19 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
         device = 0;
     }
 
-    /// <summary>SDL moves to another device by itself if there is one, and back when one is plugged in.</summary>
+    /// <summary>
+    /// SDL moves to another device by itself if there is one, and back when one is plugged in. A sound server that starts later, or again, it
+    /// only finds when it begins anew.
+    /// </summary>
     private void CheckDevice()
     {
-        using var devices = SDL_GetAudioPlaybackDevices();
+        if (isUnplugged && frame % FramesBetweenStarts == 0)
+        {
+            Dispose();
+            Begin();
+        }
+
+        using var devices = isReady ? SDL_GetAudioPlaybackDevices() : null;
         var isGone = devices is null || devices.Count == 0 || !HasCard;
         if (isGone && !isUnplugged) Log.Warn("The sound device was unplugged: all is silent until there is one again.");
         if (!isGone && isUnplugged)
