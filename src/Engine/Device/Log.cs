@@ -46,8 +46,20 @@ public static class Log
             catch (Exception error)
             {
                 // A broken listener must not silence the others, and cannot be reported to itself.
-                Console.Error.WriteLine(error);
+                TellConsole(error);
             }
+        }
+    }
+
+    private static void TellConsole(Exception error)
+    {
+        try
+        {
+            Console.Error.WriteLine(error);
+        }
+        catch (IOException)
+        {
+            // The terminal was closed, or the disk that takes what it says is full. The program goes on.
         }
     }
 
