@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Tests.Content;
@@ -193,9 +194,36 @@ public class StoredFormTests
         var clean = StoredForm.Write(new Route { Stops = stops, End = (true, Vector3.One) });
         // Between the mark that there is a value and the value itself lies room that belongs to nobody.
         var dirty = stops.ToArray();
-        System.Runtime.InteropServices.MemoryMarshal.CreateSpan(ref System.Runtime.CompilerServices.Unsafe.As<Vector3?, byte>(ref dirty[0]), 4)[1..].Fill(7);
+        System.Runtime.InteropServices.MemoryMarshal.CreateSpan(ref Unsafe.As<Vector3?, byte>(ref dirty[0]), 4)[1..].Fill(7);
         Assert.Equal(clean, StoredForm.Write(new Route { Stops = dirty, End = (true, dirty[0]) }));
         Assert.Equal(stops, ((Route)StoredForm.Read(clean)).Stops);
+    }
+
+    [InlineArray(3)]
+    private struct Laps
+    {
+        private int first;
+    }
+
+    private unsafe struct Tires
+    {
+        public fixed float Wear[4];
+    }
+
+    private sealed class Race : Asset
+    {
+        public Laps Laps;
+        public Tires Tires;
+    }
+
+    [Fact]
+    public unsafe void ValuesWithAnArrayInsideAreStoredWhole()
+    {
+        var race = new Race();
+        race.Laps[2] = 5;
+        race.Tires.Wear[3] = 7;
+        var read = (Race)StoredForm.Read(StoredForm.Write(race));
+        Assert.Equal((5, 7f), (read.Laps[2], read.Tires.Wear[3]));
     }
 
     private sealed class OldShip : Asset

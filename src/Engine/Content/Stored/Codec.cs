@@ -108,7 +108,9 @@ internal static class Gaps<T>
         void Use(Type type, int start)
         {
             var fields = type.IsPrimitive || type.IsEnum ? [] : type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
-            if (fields.Length == 0) isUsed.AsSpan(start, SizeOf(type)).Fill(true);
+            // An array inside of a value has a field for its first item only.
+            var isArray = fields.Length == 1 && SizeOf(fields[0].FieldType) < SizeOf(type);
+            if (fields.Length == 0 || isArray) isUsed.AsSpan(start, SizeOf(type)).Fill(true);
             foreach (var field in fields) Use(field.FieldType, start + PlaceOf(field));
         }
     }
