@@ -9,6 +9,8 @@ namespace Engine.Lua.Binding;
 /// </summary>
 internal static unsafe class Values
 {
+    private const string Result = "a result";
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static T ReadValue<T>(LuaRuntime lua, nint stack, int index) where T : struct
     {
@@ -116,7 +118,15 @@ internal static unsafe class Values
         for (var i = 0; i < items.Length; i++)
         {
             LuaApi.RawGet(stack, index, i + 1);
-            items[i] = Reader<T>.Read(lua, stack, LuaApi.GetTop(stack))!;
+            try
+            {
+                items[i] = Reader<T>.Read(lua, stack, -1)!;
+            }
+            catch (Exception error) when (error is ArgumentException or OverflowException)
+            {
+                throw new ArgumentException(error.Message.Replace(Result, $"item {i + 1} of {Place(stack, index)}"));
+            }
+
             LuaApi.SetTop(stack, -2);
         }
 
@@ -247,9 +257,9 @@ internal static unsafe class Values
             : new ArgumentException($"A whole number is expected as {Place(stack, index)}, got {number}");
     }
 
-    /// <summary>Only results are counted from the top.</summary>
+    /// <summary>Only results and items are counted from the top.</summary>
     private static string Place(nint stack, int index) =>
-        index < 0 ? "a result" : LuaRuntime.CalledBy(stack)?.NameOf(index) ?? $"value {index}";
+        index < 0 ? Result : LuaRuntime.CalledBy(stack)?.NameOf(index) ?? $"value {index}";
 
     private static void PushReference(LuaRuntime lua, nint stack, LuaReference reference)
     {
