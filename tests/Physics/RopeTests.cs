@@ -83,6 +83,21 @@ public class RopeTests
         Assert.True(rope.Positions[20].Y < ends[0].Transform.Position.Y - 0.3f, "It does not hang down.");
     }
 
+    [Fact]
+    public void ALongRopeDoesNotTearAtWhoeverHoldsItInBetween()
+    {
+        using var stage = new Stage();
+        var holder = Toy.Ball(stage.World, false, new(0, 10, 0), 0.2f);
+        holder.GravityShare = 0;
+        holder.Mass = 100;
+        var rope = Rope(stage.World, new(-2, 10, 0), new(2, 10, 0));
+        rope.Length = 8;
+        rope.Tie(20, holder.Transform);
+        rope.Lay();
+        stage.Frames(20);
+        Toy.Near(new(0, 10, 0), holder.Transform.Position, 0.1f);
+    }
+
     /// <summary>It only ignores the part that holds it.</summary>
     [Fact]
     public void LiesOnOtherPartsOfTheBodyThatHoldsIt()

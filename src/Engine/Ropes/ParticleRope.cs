@@ -258,13 +258,15 @@ public sealed class ParticleRope : Component
     }
 
     /// <summary>
-    /// What is longer than its way hangs down from it: straight, its particles would shove each other and the ends away. On the ground it stays.
+    /// What is longer than its way hangs down from it: straight, its particles would shove each other and the ends away. On the ground it stays,
+    /// and where something holds it in between.
     /// </summary>
     private void Hang()
     {
         if (!isTooLong) return;
         const int tries = 24;
         isTooLong = false;
+        if (Array.Exists(Strand.Ties[1..^1], static tie => tie is not null)) return;
         var places = Strand.Places;
         var pull = Gravity ?? World.Physics3D.Gravity;
         var down = pull == default ? -Vector3.UnitY : Vector3.Normalize(pull);
