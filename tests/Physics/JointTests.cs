@@ -97,6 +97,33 @@ public class JointTests
         Toy.Near(new(5, 5, 0), sign.Transform.Position, 0.05f);
     }
 
+    /// <summary>Toys are used again: a limb that sits a little off each time is soon far away.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatPopsUpTimeAndAgainKeepsItsLimbs(bool flat)
+    {
+        using var stage = new Stage();
+        var toy = stage.World.Create("Toy").Transform;
+        var trunk = Toy.Ball(stage.World, flat, new(0, 0, 0), 0.3f);
+        var limb = Toy.Ball(stage.World, flat, new(2, 0, 0), 0.3f);
+        foreach (var part in (Body[])[trunk, limb])
+        {
+            part.GravityShare = 0;
+            part.Transform.SetParent(toy);
+        }
+
+        limb.Object.Add<HingeJoint>().Other = trunk;
+        for (var i = 0; i < 10; i++)
+        {
+            toy.Object.SetActive(false);
+            toy.LocalScale = Vector3.Zero;
+            toy.Object.SetActive(true);
+            toy.ScaleTo(1, 0.2f);
+            stage.Seconds(1);
+        }
+
+        Assert.Equal(2, Vector3.Distance(trunk.Transform.Position, limb.Transform.Position), 0.02f);
+    }
+
     /// <summary>An arm is tied while it points up, and still knows where it may go.</summary>
     [Fact]
     public void AConeMayLieElsewhereThanTheAxisDid()

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>A joint as the solver of its space knows it.</summary>
 internal abstract class JointLink
 {
+    /// <summary>Whoever has kept his size for so long has done growing.</summary>
+    private const int SettleSteps = 15;
+
     public readonly PhysicsSpace Space;
     public readonly Rigid Own;
     public readonly Rigid? Other;
@@ -17,6 +20,9 @@ internal abstract class JointLink
     private readonly Vector3 otherPlace;
 
     private Vector3 ownScale, otherScale;
+
+    /// <summary>It sits where it belonged while somebody was still growing, which is nearly right.</summary>
+    private bool isUnsettled;
 
     protected JointLink(Joint joint, PhysicsSpace space, Rigid own, Rigid? other)
     {
@@ -55,13 +61,17 @@ internal abstract class JointLink
     private bool KeepsApart => joint is SpringJoint or DistanceJoint;
 
     /// <summary>
-    /// Takes the joint along when its objects have changed their size. False when it must be tied anew, because one of them had no size before.
+    /// Takes the joint along when its objects have changed their size, and once more when they have done so: what is off would add up in toys that
+    /// come again and again. False when it must be tied anew, because one of them had no size before.
     /// </summary>
     public bool Follow()
     {
-        if (IsAsBig(Own.Scale, ownScale) && (Other is null || IsAsBig(Other.Scale, otherScale))) return true;
+        var isAsBig = IsAsBig(Own.Scale, ownScale) && (Other is null || IsAsBig(Other.Scale, otherScale));
+        var settles = isUnsettled && Space.StepNumber - Math.Max(Own.ScaledStep, Other?.ScaledStep ?? 0) >= SettleSteps;
+        if (isAsBig && !settles) return true;
         if (Own.HasNoSize || Other is { HasNoSize: true }) return true;
         if (Rigid.IsNothing(tiedOwnScale) || Rigid.IsNothing(tiedOtherScale)) return false;
+        isUnsettled = !isAsBig;
         ownScale = Own.Scale;
         otherScale = Other?.Scale ?? Vector3.One;
         var place = joint.Transform.ToWorld(joint.Anchor);

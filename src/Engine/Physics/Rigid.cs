@@ -59,6 +59,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
     /// <summary>The way it went in the last step, unless it was put elsewhere.</summary>
     public Vector3 Way => MovedStep != Space.StepNumber ? default : wentByItself ? Position - lastPosition : ledWay;
 
+    /// <summary>The step before which it last changed its size.</summary>
+    public int ScaledStep { get; private set; }
+
     /// <summary>It was shrunk to nothing, or has not grown yet.</summary>
     public bool HasNoSize => IsNothing(Scale);
 
@@ -174,6 +177,7 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
         var rotation = Place.Rotation;
         var scale = Place.WorldScale;
         var isNew = seenVersion < 0;
+        var hadNoSize = HasNoSize;
         seenVersion = Place.Version;
         if (!float.IsFinite(position.X + position.Y + position.Z + rotation.LengthSquared()))
         {
@@ -184,10 +188,12 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
         if (Vector3.Abs(scale - Scale).Length() > 1e-4f * Scale.Length())
         {
             Scale = scale;
+            ScaledStep = Space.StepNumber + 1;
             foreach (var collider in Colliders) collider.Refresh();
         }
 
-        if (!isNew && position == seenPosition && rotation == seenRotation) return;
+        // Without a size it may have gone elsewhere, and nobody was told.
+        if (!isNew && !hadNoSize && position == seenPosition && rotation == seenRotation) return;
         Position = position;
         Rotation = rotation;
         seenPosition = position;
