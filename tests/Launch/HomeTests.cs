@@ -191,9 +191,8 @@ public sealed class HomeTests : IDisposable
         // It may still be on its way.
         using (stage.World.Use()) Client.Games.GameHost.Of(stage.World).Open(games.First(), 1);
         device.RaisePaused(true);
-        stage.Until(() => games.First().Game.World is not null, 60, "the game");
-        stage.Frames(30);
-        Assert.Equal(Kesh.GAME_STATE.PAUSE, games.First().Game.State());
+        stage.Until(() => games.First().Game.State() == Kesh.GAME_STATE.PAUSE, 60, "the game");
+        Assert.InRange(games.First().Game.World!.Clock.Time, 0.3f, 1);
         device.RaisePaused(false);
         stage.Until(() => games.Any(page => page.Game.State() == Kesh.GAME_STATE.PLAYING), 60, "the game");
         var game = games.First(page => page.Game.State() == Kesh.GAME_STATE.PLAYING).Game;

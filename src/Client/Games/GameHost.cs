@@ -17,6 +17,9 @@ public sealed class GameHost : Component
     /// <summary>Seconds after which a game no longer waits for a newer level, and takes the one that the program came with.</summary>
     private const float LongestUpdate = 6;
 
+    /// <summary>Seconds until a game that begins while the player is elsewhere has something to show.</summary>
+    private const float FirstLook = 0.5f;
+
     /// <summary>Bundles of the update service that the open game uses.</summary>
     private readonly List<string> updates = [];
 
@@ -88,34 +91,31 @@ public sealed class GameHost : Component
         Quit();
     }
 
-    private void Hide(bool isHidden)
-    {
-        isOutOfSight = isHidden;
-        Rest();
-    }
+    private void Hide(bool isHidden) => isOutOfSight = isHidden;
 
     /// <summary>The window that the player has gone to may well lie above this one, and no system tells that.</summary>
-    private void TurnTo(bool hasFocus)
-    {
-        isLeft = !hasFocus;
-        Rest();
-    }
-
-    /// <summary>Nobody shall lose while the window is out of sight.</summary>
-    private void Rest() => World.Post(() =>
-    {
-        if (page is not { } playing) return;
-        var isAway = isOutOfSight || isLeft;
-        // One that is still loading would begin by itself.
-        if (isAway ? playing.Game.State() is not (GAME_STATE.LOADING or GAME_STATE.PLAYING) : playing.Game.State() != GAME_STATE.PAUSE) return;
-        if (isAway) playing.Game.Pause();
-        else if (isResting) playing.Game.Resume();
-        isResting = isAway;
-    });
+    private void TurnTo(bool hasFocus) => isLeft = !hasFocus;
 
     protected override void OnUpdate()
     {
         if (cover != null && page is { IsSeen: true }) Uncover();
+        Rest();
+    }
+
+    /// <summary>Nobody shall lose while the window is out of sight.</summary>
+    private void Rest()
+    {
+        var isAway = isOutOfSight || isLeft;
+        if (page is not { } playing || isAway == isResting) return;
+        if (isAway)
+        {
+            // The window may also stand beside the other one: it shall not stay black there.
+            if (playing.Game.State() != GAME_STATE.PLAYING || playing.Game.World is not { } game || game.Clock.Time < FirstLook) return;
+            playing.Game.Pause();
+        }
+        else if (playing.Game.State() == GAME_STATE.PAUSE) playing.Game.Resume();
+
+        isResting = isAway;
     }
 
     private void Uncover()
