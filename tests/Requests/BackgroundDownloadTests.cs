@@ -137,7 +137,7 @@ public sealed class BackgroundDownloadTests : IDisposable
         using var _ = stage.World.Use();
         foreach (var (address, crc, isThere) in new[] { ("bundle", 1u, false), ("bundle", 0u, true), ("nowhere", 0u, true) })
         {
-            var download = WWW.LoadFromCacheOrDownload(service.At(address), "some/name.variant", Hash128.Of(content), crc);
+            var download = WWW.LoadFromCacheOrDownload(service.At(address), new("some/name.variant", Hash128.Of(content)), crc);
             stage.Until(() => download.isDone, 60);
             Assert.Equal(isThere, download.assetBundle != null);
             if (isThere) Assert.Equal(["a"], download.assetBundle!.AssetNames);
@@ -151,7 +151,7 @@ public sealed class BackgroundDownloadTests : IDisposable
         var content = Bundle.Write([("a", StoredForm.Write(new TextAsset("hello")))]);
         service.On("/bundle", visit => visit.Send(content));
         using var _ = stage.World.Use();
-        using var download = WWW.LoadFromCacheOrDownload(service.At("bundle"), "name", Hash128.Of(content), 0);
+        using var download = WWW.LoadFromCacheOrDownload(service.At("bundle"), new("name", Hash128.Of(content)), 0);
         stage.Until(() => download.isDone, 60);
         Assert.Equal(["a"], download.assetBundle!.AssetNames);
     }

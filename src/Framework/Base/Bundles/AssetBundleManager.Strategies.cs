@@ -47,7 +47,7 @@ public partial class AssetBundleManager
 
     /// <summary>For scripts that handle a bundle themselves.</summary>
     public static WWW LoadFromCacheOrDownload(LoadedAssetBundle la, string url, CachedAssetBundle key, uint crc) =>
-        WWW.LoadFromCacheOrDownload(url, key.name, key.hash, crc);
+        WWW.LoadFromCacheOrDownload(url, key, crc);
 
     /// <summary>Keeps a downloaded bundle in the persistent folder. For any thread.</summary>
     public static void CheckSaveFile(string path, byte[] bytes, string name)

@@ -35,10 +35,10 @@ public class WWW : IOperation, IDisposable
 
     /// <summary>A bundle from the cache or, the first time, from its address.</summary>
     /// <param name="crc">Its checksum; 0 trusts it.</param>
-    public static WWW LoadFromCacheOrDownload(string url, string name, Hash128 hash, uint crc)
+    public static WWW LoadFromCacheOrDownload(string url, CachedAssetBundle key, uint crc)
     {
         const int limit = 20;
-        var path = BundlePath.Below(AssetBundleManager.PersistentCachingPath, $"{name.Split('.')[0]}/{hash}/__data");
+        var path = BundlePath.Below(AssetBundleManager.PersistentCachingPath, $"{key.name.Split('.')[0]}/{key.hash}/__data");
         return new(File.Exists(path) ? path : url, limit) { cachePath = path, crc = crc };
     }
 
