@@ -101,6 +101,7 @@ public sealed class NamesTests : IDisposable
             local text = Zuz.Base.AssetBundleManager.ToJson({ items = { 1, { a = 'x' } } }, 0)
             return (text:gsub('}$', ',"none":' .. Zuz.Base.AssetBundleManager.ToJson({}, 0) .. '}'))
             """));
+        Assert.Equal(["""[1,{"a":"x"}]"""], lua.Run("return ResTag.ToJson({ 1, { a = 'x' } })"));
         var heard = "";
         AssetBundleManager.trackEvent += Hear;
         lua.Run("Zuz.Base.AssetBundleManager.TrackEvent('x', { items = { 1, 2 } }, 0)");

@@ -1,11 +1,12 @@
 using System.Text;
 using System.Text.Json;
+using Zuz.Base;
 
 /// <summary>Lists of resources under names, for tools.</summary>
 [NotPatchable]
 public class ResTag : Component
 {
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Converters = { new ScriptTables() } };
 
     public string cTag = "mini";
     public List<ResTagItem> tags = [];
