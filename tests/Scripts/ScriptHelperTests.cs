@@ -188,7 +188,10 @@ public sealed class ScriptHelperTests : IDisposable
             stage.Frames();
             Assert.Equal("updated", part.scriptEnv["state"]);
             Assert.Null(LuaEnvironment.LuaEnv!.Get<object>("found"));
+            LuaEnvironment.LuaEnv.Run("patch(StaticBindingConfig, 'Init', function(lua) heard = lua end)");
             Assert.Equal([5], part.ExeScript("return found"));
+            Assert.Same(LuaBehaviourInEditor.luaEnv, LuaEnvironment.LuaEnv.Get<object>("heard"));
+            LuaEnvironment.LuaEnv.Run("patch(StaticBindingConfig, 'Init')");
             Assert.Equal("None", LuaBehaviourInEditor.GET_MicroServiceType()[^1]);
         }
         finally

@@ -39,6 +39,7 @@ public class LuaEnvironment : Component
         var types = new ScriptTypes().Open(typeof(World).Assembly).Open(typeof(LuaEnvironment).Assembly);
         // Scripts know these without a namespace.
         foreach (var type in (Type[])[typeof(Zuz.Base.LoadConfig), typeof(Zuz.Base.CallBackConfig)]) types.Alias(type.Name, type);
+        types.Used += lua => StaticBindingConfig.Init(lua, lua.Types);
         return types;
     }
 

@@ -3,8 +3,6 @@ using Zuz.Script;
 /// <summary>A place for patches that want to hear of each new script environment.</summary>
 public static class StaticBindingConfig
 {
-    static StaticBindingConfig() => LuaEnvironment.Types.Used += lua => Init(lua, lua.Types);
-
     public static void Init(LuaRuntime luaenv, ScriptTypes translator) { }
 
     public static void wrapInit0(LuaRuntime luaenv, ScriptTypes translator) { }
