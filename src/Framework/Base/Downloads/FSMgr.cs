@@ -22,26 +22,11 @@ public class FSMgr
     {
         if (string.IsNullOrEmpty(path)) return null;
         lock (m_lockObj)
-        {
-            if (cacheDic.ContainsKey(path))
-            {
-                this.PrintError("FilsStream Get mReference >= 1：" + path, null);
-                return null;
-            }
+            if (!cacheDic.ContainsKey(path)) return Open(path);
 
-            try
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-
-                // Without a buffer of its own, what was written is in the file even if the program ends at once.
-                return cacheDic[path] = File.Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, buffer: 0);
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                Log.Error(error.ToString());
-                return null;
-            }
-        }
+        // Not in the lock: it waits for the scripts, which may be waiting for a file.
+        GameObjectPool.PrintError("FilsStream Get mReference >= 1：" + path);
+        return null;
     }
 
     /// <summary>Closes it; the next user opens it again.</summary>
@@ -75,5 +60,21 @@ public class FSMgr
     {
         lock (m_lockObj)
             foreach (var path in cacheDic.Keys) Log.Error($"Fsmgr error:{path}:1");
+    }
+
+    private FileStream? Open(string path)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+
+            // Without a buffer of its own, what was written is in the file even if the program ends at once.
+            return cacheDic[path] = File.Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, buffer: 0);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(error.ToString());
+            return null;
+        }
     }
 }
