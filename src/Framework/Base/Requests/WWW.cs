@@ -14,8 +14,10 @@ public class WWW : IOperation, IDisposable
     public Request? _uwr;
     public float lastProcess;
     public float lastProcessTime;
-    private Dictionary<string, string>? _responseHeaders;
-    private Bundle? _assetBundle;
+
+    /// <summary>Like the next one there once somebody has asked; patches may put others in their place.</summary>
+    public Dictionary<string, string>? _responseHeaders;
+    public Bundle? _assetBundle;
     private string? cachePath;
     private uint crc;
 
