@@ -69,6 +69,7 @@ public partial class AssetBundleManager
         TrackEvent("manifest_load", new() { ["log_begin"] = 1 });
         LoadAssetAsync(manifestAssetBundleName, "", typeof(BundleManifest), asset =>
         {
+            Log.Info($"LoadAssetAsync:{manifestAssetBundleName}{asset is not null}");
             isManifestDone = true;
             m_AssetBundleManifest = asset as BundleManifest;
             TrackEvent("manifest_load", new() { ["log_begin"] = 0 });
@@ -111,6 +112,7 @@ public partial class AssetBundleManager
         }
 
         LogHelpBase.Instance.Log("ABM:hashRemote");
+        LogHelpBase.LogMessage($"basePersistentPath:{BaseDownloadingPath}{PersistentList}");
         hashPersistent ??= ReadList(BaseDownloadingPath + PersistentList);
         hashPersistent.list ??= [];
         hashPersistent.isDirty = false;
@@ -124,9 +126,10 @@ public partial class AssetBundleManager
 
     public static IEnumerator InitHashStreamingCheck()
     {
+        var address = BaseLoader.GetShippedAssetsPath() + PersistentList;
+        LogHelpBase.LogMessage("GetShippedAssetsPath:" + address);
         if (hashShippedAssets is null)
         {
-            var address = BaseLoader.GetShippedAssetsPath() + PersistentList;
             using var request = new WWW(address, WWW.TIME_OUT);
             yield return request;
             if (request.error is null) hashShippedAssets = hashCheck.Parse(request.text);
@@ -179,6 +182,7 @@ public partial class AssetBundleManager
         LogHelpBase.Instance.Log("SetNewCachingPath End");
         yield return null;
         BgDownloadFileMgr.CheckSum();
+        Log.Info("SetNewCachingPath finish");
     }
 
     /// <summary>The text of a file, or that of its backup when it cannot be read.</summary>

@@ -165,6 +165,7 @@ public class TCPSocketClient : ISocketClient
             if (family == AddressFamily.InterNetworkV6) socket.DualMode = true;
             own.Socket = socket;
             if (own.IsAborted) socket.Dispose();
+            Log.Warn("CreateConnection：");
             socket.Connect(addresses, port);
             // Not before: a socket with such settings tries only the first address.
             NoticeSilence(socket);
