@@ -1,5 +1,6 @@
 using System.Text;
 using Engine.Lua;
+using Zuz.Base;
 using Zuz.Common;
 using Zuz.Script;
 using Aes = Zuz.Common.Aes;
@@ -101,6 +102,23 @@ public sealed class MainLoopTests : IDisposable
     {
         var secret = Aes.Encryptor([1, 2, 3], MainLoop.AssetBundleEncryptKey, AlgorithmUtils.HashUtf8MD5("toys/car")[8..24]);
         Assert.Equal([1, 2, 3], loop.Decryptor(secret, "toys/car"));
+    }
+
+    [Fact]
+    public void ScriptsMayGiveTheConfigurationAnotherKey()
+    {
+        var old = AssetBundleManager.UpdateConfigEncryptKey;
+        var key = AlgorithmUtils.HashUtf8MD5("new");
+        var secret = Aes.Encryptor(Encoding.Unicode.GetBytes("{}"), key, AlgorithmUtils.HashUtf8MD5("update.json")[8..24]);
+        try
+        {
+            lua.Run($"Zuz.Base.AssetBundleManager.UpdateConfigEncryptKey = '{key}'");
+            Assert.Equal("{}", AssetsUpdator.Decryptor(secret, "update.json"));
+        }
+        finally
+        {
+            AssetBundleManager.UpdateConfigEncryptKey = old;
+        }
     }
 
     [Fact]

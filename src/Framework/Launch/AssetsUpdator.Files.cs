@@ -16,7 +16,7 @@ public partial class AssetsUpdator
 
     public static string Decryptor(byte[] bytes, string fileName)
     {
-        var text = Encoding.Unicode.GetString(BundleCipher.Decipher(bytes, fileName));
+        var text = BundleCipher.DecipherText(bytes, fileName);
         LogHelpBase.LogMessage($"AssetsUpdator decryptor {fileName} done: {text.Length} characters");
         return text;
     }

@@ -206,7 +206,7 @@ public partial class AssetBundleManager
         if (!File.Exists(path)) return null;
         var bytes = File.ReadAllBytes(path);
         if (UPDATE_CONFIG == PlainConfig) return new StreamReader(new MemoryStream(bytes), Encoding.UTF8).ReadToEnd();
-        var text = Encoding.Unicode.GetString(BundleCipher.Decipher(bytes, UPDATE_CONFIG));
+        var text = BundleCipher.DecipherText(bytes, UPDATE_CONFIG);
         Log.Info($"{UPDATE_CONFIG} deciphered: {text.Length} characters");
         return text;
     }

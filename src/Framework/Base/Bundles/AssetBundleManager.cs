@@ -22,7 +22,7 @@ public partial class AssetBundleManager : Component
     /// <summary>Under any other name than the first one the file is stored enciphered.</summary>
     public static string UPDATE_CONFIG = PlainConfig;
 
-    public static readonly string UpdateConfigEncryptKey = BundleCipher.Key;
+    public static string UpdateConfigEncryptKey = BundleCipher.Key;
 
     /// <summary>The configuration as the update service gave it.</summary>
     public static string? serverUpdateJson;
