@@ -25,7 +25,7 @@ public sealed class PublisherTests : IDisposable
         foreach (var name in (string[])
         [
             "pay", "awPay", "userBind", "startTrack", "trackCreateRole", "userAdd", "userEvent", "trackEvent", "guestLogin", "getLatestSession",
-            "aiHelpShowConversation", "levelUp",
+            "aiHelpShowConversation", "levelUp", "initSDKCallback",
         ]) Hear(Wrapper + name);
         foreach (var name in (string[])["logRateEvent", "logAddToCartEvent", "logContactEvent"]) Hear("com.karsk.sdk.FbEventsLogger." + name);
         sdk = new();
@@ -140,6 +140,24 @@ public sealed class PublisherTests : IDisposable
         Run(() => ((KarskBindingCallback)values[1][1]!).onSuccess(null));
         stage.Frames(2);
         Assert.Equal($$"""True 0  {"user":{{(error == 0 ? 42 : 0)}},"partner_id":3}""", bound);
+    }
+
+    /// <summary>The publisher tells of it through whichever listener it likes.</summary>
+    [Fact]
+    public void AnotherAccountIsHeardOfThroughAllListeners()
+    {
+        var heard = new List<string>();
+        using (stage.World.Use())
+        {
+            sdk.Login((code, _, _, user, _) => heard.Add($"login {code} {user}"), "guestLogin");
+            sdk.ChannelInitCallback(account => heard.Add($"switch {account}"));
+        }
+
+        var login = (KarskSDKLoginCallback)values[0][0]!;
+        var start = (KarskSDKLoginCallback)values[1][0]!;
+        Run(() => login.onSwitch("first"), () => start.onSwitch("second"), () => start.onLogin(new User("token")));
+        stage.Frames();
+        Assert.Equal(["switch first", "switch second", "login 0 42"], heard);
     }
 
     /// <summary>The first may come before any script runs.</summary>

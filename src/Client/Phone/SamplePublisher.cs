@@ -21,6 +21,9 @@ internal sealed class SamplePublisher
     /// <summary>Than the file, which could not be written.</summary>
     private bool hasMore;
 
+    /// <summary>Wants to know when the player changes to another account.</summary>
+    private KarskSDKLoginCallback? listener;
+
     private SamplePublisher(Device device)
     {
         file = Path.Combine(device.Folders.Data, "publisher.json");
@@ -40,7 +43,8 @@ internal sealed class SamplePublisher
         foreach (var name in (string[])["guestLogin", "awLogin", "thridLogin"])
             phone.On(Wrapper + name, values => publisher.AskLogin((KarskSDKLoginCallback)values[0]!));
         phone.On(Wrapper + "logout", _ => publisher.Keep(() => publisher.books.Current = null));
-        phone.On(Wrapper + "channelSwitchAccount", _ => publisher.Keep(() => publisher.books.Current = null));
+        phone.On(Wrapper + "initSDKCallback", values => publisher.listener = (KarskSDKLoginCallback)values[0]!);
+        phone.On(Wrapper + "channelSwitchAccount", _ => publisher.LeaveAccount());
         phone.On(Wrapper + "visitor", _ => publisher.books.Current is null);
         phone.On(Wrapper + "userBind", values => publisher.Bind((int)values[0]!, (KarskBindingCallback)values[1]!));
         phone.On(Wrapper + "getLatestSession", values => publisher.TellSession((KarskSdkLastSessionCallback)values[0]!));
@@ -72,6 +76,12 @@ internal sealed class SamplePublisher
             Keep(() => books.Current = account);
             asker.onLogin(account);
         }
+    }
+
+    private object? LeaveAccount()
+    {
+        Keep(() => books.Current = null);
+        return listener is { } asker ? Later(() => asker.onSwitch("")) : null;
     }
 
     private Account Add()

@@ -14,9 +14,17 @@ public partial class KarskSDK_Android
 {
     private const string GuestWay = "guestLogin", OtherWay = "awLogin", PlatformWay = "thridLogin";
 
-    public void Login(LoginAction callback, string ways) =>
-        PluginInstCallStatic(ways,
-        [new KarskSDKLoginCallback { callback = (success, code, msg, user) => TakeLogin(callback, ways, success, code, msg, user) }]);
+    /// <summary>Takes logins that nobody has asked for, such as that of an account that the player has just changed to.</summary>
+    private Action<bool, int, string?, IKarskUser?>? lastLogin;
+
+    /// <summary>The publisher tells of another account through whichever listener it likes.</summary>
+    private Action<string>? accountSwitched;
+
+    public void Login(LoginAction callback, string ways)
+    {
+        lastLogin = (success, code, msg, user) => TakeLogin(callback, ways, success, code, msg, user);
+        PluginInstCallStatic(ways, [new KarskSDKLoginCallback { callback = lastLogin, switchCallback = msg => accountSwitched!(msg) }]);
+    }
 
     public void AWLogin(LoginAction callback) => Login(callback, OtherWay);
 
@@ -63,8 +71,15 @@ public partial class KarskSDK_Android
     public string GetThirdUserInfo() => Ask([], "");
 
     /// <param name="_switchCallback">Hears when the player has chosen another account.</param>
-    public void ChannelInitCallback(Action<string> _switchCallback) =>
-        Do([new KarskSDKLoginCallback { switchCallback = msg => KarskHelper.RunOnGameThread(() => _switchCallback(msg)) }]);
+    public void ChannelInitCallback(Action<string> _switchCallback)
+    {
+        accountSwitched = msg => KarskHelper.RunOnGameThread(() => _switchCallback(msg));
+        Do([new KarskSDKLoginCallback
+        {
+            callback = (success, code, msg, user) => lastLogin!(success, code, msg, user),
+            switchCallback = accountSwitched,
+        }]);
+    }
 
     public void ChannelSwitchAccount() => Do([]);
 
