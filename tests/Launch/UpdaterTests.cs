@@ -214,7 +214,7 @@ public sealed class UpdaterTests : IDisposable
         var publisher = Publisher.With("{}");
         KarskSDK.Instance = publisher;
         Start();
-        Assert.Equal(50, ((Publisher)publisher).Asked);
+        Assert.Equal((50, 1), (((Publisher)publisher).Asked, ((Publisher)publisher).Frames));
     }
 
     [Fact]
@@ -291,8 +291,12 @@ public sealed class UpdaterTests : IDisposable
     public class Publisher : System.Reflection.DispatchProxy
     {
         private string parameters = "";
+        private long lastFrame = -1;
 
         public int Asked { get; private set; }
+
+        /// <summary>In how many frames it was asked.</summary>
+        public int Frames { get; private set; }
 
         /// <summary>So many times it has no answer yet.</summary>
         public int SilentFor { get; set; }
@@ -309,6 +313,9 @@ public sealed class UpdaterTests : IDisposable
             if (method!.Name == nameof(IKarskSDK.GetExtParams))
             {
                 Asked++;
+                var frame = World.Current.Clock.Frame;
+                if (lastFrame != frame) Frames++;
+                lastFrame = frame;
                 ((Action<string>)values![0]!)(Asked > SilentFor ? parameters : "");
             }
 

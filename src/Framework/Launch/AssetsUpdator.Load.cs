@@ -172,7 +172,8 @@ public partial class AssetsUpdator
         {
             publisher.GetExtParams(TakeParameters);
             if (isGetExtParams) break;
-            yield return Wait.RealSeconds(ParameterPause);
+            // A publisher that has answered has nothing to add a moment later.
+            if (isNeeded || ExtParams is null) yield return Wait.RealSeconds(ParameterPause);
         }
 
         TrackEvent("GetExtParams", new() { ["isUseLocal"] = false, ["domainIsNull"] = !isGetExtParams }, JsonModule.Indented);
