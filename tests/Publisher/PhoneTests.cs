@@ -67,6 +67,7 @@ public sealed class PhoneTests : IDisposable
     [InlineData("tools.CallSDKFunc('ask', 1, 'a')", "1|a")]
     [InlineData("tools.GetAppProperty('number', 3, '', 0)", "number 3")]
     [InlineData("tools.GetAppProperty('number', 3.5, '', 0)", "3.5")]
+    [InlineData("tools.GetAppProperty('unknown', 'x', '', 0)", "x")]
     [InlineData("tools.GetApplicationProperty('id', 1, 'metaData', 128)", "0 5")]
     [InlineData("tools.GetApplicationProperty('id', 'x', 'metaData', 128)", "0 x")]
     [InlineData("tools.GetApplicationProperty('id', 1, 'nothing', 128)", "2 1")]

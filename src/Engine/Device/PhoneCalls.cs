@@ -11,6 +11,7 @@ public sealed class PhoneCalls
     private const string Region = "phone/region";
 
     private const string Clipboard = "com.karsk.androidtools.AndroidUtils.";
+    private const string Properties = "com.karsk.common.util.MetaUtils.";
 
     private readonly Dictionary<string, Func<object?[], object?>> answers = [];
 
@@ -44,6 +45,8 @@ public sealed class PhoneCalls
         On("runOnUiThread", values => Do((Action)values[0]!));
         On(Clipboard + "copyTextToClipboard", values => Do(() => device.Clipboard = (string)values[0]!));
         On(Clipboard + "getTextFromClipboard", _ => device.Clipboard);
+        // Nothing was written into its package: each value is the default that comes with the question.
+        foreach (var kind in (string[])["Int", "Boolean", "String", "Long"]) On($"{Properties}get{kind}", values => values[1]);
         foreach (var name in (string[])["getprop", "getDecorView", "getDisplayCutout", "getApplicationInfo", "setFlags",
             "layoutInDisplayCutoutMode"]) On(name, _ => null);
     }
