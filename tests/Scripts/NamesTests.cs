@@ -61,6 +61,9 @@ public sealed class NamesTests : IDisposable
     [InlineData("Zuz.Common.ABPathKey()", "keys configs Get GetInt")]
     [InlineData("Zuz.Common.ResKey()", "keys configs Get GetB GetInt GetBytes CalContent")]
     [InlineData("Zuz.Script.UPDATE_FLAG", "UPDATE_FLAG_NON UPDATE_FLAG_UPDATE UPDATE_FLAG_FIXEDUPDATE UPDATE_FLAG_LATEDUPDATE UPDATE_FLAG_TYPE_MAX")]
+    [InlineData("Engine.World.Current:Create('Net', nil, Zuz.Script.Net):Get(Zuz.Script.Net)",
+        "m_oSendRecycle m_oRecieveRecycle m_oRecieveQueue m_oRecieveMemPool m_nCurSocketID m_eReason m_SocketList m_ConnErrorCode m_IP m_Port")]
+    [InlineData("Utility.FPSUtility()", "m_FpsAccumulator m_FpsNextPeriod currentFps m_nMinFps m_nMaxFps m_nFpsCount m_nTotalFps")]
     [InlineData("AssetsUpdator",
         "Log LogWarning LogFormat LogWarningFormat LogError LogErrorFormat GetFileVer CopyDic TrackEvent StartEvent RaiseError FetchJson InitAfterGetConfig")]
     public void EachNameAnswers(string owner, string names, bool hasMembers = true)

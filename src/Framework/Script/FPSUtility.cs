@@ -5,9 +5,15 @@ public class FPSUtility
 {
     private const float fpsMeasurePeriod = 0.5f;
 
-    private int m_FpsAccumulator;
-    private float m_FpsNextPeriod;
-    private uint m_nMinFps, m_nMaxFps, m_nFpsCount, m_nTotalFps;
+    /// <summary>Frames in the present period, and the time at which that ends.</summary>
+    public int m_FpsAccumulator;
+    public float m_FpsNextPeriod;
+
+    // Of all measurements; 0 while there is none.
+    public uint m_nMinFps;
+    public uint m_nMaxFps;
+    public uint m_nFpsCount;
+    public uint m_nTotalFps;
 
     /// <summary>The last measurement, in frames a second.</summary>
     public uint currentFps { get; private set; }

@@ -12,11 +12,11 @@ public partial class Net
     private const int LargestKept = 65536;
 
     /// <summary>Messages for the scripts.</summary>
-    private readonly ThreadQueue<NetData> m_oRecieveQueue = new();
+    [NotStored] public readonly ThreadQueue<NetData> m_oRecieveQueue = new();
 
-    private readonly ThreadQueue<NetData> m_oRecieveRecycle = new();
-    private readonly ThreadQueue<NetData> m_oSendRecycle = new();
-    private readonly MemPool m_oRecieveMemPool = new();
+    [NotStored] public readonly ThreadQueue<NetData> m_oRecieveRecycle = new();
+    [NotStored] public readonly ThreadQueue<NetData> m_oSendRecycle = new();
+    [NotStored] public readonly MemPool m_oRecieveMemPool = new();
     private readonly Lock receiving = new();
     private readonly Lock sending = new();
 
