@@ -19,21 +19,11 @@ public class ScrollRectItem : Component
 
     public int Length => monos?.Length ?? 0;
 
-    public EngineObject? Get(string n)
-    {
-        var place = names.IndexOf(n);
-        if (place >= 0) return Get(place + 1);
-        Miss(n);
-        return null;
-    }
+    /// <summary>Nothing if there is no such part: a script may fill several kinds of items.</summary>
+    public EngineObject? Get(string n) => Get(names.IndexOf(n) + 1);
 
     /// <param name="index">From 1 on.</param>
-    public EngineObject? Get(int index)
-    {
-        if (index >= 1 && index <= Length) return monos![index - 1];
-        Miss($"{index - 1}");
-        return null;
-    }
+    public EngineObject? Get(int index) => index >= 1 && index <= Length ? monos![index - 1] : null;
 
     public void Deliver(string eName) => InvokeFunc?.Invoke(eName, this);
 
@@ -43,6 +33,4 @@ public class ScrollRectItem : Component
     }
 
     protected override void OnDestroy() => InvokeFunc = null;
-
-    private void Miss(string key) => Log.Error($"{Name}ScrollRectItem : not found the key [{key}]", this);
 }
