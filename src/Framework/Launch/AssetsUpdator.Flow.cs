@@ -56,6 +56,7 @@ public partial class AssetsUpdator
         ms_IsReady = false;
         World.Dice.State = (ulong)DateTime.Now.Millisecond;
         Clock.TargetFrameRate = FastestFrames;
+        LogHelpBase.LogMessage("Version " + World.Device.ApplicationVersion);
         if (!first) return;
         first = false;
         Zuz.Script.Utility.OnBeginSample += _ => { };
