@@ -1,6 +1,7 @@
 using System.Text;
 using Engine.Lua;
 using Kesh.MiniGameBase;
+using Zuz.Common;
 using Zuz.Script;
 
 namespace Tests.Scripts;
@@ -41,6 +42,22 @@ public sealed class ScriptHelperTests : IDisposable
         for (var i = 0; i < 1000; i++) resolve.AddHero(i, i % 6 + 1, 1, 5);
         Assert.Null(resolve.Resolve(8));
         Assert.Equal([6], resolve.GetFinalConditionResult());
+    }
+
+    /// <summary>An empty name would be a language of its own: scripts take nothing for the player's.</summary>
+    [Fact]
+    public void TextsAreAskedForInThePlayersLanguage()
+    {
+        using var _ = stage.World.Use();
+        var before = GameSchemeProxy.OnGetLang;
+        LuaEnvironment.LuaEnv!.Run("Zuz.Common.GameSchemeProxy.OnGetLang = function(id, lang) return (lang or 'own ') .. id end");
+        var writer = stage.World.Create<UI.TypeWriter>("Words");
+        writer.text = stage.World.Create<Text>("Text", stage.World.Create<Canvas>("Canvas").Transform);
+        writer.player = stage.World.Create<FilmPlayer>("Film");
+        writer.langID = 7;
+        writer.Play();
+        GameSchemeProxy.OnGetLang = before;
+        Assert.Equal("own 7", writer.text.Content);
     }
 
     [Fact]

@@ -188,7 +188,7 @@ public sealed class GamePanel : Component
     /// <summary>The text in the player's language, if there is one.</summary>
     public void LongToText(int ID)
     {
-        if (GameSchemeProxy.Lang.Get(ID, "", wBGText.Content) is { Length: > 0 } text) wBGText.Content = text;
+        if (GameSchemeProxy.Lang.Get(ID) is { Length: > 0 } text) wBGText.Content = text;
     }
 
     private static void Pulse(Transform what) => what.ScaleTo(1.1f, 0.5f).PingPong();

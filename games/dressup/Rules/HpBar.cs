@@ -34,7 +34,7 @@ public sealed class HpBar : Component
 
     public void LangToText(int ID, string des)
     {
-        var text = GameSchemeProxy.Lang.Get(ID, "", "");
+        var text = GameSchemeProxy.Lang.Get(ID);
         hpText.Content = string.IsNullOrEmpty(text) ? des : text;
     }
 

@@ -101,7 +101,7 @@ public abstract class GamePage : Page
     protected static void Say(int key, string text)
     {
         SpareTexts[key] = text;
-        GameSchemeProxy.OnGetLang ??= (wanted, _, otherwise) => SpareTexts.GetValueOrDefault(wanted, otherwise);
+        GameSchemeProxy.OnGetLang ??= (wanted, _, otherwise) => SpareTexts.GetValueOrDefault(wanted) ?? otherwise;
     }
 
     private Dictionary<string, Action<Stage>> FindPlayers()

@@ -3,7 +3,9 @@ namespace Zuz.Common;
 /// <summary>Asks the scripts for texts. They set the handlers; until then nobody answers.</summary>
 public static class GameSchemeProxy
 {
-    public static Func<int, string, string, string?>? OnGetLang;
+    /// <summary>Takes the number of a text, and perhaps a language and what to say instead.</summary>
+    public static Func<int, string?, string?, string?>? OnGetLang;
+
     public static Func<string?>? OnGetUseLang;
     public static Action<SceneObject>? OnTranslateGameObject;
     public static Action<SceneObject>? OnSetFontSize;
@@ -11,7 +13,8 @@ public static class GameSchemeProxy
     [NotPatchable]
     public static class Lang
     {
-        public static string? Get(int key, string lang, string defaultString) => OnGetLang?.Invoke(key, lang, defaultString);
+        /// <param name="lang">By default the player's.</param>
+        public static string? Get(int key, string? lang = null, string? defaultString = null) => OnGetLang?.Invoke(key, lang, defaultString);
 
         /// <summary>The code of the language to show.</summary>
         public static string? GetUseLang() => OnGetUseLang?.Invoke();

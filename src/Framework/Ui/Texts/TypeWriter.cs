@@ -29,7 +29,7 @@ public class TypeWriter : Component
     {
         if (text == null) return;
         // What it has typed itself may be only half of it.
-        if (langID != 0) whole = GameSchemeProxy.Lang.Get(langID, "", "") ?? "";
+        if (langID != 0) whole = GameSchemeProxy.Lang.Get(langID) ?? "";
         else if (text.Content != typed) whole = text.Content;
         StartRoutine(PlayWork(whole));
     }
