@@ -13,6 +13,10 @@ public partial class AssetsUpdator
 {
     private const string PackageEnd = ".apk";
     private const int SuffixLength = 2;
+
+    /// <summary>Its megabytes: progress is told in whole ones.</summary>
+    private const int PartWeight = 6;
+
     private const float ReportPause = 0.1f, PauseAfterFailure = 2, PauseAfterDamage = 1.6f, PauseBetweenPackages = 3;
 
     /// <summary>Seconds without a byte after which a download is given up.</summary>
@@ -288,7 +292,8 @@ public partial class AssetsUpdator
         {
             var before = index;
             if (IsThere(path + suffix, sum)) LogHelpBase.LogMessage(suffix + " exist!!!");
-            else yield return DownloadApk_md5(address, (value, total) => RaiseDownload((value + before * Percent) / parts.Length, total),
+            else yield return DownloadApk_md5(address, (value, total) =>
+                RaiseDownload((value * PartWeight / total + before * PartWeight) * Percent / (parts.Length * PartWeight), total),
                 path, suffix, sum, index, index == parts.Length - 1);
             index++;
         }
