@@ -59,7 +59,28 @@ internal static class App
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
         using var endings = new Endings(device.Preferences.Save);
         options.Phone?.Apply(device);
-        return options.IsHeadless ? RunHeadless(opened, options, device, watch) : RunInWindow(opened, options, device, watch);
+        if (options.IsHeadless) return RunHeadless(opened, options, device, watch);
+
+        var isWantedAgain = false;
+        device.Phone.On("reboot", _ =>
+        {
+            isWantedAgain = true;
+            device.Quit();
+            return null;
+        });
+        var result = RunInWindow(opened, options, device, watch);
+        if (isWantedAgain) StartAgain();
+        return result;
+    }
+
+    /// <summary>Everything anew, as after an update of the files.</summary>
+    private static void StartAgain()
+    {
+        var line = Environment.GetCommandLineArgs();
+        var program = Environment.ProcessPath!;
+        // The first word is the program, which only those who start it by the SDK have to name.
+        var isBySdk = Path.GetFileNameWithoutExtension(program) == "dotnet";
+        using var next = Process.Start(program, isBySdk ? line : line[1..]);
     }
 
     private static int RunInWindow(Page page, Options options, Device device, Watch watch)
