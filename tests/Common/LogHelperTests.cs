@@ -1,5 +1,7 @@
 using System.Text;
+using Engine.Lua;
 using Zuz.Base;
+using Zuz.Script;
 
 namespace Tests.Common;
 
@@ -52,6 +54,22 @@ public class LogHelperTests
         Log.Info("echo");
         stage.Frames(3);
         Assert.Equal(2, heard);
+    }
+
+    /// <summary>As the log file names it: scripts compare it, and hand messages on.</summary>
+    [Fact]
+    public void ScriptsHearOfWhatKindAMessageIs()
+    {
+        using var stage = new Stage();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        lua.Set("receiver", stage.World.Create<Zuz.UI.LogMessageReceiver>("Receiver"));
+        lua.Run("heard = '' receiver.onRecive = function(text, trace, kind) if kind == Zuz.Base.LogType.Warning then heard = heard .. text end end");
+        stage.Frames();
+        Log.Info("ripples");
+        Log.Warn("waves");
+        stage.Frames();
+        Assert.Contains("waves", lua.Get<string>("heard"));
+        Assert.DoesNotContain("ripples", lua.Get<string>("heard"));
     }
 
     [Fact]

@@ -72,19 +72,21 @@ public partial class LogDebug
     private bool bDestroyLog => destroying.IsSet;
 
     /// <summary>For <see cref="Log.Listen"/>.</summary>
-    public void HandleLog(LogEntry entry) => HandleLog(entry.Text, entry.Trace, entry.Kind switch
-    {
-        LogKind.Info => LogType.Log,
-        LogKind.Warning => LogType.Warning,
-        LogKind.Error => LogType.Error,
-        _ => LogType.Exception,
-    });
+    public void HandleLog(LogEntry entry) => HandleLog(entry.Text, entry.Trace, TypeOf(entry.Kind));
 
     public void HandleLog(string logString, string stackTrace, LogType type)
     {
         if (!EnableLogFile) return;
         lock (pushLogLock) PushLog(logString, stackTrace, type);
     }
+
+    internal static LogType TypeOf(LogKind kind) => kind switch
+    {
+        LogKind.Info => LogType.Log,
+        LogKind.Warning => LogType.Warning,
+        LogKind.Error => LogType.Error,
+        _ => LogType.Exception,
+    };
 
     public void PushLog(string logString, string stackTrace, LogType type)
     {

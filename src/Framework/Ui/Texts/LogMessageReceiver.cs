@@ -1,9 +1,11 @@
+using Zuz.Base;
+
 namespace Zuz.UI;
 
 /// <summary>Lets scripts read all messages of the program.</summary>
 public class LogMessageReceiver : Component
 {
-    public delegate void OnLogMessageReceive(string condition, string stackTrace, LogKind type);
+    public delegate void OnLogMessageReceive(string condition, string stackTrace, LogType type);
 
     public OnLogMessageReceive? onRecive;
 
@@ -29,7 +31,7 @@ public class LogMessageReceiver : Component
         isTelling = true;
         try
         {
-            onRecive?.Invoke(entry.Text, entry.Trace, entry.Kind);
+            onRecive?.Invoke(entry.Text, entry.Trace, LogDebug.TypeOf(entry.Kind));
         }
         catch (Exception error)
         {
