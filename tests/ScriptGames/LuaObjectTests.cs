@@ -83,16 +83,16 @@ public sealed class LuaObjectTests : IDisposable
     {
         var data = Make<LuaMono>("thing").Object.Add<LuaData>();
         data.Give("speed", 1.25f).Give("way", new Vector3(0.125f, 2, -3)).Give("color", new Color(1, 0.5f, 0, 1)).Give("lives", 3)
-            .Give("names", new List<string> { "a", "b" })
+            .Give("names", new List<string> { "a", "b" }).Give("room", new Bounds(default, new(4, 5, 6)))
             .Give("friend", game).Give("unknown", 1).Give("lives", 4);
         var table = Table("""
             _DefineList = { { name = 'speed', type = 'float' }, { name = 'way', type = Vector3 }, { name = 'color', type = Engine.Color }, { name = 'lives', type = 'int' },
-              { name = 'friend', type = Engine.SceneObject } }
+              { name = 'friend', type = Engine.SceneObject }, { name = 'room', type = Engine.Bounds } }
             """);
         data.InitLua(table);
         lua.Set("thing", table);
-        Assert.Equal("1.25 0.125 -3.0 0.5 4 Game nil", lua.Run("""
-            return table.concat({ thing.speed, thing.way.X, thing.way.Z, thing.color.G, thing.lives, thing.friend.Name, tostring(thing.unknown) }, ' ')
+        Assert.Equal("1.25 0.125 -3.0 0.5 4 Game 6.0 nil", lua.Run("""
+            return table.concat({ thing.speed, thing.way.X, thing.way.Z, thing.color.G, thing.lives, thing.friend.Name, thing.room.Max.Z, tostring(thing.unknown) }, ' ')
             """)[0]);
         var links = new SceneObject("Links").Add<QuibReferCollection>();
         links.data = [new() { key = "gate", gameObject = game }];

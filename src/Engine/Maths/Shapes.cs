@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Engine;
 
 /// <summary>A half line. The direction has length 1.</summary>
@@ -46,6 +48,7 @@ public readonly record struct Bounds
 {
     private readonly bool isFilled;
 
+    [JsonConstructor]
     public Bounds(Vector3 min, Vector3 max)
     {
         Min = min;
