@@ -92,7 +92,8 @@ public sealed class LuaObjectTests : IDisposable
         data.InitLua(table);
         lua.Set("thing", table);
         Assert.Equal("1.25 0.125 -3.0 0.5 4 Game 6.0 nil", lua.Run("""
-            return table.concat({ thing.speed, thing.way.X, thing.way.Z, thing.color.G, thing.lives, thing.friend.Name, thing.room.Max.Z, tostring(thing.unknown) }, ' ')
+            return table.concat({ thing.speed, thing.way.X, thing.way.Z, thing.color.G, thing.lives, thing.friend.Name, thing.room.Max.Z,
+              tostring(thing.unknown) }, ' ')
             """)[0]);
         var links = new SceneObject("Links").Add<QuibReferCollection>();
         links.data = [new() { key = "gate", gameObject = game }];
@@ -244,12 +245,14 @@ public sealed class LuaObjectTests : IDisposable
         mono.luaComp = Table("OnDrawShapesMainCam = function() DiviveZeri.lib_Ordwin.ShapeBatch.Rectangle(Vector3(0, 0, 5), Vector2(2, 2), Engine.Color.White) end");
         var relay = mono.Object.Add<LuaMonoEvent_ShapeDrawer>();
         relay.hasMainCam = true;
-        relay.useCullingMasks = true;
         relay.Bind(mono);
         var painter = new Painter();
-        foreach (var (mask, corners) in ((int, int)[])[(-1, 4), (-1, 4), (2, 0)])
+        foreach (var (mask, isOnLayers, isOn, corners) in
+            ((int, bool, bool, int)[])[(-1, true, true, 4), (-1, true, true, 4), (2, true, true, 0), (2, false, true, 4), (-1, false, false, 0)])
         {
             camera.LayerMask = mask;
+            relay.useCullingMasks = isOnLayers;
+            relay.hasMainCam = isOn;
             stage.World.Drawing.List(camera, painter);
             Assert.Equal(corners, painter.Vertices.Length);
         }

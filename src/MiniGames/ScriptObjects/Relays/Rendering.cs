@@ -148,10 +148,15 @@ namespace DiviveZeri.lib_Ordwin
 
         public override void DrawShapes(Camera cam)
         {
-            if (luaComp is null) return;
-            if (coreFuncMainCam is not null && cam == QuibGame.Instance!.mainCam) Call(coreFuncMainCam, cam);
-            if (coreFuncUICam is not null && cam == QuibGame.Instance!.uiCam) Call(coreFuncUICam, cam);
-            Call(coreFunc, cam);
+            if (hasMainCam && coreFuncMainCam is not null && cam == QuibGame.Instance!.mainCam) Draw(coreFuncMainCam);
+            if (hasUICam && coreFuncUICam is not null && cam == QuibGame.Instance!.uiCam) Draw(coreFuncUICam);
+            if (hasAllCam && coreFunc is not null) Draw(coreFunc);
+
+            void Draw(Action<LuaTable, Camera> function)
+            {
+                ShapeBatch.BeginFor(cam);
+                Call(function, cam);
+            }
         }
 
         protected override void Bind()

@@ -10,6 +10,9 @@ public sealed class ShapeBatch : Renderer
     private readonly List<FlatVertex> corners = [];
     private readonly List<int> triangles = [];
 
+    /// <summary>The camera that begins.</summary>
+    private Camera? eye;
+
     private sealed class Home : WorldSystem
     {
         public ShapeBatch? Batch;
@@ -29,10 +32,20 @@ public sealed class ShapeBatch : Renderer
         }
     }
 
+    /// <summary>What comes now is for this camera, whichever layers it sees.</summary>
+    internal static void BeginFor(Camera camera)
+    {
+        var batch = Current;
+        batch.eye = camera;
+        if (camera.LayerMask != 0 && (camera.LayerMask & 1 << batch.Object.Layer) == 0)
+            batch.Object.Layer = BitOperations.TrailingZeroCount(camera.LayerMask);
+    }
+
     public static void Line(Vector3 from, Vector3 to, float width, Color color)
     {
         var batch = Current;
-        var sight = batch.World.MainCamera is var camera && camera != null ? camera.Transform.Forward : Vector3.UnitZ;
+        var camera = batch.eye != null ? batch.eye : batch.World.MainCamera;
+        var sight = camera != null ? camera.Transform.Forward : Vector3.UnitZ;
         var side = Vector3.Cross(to - from, sight);
         side *= width / 2 / MathF.Max(side.Length(), 1e-6f);
         batch.Fan(color, from - side, from + side, to + side, to - side);
@@ -76,5 +89,6 @@ public sealed class ShapeBatch : Renderer
     {
         corners.Clear();
         triangles.Clear();
+        eye = null;
     }
 }
