@@ -1,3 +1,4 @@
+using System.Reflection;
 using Client;
 using Client.Games;
 using Kesh;
@@ -163,6 +164,15 @@ public sealed class HostTests : IDisposable
         player.Press(ball.Transform);
         Assert.Equal(1, ball.Takes);
     }
+
+    /// <summary>Scripts set it by the name of the class, before there is a game.</summary>
+    [Fact]
+    public void HostsSayHowLoudTheMusicIs() =>
+        Assert.Empty(from game in GameLibraries.Types
+                     where game.IsSubclassOf(typeof(GameEntry))
+                     from volume in game.GetMember("bgmVolume")
+                     where volume is not (FieldInfo { IsStatic: true, IsLiteral: false } or PropertyInfo { SetMethod.IsStatic: true })
+                     select game.Name);
 
     private sealed class SceneGame : GameEntry
     {

@@ -12,6 +12,9 @@ public sealed class ZavorUzazEnter : LayoutGame<ZavorUzazEnter, LevelEnter>
         (Ground, EndBox), (Fever, Fever), (Fever, Ball), (Fever, EndBox), (EndBox, EndBox),
     ];
 
+    /// <summary>Kept for hosts, which set it for all their games. This one plays its song as it is.</summary>
+    public static float bgmVolume = 1;
+
     protected override string Root => "divivezeri/zavoruzaz/prefab/levelcomponents/minigame.prefab";
 
     /// <summary>Balls touch nothing but each other and the box at the end; where they land is found by rays.</summary>

@@ -6,7 +6,7 @@ public sealed class InkCartsEnter : GameEntry<InkCartsEnter>, IFTinyNet
     private const string EndWheel = "EndWheel";
 
     /// <summary>How loud the game plays its sounds.</summary>
-    public const float bgmVolume = 1;
+    public static float bgmVolume = 1;
 
     /// <summary>All templates that came with this opening, by their names.</summary>
     public Dictionary<string, SceneObject> loadDict { get; } = [];

@@ -7,6 +7,9 @@ public sealed class VoduduvIdevarEnter : GameEntry<VoduduvIdevarEnter>
 
     private string str1 = "帮助小蛇到达终点", str2 = "吃到足够的食物小蛇可以飞行", str3 = "滑动手指开始移动";
 
+    /// <summary>Kept for hosts, which set it for all their games. This one plays its song as it is.</summary>
+    public static float bgmVolume = 1;
+
     public string promptStr1 { get => str1; set => Take(ref str1, value); }
 
     public string promptStr2 { get => str2; set => Take(ref str2, value); }

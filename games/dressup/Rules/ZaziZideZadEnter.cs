@@ -6,6 +6,9 @@ public sealed class ZaziZideZadEnter : LayoutGame<ZaziZideZadEnter, LevelEnter>
     private static readonly int[] All =
         [LayerDefine.LAYER_Default, LayerDefine.LAYER_Tigger, LayerDefine.LAYER_PLAYER, LayerDefine.LAYER_OBSTACLE, LayerDefine.LAYER_COLLECTABLE];
 
+    /// <summary>Kept for hosts, which set it for all their games. This one plays its song as it is.</summary>
+    public static float bgmVolume = 1;
+
     protected override string Root => "divivezeri/zazizidezad/prefab/levelcomponents/minigame.prefab";
 
     /// <summary>Only the runner meets anything: the ground, what lies on it, and the rails beside it.</summary>

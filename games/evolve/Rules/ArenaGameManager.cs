@@ -94,7 +94,7 @@ public sealed class ArenaGameManager : ComponentSingleton<ArenaGameManager>
     protected override void OnStart()
     {
         GrowArenaEnter.Instance.curLevelID = levelID;
-        if (bgm != null) bgm.Volume = GrowArenaEnter.Instance.bgmVolume;
+        if (bgm != null) bgm.Volume = GrowArenaEnter.bgmVolume;
         failedEvent.Add(GameFailed);
         succeededEvent.Add(GameSucceeded);
         CallLater(nameof(GameStart), StartDelay);

@@ -4,7 +4,7 @@ namespace GrowArena;
 public sealed class GrowArenaEnter : GameEntry<GrowArenaEnter>
 {
     /// <summary>Of the song of a level.</summary>
-    public float bgmVolume { get; set; } = 1;
+    public static float bgmVolume = 1;
 
     /// <summary>A level that has begun enters itself here; this is the one that comes again.</summary>
     public int curLevelID
