@@ -47,6 +47,8 @@ public sealed class StartTests
         Assert.Equal(["not loaded : Lost"], log.Texts);
         Assert.True(TrialGame.IsInited);
         Assert.NotNull(TrialGame.GetMgrByName("QuibPoolMgr"));
+        new QuibReferObject(new SceneObject("For nobody")).InitReferAndGen(new(), null);
+        Assert.NotNull(stage.World.Find("For nobody(Clone)"));
 
         static IEnumerable<string> Names(Transform parent)
         {

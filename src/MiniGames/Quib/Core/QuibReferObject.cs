@@ -42,11 +42,17 @@ public class QuibReferObject
         InitRefer(handler);
     }
 
-    /// <summary>Hands out a new copy. A start must not fail for one template that is missing: it is left out.</summary>
+    /// <summary>Makes a new copy, also for nobody. A start must not fail for one template that is missing: it is left out.</summary>
     public void InitReferAndGen(QuibLoadingRefer loadingRefer, Action<SceneObject>? handler) => InitRefer(loadingRefer, asset =>
     {
-        if (asset is SceneObject template && template != null) handler?.Invoke(World.Current.Instantiate(template));
-        else Log.Error($"not loaded : {name}");
+        if (asset is not SceneObject template || template == null)
+        {
+            Log.Error($"not loaded : {name}");
+            return;
+        }
+
+        var made = World.Current.Instantiate(template);
+        handler?.Invoke(made);
     });
 
     public IEnumerator InitReferAsync(Action<EngineObject?>? handler)
