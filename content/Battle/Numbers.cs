@@ -23,7 +23,7 @@ internal static class Numbers
         line.Object.Add<CanvasGroup>();
         var text = widgets.Label(line.Transform, "", 44, Color.White, TextAlignment.MiddleCenter);
         (text.Wraps, text.OutlineWidth) = (false, 0.12f * text.Size);
-        // The manager turns a line with a sign round.
+        // The manager turns the line of a state round.
         var sign = widgets.Show(line.Transform, "state/critical", "Icon");
         sign.Rectangle.Put(0, 60, 34, 34);
         sign.Object.Add<LayoutItem>().Preferred = new(34);

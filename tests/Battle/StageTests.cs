@@ -113,6 +113,34 @@ public sealed class StageTests : IDisposable
         Assert.Equal(1.5f, moved.LocalScale.X);
     }
 
+    /// <summary>The picture of a state stands before its word, that which a style always has behind it.</summary>
+    [Theory]
+    [InlineData("buff", "Poison#drop", true)]
+    [InlineData("crit", "-5", false)]
+    public void APictureStandsBesideItsText(string style, string words, bool isFirst)
+    {
+        using var _ = battle.Use();
+        var world = battle.Stage.World;
+        var template = new SceneObject("Texts", typeof(BattleFloatTextManager));
+        var line = Below(Below(template, "FloatText", typeof(Rectangle)), "Tween", typeof(RowLayout));
+        Below(line, "Text", typeof(Text));
+        Below(line, "Icon", typeof(Image));
+        var texts = world.Instantiate(template).Get<BattleFloatTextManager>()!;
+        texts.styles = new() { stylesmap = { ["buff"] = new(), ["crit"] = new() { identifyingName = "drop" } } };
+        texts.identifySet = new() { identifyingMap = { ["drop"] = new() } };
+
+        texts.FloatText(style, words, world.Create("Hero").Transform, 0, false, default, null, null);
+        var row = texts.textList.First!.Value.animated!;
+        Assert.Equal((isFirst, true), (row.Get<RowLayout>()!.IsReversed, row.GetBelow<Image>(true)!.Enabled));
+
+        static SceneObject Below(SceneObject parent, string name, Type kind)
+        {
+            var made = new SceneObject(name, kind);
+            made.Transform.SetParent(parent.Transform, false);
+            return made;
+        }
+    }
+
     [Fact]
     public void TwoCardsThatFlyAtTheSameTimeHaveAPictureEach()
     {

@@ -55,13 +55,14 @@ public partial class BattleFloatTextManager : BattleComponent
         parts[0] = FormatByUnits(parts[0], ref numberSet);
         CalculateTextScale(looks[0]!, ref numberSet, caster, segment);
         if (multi != null) CalculateTextScale(multi, ref numberSet, caster, segment);
+        floatText.Bind(looks, go, space, parts, revert, multi, colors?.Split('\t'), delay, offset, icon);
+        // That of a state stands before its word, that of a style behind it.
         if (looks[0]!.identifyingName is { Length: > 0 } named)
         {
-            icon = identifySet == null ? null : identifySet.GetAssetByName(named);
-            if (icon is null) Log.Error("标识图片资源中未配置:" + named);
+            if (identifySet != null && identifySet.GetAssetByName(named) is { } own) floatText.SetIdentifying(own);
+            else Log.Error("标识图片资源中未配置:" + named);
         }
 
-        floatText.Bind(looks, go, space, parts, revert, multi, colors?.Split('\t'), delay, offset, icon);
         // It is seen in this frame already, so it must be in its place.
         if (delay <= 0) floatText.Update(0, hub == null ? null : hub.battleCamera);
         if (isNew) textList.AddLast(floatText);
