@@ -17,11 +17,14 @@ public class BattleCutscene : Component
 
     public virtual void ReleaseInput(BattleInput input) => input.Enabled = true;
 
-    protected override void OnCreate()
+    /// <summary>Writes all texts in the player's language.</summary>
+    public void LocalizeText()
     {
         GameSchemeProxy.LangUtil.TranslateGameObject(Object);
         GameSchemeProxy.LangUtil.SetFontSize(Object);
     }
+
+    protected override void OnCreate() => LocalizeText();
 
     /// <summary>Tells the scripts which line is shown.</summary>
     protected static void Report(Text text)
