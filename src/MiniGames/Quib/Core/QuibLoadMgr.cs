@@ -24,4 +24,7 @@ public sealed class QuibLoadMgr : QuibMonoSingleton<QuibLoadMgr>
 
     public void LoadText(string path, string referName, Action<string?>? handler) =>
         LoadAsset(path, referName, asset => handler?.Invoke(asset is TextAsset text && text != null ? text.Text : null));
+
+    /// <summary>For <see cref="Create"/> where there is nothing to load from: whoever waits goes on waiting.</summary>
+    public static void TestLoader(string path, string referName, Action<EngineObject?> handler) { }
 }

@@ -15,6 +15,9 @@ public abstract class QuibRoot : QuibMono
     /// <summary>Tells of each manager that is registered.</summary>
     public bool debugMgr;
 
+    /// <summary>For scripts: the game itself does not look at it.</summary>
+    [field: NotStored] public bool asyncInited { get; set; }
+
     public QuibGamePath? QuibGamePath;
 
     public Action? onWin, onFail, onUpdate, onFixedUpdate;

@@ -107,7 +107,8 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
         foreach (var (name, pool) in prefabLookup) Log.Info($"Object Pool for Prefab: {name} In Use: {pool.CountUsedItems} Total {pool.Count}");
     }
 
-    protected SceneObject InstantiatePrefab(SceneObject prefab)
+    /// <summary>One more that belongs to no pool, where new ones stand.</summary>
+    public SceneObject InstantiatePrefab(SceneObject prefab)
     {
         var made = World.Instantiate(prefab);
         if (root != null) made.Transform.SetParent(root);

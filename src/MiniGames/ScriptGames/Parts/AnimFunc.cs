@@ -15,4 +15,5 @@ public class AnimFunc : Component
 }
 
 /// <summary>Marks a ball for the game that looks for it.</summary>
+[BareName]
 public class Ball : Component;
