@@ -2,7 +2,8 @@ namespace Kesh.MiniGameBase;
 
 public static class Log
 {
-    public static void Debug(string message) => LogHelpBase.LogMessage(message);
+    /// <summary>With the time since the message before.</summary>
+    public static void Debug(string message) => LogHelp.Instance.Log(message);
 
     public static void Warning(string message) => Engine.Log.Warn(message);
 
