@@ -30,6 +30,15 @@ public sealed class BoxerTests : IDisposable
     }
 
     [Fact]
+    public void ItsHostHearsOnceThatItIsClosed()
+    {
+        host.Play();
+        host.Game.Close();
+        host.Game.Close();
+        Assert.Equal(["Close"], host.Heard);
+    }
+
+    [Fact]
     public void PunchesAreNoShapes()
     {
         Begin(1, isFighting: false);

@@ -31,6 +31,15 @@ public sealed class CastleTests : IDisposable
         Assert.Equal(0, field.tex![0, (int)(field.Size.Y / 2) + 300].A);
     }
 
+    [Fact]
+    public void ItsHostHearsOnceThatItIsClosed()
+    {
+        host.Play();
+        host.Game.Close();
+        host.Game.Close();
+        Assert.Equal(["Close"], host.Heard);
+    }
+
     [Theory]
     [InlineData(80, 43)]
     [InlineData(50, 27)]

@@ -24,8 +24,10 @@ public sealed class RediziVoviEnter : GameEntry<RediziVoviEnter>
         else Fail();
     }
 
+    /// <summary>Its host hears of it once.</summary>
     public override void Close()
     {
+        if (state == GAME_STATE.NONE) return;
         tipsobj = null;
         base.Close();
     }

@@ -36,8 +36,10 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
         if (!isGameOver) End(false);
     }
 
+    /// <summary>Its host hears of it once.</summary>
     public override void Close()
     {
+        if (state == GAME_STATE.NONE) return;
         ClearData();
         base.Close();
     }
