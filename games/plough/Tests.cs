@@ -47,6 +47,18 @@ public class PloughTests
     }
 
     [Fact]
+    public void WhoeverHasPausedOrLeftHasNotLost()
+    {
+        using var host = Start(1);
+        host.Game.Pause();
+        host.Game.Fail();
+        host.Game.Suspend();
+        host.Game.Fail();
+        host.Stage.Frames();
+        Assert.Equal(["Suspend"], host.Heard);
+    }
+
+    [Fact]
     public void ChanceIsTheSameAtEachTry()
     {
         var chance = new FakeRound { _seed = 1 };

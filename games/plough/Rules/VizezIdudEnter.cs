@@ -27,12 +27,15 @@ public sealed class VizezIdudEnter : Singleton<VizezIdudEnter>, IFTinyNet
         return root;
     }
 
+    /// <summary>Whoever has paused or left has not lost.</summary>
+    protected override bool CanEnd => state == GAME_STATE.PLAYING;
+
     /// <summary>With the level that comes next.</summary>
     protected override object[] ResultOf(bool won) => [won, _le == null ? levelId : _le.levelId];
 
     public override void Fail()
     {
-        if (state == GAME_STATE.PLAYING && _le != null) _le.stopCar();
+        if (CanEnd && _le != null) _le.stopCar();
         base.Fail();
     }
 
