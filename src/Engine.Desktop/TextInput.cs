@@ -16,6 +16,7 @@ internal sealed unsafe class TextInput(Device device, SDL_Window* window)
         if (shown is not { } area)
         {
             SDL_StopTextInput(window);
+            device.Composed = "";
             return;
         }
 

@@ -72,6 +72,7 @@ internal sealed unsafe class WindowInput
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 worlds.CancelInput();
+                device.Composed = "";
                 device.RaiseFocusChanged(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED
@@ -100,6 +101,9 @@ internal sealed unsafe class WindowInput
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 TakeKey(happened.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                device.Composed = Marshal.PtrToStringUTF8((nint)happened.edit.text) ?? "";
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 worlds.Type(Marshal.PtrToStringUTF8((nint)happened.text.text) ?? "");

@@ -180,6 +180,23 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void AWordThatIsStillComposedIsSeenButNotTyped()
+    {
+        var field = Add<InputField>("Field");
+        field.Label = Add<Text>("Text", field);
+        field.Select();
+        field.Insert("ab");
+        field.Caret = 1;
+        stage.World.Device.Composed = "ni hao";
+        stage.Frames();
+        Assert.Equal(("ani haob", "ab"), (field.Label.Content, field.Content));
+        stage.World.Device.Composed = "";
+        stage.World.Input.Type("你好");
+        stage.Frames();
+        Assert.Equal(("a你好b", "a你好b"), (field.Label.Content, field.Content));
+    }
+
+    [Fact]
     public void TheLineThatIsTypedIsSeen()
     {
         var field = Add<InputField>("Field");

@@ -63,6 +63,11 @@ public sealed partial class Device
     /// </summary>
     public Rect? TypingArea { get; set; }
 
+    /// <summary>
+    /// What is being composed there and is no text yet, such as the sound of a Chinese word. Empty where the input method shows it itself.
+    /// </summary>
+    public string Composed { get; set; } = "";
+
     /// <summary>What the machine calls itself, and its system.</summary>
     public string Model { get; set; } = Environment.MachineName;
 

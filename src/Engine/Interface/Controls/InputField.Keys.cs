@@ -20,6 +20,7 @@ public partial class InputField
         var input = World.Input;
         var text = input.Text;
         if (text.Length > 0) Insert(text);
+        Compose(World.Device.Composed);
         if (HasLines && input.DidKeyGoDown(Key.Enter)) Insert("\n");
         foreach (var key in Repeated)
             if (IsDue(key)) Use(key);

@@ -9,8 +9,18 @@ public partial class InputField
     private Vector2 labelPlace;
     private bool isLabelKnown;
 
+    /// <summary>What the input method is still at stands behind the selection, and looks as if it belonged to it.</summary>
+    private string composed = "";
+
     /// <summary>What is seen of the content.</summary>
-    protected virtual string ShownContent => Kind == InputKind.Password ? new('\u2022', content.Length) : content;
+    protected virtual string ShownContent
+    {
+        get
+        {
+            var shown = content.Insert(Selection.To, composed);
+            return Kind == InputKind.Password ? new('\u2022', shown.Length) : shown;
+        }
+    }
 
     protected override void OnLateUpdate()
     {
@@ -21,10 +31,17 @@ public partial class InputField
         mark.SetVerticesDirty();
     }
 
+    private void Compose(string text)
+    {
+        if (composed == text) return;
+        composed = text;
+        ShowContent();
+    }
+
     private void ShowContent()
     {
         shownSince = 0;
-        if (Placeholder != null) Placeholder.Enabled = content.Length == 0;
+        if (Placeholder != null) Placeholder.Enabled = content.Length + composed.Length == 0;
         if (Label == null) return;
         Label.IsRich = false;
         Label.Wraps = HasLines;
@@ -66,7 +83,7 @@ public partial class InputField
         }
 
         var axis = HasLines ? 1 : 0;
-        var place = label.Layout.CaretAt(caret);
+        var place = label.Layout.CaretAt(caret + composed.Length);
         var area = label.Rectangle.Area;
         var height = label.Layout.UsedSize * TextGenerator.LineHeight;
         var low = HasLines ? place.Y - height * TextGenerator.BelowLine : place.X;
@@ -100,6 +117,7 @@ public partial class InputField
         {
             if (Field == null || Field.Label == null) return;
             var (layout, label, (from, to)) = (Field.Label.Layout, Field.Label, Field.Selection);
+            to += Field.composed.Length;
             if (from == to)
             {
                 if (!IsVisible) return;

@@ -167,6 +167,7 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         if (!IsTyping) return;
         IsTyping = false;
         World.Device.TypingArea = null;
+        composed = "";
         ShowContent();
         Ended.Raise(content);
     }
