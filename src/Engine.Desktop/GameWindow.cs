@@ -34,6 +34,8 @@ public sealed unsafe class GameWindow : IDisposable
         this.device = device;
         // Touches come as touches; the mouse that they would imitate is left out.
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
+        // What the window switcher and the volume control of the system call it.
+        SDL_SetAppMetadata(title, device.ApplicationVersion, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoScreenException("No window can be opened here", "Is there a screen?");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
