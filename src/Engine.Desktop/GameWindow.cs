@@ -47,6 +47,8 @@ public sealed unsafe class GameWindow : IDisposable
             title, width, height,
                 SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         if (window == null) throw NoCard();
+        // Whose edge is pulled too far shall still be found and grasped.
+        SDL_SetWindowMinimumSize(window, (int)device.ScreenSize.X / 4, (int)device.ScreenSize.Y / 4);
         context = SDL_GL_CreateContext(window);
         if (context == null) throw NoCard();
         // Frames are paced below, whatever the monitor does.
