@@ -17,11 +17,15 @@ internal sealed unsafe class WindowInput
     private readonly SDL_Window* window;
     private readonly TextInput text;
 
+    /// <summary>The line to the desktop under Wayland; elsewhere 0.</summary>
+    private readonly nint wayland;
+
     public WindowInput(Device device, SDL_Window* window)
     {
         this.device = device;
         this.window = window;
         text = new(device, window);
+        wayland = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
         Fit();
     }
 
@@ -37,6 +41,8 @@ internal sealed unsafe class WindowInput
     /// </summary>
     public bool Take()
     {
+        // The desktop has ended. What draws the window's frame there would wait for ever for the rest of the news.
+        if (wayland != 0 && ErrorOf(wayland) != 0) return false;
         var goesOn = true;
         text.Follow(new(Area.X / PixelSize().X, Area.Y / PixelSize().Y, Area.Width / PixelSize().X, Area.Height / PixelSize().Y));
         SDL_Event happened;
@@ -49,6 +55,9 @@ internal sealed unsafe class WindowInput
 
         return goesOn;
     }
+
+    [DllImport("libwayland-client.so.0", EntryPoint = "wl_display_get_error")]
+    private static extern int ErrorOf(nint wayland);
 
     /// <summary>Letters may come many in a frame, and so may what a held key repeats.</summary>
     private static bool IsTyped(in SDL_KeyboardEvent pressed) => pressed.repeat
