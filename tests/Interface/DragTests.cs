@@ -173,8 +173,10 @@ public sealed class DragTests : IDisposable
         Assert.Equal(["A begins", "B takes A", "A ends"], heard);
     }
 
-    [Fact]
-    public void OfAnImageOnlyTheLikenessIsCarried()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OfAnImageOnlyTheLikenessIsCarried(bool isCanceled)
     {
         items[0].DestroyNow();
         var image = slots[0].Object.Add<DraggableImage>();
@@ -185,6 +187,7 @@ public sealed class DragTests : IDisposable
         input.PointerMove(Middle + new Vector2(0, 100));
         stage.Frames();
         Assert.Equal(new Vector3(Middle + new Vector2(0, 100), 0), image.m_goReplace!.Transform.Position);
+        if (isCanceled) Draggable.CancelDragging(image);
         input.PointerUp(Middle + new Vector2(0, 100));
         stage.Frames();
         Assert.Null(stage.World.Find("Canvas/Slot_drag_replace"));

@@ -139,7 +139,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
         dropObj.parentToReturnTo = null;
     }
 
-    public void _CancelDragging()
+    public virtual void _CancelDragging()
     {
         if (parentToReturnTo != null) PutInto(parentToReturnTo, siblingIndex);
         parentToReturnTo = null;

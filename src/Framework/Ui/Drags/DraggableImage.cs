@@ -39,6 +39,8 @@ public class DraggableImage : Draggable
     /// <summary>Both stay where they are: what an accepted drop means is up to the one who accepts it.</summary>
     public override void AfterDrop(Draggable dropObj, PointerEvent pointer) { }
 
+    public override void _CancelDragging() => PutAway();
+
     protected override void OnDisable() => PutAway();
 
     private void PutAway()
