@@ -17,6 +17,7 @@ public class HtmlTests
     [InlineData("<span style=\"font-size:smaller\">x</span>", "<size=25>x</size>")]
     [InlineData("<span style=\"color: red; font-size: 3\">x</span>", "<color=red>x</color>")]
     [InlineData("<span style=\"color:rgb(300,0,0)\">x</span>", "<color=>x</color>")]
+    [InlineData("<span style=\";color:red;font-size:3\">x</span>", "<size=35>x</size>")]
     [InlineData("<p>A</p><p>B</p>", "\nA\nB")]
     [InlineData("<p></p><p><br/></p>", "\n")]
     [InlineData("<p><b><i>x</i></b></p>", "\n<b><i>x</i></b>")]

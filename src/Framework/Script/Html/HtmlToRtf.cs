@@ -114,6 +114,8 @@ public partial class HtmlToRtf
         var end = Find(';');
         var colon = Find(':');
         if (colon < 0 || (end > 0 && end < colon)) return style.Length;
+        // A style may begin with one.
+        if (end < colon) end = style.IndexOf(';', colon);
         if (end < 0) end = style.Length;
         key = style[pos..colon];
         value = style[(colon + 1)..end];
