@@ -295,6 +295,16 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void WhoAsksWhetherTheInterfaceIsTouchedLearnsWhatOfItIs()
+    {
+        using var _ = stage.World.Use();
+        var image = Add<Image>("Image");
+        stage.Frames();
+        Assert.True(ClickIsOverUI.Instance.IsPointerOverUIObject(Middle));
+        Assert.Equal(image.Object, ClickIsOverUI.Instance.results[0].Object);
+    }
+
+    [Fact]
     public void ASwipeFollowsOneFingerBesideTheInterface()
     {
         Add<Image>("Button", x: 200);

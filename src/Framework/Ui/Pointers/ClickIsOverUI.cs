@@ -5,11 +5,17 @@ public class ClickIsOverUI
 {
     public static readonly ClickIsOverUI Instance = new();
 
+    /// <summary>What the last question about a place has found, the foremost first.</summary>
     public readonly List<Hit> results = [];
 
     public bool IsPointerOverUIObject(int fingerID) => World.Current.Pointers.IsOverInterface(fingerID);
 
-    public bool IsPointerOverUIObject(Vector2 screenPosition) => World.Current.Pointers.IsOverInterface(screenPosition);
+    public bool IsPointerOverUIObject(Vector2 screenPosition)
+    {
+        results.Clear();
+        World.Current.Pointers.FindAll(screenPosition, results);
+        return results.Exists(static hit => hit.Collider == null);
+    }
 
     /// <summary>Only over one canvas.</summary>
     public bool IsPointerOverUIObject(Canvas canvas, Vector2 screenPosition)
