@@ -265,7 +265,7 @@ public sealed class HelpersTests : IDisposable
         var eye = stage.World.Create("Eye");
         var switcher = stage.World.Create<CanvasWithMeshChecker>("Switch");
         switcher.m_UICameraGameObject = eye;
-        checker.m_OnHasExtraChild.Add(switcher.OnHasExtraChild);
+        checker.m_OnHasExtraChild.Bound.Add(switcher, nameof(switcher.OnHasExtraChild));
         var layers = Enumerable.Range(0, 2).Select(_ => stage.World.Create("Layer", checker.Transform)).ToArray();
         layers[1].SetActive(false);
         stage.Frames();

@@ -23,7 +23,8 @@ public sealed class BoundCalls
     public void Clear() => Calls.Clear();
 
     /// <summary>Calls them in order. One that fails is reported and does not keep the others from their turn.</summary>
-    public void Run()
+    /// <param name="told">What the event tells: for those without an argument of their own that take such a thing.</param>
+    public void Run(object? told = null)
     {
         for (var i = 0; i < Calls.Count; i++)
         {
@@ -31,7 +32,7 @@ public sealed class BoundCalls
             if (call.Target == null) continue;
             try
             {
-                call.Run();
+                call.Run(told);
             }
             catch (Exception error)
             {
@@ -92,10 +93,12 @@ public sealed class BoundCall
         _ => null,
     };
 
-    public void Run()
+    /// <inheritdoc cref="BoundCalls.Run"/>
+    public void Run(object? told = null)
     {
         var shape = TypeShape.Of(Target!.GetType());
-        if (shape.MethodForContent(Method) is null) throw new MissingMethodException(shape.Type.Name, Method);
-        shape.Call(Target, Method, Argument);
+        if (shape.MethodForContent(Method) is not { } method) throw new MissingMethodException(shape.Type.Name, Method);
+        var takesIt = kind == Kinds.Nothing && method.GetParameters() is [var taken] && taken.ParameterType.IsInstanceOfType(told);
+        shape.Call(Target, Method, takesIt ? told : Argument);
     }
 }

@@ -66,7 +66,7 @@ public class EventList<T> : EventListBase<Action<T>>
     public void Raise(T value)
     {
         var added = Listeners;
-        Bound.Run();
+        if (Bound.Count > 0) Bound.Run(value);
         foreach (var listener in added)
         {
             try
