@@ -59,6 +59,8 @@ public static class Portraits
     private static (SceneObject Hearts, Timeline Timeline) Blush(AssetStore art)
     {
         var hearts = art.Get<SceneObject>("effects/hearts").Copy();
+        // In front of his whole figure.
+        hearts.Transform.SetLocalPose(new(0, 0.3f, -2), Quaternion.Identity, new(0.7f));
         foreach (var emitter in hearts.GetAllBelow<Emitter>(true))
         {
             emitter.SortingLayer = Field.Front;

@@ -87,6 +87,26 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void AThingThatASkillShowsIsEachTimeWhereItsHeroIs()
+    {
+        using var _ = battle.Use();
+        Zuz.Base.GameObjectPool.Initialize();
+        var shield = new SceneObject("Shield");
+        shield.Transform.LocalPosition = Vector3.UnitY;
+        var hero = battle.Stage.World.Create("Hero");
+        foreach (var place in new[] { 3, 5 })
+        {
+            hero.Transform.Position = new(place, 0, 0);
+            var shown = new PlayablePrefabBehaviour { objectTemplate = shield, source = hero };
+            shown.OnPlay(null!, default);
+            Assert.Equal(new(place, 1, 0), shown.instance!.Transform.Position);
+            shown.OnGraphStop(null!);
+        }
+
+        Zuz.Base.GameObjectPool.Destroy();
+    }
+
+    [Fact]
     public void AnEffectThatEndsInTheLightIsNotBrightForEver()
     {
         using var _ = battle.Use();

@@ -170,7 +170,11 @@ public class PlayablePrefabBehaviour : PlayableBehaviour
         if (objectTemplate == null || instance != null) return;
         instance = GameObjectPool.GetPrefabPoolGameObject(objectTemplate, PoolType.ParticleSystemDriver,
             source == null ? null : source.Transform, false);
-        if (instance != null) instance.SetActive(true);
+        if (instance == null) return;
+        // As it lies in the template: the pool leaves it where it was in the world.
+        var laid = objectTemplate.Transform;
+        instance.Transform.SetLocalPose(laid.LocalPosition, laid.LocalRotation, laid.LocalScale);
+        instance.SetActive(true);
     }
 
     public override void OnGraphStop(Playable playable)
