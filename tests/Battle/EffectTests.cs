@@ -106,6 +106,27 @@ public sealed class EffectTests : IDisposable
         Zuz.Base.GameObjectPool.Destroy();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AStreakIsSeenWhereverItsParticlesAreAndGoesAgain(bool isBelow)
+    {
+        using var _ = battle.Use();
+        Zuz.Base.GameObjectPool.Initialize();
+        var streak = battle.Player.factory.CreateEpisode<EpisodeWinningStreak>(battle.Player);
+        streak.caster = 1;
+        streak.prefab = new SceneObject("Streak");
+        var sparks = isBelow ? new SceneObject("Sparks") : streak.prefab;
+        sparks.Add<Emitter>().Duration = 0.5f;
+        if (isBelow) sparks.Transform.SetParent(streak.prefab.Transform);
+        streak.Play(false);
+        battle.Seconds(0.1f);
+        Assert.True(battle.Stage.World.Find<Emitter>() is { IsPlaying: true });
+        battle.Seconds(0.5f);
+        Assert.Null(battle.Stage.World.Find<Emitter>());
+        Zuz.Base.GameObjectPool.Destroy();
+    }
+
     [Fact]
     public void AnEffectThatEndsInTheLightIsNotBrightForEver()
     {

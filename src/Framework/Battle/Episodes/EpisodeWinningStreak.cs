@@ -22,7 +22,7 @@ public class EpisodeWinningStreak : AssetEpisode
     public Transform? winningStreakRootTrans;
     public Routine? delayPlayCoroutine;
 
-    private readonly PassingEffect effect = new(PoolType.WinningStreak);
+    private readonly PassingEffect effect = new(PoolType.WinningStreak, hasParts: true);
 
     public string? assetPath
     {

@@ -4,8 +4,9 @@ using Zuz.Base;
 namespace Zuz.Battle;
 
 /// <summary>An effect out of the pool, which gets it back when it is over.</summary>
+/// <param name="hasParts">It may lie below its object instead of on it.</param>
 [NotPatchable]
-internal sealed class PassingEffect(PoolType pool)
+internal sealed class PassingEffect(PoolType pool, bool hasParts = false)
 {
     private Routine? watch;
     private SceneObject? made;
@@ -23,7 +24,7 @@ internal sealed class PassingEffect(PoolType pool)
         End(ending);
         made = GameObjectPool.GetPrefabPoolGameObject(template, pool, parent, false);
         if (made == null) return;
-        Particle = made.Get<Emitter>();
+        Particle = hasParts ? made.GetBelow<Emitter>(true) : made.Get<Emitter>();
         if (Particle == null)
         {
             End(ending);
@@ -32,7 +33,7 @@ internal sealed class PassingEffect(PoolType pool)
 
         made.SetActive(true);
         begun(made);
-        Particle.Play();
+        foreach (var part in made.GetAllBelow<Emitter>()) part.Play(false);
         PlayedTime = hub.Clock.Seconds;
         watch = hub.StartRoutine(Watch(ending));
     }
