@@ -98,6 +98,16 @@ public sealed class PatchTests : IDisposable
         Assert.Contains("throw", File.ReadAllLines(frame.GetFileName()!)[frame.GetFileLineNumber() - 1]);
     }
 
+    /// <summary>They are empty, so that nobody misses them but scripts.</summary>
+    [Theory]
+    [InlineData(typeof(Zuz.UI.CompassImage), "OnUpdate")]
+    [InlineData(typeof(Zuz.Game.GameManager), "OnStart")]
+    [InlineData(typeof(Zuz.Battle.ParticleBuff), "OnStart")]
+    [InlineData(typeof(Zuz.Battle.UIActorNode), "OnStart")]
+    [InlineData(typeof(Zuz.Render.OutlineTextMeshWrapper), "OnDestroy")]
+    public void StepsThatAreThereForScriptsHaveSlotsOfTheirOwn(Type type, string member) =>
+        Assert.StartsWith(type.FullName + "::", Patches.FindSlot(type, member)?.Name);
+
     [Theory]
     [InlineData(typeof(Zuz.Base.Singleton<object>), "get_Instance")]
     [InlineData(typeof(World), "Step")]

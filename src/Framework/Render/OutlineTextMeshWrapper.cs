@@ -66,6 +66,9 @@ public class OutlineTextMeshWrapper : Component
         if (m_AllTextMesh.Count == 0) ReaddMesh(Object.GetAllBelow<TextRenderer>(true));
     }
 
+    /// <summary>For patches.</summary>
+    protected override void OnDestroy() { }
+
     protected override void OnAuthored() => ShowOutline();
 
     private void ShowOutline()

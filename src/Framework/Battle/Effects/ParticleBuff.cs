@@ -68,6 +68,9 @@ public class ParticleBuff : Component
 
     public static void ClearMaterial(List<Material>? list) => list?.Clear();
 
+    /// <summary>For patches.</summary>
+    protected override void OnStart() { }
+
     protected override void OnDestroy() => Clear();
 
     private void SetSpeed(BattleActorNode node, float speed)

@@ -249,8 +249,10 @@ public class UIActorNode : BattleActorNode
         if (card != null && card.animator != null) card.animator.Trigger("chuchang");
     }
 
-    /// <summary>For patches.</summary>
+    /// <summary>For patches, like the next one.</summary>
     public void RealesTexure() { }
+
+    protected override void OnStart() { }
 
     protected override void OnUpdate()
     {

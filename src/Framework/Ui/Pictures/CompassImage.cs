@@ -56,4 +56,7 @@ public class CompassImage : Image
     }
 
     protected override void BuildMesh(MeshBuffer mesh) => GenerateFilledSprite(mesh, true);
+
+    /// <summary>For patches.</summary>
+    protected override void OnUpdate() { }
 }
