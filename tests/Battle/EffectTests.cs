@@ -128,6 +128,29 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void AnEffectInTheShapeOfAPlaceLiesInItAtWhateverAngleItsPicturesBegin()
+    {
+        using var _ = battle.Use();
+        var world = battle.Stage.World;
+        var camera = world.Create<Camera>("Camera");
+        camera.Transform.Position = new(0, 0, -10);
+        var node = battle.Player.GetRole(1, false)!.node!;
+        node.gridMesh = new() { Positions = [default, Vector3.UnitY, new(1, 1, 0), Vector3.UnitX], Triangles = [0, 1, 2, 0, 2, 3] };
+        var effect = world.Create<Emitter>("Shine");
+        effect.Object.Tag = "Grid";
+        effect.Material = new("sprite");
+        effect.Bursts = [new(0, 1)];
+        effect.Speed = 0;
+        effect.Turn = 90;
+        ParticleUtility.ReplaceMeshForNode(effect.Object, node);
+        effect.Play();
+        battle.Stage.Frames(2);
+        var painter = new Painter();
+        world.Drawing.List(camera, painter);
+        Assert.Equal(0, Assert.Single(painter.Places.ToArray()).X.Y);
+    }
+
+    [Fact]
     public void AnEffectThatEndsInTheLightIsNotBrightForEver()
     {
         using var _ = battle.Use();

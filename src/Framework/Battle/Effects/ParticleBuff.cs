@@ -91,6 +91,8 @@ public static class ParticleUtility
         {
             if (emitter.Object.Tag is not (Grid or Edge)) continue;
             emitter.Mesh = emitter.Object.Tag == Grid ? node.gridMesh : node.edgeMesh;
+            // Pictures may begin at any angle; a shape fits its place at one only.
+            emitter.Turn = 0;
             emitter.Enabled = emitter.Mesh != null;
         }
     }
