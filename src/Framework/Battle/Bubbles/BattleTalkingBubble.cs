@@ -78,7 +78,7 @@ public class BattleTalkingBubble : Component
             width += advance;
         }
 
-        return wraps == 0 ? new(width, line) : new(maxWidth, line * (wraps + 1));
+        return wraps == 0 ? new(width, line) : new(maxWidth, line * (wraps + 1) + text.LineSpacing * wraps);
     }
 
     public void SetAlpha(float alpha)
