@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 using System.Text;
 using Client.Service;
 
@@ -183,6 +184,18 @@ public sealed class RequestTests : IDisposable
     {
         var request = new Request(service.SecureAt("sample/5"), stage.World) { CertificateCheck = new Trusting() }.Send();
         Assert.Equal(5, Done(request).Bytes.Length);
+    }
+
+    /// <summary>It would look for it on its own.</summary>
+    [Fact]
+    public void NoProxyIsAskedForWhatLiesOnThisMachine()
+    {
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+        // With a check it takes a connection of its own, which looks for a proxy anew.
+        var request = new Request(service.SecureAt("sample/5"), stage.World) { CertificateCheck = new Trusting() }.Send();
+        Assert.Equal(5, Done(request).Bytes.Length);
+        HttpClient.DefaultProxy = usual;
     }
 
     public void Dispose()

@@ -96,7 +96,10 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
 
     private static HttpClient Connect(CertificateCheck? check)
     {
-        var handler = new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) };
+        var handler = new SocketsHttpHandler
+        {
+            UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5), Proxy = Gateway.Proxy,
+        };
         if (check is not null) handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, errors) =>
             check.Accepts(certificate, errors);
         return new(handler) { Timeout = Timeout.InfiniteTimeSpan };
