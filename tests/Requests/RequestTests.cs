@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Client.Service;
 
@@ -196,6 +197,25 @@ public sealed class RequestTests : IDisposable
         var request = new Request(service.SecureAt("sample/5"), stage.World) { CertificateCheck = new Trusting() }.Send();
         Assert.Equal(5, Done(request).Bytes.Length);
         HttpClient.DefaultProxy = usual;
+    }
+
+    [Fact]
+    public async Task ADeadAddressHidesNoOther()
+    {
+        // Other systems have only one of their own.
+        if (!OperatingSystem.IsLinux()) return;
+        using var dead = new TcpListener(IPAddress.Loopback, 0);
+        dead.Start(0);
+        var port = ((IPEndPoint)dead.LocalEndpoint).Port;
+        using var alive = new TcpListener(IPAddress.Parse("127.0.0.2"), port);
+        alive.Start();
+        // Whoever comes when there is no place left to wait gets no answer at all.
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(async () =>
+        {
+            while (true) await new TcpClient().ConnectAsync(IPAddress.Loopback, port, new CancellationTokenSource(200).Token);
+        });
+        using var found = await Gateway.Open([IPAddress.Loopback, IPAddress.Parse("127.0.0.2")], port, TestContext.Current.CancellationToken);
+        Assert.Equal(alive.LocalEndpoint, found.RemoteEndPoint);
     }
 
     public void Dispose()

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 
 namespace Engine;
 
@@ -6,8 +7,51 @@ namespace Engine;
 [NotForScripts]
 public static class Gateway
 {
+    /// <summary>So long the next address of a name waits for the one before it.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(300);
+
     /// <summary>The proxy that the system names, but never for what lies on this machine: others would look for it on theirs.</summary>
     public static IWebProxy Proxy { get; } = new SystemProxy();
+
+    /// <summary>Connects to whichever address of a host answers first: behind a name there are often several, and not all of them alive.</summary>
+    public static async Task<Socket> Open(string host, int port, CancellationToken stop) =>
+        await Open(await Dns.GetHostAddressesAsync(host, stop).ConfigureAwait(false), port, stop).ConfigureAwait(false);
+
+    internal static async Task<Socket> Open(IPAddress[] addresses, int port, CancellationToken stop)
+    {
+        using var enough = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        var left = new Queue<IPAddress>(addresses);
+        var tries = new List<Task<Socket>>();
+        while (true)
+        {
+            if (left.TryDequeue(out var address)) tries.Add(Try(new(address, port), enough.Token));
+            var pause = Task.Delay(left.Count > 0 ? Patience : Timeout.InfiniteTimeSpan, CancellationToken.None);
+            if (await Task.WhenAny([.. tries, pause]).ConfigureAwait(false) is not Task<Socket> first) continue;
+            tries.Remove(first);
+            if (!first.IsCompletedSuccessfully && tries.Count + left.Count > 0) continue;
+            await enough.CancelAsync().ConfigureAwait(false);
+            foreach (var late in tries) _ = late.ContinueWith(static one => one.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+            return await first.ConfigureAwait(false);
+        }
+    }
+
+    public static async ValueTask<Stream> Open(SocketsHttpConnectionContext context, CancellationToken stop) =>
+        new NetworkStream(await Open(context.DnsEndPoint.Host, context.DnsEndPoint.Port, stop).ConfigureAwait(false), ownsSocket: true);
+
+    private static async Task<Socket> Try(IPEndPoint address, CancellationToken enough)
+    {
+        var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await socket.ConnectAsync(address, enough).ConfigureAwait(false);
+            return socket;
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
 
     private sealed class SystemProxy : IWebProxy
     {

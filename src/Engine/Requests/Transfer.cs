@@ -98,7 +98,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
     {
         var handler = new SocketsHttpHandler
         {
-            UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5), Proxy = Gateway.Proxy,
+            UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5), Proxy = Gateway.Proxy, ConnectCallback = Gateway.Open,
         };
         if (check is not null) handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, errors) =>
             check.Accepts(certificate, errors);

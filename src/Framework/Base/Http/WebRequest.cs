@@ -87,15 +87,11 @@ public abstract class WebRequest
 
     private async System.Threading.Tasks.Task Open(Uri uri, CancellationToken limit)
     {
-        socket = new(SocketType.Stream, ProtocolType.Tcp)
-        {
-            NoDelay = true,
-            SendTimeout = m_nTimeout * 1000,
-            ReceiveTimeout = m_nTimeout * 1000,
-        };
         try
         {
-            await socket.ConnectAsync(uri.IdnHost, uri.Port, limit).ConfigureAwait(false);
+            socket = await Gateway.Open(uri.IdnHost, uri.Port, limit).ConfigureAwait(false);
+            socket.SendTimeout = m_nTimeout * 1000;
+            socket.ReceiveTimeout = m_nTimeout * 1000;
             stream = await Secure(new NetworkStream(socket), uri, limit).ConfigureAwait(false);
         }
         catch (OperationCanceledException) when (limit.IsCancellationRequested)
