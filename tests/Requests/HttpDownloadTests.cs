@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Client.Service;
 using Zuz.Base;
 
@@ -58,6 +60,31 @@ public sealed class HttpDownloadTests : IDisposable
             Assert.Contains(text, sink.End.Text);
             Assert.Equal(TASK_STATE.Error, task.State);
         }
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void AProxyIsAskedForTheWayToAnEncryptedServer(bool byCallbacks)
+    {
+        using var proxy = new TcpListener(IPAddress.Loopback, 0);
+        proxy.Start();
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy($"http://{proxy.LocalEndpoint}") { Credentials = new NetworkCredential("me", "secret") };
+        var sink = Start(byCallbacks, "https://game.example/sample/9").Sink;
+        using (var client = proxy.AcceptTcpClient())
+        using (var stream = client.GetStream())
+        {
+            var head = "";
+            while (!head.EndsWith("\r\n\r\n")) head += (char)stream.ReadByte();
+            Assert.StartsWith("CONNECT game.example:443 HTTP/1.1\r\n", head);
+            Assert.Contains("Proxy-Authorization: Basic bWU6c2VjcmV0\r\n", head);
+            stream.Write("HTTP/1.1 200 Go\r\nVia: me\r\n\r\n"u8);
+            const int handshake = 0x16;
+            Assert.Equal(handshake, stream.ReadByte());
+        }
+
+        Assert.NotEqual(0, sink.End.Code);
+        HttpClient.DefaultProxy = usual;
     }
 
     [Theory]

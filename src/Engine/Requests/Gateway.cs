@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 
 namespace Engine;
 
@@ -7,6 +8,8 @@ namespace Engine;
 [NotForScripts]
 public static class Gateway
 {
+    private const int LongestAnswer = 16384;
+
     /// <summary>So long the next address of a name waits for the one before it.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(300);
 
@@ -35,6 +38,24 @@ public static class Gateway
         }
     }
 
+    /// <summary>Connects to the server of an address. A proxy on the way there hands on what is encrypted as it is.</summary>
+    public static async Task<Socket> Open(Uri address, CancellationToken stop)
+    {
+        var proxy = address.Scheme == Uri.UriSchemeHttps ? Proxy.GetProxy(address) : null;
+        if (proxy?.Scheme != Uri.UriSchemeHttp) return await Open(address.IdnHost, address.Port, stop).ConfigureAwait(false);
+        var socket = await Open(proxy.IdnHost, proxy.Port, stop).ConfigureAwait(false);
+        try
+        {
+            await PassProxy(socket, address, Proxy.Credentials?.GetCredential(proxy, "Basic"), stop).ConfigureAwait(false);
+            return socket;
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
+
     public static async ValueTask<Stream> Open(SocketsHttpConnectionContext context, CancellationToken stop) =>
         new NetworkStream(await Open(context.DnsEndPoint.Host, context.DnsEndPoint.Port, stop).ConfigureAwait(false), ownsSocket: true);
 
@@ -51,6 +72,20 @@ public static class Gateway
             socket.Dispose();
             throw;
         }
+    }
+
+    private static async Task PassProxy(Socket proxy, Uri address, NetworkCredential? login, CancellationToken stop)
+    {
+        var server = $"{(address.HostNameType == UriHostNameType.IPv6 ? address.Host : address.IdnHost)}:{address.Port}";
+        var pass = login is null ? "" : Convert.ToBase64String(Encoding.UTF8.GetBytes($"{login.UserName}:{login.Password}"));
+        if (pass != "") pass = $"Proxy-Authorization: Basic {pass}\r\n";
+        await proxy.SendAsync(Encoding.ASCII.GetBytes($"CONNECT {server} HTTP/1.1\r\nHost: {server}\r\n{pass}\r\n"), stop).ConfigureAwait(false);
+        var answer = "";
+        // What follows the empty line is the server's.
+        for (var next = new byte[1]; !answer.EndsWith("\r\n\r\n", StringComparison.Ordinal); answer += (char)next[0])
+            if (answer.Length == LongestAnswer || await proxy.ReceiveAsync(next, stop).ConfigureAwait(false) == 0)
+                throw new IOException("The proxy gives no answer.");
+        if (answer.Split(' ') is not [_, "200", ..]) throw new IOException($"The proxy does not let this through: {answer.Split('\r')[0]}");
     }
 
     private sealed class SystemProxy : IWebProxy

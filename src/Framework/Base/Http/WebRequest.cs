@@ -89,7 +89,7 @@ public abstract class WebRequest
     {
         try
         {
-            socket = await Gateway.Open(uri.IdnHost, uri.Port, limit).ConfigureAwait(false);
+            socket = await Gateway.Open(uri, limit).ConfigureAwait(false);
             socket.SendTimeout = m_nTimeout * 1000;
             socket.ReceiveTimeout = m_nTimeout * 1000;
             stream = await Secure(new NetworkStream(socket), uri, limit).ConfigureAwait(false);
