@@ -107,7 +107,7 @@ public class CHTTPWebRequest : IRequest
         catch (Exception error)
         {
             if (stop.IsCancellationRequested) return;
-            var reason = error is OperationCanceledException ? $"No answer within {limit} ms" : error.Message;
+            var reason = error is OperationCanceledException ? $"No answer within {limit} ms" : (error.InnerException ?? error).Message;
             Log.Error($"CHTTPWebRequest AsyncCallback Fail:{reason}, m_strFileUrl={m_strFileUrl}");
             End(Failed, step == "" ? reason : $"{step}:{error}");
         }
