@@ -267,12 +267,13 @@ public sealed class CopiesTests : IDisposable
         Assert.Equal("old", ((TextAsset)got!).Text);
     }
 
-    /// <summary>Something else was published under its name since the list was read, or it was taken back.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void ANewerBundleThatTheServerNoLongerHasDoesNotKeepAnybodyWaiting(bool isReplaced)
+    /// <summary>Something else was published under its name since the list was read, it was taken back, or the server only sends it in chunks.</summary>
+    [Theory, InlineData("newest", false), InlineData("", false), InlineData("new", true)]
+    public void ANewerBundleThatTheServerDoesNotGiveKeepsNobodyWaiting(string text, bool inChunks)
     {
         client.Ship("notice", Texts("old")).Publish("notice", Texts("new")).Start();
-        client.Service.On("/b/notice", visit => isReplaced ? visit.Send(Texts("newest")) : visit.Fail(404));
+        client.Service.On("/b/notice", visit => text == "" ? visit.Fail(404) : visit.Send(Texts(text)));
+        if (inChunks) client.Service.Spoil("/b/notice", [.. Enumerable.Repeat(new Client.Service.Trouble { Chunked = true }, 9)]);
         Assert.Equal("old", client.Load("notice"));
     }
 

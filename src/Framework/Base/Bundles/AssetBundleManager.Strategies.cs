@@ -131,10 +131,12 @@ public partial class AssetBundleManager
     {
         if (errcode == BgDownloadMgr.Cancelled || GetLoadState(abname) is not { } la) return;
         la.m_bgId = 0;
+        var isRefused = (WEB_REQ_CODE)errcode
+            is WEB_REQ_CODE.HttpError or WEB_REQ_CODE.NotSupportChunk or WEB_REQ_CODE.NotSupportGzip or WEB_REQ_CODE.NotSupportRedirection;
         if (errcode == BgDownloadMgr.WrongFile) la.Rest();
-        else if (errcode == (int)WEB_REQ_CODE.HttpError) la.Rest(LoadedAssetBundle.ShortRest);
+        else if (isRefused) la.Rest(LoadedAssetBundle.ShortRest);
         if (la.IsDispose() || la.IsResValid()) return;
-        if (errcode is BgDownloadMgr.WrongFile or (int)WEB_REQ_CODE.HttpError) la.Refusals++;
+        if (isRefused || errcode == BgDownloadMgr.WrongFile) la.Refusals++;
         // Something newer may have taken its place since the list was read: that comes with the next start. The manifest has a patience of its own.
         if (la.Refusals < MostRefusals || la.m_IsLoadingAssetBundleManifest || !FallBack(abname)) RetryOnce(la, url + errcode + errorDes);
     }
