@@ -155,9 +155,11 @@ public sealed class ServicesTests : IDisposable
 
         Assert.False(Send(""));
         Assert.False(Send("", "nobody@camp.example"));
+        Assert.True(Send("", "nobody@camp.example", "c@camp.example"));
+        Assert.Equal(["c@camp.example"], mails.Mails.Last().To);
         File.Delete(path);
         Assert.False(Send("", "a@camp.example"));
-        Assert.Single(mails.Mails);
+        Assert.Equal(2, mails.Mails.Count);
 
         bool Send(string account, params string[] to) =>
             SmtpClass.SendMail(mails.Address, "me@camp.example", account, "secret", [.. to], "Lost toys", "Hello", new() { ["log.txt"] = path });

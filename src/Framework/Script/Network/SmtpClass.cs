@@ -47,6 +47,13 @@ public class SmtpClass
         }
     }
 
+    /// <summary>Goes to all others when the server refuses a receiver.</summary>
+    private sealed class Letter(MimeMessage mail) : SmtpSendRequest(mail)
+    {
+        public override void OnRecipientNotAccepted(MailboxAddress recipient, SmtpResponse response) =>
+            Log.Error($"{recipient.Address} gets no mail: {response.ResponseText}");
+    }
+
     /// <summary>A server that says more than this wants to fill the memory.</summary>
     private sealed class Answers(Socket socket) : NetworkStream(socket, ownsSocket: true)
     {
@@ -88,7 +95,7 @@ public class SmtpClass
             client.Authenticate(account, password, limit.Token);
         }
 
-        client.Send(new SendRequest(mail), limit.Token);
+        client.Send(new Letter(mail), limit.Token);
         client.Disconnect(true);
     }
 }
