@@ -79,7 +79,11 @@ public class SmtpClass
     private static void Send(string server, string account, string password, MimeMessage mail)
     {
         var address = new Uri("smtp://" + server);
-        using var client = new SmtpClient { Timeout = LongestWait, ServerCertificateValidationCallback = CertificateCheck };
+        // Certificates of companies and schools name no list of withdrawn ones, and others name one that cannot be had everywhere.
+        using var client = new SmtpClient
+        {
+            Timeout = LongestWait, ServerCertificateValidationCallback = CertificateCheck, CheckCertificateRevocation = false,
+        };
         // A server may go on for ever, a little at a time.
         using var limit = new CancellationTokenSource(LongestCall);
         var hasLogin = !string.IsNullOrEmpty(account);
