@@ -16,7 +16,6 @@ public sealed class FtpServer : Feature
         ["FEAT"] = "211-These\r\n SIZE\r\n211 End",
         ["SYST"] = "215 UNIX",
         ["TYPE"] = "200 Fine",
-        ["CWD"] = "200 Fine",
         ["NOOP"] = "200 Fine",
         ["OPTS"] = "200 Fine",
         ["QUIT"] = "221 Bye",
@@ -26,6 +25,9 @@ public sealed class FtpServer : Feature
 
     /// <summary>The file that gets a new name next.</summary>
     private string renamed = "";
+
+    /// <summary>Where the last client has gone to.</summary>
+    private string here = "/";
 
     public ConcurrentDictionary<string, byte[]> Files { get; } = new();
 
@@ -94,6 +96,9 @@ public sealed class FtpServer : Feature
             case "PASS": return argument == "wrong" ? "530 No" : "230 Fine";
             case "SIZE" when Files.TryGetValue(argument, out var known): return $"213 {known.Length}";
             case "DELE" when Files.TryRemove(argument, out _): return "250 Gone";
+            case "CWD":
+                here = argument;
+                return "250 Fine";
             case "MKD":
                 Folders[argument] = true;
                 return $"257 \"{argument}\"";
@@ -111,16 +116,15 @@ public sealed class FtpServer : Feature
         }
     }
 
-    /// <summary>What lies in a folder: names alone, or after the usual columns.</summary>
-    private string List(string folder, bool isLong)
+    /// <summary>What lies in a folder, as most servers tell it: after the usual columns, or names alone. Asked from elsewhere, these are whole paths.</summary>
+    private string List(string path, bool isLong)
     {
-        folder = folder.TrimEnd('/') + "/";
-        var names = Folders.Keys.Select(path => (Path: path, Mark: 'd', Length: 0)).Concat(Files.Select(file => (Path: file.Key, Mark: '-', file.Value.Length)))
+        var folder = (path == "" ? here : path).TrimEnd('/') + "/";
+        var names = Folders.Keys.Select(name => (Path: name, Mark: 'd', Length: 0)).Concat(Files.Select(file => (Path: file.Key, Mark: '-', file.Value.Length)))
             .Where(entry => entry.Path.StartsWith(folder, StringComparison.Ordinal) && !entry.Path[folder.Length..].Contains('/'))
             .Select(entry => (Name: entry.Path[folder.Length..], entry.Mark, entry.Length));
-        if (isLong) names = names.Prepend(("..", 'd', 0)).Prepend((".", 'd', 0));
         return string.Concat(names.Select(entry => isLong
-            ? $"{entry.Mark}rwxr-xr-x   1 camp     camp     {entry.Length,8} Jan 01 12:00 {entry.Name}\r\n"
-            : entry.Name + "\r\n"));
+            ? $"{entry.Mark}rwxr-xr-x    1 105      107      {entry.Length,12} Jan 01 12:00 {entry.Name}\r\n"
+            : (path == "" ? "" : folder) + entry.Name + "\r\n"));
     }
 }

@@ -42,9 +42,10 @@ internal sealed class FtpConnection : FtpClient
             throw new IOException($"The server did not take {path}.");
     }
 
-    /// <summary>The lines that a command sends.</summary>
-    public string[] List(string command)
+    /// <summary>The lines that a command sends about a folder. Asked from elsewhere, many servers put its path before each name.</summary>
+    public string[] List(string command, string folder)
     {
+        SetWorkingDirectory(folder);
         using var listing = new MemoryStream();
         using (var answer = OpenDataStream(command, 0))
         {

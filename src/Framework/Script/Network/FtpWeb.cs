@@ -7,8 +7,8 @@ namespace FtpTest1;
 [NotPatchable]
 public partial class FtpWeb
 {
-    /// <summary>Where names begin in the server's listing.</summary>
-    private const int NameColumn = 54;
+    /// <summary>Of the server's listing; the last one is the name.</summary>
+    private const int Columns = 9;
 
     private readonly string ftpServerIP;
     private readonly string ftpUserID;
@@ -50,8 +50,9 @@ public partial class FtpWeb
     /// <summary>The lines of the listing; null after a failure.</summary>
     public string[]? GetFilesDetailList() => Read("GetFilesDetailList", client =>
     {
-        const int head = 2;
-        var lines = client.List("LIST " + PathOf("")).Skip(head).ToArray();
+        // Some servers begin with a sum, or with the folder itself and the one above it.
+        var lines = client.List("LIST", PathOf(""))
+            .Where(line => NameIn(line) is not ("." or "..") && !line.StartsWith("total ", StringComparison.Ordinal)).ToArray();
         return lines.Length > 0 ? lines : throw new IOException("The listing is empty.");
     });
 
@@ -60,12 +61,11 @@ public partial class FtpWeb
     {
         mask = mask.Trim();
         var start = mask is "" or "*.*" ? "" : mask[..mask.IndexOf('*')];
-        return client.List("NLST " + PathOf("")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
+        return client.List("NLST", PathOf("")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
     });
 
     public string[]? GetDirectoryList() => GetFilesDetailList()?
-        .Where(line => line.TrimStart() is ['d' or 'D', ..] && line.Length > NameColumn)
-        .Select(line => line[NameColumn..].Trim()).ToArray();
+        .Where(line => line.TrimStart() is ['d' or 'D', ..]).Select(NameIn).OfType<string>().ToArray();
 
     public bool DirectoryExist(string RemoteDirectoryName) => GetDirectoryList()?.Contains(RemoteDirectoryName.Trim()) ?? false;
 
@@ -92,6 +92,9 @@ public partial class FtpWeb
 
     /// <summary>Folders come with separators at their ends or without.</summary>
     private string PathOf(string name) => Separators().Replace(Uri.UnescapeDataString(new Uri(ftpURI + name).AbsolutePath), "/");
+
+    private static string? NameIn(string line) =>
+        line.Split(' ', Columns, StringSplitOptions.RemoveEmptyEntries) is { Length: Columns } columns ? columns[^1].Trim() : null;
 
     [GeneratedRegex("/+")]
     private static partial Regex Separators();
