@@ -209,6 +209,9 @@ public sealed class ServicesTests : IDisposable
         Assert.Equal(["dağ.txt"], ftp.GetFileList("")!);
         ftp.GotoDirectory("logs", true);
         Assert.Equal(1, ftp.GetFileSize("old/dağ.txt"));
+        foreach (var name in new[] { "player #1.txt", "player #2.txt", "50% done.txt" }) ftp.Upload(name, [1]);
+        Assert.Equal(["player #1.txt", "player #2.txt"], ftp.GetFileList("player*")!.Order());
+        Assert.True(ftp.FileExist("50% done.txt"));
 
         var stranger = new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", "wrong");
         Assert.Equal((null, false, false), (stranger.GetFileList(""), stranger.FileExist("c.txt"), stranger.DirectoryExist("old")));

@@ -21,6 +21,8 @@ internal sealed class FtpConnection : FtpClient
         Config.ReadTimeout = LongestWait;
         Config.DataConnectionConnectTimeout = LongestWait;
         Config.DataConnectionReadTimeout = LongestWait;
+        // A percent sign belongs to a name: what stands for others has been read before.
+        Config.SanitizeUrlEncoding = false;
         // A server that does not say which letters it knows would get question marks for all others.
         Encoding = Encoding.UTF8;
         limit = new(_ => Dispose(), null, LongestCall, Timeout.Infinite);
