@@ -13,7 +13,7 @@ public sealed class FtpServer : Feature
     {
         ["USER"] = "331 Password, please",
         ["PWD"] = "257 \"/\"",
-        ["FEAT"] = "211-These\r\n SIZE\r\n211 End",
+        ["FEAT"] = "211-These\r\n EPSV\r\n SIZE\r\n211 End",
         ["SYST"] = "215 UNIX",
         ["TYPE"] = "200 Fine",
         ["NOOP"] = "200 Fine",
@@ -108,10 +108,11 @@ public sealed class FtpServer : Feature
             case "RNTO" when Files.TryRemove(renamed, out var moved):
                 Files[argument] = moved;
                 return "250 Done";
-            case "EPSV" or "PASV":
+            case "EPSV": return "550 Not allowed";
+            case "PASV":
                 data.Start();
                 var port = ((IPEndPoint)data.LocalEndpoint).Port;
-                return command == "EPSV" ? $"229 Here (|||{port}|)" : $"227 Here (127,0,0,1,{port / 256},{port % 256})";
+                return $"227 Here (127,0,0,1,{port / 256},{port % 256})";
             default: return command is "SIZE" or "DELE" or "RNTO" or "RETR" ? missing : "502 Unknown";
         }
     }

@@ -21,6 +21,8 @@ internal sealed class FtpConnection : FtpClient
         Config.ReadTimeout = LongestWait;
         Config.DataConnectionConnectTimeout = LongestWait;
         Config.DataConnectionReadTimeout = LongestWait;
+        // Every server knows it, but some name its successor and then refuse it.
+        Config.DataConnectionType = FtpDataConnectionType.PASV;
         // A percent sign belongs to a name: what stands for others has been read before.
         Config.SanitizeUrlEncoding = false;
         // A server that does not say which letters it knows would get question marks for all others.
