@@ -151,6 +151,7 @@ public sealed class ServicesTests : IDisposable
         var mail = Assert.Single(mails.Mails);
         Assert.Equal(("me@camp.example", 2, ""), (mail.From, mail.To.Count, mail.Login));
         Assert.Contains("what happened", mail.Text);
+        Assert.Contains("text/plain; charset=utf-8; name=log.txt", mail.Text);
         Assert.Contains("Subject: Lost toys", mail.Text);
 
         Assert.False(Send(""));

@@ -72,7 +72,7 @@ public class SmtpClass
         var body = new BodyBuilder { TextBody = content };
         foreach (var (name, path) in files)
             body.Attachments.Add(name, Encoding.UTF8.GetBytes(LogDebug.ReadAllText2(path, FileAccess.Read, FileShare.ReadWrite)),
-                new ContentType("text", "plain"));
+                new ContentType("text", "plain") { Charset = "utf-8" });
         return new([MailboxAddress.Parse(from)], receivers.Select(MailboxAddress.Parse), subject, body.ToMessageBody());
     }
 
