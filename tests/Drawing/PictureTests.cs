@@ -158,6 +158,36 @@ public sealed class PictureTests : IDisposable
         }
     }
 
+    /// <summary>A portrait is often taken only once.</summary>
+    [Fact]
+    public void TheFirstPictureInATextureHasTheSameShadowsAsTheNext()
+    {
+        var ground = Cube(new(0, -1, 0), Color.White);
+        ground.Material = new("lit");
+        ground.Transform.LocalScale = new(14, 1, 14);
+        ground.Object.Layer = 1;
+        world.Drawing.Surroundings.ToSun = Vector3.UnitY;
+        var above = world.Create<Camera>("Above");
+        above.Target = new(20, 20);
+        above.Clearing = Clearing.Color;
+        above.IsMain = false;
+        above.Enabled = false;
+        above.LayerMask = 1 << 1;
+        above.Transform.Position = new(0, 20, 0);
+        above.Transform.Rotation = Rotation.FromEuler(90, 0, 0);
+        camera.LayerMask = 1;
+        Square(Color.White, 0, 5).Sprite = new(above.Target, pixelsPerUnit: 4);
+        var first = Taken();
+        Assert.Equal(Taken(), first);
+
+        Color Taken()
+        {
+            above.TakePicture();
+            window.Draw();
+            return window.Read()[100, 80];
+        }
+    }
+
     [Fact]
     public void MasksCutAndOthersPassThem()
     {

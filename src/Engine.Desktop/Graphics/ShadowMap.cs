@@ -56,5 +56,7 @@ internal sealed unsafe class ShadowMap
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.ActiveTexture(TextureUnit.Texture0 + Drawer.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2D, texture);
+        // New textures are made on the unit at work.
+        gl.ActiveTexture(TextureUnit.Texture0);
     }
 }
