@@ -88,7 +88,9 @@ internal static class App
         // Pictures have the size of the portrait screen, whatever the monitor has.
         (int, int)? size = options.Shot == null ? null : ((int)device.ScreenSize.X, (int)device.ScreenSize.Y);
         if (page is ClientPage) ReadAhead.Begin(device.Assets);
-        using var window = new GameWindow(device, Title, size) { IgnoresPerson = options.Play != null, IsUnseen = options.Shot != null };
+        // Games rest while another window has the focus: a picture would show one that has not begun.
+        var isAlone = options.Play != null || options is { Shot: not null, Frames: not null };
+        using var window = new GameWindow(device, Title, size) { IgnoresPerson = isAlone, IsUnseen = options.Shot != null };
         if (page is ClientPage) CheckParts(device);
         // Players and counted frames see the same steps as without a window.
         var isCounted = options.Play != null || options.Frames != null;
