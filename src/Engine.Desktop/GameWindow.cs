@@ -145,7 +145,7 @@ public sealed unsafe class GameWindow : IDisposable
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
-        drawer.Show(device.Worlds, input.Area);
+        drawer.Show(device.Worlds, input.Area, Beside);
         gl.Flush();
     }
 

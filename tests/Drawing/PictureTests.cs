@@ -189,6 +189,20 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void WhereNoCameraClearsNothingOfTheLastPictureStays()
+    {
+        camera.Clearing = Clearing.Nothing;
+        var frame = world.Create<Frame>("Frame");
+        frame.Inner = new(0, 0, 20, 160);
+        Shows((10, 80, Green));
+        frame.Inner = new(60, 0, 20, 160);
+        window.Draw();
+        var shown = window.Read();
+        Near(shown[0, 0], shown[65, 80]);
+        Near(Green, shown[125, 80]);
+    }
+
+    [Fact]
     public void MasksCutAndOthersPassThem()
     {
         var hole = world.Create<SpriteMask>("Hole");

@@ -124,7 +124,8 @@ internal sealed unsafe partial class Drawer
     /// <summary>
     /// Draws worlds into the window. Graphics cards smooth the edges; processors that stand in for one have enough to do.
     /// </summary>
-    public void Show(WorldStack worlds, Rect screen)
+    /// <param name="beside">What one sees where no camera draws.</param>
+    public void Show(WorldStack worlds, Rect screen, Color beside)
     {
         if (isSoftware)
         {
@@ -140,6 +141,7 @@ internal sealed unsafe partial class Drawer
             smooth = new(gl, width, height);
         }
 
+        smooth.Clear(gl, beside);
         Draw(worlds, smooth.Soft, new(0, 0, width, height));
         smooth.Settle(gl);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, smooth.Plain);
@@ -153,6 +155,7 @@ internal sealed unsafe partial class Drawer
     public void Photograph(WorldStack worlds, Texture picture)
     {
         var film = new SmoothTarget(gl, picture.Width, picture.Height);
+        film.Clear(gl, default);
         Draw(worlds, film.Soft, new(0, 0, picture.Width, picture.Height));
         film.Settle(gl);
         Read(film.Plain, picture);
