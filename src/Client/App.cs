@@ -13,7 +13,7 @@ namespace Client;
 /// <summary>The program: reads the command line and runs what it asks for.</summary>
 internal static class App
 {
-    private const string Title = "Toy Camp";
+    private const string Title = "Toy Camp", IconFile = "Client.ico";
     private const int LongestLoading = 3600;
 
     public static int Run(string[] args)
@@ -90,7 +90,7 @@ internal static class App
         if (page is ClientPage) ReadAhead.Begin(device.Assets);
         // Games rest while another window has the focus: a picture would show one that has not begun.
         var isAlone = options.Play != null || options is { Shot: not null, Frames: not null };
-        using var window = new GameWindow(device, Title, size) { IgnoresPerson = isAlone, IsUnseen = options.Shot != null };
+        using var window = new GameWindow(device, Title, size) { IgnoresPerson = isAlone, IsUnseen = options.Shot != null, Icon = ReadIcon() };
         if (page is ClientPage) CheckParts(device);
         // Players and counted frames see the same steps as without a window.
         var isCounted = options.Play != null || options.Frames != null;
@@ -144,6 +144,14 @@ internal static class App
         device.RaiseQuitting();
         Console.WriteLine($"{stage.World.Clock.Frame} frames, {time.Elapsed.TotalMilliseconds / Math.Max(1, stage.World.Clock.Frame):0.000} ms each, {GC.GetTotalMemory(true) >> 20} MB of objects");
         return watch.End();
+    }
+
+    private static Texture ReadIcon()
+    {
+        using var file = typeof(App).Assembly.GetManifestResourceStream(IconFile)!;
+        var bytes = new byte[file.Length];
+        file.ReadExactly(bytes);
+        return PictureFile.Read(bytes)!;
     }
 
     private static void Run(Page page, Options options, Stage stage, Watch watch)

@@ -83,6 +83,24 @@ public sealed unsafe class GameWindow : IDisposable
     /// </summary>
     public bool IsUnseen { get; set; }
 
+    /// <summary>Stands for the window where the system lists them.</summary>
+    public Texture Icon
+    {
+        set
+        {
+            var surface = SDL_CreateSurface(value.Width, value.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888);
+            for (var y = 0; y < value.Height; y++)
+                for (var x = 0; x < value.Width; x++)
+                {
+                    var color = value[x, y];
+                    SDL_WriteSurfacePixelFloat(surface, x, value.Height - 1 - y, color.R, color.G, color.B, color.A);
+                }
+
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
+    }
+
     /// <summary>As a world asks for; a window that is out of sight needs few.</summary>
     private int FrameRate
     {
