@@ -121,7 +121,7 @@ publish() {
   local name=${1//\%/%25}
   name=${name//;/%3B}
   name=${name//\'/%27}
-  dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -p:DebugType=none -v q -nologo -o "$name"
+  dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -v q -nologo -o "$name"
   rm -rf "$1/content"
   cp -r artifacts/content "$1/content"
   # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.
