@@ -34,11 +34,14 @@ internal static class App
                 _ => Run(Options.Read(args)),
             };
         }
-        catch (Exception error) when (error is NoScreenException or ArgumentException or IOException or UnauthorizedAccessException or SocketException)
+        catch (Exception error) when (error
+            is NoScreenException or ArgumentException or IOException or UnauthorizedAccessException or SocketException or DllNotFoundException)
         {
-            Console.Error.WriteLine(error.Message);
+            // Libraries that are newer than the system name the version that they miss.
+            var text = error.Message.Contains("GLIBC_") ? "This system is too old for the game. It needs Debian 12, Ubuntu 22.04 or the like." : error.Message;
+            Console.Error.WriteLine(text);
             // Whoever has just clicked on it sees no console.
-            if (args is []) GameWindow.Tell(Title, error.Message);
+            if (args is []) GameWindow.Tell(Title, text);
             return error is NoScreenException ? 3 : 2;
         }
     }
@@ -51,6 +54,7 @@ internal static class App
             return 0;
         }
 
+        CheckSystem();
         var opened = Page.Find(options.Open ?? "client")
             ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. --list tells what there is.");
         LaunchSettings.Service = options.Service;
@@ -124,6 +128,18 @@ internal static class App
 
         device.RaiseQuitting();
         return watch.End();
+    }
+
+    /// <summary>
+    /// Desktops bring these, bare systems do not: there the game would have no letters, or end without a word. They are told by names that
+    /// all ways to install them understand.
+    /// </summary>
+    private static void CheckSystem()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        (string Name, string[] Files)[] needed = [("fontconfig", ["libfontconfig.so.1"]), ("openssl", ["libssl.so.3", "libssl.so.1.1"])];
+        var missing = needed.Where(part => !part.Files.Any(file => NativeLibrary.TryLoad(file, out _))).Select(part => part.Name).ToArray();
+        if (missing.Length > 0) throw new IOException($"This system lacks {string.Join(" and ", missing)}. Please install that first.");
     }
 
     /// <summary>A disk that was full while the game was copied leaves parts out. The large ones tell; what belongs to single games is not looked for.</summary>

@@ -115,7 +115,17 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>Tells something in a small window of the system, also where no other can be opened, and waits until it was read.</summary>
-    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+    public static void Tell(string title, string text)
+    {
+        try
+        {
+            SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+        }
+        catch (DllNotFoundException)
+        {
+            // What opens windows is itself what is missing.
+        }
+    }
 
     /// <summary>One frame of everything: input, worlds, picture, and the wait until its time is over.</summary>
     /// <param name="seconds">How far the worlds go on; without it as far as the time did.</param>
