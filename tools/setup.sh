@@ -5,19 +5,22 @@ if ! dotnet --list-sdks 2>/dev/null | grep -qE '^[1-9][0-9]\.'; then
   exit 1
 fi
 
+# The SDK asks for libraries with the habits of all countries, which a bare system lacks. Nothing here needs them.
+export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
+
 # The SDK keeps files of its own in the user's folder; services and containers often have none.
 [ -w "${HOME-$PWD}" ] || export DOTNET_CLI_HOME=${DOTNET_CLI_HOME:-$PWD/artifacts/home}
 
 # macOS and Windows have no such command: there nobody waits for others who build.
 command -v flock >/dev/null || flock() { :; }
 
-# Fonts for all languages, and a picture for machines without a graphics card.
-packages="fonts-urw-base35 fonts-droid-fallback fonts-dejavu-core libgl1 libgl1-mesa-dri libfontconfig1 xvfb"
+# Fonts for all languages, a picture for machines without a graphics card, and whom to trust when libraries are fetched.
+packages="ca-certificates fonts-urw-base35 fonts-droid-fallback fonts-dejavu-core libgl1 libgl1-mesa-dri libfontconfig1 xvfb"
 # Korean and Thai: whoever reads them mostly has letters for them, so they only come along.
 more="fonts-nanum fonts-tlwg-loma-ttf"
 if command -v dpkg >/dev/null && ! dpkg -s $packages >/dev/null 2>&1; then
   if [ "$(id -u)" = 0 ]; then
-    echo "Installing fonts and graphics libraries ..." >&2
+    echo "Installing fonts and libraries ..." >&2
     { apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq $packages $more >/dev/null; } ||
       echo "Goes on without; letters or pictures may be missing." >&2
   else
