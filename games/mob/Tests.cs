@@ -63,6 +63,13 @@ public class MobTests
         Assert.All(last, gate => Assert.Equal(end, gate.Transform.Position.Z, 0.001f));
     }
 
+    [Theory, InlineData("English", "+4", "-3 years"), InlineData("ChineseSimplified", "+4个", "-3年")]
+    public void GatesSpeakThePlayersLanguage(string language, string people, string years)
+    {
+        using var host = Start(Example.Replace("AddYear/5", "AddPeople/4"), language);
+        Assert.Equal([people, years], host.Game.World!.FindAll<CollisionDoor>().OrderBy(gate => gate.Transform.Position.X).Select(gate => gate.text.Text));
+    }
+
     [Theory]
     [InlineData("[]")]
     [InlineData("{")]
@@ -137,9 +144,10 @@ public class MobTests
     }
 
 
-    private static TestHost Start(string file)
+    private static TestHost Start(string file, string language = "English")
     {
         var host = new TestHost(zezoraridadadudeEnter.Instance);
+        host.World.Device.Language = language;
         host.Open();
         host.Deliver(path => path == LevelFile ? new TextAsset(file) { Name = "levels" } : host.World.Assets.Get<EngineObject>(path));
         host.Stage.Frames(3);

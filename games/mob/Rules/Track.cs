@@ -39,6 +39,8 @@ namespace zezoraridadadude.collision
 
         protected override int Unit => (int)DoorType / 2;
 
+        protected override string PeopleWord => "个";
+
         protected override bool Lets(Player crowd) => RunLevel.Instance!.GameMode == GameMode.Runner;
 
         protected override void OnTake(Player crowd)

@@ -19,7 +19,10 @@ public abstract class AgeGate<TCrowd, TKind> : Gate<TCrowd> where TCrowd : Compo
     /// <summary>People, days, weeks, months, years.</summary>
     protected abstract int Unit { get; }
 
-    protected string UnitWord => Brisk.Units.Say(World, Units[Unit].Unit);
+    /// <summary>By which word people are counted.</summary>
+    protected virtual string PeopleWord => Units[0].Unit;
+
+    protected string UnitWord => Brisk.Units.Say(World, CountsPeople ? PeopleWord : Units[Unit].Unit);
 
     public void Init(TKind inDoorType, int Num) => (DoorType, DeltaNum) = (inDoorType, Num);
 
