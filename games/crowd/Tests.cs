@@ -1,6 +1,7 @@
 using BriskCrowdAges.Script.GameCore.Actor;
 using BriskCrowdAges.Script.GameCore.Collision.Runner;
 using BriskCrowdAges.Script.GameCore.Level;
+using BriskCrowdAges.Script.Manager.SoundManager;
 using BriskCrowdAges.Script.Other;
 using BriskCrowdAges.Script.UI;
 using Client.Games;
@@ -105,6 +106,21 @@ public class CrowdTests
         host.Stage.Seconds(1.5f);
         Assert.Equal(FightState.Won, level.Fight);
         Assert.Empty(host.Heard);
+    }
+
+    [Fact]
+    public void AShotIsHeardAgainWhenTheNextOneIsDue()
+    {
+        using var host = Start();
+        using var _ = host.Game.World!.Use();
+        var shooter = Crowd.BeLedActors[0].AvatarActor!;
+        var pause = shooter.Animator.StateLength / 1.5f;
+        shooter.FireBullet();
+        host.Stage.Seconds(0.9f * pause);
+        var sound = Assert.Single(SoundManager.Instance.EffectDic);
+        Assert.False(sound.Value);
+        host.Stage.Seconds(0.2f * pause);
+        Assert.True(SoundManager.Instance.EffectDic[sound.Key]);
     }
 
     /// <summary>Shots of those who have fallen may still be in the air.</summary>

@@ -238,7 +238,9 @@ namespace BriskCrowdAges.Script.GameCore.Bullet
     public sealed class BulletBase : Engine.Component
     {
         private const float Size = 0.2f, BlastRadius = 2, BlastSeen = 0.5f;
-        private const float SoundRest = 1.5f;
+
+        /// <summary>So many shots of a whole crowd are heard while one of them makes a single one.</summary>
+        private const float Heard = 1.5f;
 
         /// <summary>Units a second.</summary>
         public float speed = 20;
@@ -263,7 +265,8 @@ namespace BriskCrowdAges.Script.GameCore.Bullet
         {
             ActorType = Owner.ActorType;
             var crowd = RunLevel.Instance!.MainPlayer;
-            if (SpawnAudio != null && crowd != null) SoundManager.Instance.PlaySound(SpawnAudio, SpawnAudio.Seconds / (crowd.AttackSpeed * SoundRest));
+            if (SpawnAudio == null || crowd == null) return;
+            SoundManager.Instance.PlaySound(SpawnAudio, Owner.AvatarActor!.Animator.StateLength / (crowd.AttackSpeed * Heard));
         }
 
         protected override void OnUpdate()
