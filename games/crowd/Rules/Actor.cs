@@ -36,7 +36,7 @@ public enum EnemyType
 public sealed class ActorBase : Actor<ActorBase, ActorType>
 {
     private const int Tough = 3, MostShadows = 30;
-    private const float LiesFor = 3, BloodSeenFrom = 30;
+    private const float LiesFor = 3, BloodSeenFrom = 50;
 
     public AnimationComponent animationComponent = null!;
     public MovementComponent movementComponent = null!;
