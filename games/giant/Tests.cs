@@ -45,6 +45,26 @@ public class GiantTests
             new SceneObject(harm.ToString("R", System.Globalization.CultureInfo.InvariantCulture)) { Tag = Tags.Bullet });
     }
 
+    [Theory, InlineData(TaiTanController.Walking, true), InlineData(TaiTanController.Struck, false)]
+    public void ABlowOnTheHeadIsMarkedWhileHeWalks(string motion, bool isMarked)
+    {
+        using var host = new TestHost(BriskJuJiJuRenEnter.Instance);
+        host.Open(1);
+        host.Deliver();
+        host.Stage.Frames(5);
+        using var _ = host.Game.World!.Use();
+        var giant = host.Game.World.Find<TaiTanController>()!;
+        var head = giant.Object.GetAllBelow<TaiTanCollider>().First(static zone => zone.Object.Name.EndsWith("Head")).Object;
+        var bullet = new SceneObject("0") { Tag = Tags.Bullet };
+        for (var hit = 0; hit < 50; hit++)
+        {
+            giant.animator.Play(motion);
+            giant.OnCollider(head, bullet);
+        }
+
+        Assert.Equal(isMarked, PlayingUIManage.Instance!.MinZhongIcon.IsActive);
+    }
+
     /// <summary>Nothing of a solid is lost or left open, however often it is cut.</summary>
     [Fact]
     public void PiecesFillTheWhole()

@@ -181,7 +181,8 @@ public sealed class TaiTanController : Component
     {
         foreach (var (parts, mark, chance) in Zones)
         {
-            if (!parts.Any(part => zone.EndsWith(part, StringComparison.Ordinal)) || !World.Dice.Chance(chance)) continue;
+            // Whoever does not walk cannot be thrown back by a blow on the head.
+            if (!parts.Any(part => zone.EndsWith(part, StringComparison.Ordinal)) || (mark == 0 && !isWalk()) || !World.Dice.Chance(chance)) continue;
             PlayingUIManage.Instance!.OnMingzhong(mark);
             World.Sounds.Play("hit hard");
             if (mark == 0) World.Device.Rumble(1, 0.1f);
