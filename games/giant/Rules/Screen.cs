@@ -167,8 +167,8 @@ public sealed class TaiTanXueTiao : Component
         {
             Health.Object.SetActive(true);
             Health.Value = Math.Max(0, Giant.bloodVolume / Giant.defultBV);
-            var health = (int)MathF.Ceiling(Math.Max(0, Giant.bloodVolume));
-            if (shownHealth != health) Number.Content = $"{shownHealth = health}";
+            var health = (int)Giant.bloodVolume;
+            if (shownHealth != health) Number.Content = $"{shownHealth = health}/{(int)Giant.defultBV}";
             ((Rectangle)Health.Transform).AnchoredPosition = kept + new Vector2(0, Above);
             return;
         }
