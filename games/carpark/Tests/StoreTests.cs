@@ -208,6 +208,36 @@ public class CarParkStoreTests
     }
 
     [Fact]
+    public void TheCircleTakesItsNewColourOnceTheOldSkinIsGone()
+    {
+        using var host = Open(out var player);
+        player.Press("Shop");
+        player.Seconds(1.5f);
+        var store = player.Find<StoreUIController>();
+        var before = store.StoreBackground.Color;
+        using (host.Game.World!.Use())
+            store.ChangePreview(StoreController.Database.Products.First(product => product.ID is > 0 and < 10 && product.StoreBackgroundColor != before));
+        player.Seconds(0.1f);
+        Assert.InRange(store.PreviewImage.Opacity, 0.1f, 0.9f);
+        Assert.Equal(before, store.StoreBackground.Color);
+        player.Seconds(0.4f);
+        Assert.Equal(1, store.PreviewImage.Opacity);
+        Assert.NotEqual(before, store.StoreBackground.Color);
+    }
+
+    [Fact]
+    public void TheCoinsOfTheStorePopUpAndShrinkAwayInTwoSteps()
+    {
+        using var host = Open(out var player);
+        using (host.Game.World!.Use()) StoreUIController.OpenStore();
+        var coins = player.Find<StoreUIController>().CoinsPanelTransform;
+        player.Seconds(0.15f);
+        Assert.InRange(coins.LocalScale.X, 0.3f, 0.45f);
+        player.Seconds(1);
+        Assert.Equal(1, coins.LocalScale.X, 3);
+    }
+
+    [Fact]
     public void FreeCoinsThatAreSpentAtOnceAreNotShownAnyMore()
     {
         using var host = Open(out var player);

@@ -205,8 +205,9 @@ public sealed class StoreUIController : Component
         {
             previewAnimationPlaying = true;
             PreviewImage.DOFade(0, FadeTime);
-            StoreBackground.DOColor(product.StoreBackgroundColor, 2 * FadeTime);
-            yield return Wait.Seconds(2 * FadeTime);
+            yield return Wait.Seconds(FadeTime);
+            StoreBackground.DOColor(product.StoreBackgroundColor, FadeTime);
+            yield return Wait.Seconds(FadeTime);
             PreviewImage.Sprite = product.PreviewSprite;
             PreviewImage.DOFade(1, FadeTime);
             yield return Wait.Seconds(FadeTime);
@@ -355,8 +356,8 @@ public sealed class StoreUIController : Component
     private static TweenCase Grow(Transform target)
     {
         target.LocalScale = Vector3.Zero;
-        return target.DOScale(1, 0.5f).SetEasing(Ease.Type.BackOut);
+        return target.DOPushScale(0.5f, 1, 0.2f, 0.3f, Ease.Type.Linear, Ease.Type.BackOut);
     }
 
-    private static void Shrink(Transform target) => target.DOScale(0, 0.5f).SetEasing(Ease.Type.BackIn);
+    private static void Shrink(Transform target) => target.DOPushScale(0.5f, 0, 0.3f, 0.2f, Ease.Type.BackIn);
 }
