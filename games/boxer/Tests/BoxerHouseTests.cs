@@ -71,14 +71,15 @@ public sealed class BoxerHouseTests : IDisposable
         Assert.Equal([nameof(GameOverWindow)], WindowMgr.Instance.OpenList);
         // It goes by its own pace, however slow the game is.
         Game.Clock.Scale = 0;
+        host.Stage.Seconds(0.4f);
         Assert.True(main.Object.IsActive);
-        host.Stage.Seconds(0.5f);
+        host.Stage.Seconds(0.2f);
         Assert.False(main.Object.IsActive);
         Assert.Equal(1, over.Get<CanvasGroup>()!.Opacity);
         host.World.Device.Worlds.PointerDown(new(360, 1200));
         host.Stage.Frames(3);
         host.World.Device.Worlds.PointerUp(new(360, 1200));
-        host.Stage.Seconds(0.5f);
+        host.Stage.Seconds(0.6f);
         Assert.False(over.Object.IsActive);
     }
 

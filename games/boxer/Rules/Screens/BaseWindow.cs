@@ -6,7 +6,7 @@ namespace RazoRadidEnter;
 /// </summary>
 public abstract class BaseWindow : Component
 {
-    private const float ANIMATION_TIME = 0.28f, CloseTime = 0.15f;
+    private const float ANIMATION_TIME = 0.5f;
 
     /// <summary>From this size a window grows while it appears.</summary>
     private const float AlmostWhole = 0.8f;
@@ -62,7 +62,7 @@ public abstract class BaseWindow : Component
     public void PlayCloseAnim()
     {
         if (windowInfo.animType == OpenAnimType.Custom) Log.Error("未实现");
-        if (Animate(SmallSize, 0, CloseTime, Ease.QuadIn) is { } last) last.OnDone(OnClose);
+        if (Animate(SmallSize, 0, ANIMATION_TIME, Ease.QuadIn) is { } last) last.OnDone(OnClose);
         else OnClose();
         if (windowInfo.animType == OpenAnimType.Position) Transform.LocalPosition = windowInfo.openPos;
     }
