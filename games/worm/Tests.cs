@@ -81,17 +81,20 @@ public class WormTests
         };
     }
 
-    /// <summary>In the second one a box has gone the same way, and must not catch the worm down there.</summary>
+    /// <summary>In the second one a box has gone the same way, and must not catch the worm down there. In the last one any key ends a hint.</summary>
     [Theory]
     [InlineData(4, "LDLD")]
     [InlineData(11, "DLLD")]
-    public void AFallCanBeTakenBack(int level, string way)
+    [InlineData(4, "LDLD", 2)]
+    public void AFallCanBeTakenBack(int level, string way, int hints = 0)
     {
         using var host = new TestHost(GridWormEnter.Instance);
-        host.Open(level);
-        host.Deliver();
-        host.Stage.Frames(40);
-        var player = new GamePlayer(host.Stage, GridWormEnter.Instance);
+        var player = host.Play(level);
+        var signs = player.Find<UIMgr>();
+        signs.keyList = [.. Enumerable.Repeat(new EUIKeyAndTutKey(EUIKey.Nothing, "step"), hints)];
+        signs.keyListPointer = -1;
+        signs.NextKey();
+        player.Seconds(0.5f);
         foreach (var step in way)
         {
             WormPage.Press(player, step);

@@ -99,15 +99,15 @@ public sealed class UIMgr : QuibInterface
         foreach (var key in Keys) key.IsInteractive = true;
     }
 
-    /// <summary>Whether a press may act; the right one leads on to the next key.</summary>
+    /// <summary>Whether a press may act; the right one leads on to the next key. One that comes too soon was not meant for it.</summary>
     public bool NotHighlight(Cell dir, bool isBack)
     {
-        if (curBtnHighlighted == null) return true;
-        if (Clock.Time - nextTimer < LeastPause || curBtnHighlighted != (isBack ? back : ButtonOf(dir))) return false;
+        var isRight = curBtnHighlighted == null || curBtnHighlighted == (isBack ? back : ButtonOf(dir));
+        if (!isRight || Clock.Time - nextTimer < LeastPause) return false;
         if (keyListPointer + 1 < keyList.Count) NextKey();
         else
         {
-            SetAllNormal();
+            if (curBtnHighlighted != null) SetAllNormal();
             ShowTut("");
         }
 
