@@ -59,6 +59,21 @@ public class PinsTests
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
+    [Fact]
+    public void WhatIsTouchedAfterTheEndStaysInItsRun()
+    {
+        using var host = new TestHost(PinPuzzleEnter.Instance);
+        var player = host.Play(2);
+        var flow = player.Find<ProgressMgr>();
+        var pin = player.Find<YuanbaoLevel_SinglePin>();
+        using (player.World.Use()) flow.FireFailRun();
+        player.Press($"{pin.Object.Name}-ui3d");
+        player.Seconds(2);
+        flow.ResetLua();
+        player.Until(() => flow.state == "running", 3, "the next run");
+        Assert.False(pin.isFunctioning);
+    }
+
     /// <summary>Each chain of lights runs by itself.</summary>
     [Fact]
     public void PicturesRunRoundAndRound()

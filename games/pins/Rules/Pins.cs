@@ -41,7 +41,8 @@ public sealed class YuanbaoLevel_SinglePin : YuanbaoLevel_Touchable
 
     public void OnFunc()
     {
-        if (isFuncDone || isFunctioning || pointFrom == pointTo) return;
+        // Touched after the end, it would only be pulled when the next run begins, and be heard there.
+        if (IsDestroyed || isFuncDone || isFunctioning || pointFrom == pointTo) return;
         isFunctioning = true;
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("PullPin", 2);
         Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.LightImpact);
