@@ -44,7 +44,6 @@ namespace DiviveZeri.JaroHostageRig
             WinSound = new("win_cheer", 3),
             LossSound = new("Bump", 3),
             WinEffect = new("edit_caidai", 5, new(0, 7, 0)),
-            More = [("win", "tReset", "transition")],
             Apart =
             [
                 (Layer.Piece, Layer.Piece), (Layer.Piece, Layer.Cage), (Layer.Piece, Layer.Stone), (Layer.Piece, Layer.Person), (Layer.Piece, Layer.Bar),
