@@ -56,6 +56,26 @@ public sealed class StartTests
         }
     }
 
+    /// <summary>Some games show all canvases through the camera of the interface, one only that over the screen.</summary>
+    [Theory]
+    [InlineData(typeof(DiviveZeri.JaroPlatformDuel.UIMgr), "Main Main Main Main")]
+    [InlineData(typeof(DiviveZeri.JaroHostageRig.UIMgr), "Signs Signs Signs Signs")]
+    [InlineData(typeof(DiviveZeri.JaroGridWorm.UIMgr), "Signs Signs Signs Signs")]
+    [InlineData(typeof(DiviveZeri.DoreVuDidJARO.UIMgr), "Main Main Signs Main")]
+    public void CanvasesAreSeenThroughTheRightCamera(Type signs, string cameras)
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        var root = stage.World.Instantiate(Trial.EntryOf<TrialGame>(signs)).Get<TrialGame>()!;
+        root.mainCam = stage.World.Create<Camera>("Main");
+        root.uiCam = stage.World.Create<Camera>("Signs");
+        var made = root.Any<QuibInterface>()!;
+        Canvas[] all = [.. Enumerable.Range(0, 4).Select(_ => stage.World.Create<Canvas>("Canvas"))];
+        (made.worldCanvas, made.worldCanvasOverlay, made.screenCanvas, made.overlayCanvas) = (all[0], all[1], all[2], all[3]);
+        stage.Frames(3);
+        Assert.Equal(cameras, string.Join(' ', all.Select(canvas => canvas.Camera!.Object.Name)));
+    }
+
     /// <summary>Without a host: a script destroys the entry object and makes another in the same frame.</summary>
     [Fact]
     public void ReopeningInOneFrameLeavesTheNewGameItsRoot()

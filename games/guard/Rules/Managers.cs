@@ -50,6 +50,8 @@ public sealed class ConfigMgr : QuibConfig;
 public sealed class UIMgr : QuibInterface
 {
     public TopUI? TopUI;
+
+    protected override bool UsesUiCamera(Canvas canvas) => canvas == screenCanvas;
 }
 
 /// <summary>Hears the finger that draws.</summary>

@@ -95,7 +95,10 @@ namespace DiviveZeri.JaroHostageRig
         }
     }
 
-    public sealed class UIMgr : QuibInterface;
+    public sealed class UIMgr : QuibInterface
+    {
+        protected override bool UsesUiCamera(Canvas canvas) => true;
+    }
 
     public sealed class ConfigMgr : QuibConfig;
 }

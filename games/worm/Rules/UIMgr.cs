@@ -50,6 +50,8 @@ public sealed class UIMgr : QuibInterface
 
     private Worm? Worm => Root.Any<QuibLevelMgr>() is { curLevel: { } level } && level != null ? level.GetBelow<Worm>() : null;
 
+    protected override bool UsesUiCamera(Canvas canvas) => true;
+
     public override IEnumerator OnGameLoaded()
     {
         ShowKeys(true);

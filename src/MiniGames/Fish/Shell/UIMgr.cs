@@ -110,7 +110,7 @@ public sealed class UIMgr : QuibInterface
 
     [field: NotStored] public List<IUpdateUI> UpdateUis { get; private set; } = [];
 
-    protected override bool UsesUiCamera => true;
+    protected override bool UsesUiCamera(Canvas canvas) => true;
 
     public void Init()
     {

@@ -10,8 +10,8 @@ public abstract class QuibInterface : QuibMonoSingleton
     public Canvas? screenCanvas;
     public Canvas? overlayCanvas;
 
-    /// <summary>Whether the canvases are seen through the camera of the interface, if there is one.</summary>
-    protected virtual bool UsesUiCamera => false;
+    /// <summary>Whether a canvas is seen through the camera of the interface, if there is one.</summary>
+    protected virtual bool UsesUiCamera(Canvas canvas) => false;
 
     /// <summary>The level is there; play waits for the end of this.</summary>
     public virtual IEnumerator OnGameLoaded() { yield return null; }
@@ -23,8 +23,7 @@ public abstract class QuibInterface : QuibMonoSingleton
 
     protected override void OnStart() => Root.WhenReady(() =>
     {
-        var camera = UsesUiCamera && Root.uiCam != null ? Root.uiCam : Root.mainCam;
         foreach (var canvas in (Canvas?[])[worldCanvas, worldCanvasOverlay, screenCanvas, overlayCanvas])
-            if (canvas != null) canvas.Camera = camera;
+            if (canvas != null) canvas.Camera = UsesUiCamera(canvas) && Root.uiCam != null ? Root.uiCam : Root.mainCam;
     });
 }
