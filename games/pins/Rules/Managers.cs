@@ -65,6 +65,9 @@ public sealed class CameraMgr : QuibCameras
     /// <summary>What is behind the levels, for a few of them each.</summary>
     public List<SceneObject> places = [];
 
+    /// <summary>Coins fall fast.</summary>
+    protected override float Haste => 10;
+
     /// <summary>Levels are as wide as the screen. Of a tall one the end is shown first, then its beginning.</summary>
     public void ResetPos(YuanbaoLevel_Cam? levelCam, int levelIndex)
     {
