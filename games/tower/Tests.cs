@@ -176,6 +176,21 @@ public class TowerTests
         Assert.True(level.gameEnd);
     }
 
+    [Fact]
+    public void NoBeamIsPlannedAnyMoreWhenTheLevelEndsBelowTheFinger()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = host.Play(1);
+        player.Seconds(0.5f);
+        var beams = player.Find<JaroNodeRopePlayer>().listPreviewLine;
+        player.World.Input.PointerDown(player.PointOf(new Vector3(2.2f, -3.2f, 0)));
+        player.Seconds(0.1f);
+        Assert.Contains(beams, beam => beam.Object.IsActive);
+        using (player.World.Use()) player.Find<JaroNodeRopeQuibLevel>().GameFail();
+        player.Seconds(0.1f);
+        Assert.DoesNotContain(beams, beam => beam.Object.IsActive);
+    }
+
     /// <summary>More joints that come within a second save the game.</summary>
     [Theory]
     [InlineData(true)]

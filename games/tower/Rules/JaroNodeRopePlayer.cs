@@ -175,6 +175,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     protected override void OnUpdate()
     {
         if (isLongPress && input!.ped != null && PlaceOf(input.ped) is var place) UpdateLineRenderer(GetClosetPoint(place), place);
+        // The level has ended below the finger, and nobody hears it leave.
+        else if (isLongPress) OnPointerUp();
         UpDateHighestNode();
         Signs.uiDistance!.Refresh((int)MathF.Max(0, (level.finishNode!.Transform.Position.Y - highestPoint!.Transform.Position.Y) * 10));
     }
@@ -192,8 +194,9 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     {
         pointBox!.ResetFade();
         HideLineRenderer();
-        if (!canClick || !isLongPress || input!.ped is not { } finger) return;
+        var wasPressed = isLongPress;
         isLongPress = false;
+        if (!canClick || !wasPressed || input!.ped is not { } finger) return;
         var place = PlaceOf(finger);
         if (usablePointNum > 0 && GetClosetPoint(place).Count > 0) Build(place);
         if (usablePointNum > Few)
