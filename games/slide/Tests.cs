@@ -49,6 +49,17 @@ public class SlideTests
             foreach (var wall in new[] { first, second }) Assert.Contains(wall.Positions, point => Vector3.Distance(point, corner) < 0.001f);
     }
 
+    [Fact]
+    public void AMissingTableMovesNoOtherLevel()
+    {
+        using var stage = new Stage();
+        stage.World.Create<DiviveZeri.Dezi.QuibG.QuibGame>("Game");
+        var tables = stage.World.Create<ConfigMgr>("Tables");
+        tables.levelCfgTextArr = [new("note\nboard\n1\n2"), null!, new("note\nboard\n3")];
+        stage.Frames();
+        Assert.Equal(["1 2", "", "3"], tables.levelConfigs.Select(level => string.Join(' ', level.fragmentIndex)));
+    }
+
     /// <summary>On a smooth wall it loses no more speed than on the open floor.</summary>
     [Fact]
     public void TheBallRunsRoundABend()

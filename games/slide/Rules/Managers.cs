@@ -57,8 +57,12 @@ public sealed class ConfigMgr : QuibConfig
     protected override void OnStart()
     {
         base.OnStart();
-        levelConfigs = [.. levelCfgTextArr.Select(table => new DeziLevelConfig([.. QuibTable.Parse(table.Text).Rows.Select(row => QuibTable.Number(row[0]))]))];
+        levelConfigs = [.. levelCfgTextArr.Select(Read)];
     }
+
+    /// <summary>A level without a table has no boards; the others keep their numbers.</summary>
+    private static DeziLevelConfig Read(TextAsset? table) =>
+        new(table == null ? [] : [.. QuibTable.Parse(table.Text).Rows.Select(row => QuibTable.Number(row[0]))]);
 }
 
 /// <summary>Looks down on the board in play, and follows the ball from hole to start.</summary>
