@@ -81,6 +81,15 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsMeantForOneThatIsGoneIsNotForAll()
+    {
+        bus.SubAcion(a, () => heard.Add("all"), "go");
+        b.DestroyNow();
+        bus.FireAction("go", b);
+        Assert.Empty(heard);
+    }
+
+    [Fact]
     public async Task AllWhoNeedTimeAreWaitedFor()
     {
         var one = new TaskCompletionSource();

@@ -86,8 +86,8 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
         return new(string.IsNullOrEmpty(extra) ? type.Name : $"{type.Name}_{extra}", IdOf(target), true);
     }
 
-    /// <summary>Of the target or, without one, of the root.</summary>
-    private int IdOf(EngineObject? target) => target is var given && given != null ? given.Id : Root.Id;
+    /// <summary>Of the target or, without one, of the root. One that is gone is still meant: what it hears is no matter of all others.</summary>
+    private int IdOf(EngineObject? target) => ReferenceEquals(target, null) ? Root.Id : target.Id;
 
     private void Add(EngineObject owner, Address address, Delegate handler, bool isOnly)
     {
