@@ -30,6 +30,17 @@ public sealed class PlayerTests : IDisposable
         Assert.Same(shown[0].Object, root.Pools.spawnObject("Splash"));
     }
 
+    [Fact]
+    public void AColourThatFadesIsFullAtFirstAndGoneAtHalfTime()
+    {
+        var root = Open(typeof(VfxMgr), typeof(QuibPoolMgr));
+        root.Pools!.warmPool("Splash", new SceneObject("Splash", typeof(Emitter)), 1);
+        root.Any<VfxMgr>()!.PlayVfxForAWhileWithColor(true, ParticleSystemColorType.ColorWithOverTime, "Splash", 1, default, Quaternion.Identity,
+            Color.Black.Fade(0.3f));
+        var shown = root.Object.GetBelow<Emitter>()!.ColorOverLife!;
+        Assert.Equal([1, 0.5f, 0, 0], new[] { 0, 0.25f, 0.5f, 1 }.Select(time => shown.At(time).A));
+    }
+
     /// <summary>How many of four shakes, 0.1 s apart, reach the device.</summary>
     [Theory]
     [InlineData(0, 0, true, 0, 4)]

@@ -10,6 +10,9 @@ public enum ParticleSystemColorType
 /// <summary>Effects that stay, follow something or have the colour that is asked for. Those of a name stand together.</summary>
 public sealed class VfxMgr : QuibVfxMgr
 {
+    /// <summary>When a colour that fades is gone, as a share of the time.</summary>
+    private const float Gone = 0.5f;
+
     private readonly Dictionary<string, Transform> groups = [];
 
     /// <summary>It stays until it is given back to its pool.</summary>
@@ -35,11 +38,11 @@ public sealed class VfxMgr : QuibVfxMgr
         return shown;
     }
 
-    /// <param name="fades">Over its life the colour goes, instead of staying as it is.</param>
+    /// <param name="fades">The colour goes, instead of staying as it is. It is full at first, whatever its opacity.</param>
     public void PlayVfxForAWhileWithColor(bool fades, ParticleSystemColorType colorType, string vfxName, float duration, Vector3 pos, Quaternion qua,
         Color color)
     {
-        if (base.PlayVfxForAWhile(vfxName, duration, pos, qua) is { } emitter) Dye(emitter, fades, colorType, color);
+        if (base.PlayVfxForAWhile(vfxName, duration, pos, qua) is { } emitter) Dye(emitter, fades, colorType, color.Fade(1));
     }
 
     /// <summary>The same for an effect of several parts: the first one below it takes the colour, and keeps it over its life.</summary>
@@ -49,13 +52,16 @@ public sealed class VfxMgr : QuibVfxMgr
     {
         if (Spawn(vfxName, pos, qua, parent) is not { } shown) return;
         Root.Pools!.ReleaseLater(shown, duration);
-        if (shown.Transform.ChildCount > 0 && shown.Transform[0].Get<Emitter>() is { } emitter) Dye(emitter, false, colorType, color);
+        if (shown.Transform.ChildCount == 0 || shown.Transform[0].Get<Emitter>() is not { } emitter) return;
+        if (colorType == ParticleSystemColorType.StartColor) Dye(emitter, fades, colorType, color.Fade(1));
+        else Dye(emitter, false, colorType, color);
     }
 
     private static void Dye(Emitter emitter, bool fades, ParticleSystemColorType colorType, Color color)
     {
-        if (colorType == ParticleSystemColorType.StartColor) emitter.Color = color;
-        else emitter.ColorOverLife = fades ? new(color, color.Fade(0)) : new(color);
+        var fading = new Gradient((0, color), (Gone, color.Fade(0)));
+        if (colorType == ParticleSystemColorType.StartColor) emitter.Color = fades ? fading : color;
+        else emitter.ColorOverLife = fades ? fading : new(color);
         emitter.Restart();
     }
 
