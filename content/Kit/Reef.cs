@@ -27,7 +27,7 @@ public static class Reef
 
     private static readonly (string Name, string Effect)[] Effects =
     [
-        ("Vfx_Confetti", "confetti"), ("EF_ZoraZav_07youdongpaopao", "bubbles"), ("ZoraZav_Bubble_chiyu", "bubbles"), ("EF_ZoraZav_BubbleMagnent", "shine"),
+        ("Vfx_Confetti", "confetti"), ("ZoraZav_Bubble_chiyu", "bubbles"), ("EF_ZoraZav_BubbleMagnent", "shine"),
         ("EF_ZoraZav_PullRope_defen", "stars"), ("Defen_EatFish", "stars"), ("EF_ZoraZav_EatFishEvolute", "magic"), ("EF_ZoraZav_EatFish_Magnet", "shine"),
         ("burp", "burp"),
     ];
@@ -57,11 +57,33 @@ public static class Reef
         game.Hears(Sounds);
         game.Object.GetBelow<QuibPoolMgr>(true)!.poolRefer = new()
         {
-            list = [.. Effects.Select(part => new QuibReferObject(game.Art<SceneObject>($"effects/{part.Effect}"), part.Name))],
+            list =
+            [
+                .. Effects.Select(part => new QuibReferObject(game.Art<SceneObject>($"effects/{part.Effect}"), part.Name)),
+                new(Trail(game), "EF_ZoraZav_07youdongpaopao"),
+            ],
         };
 
         static QuibReferObject Refer(string part) => new() { name = part + ".prefab", assetBundlePath = Home, notRealRefer = true };
     }
+
+    /// <summary>Small bubbles that stay behind where a fish swims. One that rests leaves none.</summary>
+    private static SceneObject Trail(Place game) => game.Group("Trail").Hidden().With<Emitter>(bubbles =>
+    {
+        bubbles.Pictures.Add(game.Art<Sprite>("skin/effect/bubble"));
+        bubbles.Loops = true;
+        bubbles.RatePerUnit = 1.7f;
+        bubbles.Lifetime = (1.4f, 2.4f);
+        bubbles.Size = (0.2f, 0.5f);
+        bubbles.Speed = (0.1f, 0.4f);
+        bubbles.Radius = 0.6f;
+        bubbles.Order = -1;
+        bubbles.Pull = 1.1f * Vector3.UnitY;
+        bubbles.Drag = 1.2f;
+        bubbles.Sway = 0.12f;
+        bubbles.SizeOverLife = Curve.Smooth((0, 0.3f), (0.25f, 1), (1, 1.05f));
+        bubbles.ColorOverLife = new((0, Color.White), (0.6f, Color.White), (1, Color.White.Fade(0)));
+    }).Object;
 
     /// <summary>Who leads all three.</summary>
     [Scene(Home + "/common.prefab")]
