@@ -77,6 +77,23 @@ public class BubblesTests
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
+    /// <summary>Or each one would leave bubbles behind that nobody can take any more.</summary>
+    [Fact]
+    public void WhatALevelBorrowedGoesBackBeforeItIsPlayedAgain()
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = host.Play(2);
+        var root = player.Find<QuibGame>();
+        player.Seconds(2);
+        var lent = root.Pools!.prefabLookup["EF_ZoraZav_07youdongpaopao"].CountUsedItems;
+        root.ForceLose();
+        root.Any<ProgressMgr>()!.ResetLua();
+        player.Seconds(2);
+        Assert.True(root.running);
+        Assert.Equal(lent, root.Pools.prefabLookup["EF_ZoraZav_07youdongpaopao"].CountUsedItems);
+        Assert.DoesNotContain(root.Pools.prefabLookup["bubble"].list, bubble => bubble.Item == null);
+    }
+
     /// <summary>A stage that is jumped over is never seen; the view grows by as many.</summary>
     [Theory]
     [InlineData(8, 1001, 1)]

@@ -138,6 +138,14 @@ public sealed class BubbleGenBubble : BubbleSplineObject
         instances.Clear();
     }
 
+    /// <summary>Its level is about to go, and its bubbles are only lent.</summary>
+    public void GiveBack()
+    {
+        Target = null;
+        NewClear();
+        ClearGen();
+    }
+
     public void GenNewSeed() => rndSeed = World.Dice.Range(0, int.MaxValue);
 
     public override void OnSplineChanged()

@@ -18,6 +18,9 @@ public abstract class ReefFish : QuibMono
     /// <summary>Its look, which also opens and closes its mouth.</summary>
     [NotStored] public FishSkin? _skeletonAnim;
 
+    /// <summary>The bubbles that it leaves behind where it swims.</summary>
+    private SceneObject? trail;
+
     /// <summary>The stronger eats the weaker.</summary>
     public abstract int Strength { get; }
 
@@ -91,7 +94,12 @@ public abstract class ReefFish : QuibMono
         if (Root.Any<QuibVfxMgr>() is { } effects) effects.PlayVfxForAWhile(effect, seconds, place);
     }
 
-    /// <summary>Bubbles that follow it.</summary>
-    protected SceneObject? AddTrail() =>
-        Root.Any<VfxMgr>()!.PlayVfxWithFollow("EF_ZoraZav_07youdongpaopao", Transform.Position, Quaternion.Identity, Transform, Vector3.Zero);
+    protected void AddTrail() =>
+        trail = Root.Any<VfxMgr>()!.PlayVfxWithFollow("EF_ZoraZav_07youdongpaopao", Transform.Position, Quaternion.Identity, Transform, Vector3.Zero);
+
+    protected override void OnDestroy()
+    {
+        if (trail != null && FindRoot() is { Pools: { } pools }) pools.releaseObject(trail);
+        base.OnDestroy();
+    }
 }

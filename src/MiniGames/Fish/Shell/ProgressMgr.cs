@@ -75,6 +75,9 @@ public sealed class ProgressMgr : QuibFlow
             game.ClearCache();
         }
 
+        if (Root.Any<FishLevelMgr>() is { curLevel: { } level })
+            foreach (var field in level.Object.GetAllBelow<BubbleGenBubble>(true)) field.GiveBack();
+        if (Root.Pools is var pools && pools != null) pools.ReturnPoolAll();
         if (Root.Any<UIMgr>() is { } signs) signs.ClearLabels();
         if (Root.Any<MessageCenter>() is { } messages) messages.ClearListener();
         if (Root.Any<CameraMgr>() is { follower: { } follower }) follower.ResumeFollow();
