@@ -11,6 +11,7 @@ public sealed class NamesTests
     [Theory]
     [InlineData("JaroPinPuzzle", "JaroPinPuzzleGameEntry UI.JaroPinPuzzleSfxMgr Tutorial.TutorialMgr Tutorial.Tutorial QuibG.MonoFunc.QuibFunc_Drag UI3D")]
     [InlineData("JaroGridWorm", "QuibG.QuibGame QuibG.DelegateMgr QuibG.Fsm.QuibFsmState QuibG.MonoFunc.QuibTriggerEnter2DRelay VibrationMgr")]
+    [InlineData("JaroNodeRope", "QuibG.QuibReferCollection QuibG.QuibReferCollectionData")]
     [InlineData("ZoraZav", "QuibLocalizeMgr SplineHelper Tutorial.ETutorialModule EffectFollow ParticleSystemColorType")]
     [InlineData("JaroHostageRig", "UIMgr ConfigMgr QuibLoadMgr")]
     [InlineData("JaroPinPuzzle", "Level.QuibLevel Build.SplineSetTemplates")]
