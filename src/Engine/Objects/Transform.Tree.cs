@@ -63,8 +63,9 @@ public partial class Transform
         if (ReferenceEquals(parent, value) || IsDestroyed) return;
         if (Object.IsCleaning)
         {
-            // At the end of a world nothing is left to save, and whoever tidies up is not to blame.
-            if (Object.World is not { IsClosing: true }) Log.Warn($"{Object} is being destroyed and cannot be moved out any more.", Object);
+            // At the end of a world, or of the tree in which both are, nothing is left to save, and whoever tidies up is not to blame.
+            if (Object.World is not { IsClosing: true } && (value is null || !value.Object.IsCleaning))
+                Log.Warn($"{Object} is being destroyed and cannot be moved out any more.", Object);
             return;
         }
 
