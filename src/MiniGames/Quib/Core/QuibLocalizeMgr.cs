@@ -46,7 +46,7 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
         fromLua = true;
         Load();
         // Scripts may change texts without touching the table's own.
-        if (languageDic.Count > 0) currentLanguageDic = new(languageDic.First().Value);
+        if (languageDic.FirstOrDefault(static language => language.Key != "").Value is { } texts) currentLanguageDic = new(texts);
     }
 
     public void RewriteFromLua(string key, string text)
