@@ -59,6 +59,21 @@ public sealed class NamesTests
         Assert.Equal("hello Coin(Clone)true nil", lua.Run("return table.concat(heard, ' ')")[0]);
     }
 
+    /// <summary>In the others it is a field of their root.</summary>
+    [Fact]
+    public void OneGameTellsOfItsFramesByItsClass()
+    {
+        using var host = new Games.TestHost(DiviveZeri.JaroPinPuzzle.PinPuzzleEnter.Instance);
+        host.Play();
+        using var use = host.Game.World!.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        lua.Run("frames, game = 0, DiviveZeri.JaroPinPuzzle.QuibG.QuibGame  function count() frames = frames + 1 end  game.add_onUpdate(count)");
+        host.Stage.Frames(5);
+        lua.Run("game.remove_onUpdate(count)");
+        host.Stage.Frames(5);
+        Assert.Equal(5, Convert.ToInt32(lua.Run("return frames")[0]));
+    }
+
     [Fact]
     public void ScriptsChooseThePitchOfASound()
     {

@@ -9,6 +9,20 @@ namespace DiviveZeri.JaroPinPuzzle.QuibG
             HapticGap = 0.2f, HearsOnce = true, ReportsFrameRate = true, TranslatesTutorial = true,
             SearchesWorld = true, ReportsMissingManagers = true, ReportsWaiting = false,
         };
+
+        /// <summary>Scripts of this game hear of frames from the class, for the root that is open.</summary>
+        public static new event Action? onUpdate
+        {
+            add => ((QuibRoot)Current).onUpdate += value;
+            remove => ((QuibRoot)Current).onUpdate -= value;
+        }
+
+        /// <summary>The same for fixed steps.</summary>
+        public static new event Action? onFixedUpdate
+        {
+            add => ((QuibRoot)Current).onFixedUpdate += value;
+            remove => ((QuibRoot)Current).onFixedUpdate -= value;
+        }
     }
 }
 

@@ -33,7 +33,8 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static bool DebugMgr => Instance is { debugMgr: true };
 
-    private static TGame Current => Instance is var game && game != null ? game : throw new InvalidOperationException($"No {typeof(TGame).FullName} is open.");
+    protected static TGame Current => Instance is var game && game != null ? game
+        : throw new InvalidOperationException($"No {typeof(TGame).FullName} is open.");
 
     public static void AddMgr(Type t, IQuibSingleton obj) => Current.Register(t, (QuibMonoSingleton)obj);
 
