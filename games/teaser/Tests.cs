@@ -213,6 +213,21 @@ public class TeaserTests
         Assert.Null(game.World.Find("Grid"));
     }
 
+    /// <summary>Only the first 28 questions could ever be chosen.</summary>
+    [Fact]
+    public void TheListOpensWhereThePlayerIs()
+    {
+        using var game = new Opening(85);
+        game.Memory.Set("LoginYear", 2099);
+        game.Memory.Set("LoginDay", 366);
+        game.PressWhenThere("Btn_Menu");
+        game.PressWhenThere("Btn_Level");
+        game.Stage.Until(() => game.World.Find("Grid") != null, 5, "the list");
+        game.Stage.Seconds(1);
+        game.Player.Press("Grid/85");
+        game.Stage.Until(() => game.World.Find("drum") != null, 5, "the question");
+    }
+
     [Fact]
     public void QuestionsSpeakTheLanguageOfTheSettings()
     {

@@ -202,10 +202,11 @@ internal static class TeaserPanels
         Sign(root, "Btn_Return", "back", 20, 22);
         var body = Body(root, 40, 150, 640, 1080);
         body.Picture("skin/cloth/plum", 170, -34, 300, 80).Label("", 10, 10, 280, 52, 36).Named("Txt_Title").With<Text>(text => text.Color = Color.White);
-        var list = root.Widgets.List(body.Object.Transform, new(592, 990));
-        list.Rectangle.At(24, 64, 592, 990);
+        var list = root.Widgets.List(body.Object.Transform, new(592, 1010));
+        list.Rectangle.At(24, 44, 592, 1010);
         list.VerticalBar!.Object.Name = "Scrollbar Vertical";
-        var grid = new SceneObject("Grid", typeof(Rectangle), typeof(GridLayout));
+        var grid = new SceneObject("Grid", typeof(Rectangle), typeof(GridLayout), typeof(SizeFitter));
+        grid.Get<SizeFitter>()!.Height = FitMode.Preferred;
         grid.Transform.SetParent(list.Content, keepPose: false);
         root.With<KeshPuzzlewick.Scripts.UI.LevelPanel>(panel =>
         {
@@ -213,6 +214,8 @@ internal static class TeaserPanels
             panel.content!.CellSize = new(122, 122);
             panel.content.Spacing = new(16, 16);
             panel.content.Columns = 4;
+            // Whoever has just begun finds the list a little moved.
+            panel.content.Padding = new(0, 0, 0, 44);
         });
     }
 

@@ -93,6 +93,8 @@ public sealed class LevelPanel : SpokenPanel
         base.OnUpdate();
         if (updateScb) return;
         updateScb = true;
+        // Only then it is known how long the list is.
+        Layouts.Rebuild(Transform);
         if (GetUIComponent<Scrollbar>("Scrollbar Vertical") is { } bar) bar.Value = 1 - Saved.PassedIndex / (float)LevelMgr.Instance.MaxLevel;
     }
 
