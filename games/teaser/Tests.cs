@@ -224,8 +224,10 @@ public class TeaserTests
         game.PressWhenThere("Btn_Level");
         game.Stage.Until(() => game.World.Find("Grid") != null, 5, "the list");
         game.Stage.Seconds(1);
+        Assert.Equal("Quiz85", game.Player.Find("Grid/85/Txt_Index").Get<Text>()!.Content);
         game.Player.Press("Grid/85");
         game.Stage.Until(() => game.World.Find("drum") != null, 5, "the question");
+        Assert.Equal("Quiz85", game.World.Find("Txt_Title")!.Get<Text>()!.Content);
     }
 
     [Fact]

@@ -225,7 +225,7 @@ internal static class TeaserPanels
         Mark("check", Tone.Good);
         Mark("play", Tone.Marigold);
         Mark("lock", Tone.Night);
-        root.Sign("1", 11, 26, 100, 46).Named("Txt_Index");
+        root.Sign("Quiz1", 3, 40, 116, 28).Named("Txt_Index").With<Text>(text => text.LeastSize = 18);
 
         void Mark(string icon, Tone tone)
         {

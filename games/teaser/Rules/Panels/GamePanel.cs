@@ -84,7 +84,7 @@ public sealed class GamePanel : TeaserPanel
         }
     }
 
-    public void OnUpdateTitle() => Write("Txt_Title", $"{Word("Quiz")} {Saved.LevelIndex}");
+    public void OnUpdateTitle() => Write("Txt_Title", $"{Word("Quiz")}{Saved.LevelIndex}");
 
     public void OnLevelPassed() => Enabled = false;
 

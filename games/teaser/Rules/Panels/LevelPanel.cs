@@ -50,7 +50,7 @@ public sealed class LevelPanel : SpokenPanel
     public override void RefreshI18n(LanguageType language)
     {
         Write("Txt_Title", Word("Quiz"));
-        WriteAll("Txt_Index", number => $"{number + 1}");
+        WriteAll("Txt_Index", number => $"{Word("Quiz")}{number + 1}");
     }
 
     public override void Show(object? info)
