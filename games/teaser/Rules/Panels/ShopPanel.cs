@@ -11,7 +11,7 @@ namespace KeshPuzzlewick.Scripts.UI;
 public sealed class ShopPanel : TeaserPanel
 {
     private const int Packs = 5;
-    private const float FlySpeed = 900;
+    private const float FlySpeed = 500;
 
     private static readonly Color TooMuch = new(0.9686275f, 0.3882353f, 0.4313726f), Affordable = Color.White;
 

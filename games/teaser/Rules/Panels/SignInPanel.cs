@@ -11,7 +11,7 @@ namespace KeshPuzzlewick.Scripts.UI;
 public sealed class SignInPanel : SpokenPanel
 {
     private const int Week = 7, Day = 86400;
-    private const float FlySpeed = 900;
+    private const float FlySpeed = 500;
 
     private readonly List<Transform> Items = [];
     private bool isClickable = true;
