@@ -8,6 +8,7 @@ using KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network.RPC;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.Pool;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
@@ -63,6 +64,25 @@ public class TeaserCoreTests
         room.Stage.Seconds(0.8f);
         Assert.Equal(3, calls);
         Assert.False(timers.Exists(call));
+    }
+
+    /// <summary>Somebody gave it back before its time was over.</summary>
+    [Fact]
+    public void ADelayEndsWithWhoeverHadTheThing()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var coin = room.Stage.World.Create("Coin");
+        coin.Add<PrefabInfo>().prefabName = "coin";
+        RecycleManager.Instance.RecycleDelay(1, coin.Transform);
+        room.Stage.Seconds(0.5f);
+        RecycleManager.Instance.Recycle(coin);
+        Assert.Same(coin, PrefabPoolManager.Instance.Get("coin"));
+        room.Stage.Seconds(1);
+        Assert.True(coin.IsActive);
+        RecycleManager.Instance.RecycleDelay(1, coin.Transform);
+        room.Stage.Seconds(1.1f);
+        Assert.False(coin.IsActive);
     }
 
     [Fact]

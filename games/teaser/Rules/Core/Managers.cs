@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics.CodeAnalysis;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Const;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ExSQLite;
@@ -187,22 +188,29 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager
         public bool bWhenStart;
         public float destroyDelay = 2.5f;
 
+        /// <summary>It ends when its object is given back before: the next one to have that begins without it.</summary>
+        private Routine? _delayEnumerator;
+
         /// <summary>One that is under way keeps its time.</summary>
         public void DelayDestroy(float delayTime)
         {
-            if (IsCallPending(nameof(Recycle))) return;
+            if (_delayEnumerator is { IsRunning: true }) return;
             destroyDelay = delayTime;
-            CallLater(nameof(Recycle), delayTime);
+            _delayEnumerator = StartRoutine(Recycle());
         }
 
-        public void StopDestroy() => CancelCalls(nameof(Recycle));
+        public void StopDestroy() => _delayEnumerator?.Stop();
 
         protected override void OnStart()
         {
             if (bWhenStart) DelayDestroy(destroyDelay);
         }
 
-        private void Recycle() => Object.Recycle();
+        private IEnumerator Recycle()
+        {
+            yield return Wait.Seconds(destroyDelay);
+            Object.Recycle();
+        }
     }
 
     public sealed class RecycleManager : BaseManager<RecycleManager>
