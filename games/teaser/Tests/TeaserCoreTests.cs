@@ -386,6 +386,25 @@ public class TeaserCoreTests
         void Write(string path, object value) => room.Write(path, JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true }));
     }
 
+    /// <summary>Some servers write their numbers as texts.</summary>
+    [Theory, InlineData("200"), InlineData("\"200\"")]
+    public void TheServerOfAGameTellsWhereItsUpdatesAre(string code)
+    {
+        using var service = new Client.Service.LocalService();
+        service.On("/api/update", visit => visit.Send($$$"""{"code":{{{code}}},"data":{"update_url":"there/"}}"""));
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        ResourceLoad.InitResourceLoad();
+        ResourceLoad.SaveJson(new ServerConfig { gameUrl = service.At("").TrimEnd('/') },
+            Path.Combine(ResourceLoad.GetUpdateResPath(), PathConst.GAME_CONFIG_FILE_NAME));
+        UrlManager.Instance.OnInitUrl();
+        var player = room.Stage.World.Create<Starter>("Player");
+        player.Object.Add<DownloadView>().HttpServerAddress();
+        room.Stage.Until(() => player.IsLoaded || player.Again is not null, 20, "the answer");
+        Assert.Equal(("", "there/"), (player.Errors, UrlManager.Instance.GetUpdateUrl(false)));
+        Assert.Equal("""{"gamekey":"1-200-1-1-1"}""", service.Visits.First().Text);
+    }
+
     [Fact]
     public void TheGameStartsAsAProgramOfItsOwn()
     {

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
@@ -46,7 +47,8 @@ public static partial class ResourceLoad
 {
     private const int FirstLevel = 10;
 
-    internal static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
+    /// <summary>Servers may write numbers as texts.</summary>
+    internal static readonly JsonSerializerOptions Style = new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
     private static readonly PerGame<State> Own = new(() => new());
 

@@ -86,7 +86,7 @@ public sealed class DownloadView : Component
             try
             {
                 using var answer = JsonDocument.Parse(response.GetResponseText()!);
-                var code = answer.RootElement.GetProperty("code").GetInt32();
+                var code = answer.RootElement.GetProperty("code").Deserialize<int>(ResourceLoad.Style);
                 if (code == 200)
                 {
                     UrlManager.Instance.ParseServerJson(answer.RootElement.GetProperty("data"));
