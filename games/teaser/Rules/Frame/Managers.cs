@@ -182,7 +182,9 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
         {
             if (PoolObj != null) return PoolObj;
             _mainPool.Clear();
-            return PoolObj = World.Current.Create("Pool");
+            PoolObj = World.Current.Create("Pool");
+            PoolObj.Layer = World.Current.Layers.Find("L12");
+            return PoolObj;
         }
     }
 }
@@ -199,7 +201,11 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager
         public void RemoveUpdate(Action fun) => UpdateAction -= fun;
 
         /// <summary>Other scenes need it too.</summary>
-        protected override void OnCreate() => World.Scenes.Keep(Object);
+        protected override void OnCreate()
+        {
+            World.Scenes.Keep(Object);
+            Object.Layer = World.Layers.Find("L12");
+        }
 
         protected override void OnUpdate() => UpdateAction?.Invoke();
     }
