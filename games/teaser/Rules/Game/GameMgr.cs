@@ -361,6 +361,8 @@ public sealed class GameMgr : Component, IDownloadListener
     private static void DoDB()
     {
         var place = ResourceLoad.GetUpdateResPath();
+        // Where earlier versions kept them.
+        FileUtils.Instance.ClearFolder(Path.Combine(place, "db"));
         foreach (var name in Databases)
         {
             var file = $"Release/DB/{name}.db";
