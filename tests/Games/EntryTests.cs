@@ -182,6 +182,29 @@ public class EntryTests
         Assert.Equal(GAME_STATE.NONE, game.State());
     }
 
+    /// <summary>Whoever drives games by a script reads there what each of them was asked.</summary>
+    [Theory]
+    [InlineData(true, "Success")]
+    [InlineData(false, "Fail")]
+    public void TheLogTellsWhatAGameWasAsked(bool won, string end)
+    {
+        var game = new BallGame();
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver(_ => Level());
+        using var log = new LogProbe();
+        game.Pause();
+        game.Resume();
+        game.Reset();
+        host.Deliver(_ => Level());
+        if (won) game.Success();
+        else game.Fail();
+        game.Fail();
+        game.Suspend();
+        game.Close();
+        Assert.Equal(["Pause", "Resume", "Reset", end, "Suspend", "Close"], log.Texts);
+    }
+
     private sealed class KindGame : GameEntry
     {
         protected override bool LeavingWins => true;

@@ -164,7 +164,8 @@ public sealed class GameHost : Component
 
     private void Hear(string message, object[]? values)
     {
-        Log.Info(values is null ? message : $"{message} [{string.Join(", ", values.Select(value => value is bool yes ? yes ? "true" : "false" : value))}]");
+        // What has no values the game itself has told the log.
+        if (values is not null) Log.Info($"{message} [{string.Join(", ", values.Select(value => value is bool yes ? yes ? "true" : "false" : value))}]");
         switch (message)
         {
             case "Finish":

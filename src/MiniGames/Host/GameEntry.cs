@@ -132,22 +132,36 @@ public abstract class GameEntry : IFGame
         if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
     }
 
-    public virtual void Reset() => Reopen();
+    public virtual void Reset()
+    {
+        Log.Info("Reset");
+        Reopen();
+    }
 
     /// <summary>For games that have begun again as they stand, without loading anything.</summary>
     protected void BeginAnew()
     {
+        Log.Info("Reset");
         begun = World?.Clock.Time ?? 0;
-        Resume();
+        GoOn();
     }
 
-    public virtual void Pause() => GoTo(GAME_STATE.PAUSE);
+    public virtual void Pause()
+    {
+        Log.Info("Pause");
+        GoTo(GAME_STATE.PAUSE);
+    }
 
-    public virtual void Resume() => GoTo(session is null || isReady ? GAME_STATE.PLAYING : GAME_STATE.LOADING);
+    public virtual void Resume()
+    {
+        Log.Info("Resume");
+        GoOn();
+    }
 
     /// <summary>The player leaves through a way out of the game's own.</summary>
     public virtual void Suspend()
     {
+        Log.Info("Suspend");
         if (LeavingWins && CanEnd && isReady) session?.Finish(ResultOf(true));
         GoTo(GAME_STATE.SUSPEND);
     }
@@ -166,6 +180,7 @@ public abstract class GameEntry : IFGame
         session = null;
         lastSession = ended ?? lastSession;
         ended?.Close();
+        Log.Info("Close");
         if (ended is not null) ended.Tell("Close");
         else heard?.Invoke("Close", null);
     }
@@ -179,6 +194,7 @@ public abstract class GameEntry : IFGame
         isEnd = true;
         if (!CanEnd || session is null or { IsAskedFromBefore: true }) return;
         state = GAME_STATE.FINISH;
+        Log.Info(won ? "Success" : "Fail");
         losses = won ? 0 : losses + 1;
         session.Finish(ResultOf(won));
     }
@@ -217,6 +233,8 @@ public abstract class GameEntry : IFGame
     }
 
     private void Reopen() => GoToLevel(levelId);
+
+    private void GoOn() => GoTo(session is null || isReady ? GAME_STATE.PLAYING : GAME_STATE.LOADING);
 
     private void GoTo(GAME_STATE next)
     {
