@@ -79,6 +79,28 @@ public class CardsTests
         Assert.Equal([12f, 12f], runners.Select(runner => runner.forwardDistance));
     }
 
+    /// <summary>Where only one gate of a pair counts, one hears when it is decided.</summary>
+    [Fact]
+    public void ThePairOfGatesIsHeardWithTheSecond()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(6);
+        player.Press(new Vector2(360, 900));
+        var post = player.Find<RopePeopleController>();
+        for (var i = 0; i < 5; i++) post.MoveToTargetLocation();
+        player.Seconds(1.5f);
+        var group = player.Find<PeopleController>();
+        group.singleEntry = true;
+        var good = player.World.FindAll<DoorTrigger>().Single(gate => gate.Number > 0);
+        ((ITouched)good).OnRunner(group.Runners[0]);
+        Assert.False(IsHeard());
+        ((ITouched)good.Beside!).OnRunner(group.Runners[1]);
+        Assert.True(IsHeard());
+
+        bool IsHeard() => AudioManager.Instance!.Object.GetAll<SoundSource>()
+            .Any(source => source.IsPlaying && source.Sound == AudioManager.Instance.allClips[AudioManager.Better]);
+    }
+
     [Fact]
     public void ABombBurstsAndIsGone()
     {

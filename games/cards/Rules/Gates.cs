@@ -52,7 +52,7 @@ public sealed class DoorTrigger : Component, ITouched
         if (IsRate) group.ThrowRateNotify(runner.throwRate + Number * PlayerController.RateStep);
         else group.Notify(Changed(runner.forwardDistance, Number, runner.minDistance));
         EffectManager.Instance!.PlayLevelUp(runner.Transform.Position, group.Transform);
-        AudioManager.Instance!.PlaySound(Number >= 0 ? AudioManager.Better : AudioManager.Worse);
+        AudioManager.Instance!.PlayGate(Number);
     }
 }
 

@@ -44,6 +44,7 @@ public sealed class PeopleController : Component
         taken.Gate.AddRange();
         Notify(DoorTrigger.Changed(runner.forwardDistance, taken.Data, runner.minDistance));
         foreach (var one in Runners) EffectManager.Instance!.PlayLevelUp(one.Transform.Position, Course.Transform);
+        AudioManager.Instance!.PlayGate(taken.Data);
         added.Clear();
     }
 

@@ -29,6 +29,9 @@ public sealed class AudioManager : ComponentSingleton<AudioManager>
         free.Pitch = pitch;
         free.Play();
     }
+
+    /// <param name="number">What the gate gives or takes.</param>
+    public void PlayGate(int number) => PlaySound(number >= 0 ? Better : Worse);
 }
 
 /// <summary>What one sees when something breaks or gets better.</summary>
