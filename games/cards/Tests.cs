@@ -102,6 +102,17 @@ public class CardsTests
     }
 
     [Fact]
+    public void ASoundCanGoOn()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(1);
+        var sounds = AudioManager.Instance!;
+        sounds.PlaySound(AudioManager.Better, true);
+        player.Seconds(20);
+        Assert.Contains(sounds.Object.GetAll<SoundSource>(), source => source.IsPlaying && source.Sound == sounds.allClips[AudioManager.Better]);
+    }
+
+    [Fact]
     public void ABombBurstsAndIsGone()
     {
         using var host = new TestHost(CardRunEnter.Instance);

@@ -13,7 +13,7 @@ public sealed class AudioManager : ComponentSingleton<AudioManager>
     private readonly List<SoundSource> allAudioSource = [];
 
     /// <param name="pitch">The next one may sound a little higher.</param>
-    public void PlaySound(int subScript, float pitch = 1)
+    public void PlaySound(int subScript, bool isLoop = false, float pitch = 1)
     {
         var idle = allAudioSource.FindAll(source => !source.IsPlaying);
         if (idle.Count >= MostIdle)
@@ -26,6 +26,7 @@ public sealed class AudioManager : ComponentSingleton<AudioManager>
         if (idle.Count == 0) allAudioSource.Add(Object.Add<SoundSource>());
         var free = idle.Count == 0 ? allAudioSource[^1] : idle[0];
         free.Sound = allClips[subScript];
+        free.Loops = isLoop;
         free.Pitch = pitch;
         free.Play();
     }
