@@ -54,6 +54,22 @@ public class GliderTests
         Assert.Equal("Finish True 51", host.Heard[0]);
     }
 
+    [Fact]
+    public void WhoWasHungUpAgainDanglesHoweverLowHeFlies()
+    {
+        using var host = new TestHost(PathGliderEnter.Instance);
+        var player = host.Play(2);
+        var acrobat = player.Find<RoleBehaviour>();
+        using (player.World.Use()) acrobat.TriggerDead();
+        player.Find<WorldManager>().ResetBattle();
+        player.Seconds(1);
+        using (player.World.Use()) acrobat.StartReady();
+        var hips = acrobat.GetBelow<Body3D>()!;
+        hips.Transform.Position = hips.Transform.Position with { Y = -9 };
+        player.Seconds(0.1f);
+        Assert.Equal(BodyKind.Dynamic, hips.Kind);
+    }
+
     /// <summary>A fast handle passes several points in one step, and lands exactly on the last.</summary>
     [Fact]
     public void TheHandleEndsWhereTheWayEnds()

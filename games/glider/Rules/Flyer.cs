@@ -187,6 +187,7 @@ public sealed class RoleBehaviour : Component
     public void ResetTrans(float t)
     {
         IsDead = false;
+        mIsCheckY = false;
         foreach (var (i, body) in mBodyList.Index())
         {
             body.Kind = BodyKind.Kinematic;
