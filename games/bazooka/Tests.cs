@@ -88,6 +88,19 @@ public sealed class BazookaTests : IDisposable
     }
 
     [Fact]
+    public void AWeightThatFellIsOutOfTheWaySoon()
+    {
+        var player = host.Play(7);
+        var zone = player.Find<LifeToEnd>().Transform.Parent!;
+        Shoot(player, new(-1, 11));
+        using (player.World.Use()) ((ITriggerHooks)player.Find<Bullet>()).OnTriggerEnter(zone.Get<Collider2D>()!);
+        player.Seconds(1.8f);
+        Assert.True(zone[0].Object.IsActive);
+        player.Seconds(0.4f);
+        Assert.False(zone[0].Object.IsActive);
+    }
+
+    [Fact]
     public void ATapCostsNoRocket()
     {
         var player = host.Play();

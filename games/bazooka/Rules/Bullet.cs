@@ -5,7 +5,7 @@ namespace RocketRound.Entities;
 /// <summary>A rocket. What it does depends on the name of what it meets.</summary>
 public sealed class Bullet : Component, IContactHooks, ITriggerHooks
 {
-    private const int AfterEnemy = 1000, AfterAll = 1800, Most = 20;
+    private const int AfterEnemy = 1000, AfterAll = 1800, GoneAfter = 2000, Most = 20;
 
     /// <summary>What is left of it: 0 usually, 2 of wood.</summary>
     public SceneObject?[] explosion = [];
@@ -128,7 +128,7 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
         if (way.LengthSquared() > 0.01f) Transform.Euler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90);
     }
 
-    /// <summary>What hangs there falls; its rope is gone.</summary>
+    /// <summary>What hangs there falls, and is soon out of the way; its rope is gone.</summary>
     private static void CutDown(Transform zone)
     {
         var weight = zone[0];
@@ -138,6 +138,7 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
         rope.Object.SetActive(false);
         zone.World.Sounds.Play("rope snap");
         zone.Get<Collider2D>()!.Enabled = false;
+        Level.SetObjDely(GoneAfter, weight.Object);
     }
 
     private void Explode(Contact collision, int look)
