@@ -78,6 +78,24 @@ public sealed class RecoilTests : IDisposable
         player.Until(() => clock.Scale == 1, 1);
     }
 
+    /// <summary>Only in one breath does each further hit cost more.</summary>
+    [Fact]
+    public void HitsOnTheFlyDoNotAddUp()
+    {
+        var player = host.Play(2);
+        var level = BulletTimeLevelEnter.Ins;
+        var gun = player.Find<WeaponFire>();
+        gun.Get<Body3D>()!.Kind = BodyKind.Kinematic;
+        // Too far away for time to stop.
+        gun.Transform.Position = new(0, 100, 0);
+        foreach (var foe in level.enemyList.ToArray())
+        {
+            player.Seconds(0.02f);
+            using (player.World.Use()) EventMgr.Send(EventEnum.TriggerRagDoll, foe.Object.Id, foe.Object, Vector3.UnitX);
+            Assert.Equal(1, level.hitCount);
+        }
+    }
+
     /// <summary>For levels with a hall beside the house, whose middle is at 12.</summary>
     [Theory]
     [InlineData(13, true)]

@@ -119,7 +119,12 @@ public sealed class WeaponFire : Component, IContactHooks
         if (!firstFlag && !aimFlag && Level.gameFlag) Object.Feel(Level.Strength < 2 ? Mood.Scared : Mood.Smile);
     }
 
-    protected override void OnLateUpdate() => RayCastLine();
+    protected override void OnLateUpdate()
+    {
+        // Only hits in one breath add up.
+        if (!aimFlag) Level.hitCount = 0;
+        RayCastLine();
+    }
 
     protected override void OnFixedUpdate()
     {
