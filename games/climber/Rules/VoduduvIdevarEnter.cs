@@ -1,7 +1,7 @@
 namespace VoduduvIdevar;
 
 /// <summary>A soft snake climbs to the cake, as high as what lies behind it can hold.</summary>
-public sealed class VoduduvIdevarEnter : GameEntry<VoduduvIdevarEnter>
+public sealed class VoduduvIdevarEnter : GameEntry<VoduduvIdevarEnter>, IFTinyNet
 {
     private const string Home = "divivezeri/voduduvidevar/";
 

@@ -1,7 +1,7 @@
 namespace ZaziZideZad;
 
 /// <summary>Poppy runs to the ball, and is muddy from head to foot: lead her to soap and brushes, and past puddles and pigs.</summary>
-public sealed class ZaziZideZadEnter : LayoutGame<ZaziZideZadEnter, LevelEnter>
+public sealed class ZaziZideZadEnter : LayoutGame<ZaziZideZadEnter, LevelEnter>, IFTinyNet
 {
     private static readonly int[] All =
         [LayerDefine.LAYER_Default, LayerDefine.LAYER_Tigger, LayerDefine.LAYER_PLAYER, LayerDefine.LAYER_OBSTACLE, LayerDefine.LAYER_COLLECTABLE];

@@ -1,7 +1,7 @@
 namespace BriskJuJiJuRen.BriskJuJiJuRen;
 
 /// <summary>From a rooftop, stop the giants before they reach the townspeople.</summary>
-public sealed class BriskJuJiJuRenEnter : GameEntry<BriskJuJiJuRenEnter>
+public sealed class BriskJuJiJuRenEnter : GameEntry<BriskJuJiJuRenEnter>, IFTinyNet
 {
     protected override string[] AssetsOf(int level) => [$"divivezeri/briskjujijuren/prefabs/levels/level{level}.prefab"];
 

@@ -1,7 +1,7 @@
 namespace SheepHoming;
 
 /// <summary>Draw one loop round all sheep and round no wolf: it becomes the rope that hauls them home.</summary>
-public sealed class SheepHomingEnter : GameEntry<SheepHomingEnter>
+public sealed class SheepHomingEnter : GameEntry<SheepHomingEnter>, IFTinyNet
 {
     protected override string[] AssetsOf(int level) => [$"divivezeri/sheephoming/prefab/level/{level}.prefab"];
 

@@ -1,7 +1,7 @@
 namespace BulletTime;
 
 /// <summary>A gun that flies by its own shots. When its light finds somebody, the world holds its breath.</summary>
-public sealed class BulletTimeEnter : GameEntry<BulletTimeEnter>
+public sealed class BulletTimeEnter : GameEntry<BulletTimeEnter>, IFTinyNet
 {
     private const string Levels = "divivezeri/bullettime/prefab/levelcomponents/";
 
@@ -16,6 +16,9 @@ public sealed class BulletTimeEnter : GameEntry<BulletTimeEnter>
 
     /// <summary>Of every push in the game.</summary>
     public static float foreMulti = 0.2f;
+
+    /// <summary>The level is won.</summary>
+    public void Finish() => End(true);
 
     protected override string[] AssetsOf(int level) => [Levels + "games.prefab", $"{Levels}level{level}.prefab"];
 
@@ -38,7 +41,7 @@ public sealed class BulletTimeEnter : GameEntry<BulletTimeEnter>
         world.Clock.FixedStep = 0.01f;
         var root = base.Begin(world, assets);
         var actions = LevelActions();
-        actions["Finish"] = Success;
+        actions["Finish"] = Finish;
         var paths = AssetsAfter(assets)!;
         var ready = paths.Zip(assets.Skip(2)).ToDictionary(pair => pair.First, pair => pair.Second);
         root.GetBelow<BulletTimeLevelEnter>()!.Init(levelId, actions, (SceneObject)assets[1], (path, done) =>
