@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.IO.Hashing;
+using SkiaSharp;
 
 namespace Tests.Drawing;
 
@@ -19,5 +20,37 @@ public class PictureFileTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Equal(isRead, PictureFile.Read(file) is not null);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
+    }
+
+    /// <summary>Phones store what their camera saw, and beside it how the phone was held.</summary>
+    [Theory]
+    [InlineData(1, 16, 8, "red green blue white")]
+    [InlineData(2, 16, 8, "green red white blue")]
+    [InlineData(3, 16, 8, "white blue green red")]
+    [InlineData(4, 16, 8, "blue white red green")]
+    [InlineData(5, 8, 16, "red blue green white")]
+    [InlineData(6, 8, 16, "blue red white green")]
+    [InlineData(7, 8, 16, "white green blue red")]
+    [InlineData(8, 8, 16, "green white red blue")]
+    public void PhotosStandUpright(byte turn, int width, int height, string corners)
+    {
+        using var photo = new SKBitmap(16, 8);
+        photo.Erase(SKColors.White);
+        photo.Erase(SKColors.Red, new(0, 0, 8, 4));
+        photo.Erase(SKColors.Lime, new(8, 0, 16, 4));
+        photo.Erase(SKColors.Blue, new(0, 4, 8, 8));
+        var file = photo.Encode(SKEncodedImageFormat.Jpeg, 100).ToArray();
+        byte[] note = [0xFF, 0xE1, 0, 34, .. "Exif\0\0MM\0*\0\0\0\b\0\u0001\u0001\u0012\0\u0003\0\0\0\u0001\0"u8, turn, 0, 0, 0, 0, 0, 0];
+        var shown = PictureFile.Read([.. file[..2], .. note, .. file[2..]])!;
+        Assert.Equal((width, height), (shown.Width, shown.Height));
+        Assert.Equal(corners, $"{Name(1, height - 2)} {Name(width - 2, height - 2)} {Name(1, 1)} {Name(width - 2, 1)}");
+
+        string Name(int x, int y) => (shown[x, y].R > 0.5f, shown[x, y].G > 0.5f, shown[x, y].B > 0.5f) switch
+        {
+            (true, false, false) => "red",
+            (false, true, false) => "green",
+            (false, false, true) => "blue",
+            _ => "white",
+        };
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -13,16 +14,39 @@ public static class PictureFile
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
         if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels) return null;
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        // Photos tell which colours their camera means. What tools leave in PNG files would only make dark shades darker.
+        using var colors = codec.EncodedFormat == SKEncodedImageFormat.Png ? null : SKColorSpace.CreateSrgb();
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul, colors);
         using var picture = SKBitmap.Decode(codec, info);
-        if (picture is null) return null;
+        return picture is null ? null : Upright(picture, codec.EncodedOrigin);
+    }
 
+    /// <summary>Phones store a picture as the camera was held, and beside it how it is to be turned.</summary>
+    private static Texture Upright(SKBitmap picture, SKEncodedOrigin origin)
+    {
+        var (width, height, right, down) = (picture.Width, picture.Height, 1, picture.RowBytes / picture.BytesPerPixel);
+        var start = 0;
+        if (origin is SKEncodedOrigin.TopRight or SKEncodedOrigin.BottomRight or SKEncodedOrigin.RightBottom or SKEncodedOrigin.LeftBottom)
+        {
+            start += (width - 1) * right;
+            right = -right;
+        }
+
+        if (origin is SKEncodedOrigin.BottomRight or SKEncodedOrigin.BottomLeft or SKEncodedOrigin.RightTop or SKEncodedOrigin.RightBottom)
+        {
+            start += (height - 1) * down;
+            down = -down;
+        }
+
+        if (origin >= SKEncodedOrigin.LeftTop) (width, height, right, down) = (height, width, down, right);
+
+        var stored = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        var pixels = new byte[width * height * picture.BytesPerPixel];
+        var shown = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
         // Textures begin at the bottom.
-        var rows = picture.GetPixelSpan();
-        var row = info.Width * info.BytesPerPixel;
-        var pixels = new byte[row * info.Height];
-        for (var y = 0; y < info.Height; y++) rows.Slice(y * picture.RowBytes, row).CopyTo(pixels.AsSpan((info.Height - 1 - y) * row));
-        return new(info.Width, info.Height, pixels);
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++) shown[(height - 1 - y) * width + x] = stored[start + x * right + y * down];
+        return new(width, height, pixels);
     }
 
     /// <summary>The bytes of a PNG file. Pictures of the screen have no clear places.</summary>
