@@ -120,7 +120,7 @@ public class WWW : IOperation, IDisposable
     {
         if (!WaitIfLocal()) return;
         if (Uwr.HasNetworkError) Log.Error("Cannot load image: download failed");
-        else if (PictureFile.Read(Uwr.Bytes) is { } picture) texture.Become(picture);
+        else if (ReadPicture() is { } picture) texture.Become(picture);
         else Log.Error("Cannot load image: internal error");
     }
 
@@ -179,7 +179,14 @@ public class WWW : IOperation, IDisposable
     private Texture? TextureFromDownload()
     {
         if (!WaitIfLocal()) return new(PlaceholderSize, PlaceholderSize);
-        return Uwr.HasNetworkError ? null : PictureFile.Read(Uwr.Bytes) ?? new(PlaceholderSize, PlaceholderSize);
+        return Uwr.HasNetworkError ? null : ReadPicture() ?? new(PlaceholderSize, PlaceholderSize);
+    }
+
+    private Texture? ReadPicture()
+    {
+        var picture = PictureFile.Read(Uwr.Bytes);
+        if (picture == null) Log.Warn($"{url} is no picture that can be shown; PNG, JPEG, WebP, GIF and BMP are.");
+        return picture;
     }
 
     private static string GetStatusCodeName(long statusCode) => statusCode switch
