@@ -76,6 +76,16 @@ public sealed class UtilityTests : IDisposable
     }
 
     [Fact]
+    public void ArchivesFromWindowsHaveFoldersToo()
+    {
+        var archive = Path.Combine(data.FullName, "pack.zip");
+        using (var zip = new System.IO.Compression.ZipArchive(File.Create(archive), System.IO.Compression.ZipArchiveMode.Create))
+            zip.CreateEntry("folder\\a.bin");
+        Assert.Equal("true", Unpack(archive, null));
+        Assert.True(File.Exists(Path.Combine(data.FullName, "out/folder/a.bin")));
+    }
+
+    [Fact]
     public void WhatIsNoArchiveIsAnsweredToo()
     {
         var file = Path.Combine(data.FullName, "pack.zip");

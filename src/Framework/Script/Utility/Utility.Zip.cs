@@ -37,13 +37,15 @@ public partial class Utility
             var left = MostUnpacked + (File.Exists(zipedFilePath) ? File.Length(zipedFilePath) * MostPacking : 0);
             while (zipInputStream.GetNextEntry() is { } entry)
             {
-                if (Path.GetFileName(entry.Name) == "")
+                // Some programs for Windows write its own separators.
+                var name = entry.Name.Replace('\\', '/');
+                if (Path.GetFileName(name) == "")
                 {
-                    Log.Warn("decompressPath fileName is empty:" + entry.Name);
+                    Log.Warn("decompressPath fileName is empty:" + name);
                     continue;
                 }
 
-                var target = BundlePath.Below(root, entry.Name) ?? throw new InvalidDataException($"{entry.Name} lies outside {root}");
+                var target = BundlePath.Below(root, name) ?? throw new InvalidDataException($"{name} lies outside {root}");
                 Directory.CreateDirectory(Path.GetDirectoryName(target)!);
                 using var file = File.Create(target);
                 if (!Copy(zipInputStream, file, buffer, ref left)) return false;
