@@ -34,6 +34,18 @@ public class SoundFileTests
     {
         var file = Wav(1, 16, new byte[100]);
         Assert.Equal(40, SoundFile.Read(file[..^20]).Samples.Length);
+
+        // Who records writes the lengths at the end.
+        file.AsSpan(4, 4).Clear();
+        file.AsSpan(40, 4).Clear();
+        Assert.Equal(50, SoundFile.Read(file).Samples.Length);
+    }
+
+    [Fact]
+    public void OggFilesThatWereJoinedPlayToTheEnd()
+    {
+        var tone = Load("tone.ogg");
+        Assert.Equal(2 * SoundFile.Read(tone).Length, SoundFile.Read([.. tone, .. tone]).Length);
     }
 
     public static TheoryData<byte[]> Broken => new(

@@ -13,6 +13,8 @@ public static class SoundFile
     /// <summary>Keeps a small file that unpacks without end from filling the memory.</summary>
     private const int LongestSeconds = 3600;
 
+    private const int SlowestMp3 = 11025;
+
     /// <exception cref="InvalidDataException">These bytes are no sound.</exception>
     public static Sound Read(byte[] file, string name = "")
     {
@@ -35,16 +37,32 @@ public static class SoundFile
         if (file.AsSpan().StartsWith("OggS"u8))
         {
             using var ogg = new VorbisReader(new MemoryStream(file), true);
-            return Collect(ogg.ReadSamples, ogg.Channels, ogg.SampleRate);
+            // The decoder garbles six, and the others have their loudspeakers in an order of their own.
+            if (ogg.Channels is 3 or > 4) throw new InvalidDataException($"An OGG file can have 1, 2 or 4 channels, not {ogg.Channels}.");
+            return Collect((into, start, count) => Read(ogg, into, start, count), ogg.Channels, ogg.SampleRate);
         }
 
         if (file.AsSpan().StartsWith("ID3"u8) || file is [0xFF, >= 0xE0, ..])
         {
             using var mp3 = new MpegFile(new MemoryStream(file));
+            // The decoder makes noise of these.
+            if (mp3.SampleRate < SlowestMp3)
+                throw new InvalidDataException($"An MP3 file needs {SlowestMp3} samples a second, not {mp3.SampleRate}.");
             return Collect(mp3.ReadSamples, mp3.Channels, mp3.SampleRate);
         }
 
         throw new InvalidDataException("These bytes are neither WAV nor OGG nor MP3.");
+    }
+
+    /// <summary>Files can be joined end to end, as recordings of broadcasts are.</summary>
+    private static int Read(VorbisReader ogg, float[] into, int start, int count)
+    {
+        while (true)
+        {
+            if (ogg.ReadSamples(into, start, count) is > 0 and var read) return read;
+            if (!ogg.FindNextStream()) return 0;
+            if (ogg.SwitchStreams(ogg.StreamIndex + 1)) throw new InvalidDataException("The OGG file changes its channels or rate on the way.");
+        }
     }
 
     private static Sound Collect(Func<float[], int, int, int> read, int channels, int rate)
@@ -64,8 +82,9 @@ public static class SoundFile
         {
             var name = file.Slice(place, 4);
             var size = BinaryPrimitives.ReadUInt32LittleEndian(file[(place + 4)..]);
-            // A recording that was cut off promises more than there is.
-            var body = file.Slice(place + 8, (int)Math.Min(size, file.Length - place - 8));
+            // A recording that was cut off promises more than there is, or nothing at all.
+            var isUnfinished = size == 0 && BinaryPrimitives.ReadUInt32LittleEndian(file[4..]) < file.Length - 8;
+            var body = file.Slice(place + 8, isUnfinished ? file.Length - place - 8 : (int)Math.Min(size, file.Length - place - 8));
             if (name.SequenceEqual("fmt "u8)) format = body;
             if (name.SequenceEqual("data"u8)) return ReadWav(format, body);
             place += 8 + body.Length + (body.Length & 1);
