@@ -229,8 +229,14 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         return 0;
     }
 
-    /// <summary>Many editors begin a text with a byte order mark, which is no Lua.</summary>
-    private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> script) => script.StartsWith("\uFEFF"u8) ? script[3..] : script;
+    /// <summary>Many editors begin a text with a byte order mark, and scripts for a command line have a first line for it: neither is Lua.</summary>
+    private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> script)
+    {
+        if (script.StartsWith("\uFEFF"u8)) script = script[3..];
+        if (!script.StartsWith("#"u8)) return script;
+        var end = script.IndexOf((byte)'\n');
+        return end < 0 ? [] : script[end..];
+    }
 
     /// <summary>Leaves the script as a function on the stack.</summary>
     private void Load(nint stack, ReadOnlySpan<byte> script, string name)
