@@ -35,7 +35,10 @@ public sealed class ScriptPageTests : IDisposable
 
         var script = Path.Combine(data.FullName, "init.lua");
         File.WriteAllText(script, "Engine.World.Current:Find('Canvas/Sign/Text'):Get(Engine.Text).Content = require 'words'");
-        File.WriteAllText(Path.Combine(data.FullName, "words.lua"), "return 'At ease'");
+        // Libraries come in folders, some with a first line for a command line.
+        Directory.CreateDirectory(Path.Combine(data.FullName, "words"));
+        File.WriteAllText(Path.Combine(data.FullName, "words/init.lua"), "return require 'words.short'");
+        File.WriteAllText(Path.Combine(data.FullName, "words/short.lua"), "#!/usr/bin/env lua\nreturn 'At ease'");
         stage.Seconds(4);
         Assert.Equal("At ease", Sign);
         Assert.NotEqual("66666", Dice);

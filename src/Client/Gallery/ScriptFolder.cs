@@ -10,6 +10,9 @@ internal sealed class ScriptFolder : Component
     private const string First = "init.lua";
     private const float CheckPause = 0.25f;
 
+    /// <summary>Libraries have folders of their own. Deeper ones are no longer about scripts.</summary>
+    private static readonly EnumerationOptions WithLibraries = new() { RecurseSubdirectories = true, MaxRecursionDepth = 3 };
+
     private IDisposable? listening;
     private string folder = "";
     private string seen = "";
@@ -45,8 +48,9 @@ internal sealed class ScriptFolder : Component
     {
         if (!AssetLoader.IsReady) return;
         // Some editors put links there that lead nowhere, as long as a file is not saved.
-        var files = new DirectoryInfo(folder).GetFiles("*.lua").Where(file => !file.Name.StartsWith('.')).OrderBy(file => file.Name).ToArray();
-        var now = string.Join('|', files.Select(file => $"{file.Name}:{file.LastWriteTimeUtc.Ticks}:{file.Length}"));
+        var files = new DirectoryInfo(folder).GetFiles("*.lua", WithLibraries).Where(file => !file.Name.StartsWith('.'))
+            .OrderBy(file => file.FullName).ToArray();
+        var now = string.Join('|', files.Select(file => $"{file.FullName}:{file.LastWriteTimeUtc.Ticks}:{file.Length}"));
         if (now == seen) return;
         seen = now;
         Run(files);
@@ -64,7 +68,7 @@ internal sealed class ScriptFolder : Component
             foreach (var path in World.Assets.List("scripts/")) manager.m_ScriptTextBytes![Path.GetFileName(path)] = World.Assets.Get<TextAsset>(path).Bytes;
             foreach (var file in files)
             {
-                var name = Path.GetFileNameWithoutExtension(file.Name);
+                var name = NameOf(file);
                 lua.Get<LuaTable>("package.loaded")![name] = null;
                 manager.m_ScriptTextBytes![name] = File.ReadAllBytes(file.FullName);
             }
@@ -76,6 +80,13 @@ internal sealed class ScriptFolder : Component
         {
             Fail(error.Message);
         }
+    }
+
+    /// <summary>As Lua itself has it: "pl/class.lua" is "pl.class", and "pl/init.lua" is "pl".</summary>
+    private string NameOf(FileInfo file)
+    {
+        var path = Path.ChangeExtension(Path.GetRelativePath(folder, file.FullName), null).Replace(Path.DirectorySeparatorChar, '.');
+        return path.EndsWith(".init") ? path[..^".init".Length] : path;
     }
 
     /// <summary>A function that fails in each frame would fill the log: it rests until the next change.</summary>
