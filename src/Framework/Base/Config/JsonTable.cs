@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Zuz.Base;
 
 namespace Zuz.GameUp;
@@ -76,12 +78,25 @@ internal static class JsonTable
     {
         JsonValueKind.Object => ToDictionary(value),
         JsonValueKind.Array => value.EnumerateArray().Select(ToPlain).ToList(),
-        JsonValueKind.String => value.GetString(),
+        JsonValueKind.String => ReadText(value),
         JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         _ => null,
     };
+
+    /// <summary>Tools cut texts in the middle of a rare letter and write the half that is left: that becomes a sign for an unknown one.</summary>
+    private static string? ReadText(JsonElement value)
+    {
+        try
+        {
+            return value.GetString();
+        }
+        catch (InvalidOperationException)
+        {
+            return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(Regex.Unescape(value.GetRawText()[1..^1])));
+        }
+    }
 
     private static Dictionary<string, object?> ToDictionary(JsonElement value)
     {
