@@ -73,7 +73,8 @@ end
 
 -- The value, or nothing and what is wrong.
 function json.read(text)
-  local ok, value = pcall(read, text, 1)
+  -- Some editors begin every text with a mark.
+  local ok, value = pcall(read, text, text:find '^\xEF\xBB\xBF' and 4 or 1)
   if ok then return value end
   return nil, value
 end

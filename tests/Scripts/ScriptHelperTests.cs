@@ -95,6 +95,7 @@ public sealed class ScriptHelperTests : IDisposable
     [Theory]
     [InlineData(""" [1, -2.5e1, true, null, "x"] """, "value[1] + value[2], value[3], value[5]", "-24 true x")]
     [InlineData("""{"a":{"b":[]},"c":"\u00fc\n\"\ud83d\ude00"}""", "#value.a.b, value.c", "0 ü\n\"😀")]
+    [InlineData("\uFEFF[1]", "value[1]", "1")]
     [InlineData("""{"a":1""", "value", "nil")]
     [InlineData("""{"a" 1}""", "value", "nil")]
     [InlineData("", "value", "nil")]
