@@ -83,10 +83,19 @@ public static class BundleSignature
 
     private static bool IsValid(byte[] content, string? signature)
     {
+        using var key = ECDsa.Create();
         try
         {
-            using var key = ECDsa.Create();
             key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(BundleSettings.PublicKey), out _);
+        }
+        catch (Exception error) when (error is FormatException or CryptographicException)
+        {
+            Log.Error($"BundleSettings.PublicKey is not the Base64 of a public key: {error.Message}");
+            return false;
+        }
+
+        try
+        {
             return signature is not null && key.VerifyData(content, Convert.FromBase64String(signature), HashAlgorithmName.SHA256);
         }
         catch (FormatException)
