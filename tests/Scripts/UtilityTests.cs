@@ -1,3 +1,4 @@
+using System.IO.Pipelines;
 using ICSharpCode.SharpZipLib.Zip;
 using Zuz.Base;
 using ScriptUtility = Zuz.Script.Utility;
@@ -75,14 +76,23 @@ public sealed class UtilityTests : IDisposable
         Assert.Equal(expected == "true", new FileInfo(Path.Combine(data.FullName, "out", entry)) is { Exists: true, Length: 5 });
     }
 
+    /// <summary>Windows has separators of its own, and servers write into a line, where they cannot go back.</summary>
     [Fact]
-    public void ArchivesFromWindowsHaveFoldersToo()
+    public void ArchivesOfOtherProgramsAreUnpackedToo()
     {
         var archive = Path.Combine(data.FullName, "pack.zip");
-        using (var zip = new System.IO.Compression.ZipArchive(File.Create(archive), System.IO.Compression.ZipArchiveMode.Create))
-            zip.CreateEntry("folder\\a.bin");
+        using (var line = PipeWriter.Create(File.Create(archive)).AsStream())
+        using (var zip = new System.IO.Compression.ZipArchive(line, System.IO.Compression.ZipArchiveMode.Create))
+        {
+            foreach (var name in (string[])["folder\\a.txt", "b.txt"])
+            {
+                using var file = zip.CreateEntry(name, System.IO.Compression.CompressionLevel.NoCompression).Open();
+                file.Write("hello"u8);
+            }
+        }
+
         Assert.Equal("true", Unpack(archive, null));
-        Assert.True(File.Exists(Path.Combine(data.FullName, "out/folder/a.bin")));
+        foreach (var name in (string[])["folder/a.txt", "b.txt"]) Assert.Equal("hello", File.ReadAllText(Path.Combine(data.FullName, "out", name)));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using ICSharpCode.SharpZipLib.Zip;
 using Zuz.Base;
 
@@ -10,6 +11,9 @@ public partial class Utility
     private const int ZipBuffer = 2048;
     private const string Yes = "true", No = "false";
 
+    /// <summary>Says in the head of a file that its length and sum stand behind it.</summary>
+    private const int LengthsBehind = 8;
+
     /// <summary>What an archive may unpack to: so many bytes, and so many times its own length.</summary>
     private const long MostUnpacked = 64 << 20, MostPacking = 100;
 
@@ -21,9 +25,45 @@ public partial class Utility
     /// <summary>Opens an archive for <see cref="DecompressFile"/>.</summary>
     internal static ZipInputStream OpenZip(Stream file, string? password = null)
     {
-        var archive = new ZipInputStream(file, StringCodec.FromCodePage(zipCodePage));
+        var archive = new ZipInputStream(WithLengths(file), StringCodec.FromCodePage(zipCodePage));
         if (!string.IsNullOrEmpty(password)) archive.Password = password;
         return archive;
+    }
+
+    /// <summary>
+    /// Servers send archives while they make them, with the length of each file behind it. Where a file is stored as it is, the reader
+    /// would not find its end: its head gets what the list at the end of the archive says.
+    /// </summary>
+    private static Stream WithLengths(Stream file)
+    {
+        ZipEntry[] late = [];
+        try
+        {
+            using var archive = new ZipFile(file, leaveOpen: true);
+            late = [.. archive.Cast<ZipEntry>().Where(entry => entry is { CompressionMethod: CompressionMethod.Stored, IsCrypted: false }
+                && (entry.Flags & LengthsBehind) != 0)];
+        }
+        catch (ZipException)
+        {
+            // It was cut off; the reader takes what there is.
+        }
+
+        file.Position = 0;
+        if (late.Length == 0) return file;
+        using var given = file;
+        var whole = new MemoryStream();
+        file.CopyTo(whole);
+        foreach (var entry in late)
+        {
+            var head = whole.GetBuffer().AsSpan((int)entry.Offset);
+            head[6] &= unchecked((byte)~LengthsBehind);
+            BinaryPrimitives.WriteUInt32LittleEndian(head[14..], (uint)entry.Crc);
+            BinaryPrimitives.WriteUInt32LittleEndian(head[18..], (uint)entry.CompressedSize);
+            BinaryPrimitives.WriteUInt32LittleEndian(head[22..], (uint)entry.Size);
+        }
+
+        whole.Position = 0;
+        return whole;
     }
 
     /// <summary>Writes every file of an archive below a folder. A name that leads out of it ends the work.</summary>
