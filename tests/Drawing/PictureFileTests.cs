@@ -9,6 +9,7 @@ public class PictureFileTests
     /// <summary>A few bytes can promise more than fits into the memory.</summary>
     [Theory]
     [InlineData(1, 1, true)]
+    [InlineData(20_000, 1, false)]
     [InlineData(20_000, 20_000, false)]
     [InlineData(60_000, 60_000, false)]
     public void APictureIsReadUnlessItIsTooLargeForAnyScreen(int width, int height, bool isRead)

@@ -13,7 +13,8 @@ public static class PictureFile
     public static Texture? Read(byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels) return null;
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels
+            || Math.Max(codec.Info.Width, codec.Info.Height) > Texture.Largest) return null;
         // Photos tell which colours their camera means. What tools leave in PNG files would only make dark shades darker.
         using var colors = codec.EncodedFormat == SKEncodedImageFormat.Png ? null : SKColorSpace.CreateSrgb();
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul, colors);

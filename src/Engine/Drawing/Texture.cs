@@ -15,7 +15,7 @@ public class Texture : Asset, IStoredHooks
     private const string ApartMark = " pixels";
 
     /// <summary>No card shows wider or higher ones.</summary>
-    private const int Largest = 16384;
+    internal const int Largest = 16384;
 
     [Stored] private int width;
     [Stored] private int height;
