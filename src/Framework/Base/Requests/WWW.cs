@@ -185,7 +185,7 @@ public class WWW : IOperation, IDisposable
     private Texture? ReadPicture()
     {
         var picture = PictureFile.Read(Uwr.Bytes);
-        if (picture == null) Log.Warn($"{url} is no picture that can be shown; PNG, JPEG, WebP, GIF and BMP are, unless they are huge.");
+        if (picture == null) Log.Error($"{url} is no picture that can be shown; PNG, JPEG, WebP, GIF and BMP are, unless they are huge.");
         return picture;
     }
 
