@@ -33,6 +33,14 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal(7, new Preferences(Place).GetInt("coins"));
     }
 
+    /// <summary>Many editors put a mark before the text.</summary>
+    [Fact]
+    public void AFileThatSomebodyEditedIsReadAsWell()
+    {
+        File.WriteAllText(Place, "{\"coins\":\"7\"}", System.Text.Encoding.UTF8);
+        Assert.Equal(7, new Preferences(Place).GetInt("coins"));
+    }
+
     [Fact]
     public void FilesMarkedAsReadOnlyAreWrittenAllTheSame()
     {
