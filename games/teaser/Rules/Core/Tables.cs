@@ -54,10 +54,10 @@ public sealed class SQLite
         var result = raw.sqlite3_prepare_v2(m_sqlite, szSQL, out m_stmt);
         if (result != SQLITE_OK) m_stmt = null;
         for (var i = 0; i < values.Length && result == SQLITE_OK; i++) result = raw.sqlite3_bind_text(m_stmt, i + 1, values[i]);
-        return result;
+        return Tell(result);
     }
 
-    public int Step() => m_stmt is null ? raw.SQLITE_MISUSE : raw.sqlite3_step(m_stmt);
+    public int Step() => m_stmt is null ? raw.SQLITE_MISUSE : Tell(raw.sqlite3_step(m_stmt));
 
     public int ColumnCount() => m_stmt is null ? 0 : raw.sqlite3_column_count(m_stmt);
 
@@ -113,6 +113,14 @@ public sealed class SQLite
     }
 
     public static void RemoveSingleDB(string db) => All.Value.Remove(db);
+
+    /// <summary>A damaged database would look like an empty one.</summary>
+    private int Tell(int result)
+    {
+        if (result is not (SQLITE_OK or SQLITE_ROW or SQLITE_DONE))
+            Log.Warn($"SQLite can not read {m_pathOrName}: {raw.sqlite3_errmsg(m_sqlite).utf8_to_string()}");
+        return result;
+    }
 
     private static void Each(Action<SQLite> action)
     {
