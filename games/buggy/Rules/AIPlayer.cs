@@ -70,7 +70,7 @@ public sealed class AIPlayer : Component
         if (candidates.Count == 0) return;
         targetCollectable = candidates.Count == 1 ? candidates[0] : GetTargetByLevel(candidates, Transform.Position);
         if (targetCollectable == ingoreObject) return;
-        if (Rules.AiCollectPro < World.Dice.Range(0, 100))
+        if (Rules.AiCollectPro < Draw("捡零件随机数"))
         {
             ingoreObject = targetCollectable;
             return;
@@ -94,7 +94,11 @@ public sealed class AIPlayer : Component
         Forget();
     }
 
-    public void OnRunAfterEnd() => CurState = AiState.Normal;
+    public void OnRunAfterEnd()
+    {
+        Log.Info("ai结束加速");
+        CurState = AiState.Normal;
+    }
 
     /// <summary>Whoever has next to nothing gets a body.</summary>
     public void CheckAiVehicle()
@@ -143,7 +147,7 @@ public sealed class AIPlayer : Component
         {
             if (hit.Object == ingoreOBstacleObject) return;
             ingoreOBstacleObject = targetCollectable = hit.Object;
-            if (CurState == AiState.Normal && Rules.AiAvoidPro < World.Dice.Range(0, 100)) return;
+            if (CurState == AiState.Normal && Rules.AiAvoidPro < Draw("躲避随机数")) return;
             var isRightFull = World.Physics3D.Ray(Transform.Position + Vector3.UnitY, Transform.Right, 3, LayerDefine.LAYERMASK_TERRAIN, triggers: false)
                 is not null;
             // Nobody swerves into an abyss.
@@ -169,6 +173,7 @@ public sealed class AIPlayer : Component
         var behind = Behind;
         if (behind <= -95)
         {
+            if (CurState != AiState.SlowWait) Log.Info("ai开始减速");
             CurState = AiState.SlowWait;
             return;
         }
@@ -183,14 +188,24 @@ public sealed class AIPlayer : Component
                 OnRunAfterEnd();
                 break;
             case AiState.RunAfter when behind <= 17:
+                Log.Info("ai开始保持");
                 CurState = AiState.RunAfterStay;
                 RunAfterStaySpeed = Manager.Runner!.Get<Player>()!.MoveSpeed;
                 break;
             case AiState.Normal when behind >= 50:
+                Log.Info("ai开始加速");
                 CurState = AiState.RunAfter;
                 CheckAiVehicle();
                 break;
         }
+    }
+
+    /// <summary>One of a hundred.</summary>
+    private int Draw(string name)
+    {
+        var number = World.Dice.Range(0, 100);
+        Log.Info($"{name}:{number}");
+        return number;
     }
 
     private static PartStaticItem PartOf(SceneObject thing) => thing.Get<Collectable>()!.StaticItem;

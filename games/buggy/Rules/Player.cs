@@ -134,6 +134,8 @@ public sealed class Player : Component
     {
         var value = (UISpeed + _playerCollectable.GetUISpeed()) * Boost;
         if (IsReal) Manager.OnUpdateSpeed(curSpeed, value, value > curSpeed);
+        Log.Info($"actual speed:{MoveSpeed}");
+        Log.Info($"ui speed:{value}");
         if (playEffect && _playerEffectController != null) _playerEffectController.OnUpdateSpeed(value > curSpeed);
         curSpeed = (int)value;
     }
@@ -189,6 +191,7 @@ public sealed class Player : Component
         Transform.SpinTo(_playerMove.ForwardAngle + new Vector3(0, 360, 0), SpinTime).OnDone(() => CanMove = true);
         _playerFadeOut.FadeOut();
         _audioManager.PlayObstacleAudio();
+        Log.Info("无敌开始");
         _vehicleController.OnDropParts(dropped);
         UpdateSpeed(true);
         if (!IsReal) return;
@@ -296,7 +299,12 @@ public sealed class Player : Component
             if (IsReal) FollowCamera.Instance!.OnZoomIn(cameraZoomInTime);
         }
 
-        if (IsInInvincible() && (curInvincibleTime += Clock.Delta) >= invincibleTime) _playerFadeOut.FadeOutEnd();
+        if (IsInInvincible() && (curInvincibleTime += Clock.Delta) >= invincibleTime)
+        {
+            Log.Info("无敌结束");
+            _playerFadeOut.FadeOutEnd();
+        }
+
         if (IsReal)
         {
             _playerMove.OnLateUpdate();

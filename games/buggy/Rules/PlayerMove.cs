@@ -197,6 +197,7 @@ public sealed class PlayerMove : Component
             var rise = Maths.Angle(touch.Normal, Transform.Forward) - 90;
             if (eulerAngles.X != 0 || MathF.Abs(rise) <= 10) return;
             isUpSlope = rise > 0;
+            Log.Info(isUpSlope ? "上坡中..." : "下坡中...");
             eulerAngles.X = forwardAngle.X + (isUpSlope ? -Pitch : Pitch);
             slopTween?.Finish();
             if (isUpSlope && runner.IsInNos) Transform.Euler = eulerAngles;

@@ -106,7 +106,7 @@ public sealed class VehicleController : Component
 
     protected override void OnLateUpdate()
     {
-        if (GameManager.Instance!.State != GameState.Playing) return;
+        if (GameManager.Instance!.State != GameState.Playing && !MovePlayer.HasArrived) return;
         Roll(partDict[Front]);
         Roll(partDict[Back]);
     }
