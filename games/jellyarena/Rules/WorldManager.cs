@@ -105,7 +105,12 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
     }
 
     /// <summary>The host ends it.</summary>
-    public void OnQuit() => EndBattle();
+    public void OnQuit()
+    {
+        EndBattle();
+        mCameraMgr.StopTWeen();
+        SoundManager.Instance!.PlayFail();
+    }
 
     public RoleBehaviour? GetClosestTargetRole(RoleBehaviour role)
     {
