@@ -28,7 +28,7 @@ public static class BreakfastLevels
 
     private static readonly Plan[] Plans =
     [
-        new("Breakfast", "", "open cloth", 4, (6, 0, 0), 60, 45),
+        new("Breakfast", "", "open cloth", 4, (5, 0, 0), 60, 45),
         new("Small ones", "Green numbers: eat them whole", "open cloth", 8, (7, 0, 0), 30, 50),
         new("The doughnut", "Chased? Run round the doughnut", "doughnut", 4, (4, 1, 0), 45, 60),
         new("From behind", "Bite the tails of smaller ones", "open cloth", 4, (2, 3, 0), 40, 60),

@@ -4,7 +4,7 @@ namespace JellyArena;
 [Order(100)]
 public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 {
-    private const float SpawnRoom = 2.5f, PlayerRoom = 0.7f, DropRoom = 1, DropBody = 0.24f, CellBody = 0.5f;
+    private const float SpawnRoom = 2.5f, PlayerRoom = 0.7f, DropRoom = 1, FoodRoom = 1, DropBody = 0.24f, CellBody = 0.5f;
     private const int SpawnTries = 60;
 
     /// <summary>Everything holds its breath, and then goes on slowly.</summary>
@@ -294,8 +294,17 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
 
     private int GetEnablePos(int start)
     {
-        while (start < Map.EnablePosList.Count && (IsNearRole(Map.EnablePosList[start]) || IsNearDropCell(Map.EnablePosList[start]))) start++;
+        while (start < Map.EnablePosList.Count && Map.EnablePosList[start] is var place && (IsOnTail(place) || IsNearRole(place) || IsNearDropCell(place)))
+            start++;
         return start;
+    }
+
+    private bool IsOnTail(Vector2 place)
+    {
+        foreach (var role in roles)
+            foreach (var cell in role.CellList)
+                if (Vector2.Abs(cell.Place - place) is var way && MathF.Max(way.X, way.Y) < FoodRoom + CellBody * role.Size) return true;
+        return false;
     }
 
     /// <summary>Too near for new food.</summary>
