@@ -180,7 +180,7 @@ public sealed class BuffBehaviour : Component
 /// <summary>What is heard; recruits and shots that come at once are heard once.</summary>
 public sealed class SoundMgr : Component
 {
-    private const float Gap = 0.05f, FailTime = 0.9f;
+    private const float Gap = 0.05f;
 
     private float _lastAddTime, _lastShotTime, lastHit, lastFall;
 
@@ -189,8 +189,9 @@ public sealed class SoundMgr : Component
     /// <param name="done">Called when one has heard it.</param>
     public void PlayGameFailEvent(Action done)
     {
-        World.Sounds.Play("crowd groan");
-        CallLater(done, FailTime);
+        var groan = World.Sounds.Find("crowd groan")!;
+        World.Sounds.Play(groan);
+        CallLater(done, groan.Seconds);
     }
 
     public void PlayCrown()
@@ -220,7 +221,7 @@ public sealed class SoundMgr : Component
 [Order(-50)]
 public sealed class UIPanel : ComponentSingleton<UIPanel>
 {
-    private const float LessonTime = 2, CrownTextTime = 1.4f, WinTime = 1.6f, CheerTime = 0.6f;
+    private const float LessonTime = 2, CrownTextTime = 1.4f, WinTime = 2, CheerTime = 0.6f;
     private const int Cheers = 12;
 
     /// <summary>In larger rings number and crown have room in the middle.</summary>
