@@ -22,7 +22,7 @@ internal sealed class JellyArenaPage : GamePage
             jelly.promptStr1 = "Slide to the yellow sugar";
             jelly.promptStr2 = "Level ";
             jelly.promptStr3 = "Eaten";
-            jelly.promptStr4 = "Gulp!";
+            jelly.promptStr4 = "Gulp! ";
             return jelly;
         }
     }

@@ -233,7 +233,7 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
     public void PlayEatTip(string eatName, Color color)
     {
         mEatTipTxt.KillTweens();
-        mEatTipTxt.Content = $"{JellyArenaEnter.Instance.promptStr4} <color=#{color.ToHtml()}>{eatName}</color>";
+        mEatTipTxt.Content = $"{JellyArenaEnter.Instance.promptStr4}<color=#{color.ToHtml()}>{eatName}</color>";
         mEatTipTxt.Opacity = 1;
         mEatTipTxt.Transform.LocalScale = new(1.5f);
         mEatTipTxt.Object.SetActive(true);
