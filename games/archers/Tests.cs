@@ -20,6 +20,19 @@ public class ArchersTests
         Assert.Equal([$"Finish {isMine} 51"], host.Heard);
     }
 
+    /// <summary>One still sees it, and the host has not heard of it yet.</summary>
+    [Fact]
+    public void NobodyLosesAWonMatchByTheButtonThatBeginsAgain()
+    {
+        using var host = new TestHost(RingArenaEnter.Instance);
+        var (player, match, _) = Begin(host, 3, 2);
+        var again = player.PointOf(player.Find("Again"));
+        using (match.World.Use()) match.GameTimeOut();
+        player.Press(again);
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     [Fact]
     public void BandsThatMeetTradeOneForOneAndLeaveBoxes()
     {

@@ -37,6 +37,19 @@ public class ColouringTests
         Assert.Equal((1, Kesh.GAME_STATE.PLAYING), (host.Game.levelId, host.Game.State()));
     }
 
+    /// <summary>It still comes off its page, and the host has not heard of it yet.</summary>
+    [Fact]
+    public void NobodyLosesAFinishedPictureByTheButtonThatLeavesIt()
+    {
+        using var host = new TestHost(TracePaintEnter.Instance);
+        var player = host.Play(2);
+        var back = player.PointOf(player.Find("Back"));
+        using (player.World.Use()) player.Find<UIManager>().GameOver();
+        player.Press(back);
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     /// <summary>A piece is full before every dot of it is, and undo gives it back white.</summary>
     [Fact]
     public void UndoGoesBackPieceByPieceAndThenToTheLines()

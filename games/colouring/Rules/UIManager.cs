@@ -145,6 +145,7 @@ public sealed class UIManager : Component
         painting.SetState(PaintState.WaitColor);
         StopSound();
         ShowBrush(0);
+        GameSigns.HideAll(World);
         UndoBtn.Object.SetActive(false);
         foreach (var crayon in Buttons) crayon.Jump();
         painter.Play("cheer");
