@@ -131,6 +131,22 @@ public class RescueTests
     }
 
     /// <summary>In the last level there are bees, and a bomb that reaches through a wall close to her.</summary>
+    /// <summary>The host hears of a win a little later. Whoever begins anew can leave again.</summary>
+    [Fact]
+    public void NobodyLeavesAWonLevelBeforeItCounts()
+    {
+        using var host = new TestHost(RescueLineEnter.Instance);
+        var player = host.Play(2);
+        var back = player.PointOf(player.Find("Back"));
+        using (player.World.Use()) player.Find<WorldManager>().OnSuccess();
+        player.Press(back);
+        Assert.Empty(host.Heard);
+        host.Game.Reset();
+        player.Seconds(0.5f);
+        player.Press(back);
+        Assert.Equal(["Close"], host.Heard);
+    }
+
     [Fact]
     public void ALossNamesWhatHasHarmedHer()
     {

@@ -212,6 +212,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
         player.LastAnimation(true);
         SoundManager.Ins.PlaySoundByType(SoundType.Win);
         World.Effects.Play(winEffect, new(player.Feet + new Vector2(0, 6), 0));
+        GameSigns.HideAll(World);
         CallLater(DelaySuccess, ResultDelay);
     }
 

@@ -77,6 +77,7 @@ public sealed class WorldManager : Component, IRounds
         CurGameState = EGameState.Over;
         SoundManager.Instance!.PlayVictory();
         Signs.OnSuccess();
+        GameSigns.HideAll(World);
         this.StartDelayCall(TimeToSee, Entry.Success);
     }
 

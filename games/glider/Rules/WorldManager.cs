@@ -79,6 +79,7 @@ public sealed class WorldManager : Component, IRounds
 
         Signs.PlayVictoryEffect();
         SoundManager.Instance!.PlayVictory();
+        GameSigns.HideAll(World);
         this.StartDelayCall(TimeToSee, Entry.Success);
     }
 

@@ -98,6 +98,7 @@ public sealed class WorldManager : Component, IRounds
         mRightWinFx.Play();
         Signs.PlayWinEffect();
         SoundManager.Instance!.PlayWin();
+        GameSigns.HideAll(World);
         this.StartDelayCall(TimeToSee, Entry.Success);
     }
 

@@ -73,6 +73,7 @@ public sealed class WorldManager : Component
         CurGameState = EGameState.Over;
         InGameUI.Instance!.PlayVictoryEffect();
         SoundManager.Instance!.PlayWin();
+        GameSigns.HideAll(World);
         this.StartDelayCall(Farewell, SnakeRunnerEnter.Instance.Success);
     }
 

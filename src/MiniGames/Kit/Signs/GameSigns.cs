@@ -47,6 +47,9 @@ public sealed class GameSigns : Component
     /// <summary>From then on one can only watch, in seconds of the present try. Whoever begins anew is before it again.</summary>
     private float end = float.PositiveInfinity;
 
+    /// <summary>The same for its buttons.</summary>
+    private float closed = float.PositiveInfinity;
+
     /// <summary>The game tells right touches from others. Where it doesn't, any touch will do.</summary>
     private bool isTold;
 
@@ -80,11 +83,11 @@ public sealed class GameSigns : Component
         signs.HideButtons();
     }
 
-    /// <summary>The game is over: there is nothing to leave or to begin again any more.</summary>
+    /// <summary>The game is over: there is nothing to leave or to begin again any more, until one begins anew.</summary>
     public void HideButtons()
     {
-        if (back != null) back.Object.SetActive(false);
-        if (again != null) again.Object.SetActive(false);
+        closed = Played;
+        ShowButtons(false);
     }
 
     /// <summary>The player has understood.</summary>
@@ -133,6 +136,12 @@ public sealed class GameSigns : Component
     {
         var isHeld = World.Input.Touches.Length > 0;
         hasBegun |= isHeld;
+        if (Played < closed && closed < float.PositiveInfinity)
+        {
+            closed = float.PositiveInfinity;
+            ShowButtons(true);
+        }
+
         if (hint == null || Played >= end) return;
         if (end < float.PositiveInfinity)
         {
@@ -143,6 +152,12 @@ public sealed class GameSigns : Component
         // One may read as long as one likes before the first touch; and who holds a finger down is at work.
         if (time < Reading ? hasBegun : !isHeld) GoTo((time + Clock.Delta) % (Reading + Patience));
         else if (hasBegun && !isTold) GoTo(Reading);
+    }
+
+    private void ShowButtons(bool isShown)
+    {
+        if (back != null) back.Object.SetActive(isShown);
+        if (again != null) again.Object.SetActive(isShown);
     }
 
     private void GoTo(float moment)
