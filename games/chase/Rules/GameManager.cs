@@ -103,6 +103,7 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
     {
         if (IsgameOver || gameIsFinish) return;
         IsgameOver = true;
+        GameSigns.HideAll(World);
         enemyManager.StopGenerateEnemyAndDestoryAll(true);
         CallLater(() =>
         {

@@ -35,6 +35,7 @@ public sealed class checker : Component
         yield return Wait.Seconds(Doubt);
         if (isSolved || nooftrees != connectingtrees) yield break;
         isSolved = true;
+        GameSigns.HideAll(World);
         StartRoutine(Finish());
         AudioManager.Instance.Play("pop");
         yield return Wait.Seconds(Applause);

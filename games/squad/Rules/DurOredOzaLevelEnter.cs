@@ -199,6 +199,7 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     public void GameSuccess(Vector3 place)
     {
         if (!IsLast()) return;
+        GameSigns.HideAll(World);
         SoundManager.Ins.PlaySoundByType(SoundType.Success);
         StartRoutine(Arrive(place));
     }

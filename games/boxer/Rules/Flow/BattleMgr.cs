@@ -57,7 +57,7 @@ public sealed class BattleMgr : Manager<BattleMgr>
         if (state == BattleState.GameOver) return;
         state = BattleState.GameOver;
         RazoRadidEnter.Instance.isGameOver = true;
-        GameSigns.HideHint(World, forGood: true);
+        GameSigns.HideAll(World);
         coWait = CoDelegator.Coroutine(CoDelayWin(WinTime));
     }
 
