@@ -8,7 +8,9 @@ namespace Engine;
 /// </summary>
 public sealed class Font : Asset
 {
-    private static readonly string[] Usual = ["URW Gothic", "DejaVu Sans", "Segoe UI"];
+    /// <summary>Round letters first: most Linux desktops have the first family, Windows with an office the second, macOS the third.</summary>
+    private static readonly string[] Usual = ["URW Gothic", "Century Gothic", "Avenir Next", "DejaVu Sans", "Segoe UI"];
+
     private static readonly ConcurrentDictionary<string, SKTypeface?> Installed = new();
     private static readonly Lazy<SKTypeface> Default =
         new(() => Usual.Select(Find).FirstOrDefault(face => face is not null) ?? SKTypeface.Default);
