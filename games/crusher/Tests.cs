@@ -202,6 +202,20 @@ public class CrusherTests
         Assert.Equal(["Finish False 51", "Finish False 51", "Close"], host.Heard);
     }
 
+    /// <summary>It may come from a newer game, or be whole again tomorrow.</summary>
+    [Theory]
+    [InlineData("[1, 0]")]
+    [InlineData("null")]
+    public void ARecordThatMakesNoSenseIsLeftAlone(string record)
+    {
+        var stored = record;
+        var game = new ZevireVirevavEnter();
+        game.SetupNetAPI((_, text, _) => stored = text, (_, done) => done(stored));
+        using var host = new TestHost(game);
+        host.Open();
+        Assert.Equal(record, stored);
+    }
+
     [Fact]
     public void CurvesEndWhereTheyShould()
     {

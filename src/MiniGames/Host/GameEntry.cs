@@ -199,11 +199,15 @@ public abstract class GameEntry : IFGame
         session.Finish(ResultOf(won));
     }
 
-    /// <summary>Reads the game's record from the host; a fresh one when nothing is stored.</summary>
-    protected void ReadRecord<TRecord>(Action<TRecord> done) where TRecord : new()
+    /// <summary>Reads the game's record from the host; a fresh one when nothing is stored. Nobody hears of one that makes no sense.</summary>
+    protected void ReadRecord<TRecord>(Action<TRecord> done) where TRecord : class, new()
     {
         if (NetGetter is null) done(new());
-        else NetGetter(gameType, text => done(Parse<TRecord>(text)));
+        else
+            NetGetter(gameType, text =>
+            {
+                if (Parse<TRecord>(text) is { } record) done(record);
+            });
     }
 
     protected void WriteRecord<TRecord>(TRecord record) => NetSetter?.Invoke(gameType, JsonSerializer.Serialize(record, RecordStyle), answer =>
@@ -212,16 +216,16 @@ public abstract class GameEntry : IFGame
         else Log.Warn("设置失败");
     });
 
-    private static TRecord Parse<TRecord>(string text) where TRecord : new()
+    private static TRecord? Parse<TRecord>(string text) where TRecord : class, new()
     {
         try
         {
-            return string.IsNullOrEmpty(text) ? new() : JsonSerializer.Deserialize<TRecord>(text, RecordStyle) ?? new();
+            return string.IsNullOrEmpty(text) ? new() : JsonSerializer.Deserialize<TRecord>(text, RecordStyle) ?? throw new JsonException(text);
         }
         catch (JsonException error)
         {
             Log.Warn($"获取失败，msg={error}");
-            return new();
+            return null;
         }
     }
 
