@@ -78,6 +78,20 @@ public class PillarTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    /// <summary>Hosts read it from the state alone.</summary>
+    [Fact]
+    public void OnlyALossIsFinished()
+    {
+        using var host = Start(1, out _);
+        PillarRaceEnter.Instance.Success();
+        Assert.Equal(Kesh.GAME_STATE.SUSPEND, host.Game.State());
+        host.Game.Reset();
+        host.Deliver();
+        host.Game.Fail();
+        Assert.Equal(Kesh.GAME_STATE.FINISH, host.Game.State());
+        Assert.Equal(["Finish True 51", "Finish False 51"], host.Heard);
+    }
+
     /// <summary>He may throw again when the knives have been pulled out, and not before; also the second time.</summary>
     [Fact]
     public void WhoeverThrowsAtRedWaitsEachTime()

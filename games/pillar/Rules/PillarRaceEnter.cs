@@ -24,6 +24,13 @@ public sealed class PillarRaceEnter : Singleton<PillarRaceEnter>, IFTinyNet
     protected override string[] AssetsOf(int level) =>
         [$"{Folder}minigame.prefab", $"{Folder}objectroot.prefab", $"{Folder}scene{LevelData.Of(level).Scene}.prefab", $"{Folder}cj{level}.prefab"];
 
+    /// <summary>Only a loss is finished: so its hosts know it.</summary>
+    protected override void End(bool won)
+    {
+        base.End(won);
+        if (won && state == GAME_STATE.FINISH) state = GAME_STATE.SUSPEND;
+    }
+
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var registry = MyGameManager.Getinstance;

@@ -28,7 +28,7 @@ public abstract class GameEntry : IFGame
     /// <summary>Games that lead from level to level by themselves keep it up to date.</summary>
     public int levelId { get; protected set; }
 
-    public GAME_STATE state { get; private set; }
+    public GAME_STATE state { get; protected set; }
 
     /// <summary>The root of the running level.</summary>
     public SceneObject? gameObj { get; private set; }
