@@ -81,6 +81,21 @@ public class PloughTests
         if (isGood) Assert.Equal(new(2.5f, 0, 12), levels.getLevelCacheData(0)[0].arPos[1]);
     }
 
+    [Fact]
+    public void ItsHostIsAskedForTheRoadsOnce()
+    {
+        using var host = Start(1);
+        var asked = new List<string>();
+        host.Open(2);
+        host.Deliver(path =>
+        {
+            asked.Add(Path.GetFileName(path));
+            return host.World.Assets.Get<EngineObject>(path);
+        });
+        Assert.Equal(["minigame.prefab", "vizezidudres.prefab"], asked);
+        Assert.Equal(2, host.Game.World!.Find<LevelEnter>()!.levelId);
+    }
+
     /// <summary>However far it drives, there is the same stretch of road.</summary>
     [Fact]
     public void TheRoadGoesAlongWithThePlough()

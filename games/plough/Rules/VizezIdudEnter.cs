@@ -13,16 +13,19 @@ public sealed class VizezIdudEnter : Singleton<VizezIdudEnter>, IFTinyNet
 
     private LevelEnter? _le => gameObj == null ? null : gameObj.Get<LevelEnter>();
 
-    protected override string[] AssetsOf(int level) =>
-        [$"{Folder}data/vizezidudcfg.json", $"{Folder}prefab/levelcomponents/minigame.prefab", $"{Folder}prefab/levelcomponents/vizezidudres.prefab"];
+    protected override string[] AssetsOf(int level)
+    {
+        string[] templates = [$"{Folder}prefab/levelcomponents/minigame.prefab", $"{Folder}prefab/levelcomponents/vizezidudres.prefab"];
+        return _cfg is null ? [$"{Folder}data/vizezidudcfg.json", .. templates] : templates;
+    }
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         _cfg ??= new((TextAsset)assets[0]);
-        var root = world.Instantiate((SceneObject)assets[1]);
+        var root = world.Instantiate((SceneObject)assets[^2]);
         var level = root.Get<LevelEnter>()!;
         level.Init(this, levelId, _cfg);
-        level.initScene(world.Instantiate((SceneObject)assets[2], root.Transform));
+        level.initScene(world.Instantiate((SceneObject)assets[^1], root.Transform));
         level.onClickStart();
         return root;
     }
