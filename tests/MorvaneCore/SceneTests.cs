@@ -90,6 +90,29 @@ public class SceneTests
     }
 
     [Fact]
+    public void WhatHeHasStartedEndsInTheOrderInWhichItBegan()
+    {
+        using var trial = new Trial();
+        using var here = trial.Use();
+        var one = new Probe(trial, "one");
+        foreach (var name in new[] { "first", "second", "third" }) one.StartRoutine(Steps(name));
+        one.Destroy();
+        Assert.Equal("first second third -one", trial.Take());
+
+        IEnumerator Steps(string name)
+        {
+            try
+            {
+                yield return Wait.Seconds(9);
+            }
+            finally
+            {
+                trial.Notes.Add(name);
+            }
+        }
+    }
+
+    [Fact]
     public void PostedEventsComeAfterTheUpdatesAndThoseTheyCauseInTheSamePass()
     {
         using var trial = new Trial();

@@ -59,10 +59,10 @@ public sealed class Doings
         // Their ends may start others.
         while (routines.Count > 0)
         {
-            var last = routines[^1];
-            routines.RemoveAt(routines.Count - 1);
-            running.RemoveAt(running.Count - 1);
-            Scene?.StopRoutine(last);
+            var first = routines[0];
+            routines.RemoveAt(0);
+            running.RemoveAt(0);
+            Scene?.StopRoutine(first);
         }
 
         foreach (var (type, handler) in events) Scene?.RemoveEvent(type, handler);
