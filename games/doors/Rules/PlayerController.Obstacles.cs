@@ -116,7 +116,7 @@ public sealed partial class PlayerController
         AtEnd(GameFail4);
     }
 
-    private void HangOn(ObstacleController bars)
+    private void HangOn()
     {
         Once(AnimationType.SwingStart);
         _pathFollower.Speed = 1;
@@ -128,12 +128,7 @@ public sealed partial class PlayerController
             return;
         }
 
-        LTimer.CreateTimer(this, 1, () =>
-        {
-            Lose(bars);
-            Once(AnimationType.SwingFail);
-            AtEnd(GameFail5);
-        });
+        LTimer.CreateTimer(this, 1, FallFromBar);
     }
 
     private void LetGo(ObstacleController bars)

@@ -68,7 +68,7 @@ public sealed partial class PlayerController
             case ObstacleType.Jump: JumpOver(); break;
             case ObstacleType.Wall3 when isRound: SlideDown(obstacle); break;
             case ObstacleType.Wall3: Climb(obstacle); break;
-            case ObstacleType.HorizontalBarStart: HangOn(obstacle); break;
+            case ObstacleType.HorizontalBarStart: HangOn(); break;
             case ObstacleType.HorizontalBarEnd: LetGo(obstacle); break;
             case ObstacleType.BeforeNode: Celebrate(); break;
             case ObstacleType.IceFloorStart: Tiptoe(); break;
