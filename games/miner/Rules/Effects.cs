@@ -84,7 +84,7 @@ public sealed class MoneyFly : BaseBehaviour
     public void Begin(OreData data, Vector3 from)
     {
         ((Rectangle)Transform).PutOver(from, shift: new(0, 30));
-        moneyText.Content = $"+{GI.Data.Multiple * data.Value}";
+        moneyText.Content = $"{GI.Data.Multiple * data.Value}";
         moneyText.Transform.PunchScale(new(0.4f), 0.35f);
         coin.SetActive(false);
         StartOnceTimer(_ => Fly(), ShowTime);

@@ -42,7 +42,7 @@ public sealed class BuyPropPanel : UIPanelBehaviour
         var prop = Prop.Of(m_propIndex);
         if (data.Money < prop.Price)
         {
-            GI.AlertMgr.Show("Not enough money");
+            GI.AlertMgr.Show("not enough money");
             World.Sounds.Play("error");
             return;
         }

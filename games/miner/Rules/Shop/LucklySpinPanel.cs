@@ -138,7 +138,7 @@ public sealed class RewardPanel : UIPanelBehaviour
         continueBtn.Clicked.Add(Close);
         if (param is not Prize prize) return;
         icon.Sprite = GI.SpriteMgr.GetSprite(prize.Icon);
-        numText.Content = prize.Category == Prize.Money ? $"+{prize.Amount}" : prize.Text;
+        numText.Content = $"x{prize.Amount}";
         prize.Take();
         World.Sounds.Play("win short");
     }

@@ -20,7 +20,7 @@ public sealed class SuccessPanel : UIPanelBehaviour
     {
         base.Init(param);
         GI.Data.CurState = CurState.End;
-        baseMoneyText.Content = $"+{GameManager.Instance!.levelManager.TargetMoney}";
+        baseMoneyText.Content = $"{GameManager.Instance!.levelManager.TargetMoney}";
         freeReceiveBtn.Clicked.Add(OnClickBtnFreeReceive);
         stopBtn.Clicked.Add(StopPointer);
         spinBtn.Clicked.Add(() => GI.UIMgr.Create(TemplateConfig.LucklySpinPanel_path, GI.Data.Level % BagLevels == 0, PanelMaskMode.Block, null));
