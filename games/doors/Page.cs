@@ -8,6 +8,12 @@ internal sealed class DoorsPage : GamePage
     /// <summary>A shape that passes everything.</summary>
     private const float Best = 38;
 
+    public DoorsPage()
+    {
+        foreach (var (i, habit) in new[] { "Stairs", "Bicycle", "Yoga", "Running", "Water", "Games", "Ice cream", "Sofa", "Barbecue", "Milk tea" }.Index())
+            Say(310164 + i, habit);
+    }
+
     public override string Name => "doors";
 
     public override string About => "doors and food change a rubber boy's shape, and each obstacle wants another one";

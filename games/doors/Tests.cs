@@ -154,6 +154,29 @@ public class DoorsTests
     }
 
     /// <summary>The level that has one of each, and the first touch.</summary>
+    /// <summary>Also what two doors of one kind bear.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    [InlineData(9)]
+    public void DoorsSpeakThePlayersLanguage(int level)
+    {
+        var before = Zuz.Common.GameSchemeProxy.OnGetLang;
+        Zuz.Common.GameSchemeProxy.OnGetLang = static (key, _, _) => $"{key}";
+        try
+        {
+            using var host = new TestHost(ShapeRunEnter.Instance);
+            host.Play(level);
+            var doors = host.Game.World!.FindAll<ItemController>().Where(item => !item.IsFood).ToArray();
+            Assert.NotEmpty(doors);
+            Assert.All(doors, door => Assert.InRange(int.Parse(door.Object.GetBelow<TextRenderer>()!.Text), 310164, 310173));
+        }
+        finally
+        {
+            Zuz.Common.GameSchemeProxy.OnGetLang = before;
+        }
+    }
+
     private static TestHost Start(out PlayerController runner)
     {
         var host = new TestHost(ShapeRunEnter.Instance);

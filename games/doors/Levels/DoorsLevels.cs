@@ -1,6 +1,7 @@
 using ShapeRun;
 using static ShapeRun.ItemController;
 using static ShapeRun.ObstacleController;
+using LangToText = Kesh.MiniGameBase.LangToText;
 
 namespace Content.DoorsGame;
 
@@ -255,11 +256,11 @@ public static partial class DoorsLevels
         var red = Door(pair.Group("Red").At(1.81f, 0, 0), round);
         if (sides is "rr" or "ss")
         {
-            var names = sides == "rr" ? new[] { ("ice cream", "Ice cream"), ("hot dog", "Barbecue") } : [("bicycle", "Bicycle"), ("water", "Water")];
+            var names = sides == "rr" ? new[] { ("ice cream", "冰淇淋"), ("hot dog", "烧烤") } : [("bicycle", "自行车"), ("water", "矿泉水")];
             foreach (var (door, (toy, name)) in new[] { green, red }.Zip(names))
             {
                 Sign(door).Sprite = pair.SpriteOf($"portraits/{toy}");
-                Label(door).Text = name;
+                DoorController.Write(Label(door), Words(door), name);
             }
 
             return;
@@ -271,17 +272,21 @@ public static partial class DoorsLevels
             doors.isLeft = sides == "sr";
             doors.spriteRendererGreen = Sign(green);
             doors.textGreen = Label(green);
+            doors.Green = Words(green);
             doors.spriteRendererRed = Sign(red);
             doors.textRed = Label(red);
+            doors.Red = Words(red);
             doors.imagesGreen = [.. Pictures(pair, "stairs", "bicycle", "grip mat", "stretch shoe", "water")];
-            doors.imageNameGreen = ["Stairs", "Bicycle", "Yoga", "Running", "Water"];
+            doors.imageNameGreen = ["楼梯", "自行车", "瑜伽", "跑步", "矿泉水"];
             doors.imagesRed = [.. Pictures(pair, "phone", "ice cream", "bench", "hot dog", "soda")];
-            doors.imageNameRed = ["Games", "Ice cream", "Sofa", "Barbecue", "Milk tea"];
+            doors.imageNameRed = ["游戏机", "冰淇淋", "沙发", "烧烤", "奶茶"];
         });
 
         static SpriteRenderer Sign(Place door) => door.Object.Transform[1].Get<SpriteRenderer>()!;
 
         static TextRenderer Label(Place door) => door.Object.Transform[3][0].Get<TextRenderer>()!;
+
+        static LangToText Words(Place door) => door.Object.Transform[3][0].Get<LangToText>()!;
     }
 
     private static IEnumerable<Sprite> Pictures(Place at, params string[] toys) => toys.Select(toy => at.SpriteOf($"portraits/{toy}"));
@@ -295,7 +300,7 @@ public static partial class DoorsLevels
         door.Flat("portraits/star", 1).At(0, 3.55f, 0).Sized(1).Named("Sign");
         door.Group("Sparkle");
         door.Group("Label").At(0, 2.45f, -0.26f).Group("Text")
-            .With<TextRenderer>(text => text.Settings = text.Settings with { Size = 42, OutlineWidth = 4, OutlineColor = Look.Ink });
+            .With<TextRenderer>(text => text.Settings = text.Settings with { Size = 42, OutlineWidth = 4, OutlineColor = Look.Ink }).With<LangToText>();
         return door;
     }
 }

@@ -50,11 +50,17 @@ public sealed class DoorController : Component
         spriteRendererRed.Transform.Parent!.LocalPosition = new(isGreenRight ? -Beside : Beside, 0, 0);
     }
 
+    /// <summary>In the words of the client, if it has some of its own for that.</summary>
+    public static void Write(TextRenderer label, LangToText? words, string name)
+    {
+        label.Text = name;
+        if (words != null && Keys.TryGetValue(name, out var key)) words.ID = key;
+    }
+
     private void Show(SpriteRenderer sign, TextRenderer label, LangToText? words, Sprite picture, string name)
     {
         sign.Sprite = picture;
-        label.Text = name;
-        if (isRandom && words != null && Keys.TryGetValue(name, out var key)) words.ID = key;
+        Write(label, isRandom ? words : null, name);
     }
 }
 

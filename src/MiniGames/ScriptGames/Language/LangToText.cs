@@ -16,5 +16,6 @@ public class LangToText : Component
         if (text == "") return;
         Log.Debug($"Lang@{ID}@{text}");
         if (s_text != null) s_text.Content = text ?? "";
+        else if (Get<TextRenderer>() is { } sign) sign.Text = text ?? "";
     }
 }
