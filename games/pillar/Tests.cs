@@ -83,7 +83,7 @@ public class PillarTests
     public void OnlyALossIsFinished()
     {
         using var host = Start(1, out _);
-        PillarRaceEnter.Instance.Success();
+        PillarRaceEnter.Instance.btnLables["Finish"]();
         Assert.Equal(Kesh.GAME_STATE.SUSPEND, host.Game.State());
         host.Game.Reset();
         host.Deliver();

@@ -19,6 +19,9 @@ public sealed class PillarRaceEnter : Singleton<PillarRaceEnter>, IFTinyNet
         set => field = value == "" ? field : value;
     } = "比对手先到达顶峰才算胜利！";
 
+    /// <summary>What a level can ask for, by name.</summary>
+    public Dictionary<string, Action> btnLables { get; private set; } = [];
+
     protected override bool LeavingWins => true;
 
     protected override string[] AssetsOf(int level) =>
@@ -38,7 +41,8 @@ public sealed class PillarRaceEnter : Singleton<PillarRaceEnter>, IFTinyNet
         var game = base.Begin(world, assets);
         registry.changj = Make(assets[2], Make(assets[1], game));
         Make(assets[3], game);
-        game.Get<PillarRaceLevelEnter>()!.Init(levelId, new(LevelActions()) { ["Finish"] = Success });
+        btnLables = new(LevelActions()) { ["Finish"] = Success };
+        game.Get<PillarRaceLevelEnter>()!.Init(levelId, btnLables);
         return game;
 
         SceneObject Make(EngineObject asset, SceneObject parent) => world.Instantiate((SceneObject)asset, parent.Transform);
