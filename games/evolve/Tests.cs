@@ -42,6 +42,33 @@ public class EvolveTests
         Assert.Equal(isMine ? [] : ["Finish False 51"], host.Heard);
     }
 
+    /// <summary>Who bites into a rock swallows nobody meanwhile, but is no less good to eat.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABiteIntoARockSavesNobodyButTheOther(bool isMine)
+    {
+        using var host = new TestHost(GrowArenaEnter.Instance);
+        var player = Begin(host);
+        var me = player.Find<Player>();
+        var items = player.Find<ItemManager>();
+        Enemy other;
+        using (player.World.Use())
+        {
+            other = items.CreateEnemy(me.level + 50, false);
+            other.Transform.Position = me.Transform.Position + new Vector3(isMine ? -20 : 20, 0, 0);
+            Creature biter = isMine ? me : other;
+            var rock = player.World.Instantiate(items.list_Attack[0]);
+            rock.Transform.Position = biter.Transform.Position + (isMine ? me.Transform.Forward : -Vector3.UnitX) * 1.3f;
+            rock.SetActive(true);
+        }
+
+        player.Until(() => isMine ? me.isAttack : other.isAttack, 5);
+        other.Transform.Position = me.Transform.Position + new Vector3(1, 0, 0);
+        player.Seconds(0.1f);
+        Assert.Equal(isMine, me.isDead);
+    }
+
     [Theory]
     [InlineData(20, 20, true)]
     [InlineData(19, 20, false)]

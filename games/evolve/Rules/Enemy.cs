@@ -49,7 +49,6 @@ public sealed class Enemy : Creature
     /// <summary>It has caught the player, who is smaller.</summary>
     public void Eat(Player player)
     {
-        if (isPlayerDead) return;
         Play("punch");
         player.BeEat(mouthTrans, false);
     }
@@ -148,6 +147,13 @@ public sealed class Enemy : Creature
         if (way.LengthSquared() > 0.0001f) Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(way), TurnShare);
         var speed = Walk(moveSpeed, Clock.FixedStep);
         Play("run");
+        if ((isBoss || IsStronger) && Hero.Meets(this))
+        {
+            if (isBoss) Challenge(Hero);
+            else Eat(Hero);
+            return;
+        }
+
         TouchThings(speed < 0.1f * Unit * Clock.FixedStep);
         if (isBoss) Stomp(way.Length());
     }

@@ -184,11 +184,9 @@ public sealed class Player : Creature
         var speed = isDriven ? Walk(moveSmooth * moveSpeed, Clock.FixedStep) / Clock.FixedStep / Unit : 0;
         Play(speed <= Still ? "idle" : speed < Slow ? "walk" : "run");
         foreach (var enemy in ItemManager.Instance!.enemyList)
-            if (Meets(enemy))
+            if (!enemy.isBoss && !enemy.IsStronger && Meets(enemy))
             {
-                if (enemy.isBoss) enemy.Challenge(this);
-                else if (level >= enemy.level) enemy.BeEat(mouthTrans);
-                else enemy.Eat(this);
+                enemy.BeEat(mouthTrans);
                 return;
             }
 
@@ -212,7 +210,7 @@ public sealed class Player : Creature
         Game.playerInput.canOperate = false;
     }
 
-    private bool Meets(Enemy enemy)
+    public bool Meets(Enemy enemy)
     {
         if (enemy.isDead) return false;
         var reach = Radius + enemy.Radius;
