@@ -32,12 +32,13 @@ public sealed class ChaDao : Thrower
 
     protected override void Win()
     {
+        Log.Info("游戏完成，结束啦");
         Game.changezi.Ring(Ball);
         Game.onemanager.GameOver(true);
     }
 
     /// <summary>He waits from the throw on.</summary>
-    protected override void OnBounceAhead() => HuanBa();
+    protected override void OnBounceAhead() => PullOut(Wait + 1 / PullRate);
 
     protected override void OnThrow(float height, bool bounces)
     {
@@ -86,13 +87,19 @@ public sealed class ChaDao : Thrower
 
     protected override void BadaoOver()
     {
+        Log.Info("刀全部拔完了------------------");
         base.BadaoOver();
         Game.camer.UpHeight(_arrdao[chanum].Transform.Position.Y);
     }
 
     protected override void OnCreate() => Game.chayidao = this;
 
-    private void HuanBa() => PullOut(Wait + 1 / PullRate);
+    private void HuanBa()
+    {
+        Log.Info("缓动拔刀--------------------------------");
+        CallLater(static () => Log.Info("开始拔刀=------------------"), Wait);
+        PullOut(Wait + 1 / PullRate);
+    }
 
     private static void Spark(bool isLarge, float height)
     {
@@ -124,6 +131,7 @@ public sealed class AIChaDao : Thrower
     protected override void Win()
     {
         if (Game.onemanager.isgame) return;
+        Log.Info("AI胜利，结束啦");
         Game.changezi.Ring(Ball);
         Game.onemanager.GameOver(false);
     }
@@ -147,6 +155,12 @@ public sealed class AIChaDao : Thrower
     {
         base.Bounce(height, knife);
         BaChudao();
+    }
+
+    protected override void BadaoOver()
+    {
+        if (chanum < 2) Log.Info("刀全部拔完了------------------");
+        base.BadaoOver();
     }
 
     protected override void OnCreate() => Game.aichayidao = this;

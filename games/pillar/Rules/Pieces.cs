@@ -59,6 +59,7 @@ public abstract class Piece : PillarPart
 
     public void FeiHui()
     {
+        Log.Info("被毁");
         Transform.KillTweens();
         bancolor.BianHui();
     }

@@ -40,6 +40,8 @@ public sealed class PillarRaceEnter : Singleton<PillarRaceEnter>, IFTinyNet
         registry.leveNum = levelId;
         var game = base.Begin(world, assets);
         registry.changj = Make(assets[2], Make(assets[1], game));
+        Log.Info($"当前加载的场景11是：{registry.Level.changjing}");
+        Log.Info($"当前加载的场景22是：{registry.GetSceneid()}");
         Make(assets[3], game);
         btnLables = new(LevelActions()) { ["Finish"] = Success };
         game.Get<PillarRaceLevelEnter>()!.Init(levelId, btnLables);
@@ -63,7 +65,15 @@ public sealed class PillarRaceLevelEnter : PillarPart
         Log.Info($"Pillar race, level {levelId}");
     }
 
-    public void Winover() => zidian["Finish"]();
+    public void Winover()
+    {
+        Log.Info("游戏胜利：");
+        zidian["Finish"]();
+    }
 
-    public void Failover() => zidian["Fail"]();
+    public void Failover()
+    {
+        Log.Info("游戏失败：");
+        zidian["Fail"]();
+    }
 }

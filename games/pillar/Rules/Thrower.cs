@@ -54,7 +54,12 @@ public abstract class Thrower : PillarPart
     /// <summary>Throws the knife in hand.</summary>
     public virtual void Chayidao()
     {
-        if (chanum >= SlotCount) return;
+        if (chanum >= SlotCount)
+        {
+            Log.Info("游戏完成，结束啦");
+            return;
+        }
+
         var slot = chanum;
         var knife = _arrdao[chanum];
         var height = knife.Transform.Position.Y;

@@ -122,6 +122,7 @@ public sealed class LevelEnter : Component
 
     public void initScene(SceneObject dicRes)
     {
+        Log.Info("初始化场景");
         SceneMgr.ins.initScene(Object, dicRes);
         SceneMgr.ins.showWaitScene(true);
     }
