@@ -144,7 +144,7 @@ public sealed class LevelGManager
         Least = least;
         Thrown = 0;
         IsSaved = false;
-        Log.Info($"数量为{oreList.Count}");
+        Log.Warn($"数量为{oreList.Count}");
         GI.EventCtrl!.SendEvent(new RefreshLevelEvent());
     }
 
@@ -153,8 +153,9 @@ public sealed class LevelGManager
     {
         CreateGuidePool();
         GameCanvas.Mine.ShowLevel("Beginner's luck", false);
-        GI.UIMgr.Create(TemplateConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, null, _ =>
+        GI.UIMgr.Create(TemplateConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, _ => Log.Info("====close==="), _ =>
         {
+            Log.Info("====open===");
             panel = GI.UIMgr.GetPanel() as GuidePanel;
             MachineCtrl.instance!.SetState<MachineState_Normal>();
         });

@@ -14,10 +14,12 @@ public sealed class GuidePanel : UIPanelBehaviour
         get => canClick;
         set
         {
+            Log.Info($"value:{value}");
             canClick = value;
             GuideBtn.Object.SetActive(value);
             Step1Root.SetActive(value);
             MachineCtrl.instance!.guideLine.Object.SetActive(value);
+            Log.Info($"GuideBtn.enabled:{GuideBtn.Object.IsActive}");
             if (value && GameManager.Instance!.levelManager.oreList is [var diamond, ..]) CircleGuidance.instance!.MoveToTarget(diamond.view.rectTransform);
         }
     }

@@ -79,6 +79,7 @@ public sealed class MorvaneToggle : BaseBehaviour, IMorvaneToggle, IPointerClick
 
     private void OnValueChange(bool on)
     {
+        Log.Info($"onvaluechange:{on}");
         selectRoot.Object.SetActive(on);
         normalRoot.Object.SetActive(!on);
     }

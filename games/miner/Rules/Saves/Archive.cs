@@ -40,6 +40,7 @@ public static class ArchiveLocalRWTool
         var now = Describe();
         known.Value = now;
         lock (waiting) waiting[path] = (waiting.TryGetValue(path, out var earlier) ? earlier.Before : before, now);
+        Log.Info("[Local]存档: " + path);
         Task.Run(() => WriteInner(path));
     }
 
@@ -135,6 +136,7 @@ public static class ArchiveLocalRWTool
             {
                 File.Replace(path, () =>
                     Encoding.UTF8.GetBytes(Morvane.Utility.Serialization.Serialize_Json_ContentOnly(Merge(path, change.Before, change.Now))));
+                Log.Info("[local]存档成功!");
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

@@ -86,10 +86,12 @@ public sealed class LucklySpinPanel : UIPanelBehaviour
         spin1.IsInteractive = false;
         closeBtn.Object.SetActive(false);
         var field = Utils.RandomIndex(curBranchWeight);
+        var prize = prizes[field];
+        Log.Warn($"大分类：{prize.Category}，小分类：{prize.Subcategory}，数量：{prize.Amount}");
         var from = curTurntable.LocalEuler.Z;
         passed = PegsAt(from);
         SetTweenAutoDestory(this.Animate(() => from, Show, Turn + defaultRotateAngle + field * Turn / prizes.Length, SpinTime)
-            .Ease(Ease.CubicOut).OnDone(() => StartRoutine(Win(prizes[field]))));
+            .Ease(Ease.CubicOut).OnDone(() => StartRoutine(Win(prize))));
     }
 
     private int PegsAt(float angle) => (int)(angle / Turn * prizes.Length + 0.5f);

@@ -114,7 +114,11 @@ public sealed class AudioManager : Component, IAudioManager
         audioBackground.Play();
     }
 
-    public void PlayBGM(string path, bool loop) => Load(path, true, clip => PlayBGM(clip, loop));
+    public void PlayBGM(string path, bool loop)
+    {
+        if (path != "") Log.Info($"++++++path:{AudioConfig.AudioRootFolder}{path}");
+        Load(path, true, clip => PlayBGM(clip, loop));
+    }
 
     public void PlayBGMWithTween(string path, bool loop, float fadeIn, float fadeOut) => Load(path, true, clip =>
     {
