@@ -74,11 +74,14 @@ public class HelperTests
         var first = Draw();
         Tools.Random.Load();
         Assert.Equal(first, Draw());
-        Tools.File.WriteFileAllText(Path.Combine(trial.World.Device.Folders.Persistent, "randomState.bin"), "torn");
+        var file = Path.Combine(trial.World.Device.Folders.Persistent, "randomState.bin");
+        using (File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) Tools.Random.Load();
+        Assert.NotEqual(first, Draw());
+        Tools.File.WriteFileAllText(file, "torn");
         Tools.Random.Load();
         Assert.NotEqual(first, Draw());
 
-        static int[] Draw() => [.. Enumerable.Range(0, 20).Select(_ => Tools.Random.GetWeight(0, 5, 0, 5, 900))];
+        static int[] Draw() => [.. Enumerable.Range(0, 20).Select(_ => Tools.Random.GetWeight(0, 5, 0, 5, 9))];
     }
 
     [Fact]

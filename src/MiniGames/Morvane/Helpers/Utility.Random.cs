@@ -42,13 +42,17 @@ public static partial class Utility
 
         public static void Save() => OwnFile.Replace(SavePath, BitConverter.GetBytes(s_Random.State));
 
-        /// <summary>A file that makes no sense is thrown away.</summary>
+        /// <summary>A file that makes no sense is thrown away, and one that the disk does not give today stays: chance goes on.</summary>
         public static void Load()
         {
             if (!OwnFile.Exists(SavePath)) return;
-            var bytes = OwnFile.ReadAllBytes(SavePath);
-            if (bytes.Length == sizeof(ulong)) s_Random = new(BitConverter.ToUInt64(bytes));
-            else if (bytes.Length > 0) DeleteSaveFile();
+            try
+            {
+                var bytes = OwnFile.ReadAllBytes(SavePath);
+                if (bytes.Length == sizeof(ulong)) s_Random = new(BitConverter.ToUInt64(bytes));
+                else if (bytes.Length > 0) DeleteSaveFile();
+            }
+            catch (System.Exception error) when (error is IOException or UnauthorizedAccessException) { }
         }
 
         public static void DeleteSaveFile()
