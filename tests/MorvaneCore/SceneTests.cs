@@ -198,6 +198,8 @@ public class SceneTests
         var loading = SceneController.Instance.LoadSceneAsync(typeof(TrialScene));
         trial.Frames(2);
         Assert.True(loading.IsDone);
+        Assert.Same(trial.Scene, SceneController.Instance.GetScene<TrialScene>());
+        Assert.Null(SceneController.Instance.GetScene<BaseScene>());
         Assert.Equal("built", trial.Take().Split(' ')[0]);
         var second = trial.Scene;
         Assert.NotSame(first, second);

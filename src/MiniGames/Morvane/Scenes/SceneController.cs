@@ -8,7 +8,7 @@ namespace ZaviZaror
     {
         IBaseScene? CurScene { get; }
 
-        /// <summary>The present scene if it is of that class, else null.</summary>
+        /// <summary>The present scene if it is of that very class, else null.</summary>
         T? GetScene<T>() where T : class, IBaseScene;
 
         /// <summary>Takes the place of the present scene, without any change of what one sees.</summary>
@@ -45,7 +45,7 @@ namespace Morvane
 
         public IBaseScene? CurScene { get; private set; }
 
-        public T? GetScene<T>() where T : class, IBaseScene => CurScene as T;
+        public T? GetScene<T>() where T : class, IBaseScene => CurScene?.SceneName == typeof(T).Name ? CurScene as T : null;
 
         public void AttachScene(Type sceneType)
         {
