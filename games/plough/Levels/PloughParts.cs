@@ -256,7 +256,7 @@ public static class PloughParts
         {
             ring.Ring(1.1f, .13f).Scale(1, .3f, 1).Light(Enemy);
             ring.Ring(.5f, .1f).Scale(1, .3f, 1).Light(Enemy);
-        }).With<ScaleBreath>(breath => (breath.time, breath.scaleSize) = (0.8f, 0.14f));
+        }).At(0, -0.4f, 0).With<ScaleBreath>(breath => (breath.time, breath.scaleSize) = (0.8f, 0.14f));
 
         var broken = templates.Group("EffectBreak").With<AutoRecyle>(effect => effect.keepTime = 1.5f);
         Effect(broken, "pieces").Sized(2);

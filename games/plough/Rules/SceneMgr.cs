@@ -247,7 +247,7 @@ public sealed class SceneMgr
         block.arBarrier.Add(barrier);
         if (!isIcicle) return;
         var warning = getTemplate("EffectDanger", sceneRoot);
-        warning.Transform.LocalPosition = place.LocalPosition with { Y = 0.1f };
+        warning.Transform.LocalPosition = place.LocalPosition with { Y = 0.5f };
         barrier.effect = warning.Get<AutoRecyle>()!;
         barrier.effect.keepTime = 0.5f;
         barrier.effect.startDida = false;
