@@ -217,7 +217,8 @@ public sealed class ShootBallState : PlayerState
     {
         Collect(Owner.OppositionMembers, others);
         Collect(Owner.FriendlyMembers, teammate);
-        var candidate = teammate.Find(mate => !IsCovered(mate.Position));
+        // Seen from the ball, a mate at the edge may stand where no shot can go.
+        var candidate = teammate.Find(mate => Owner.IsDirInArea(mate.Position - football.Position) && !IsCovered(mate.Position));
         var goal = GlobalObject.Instance!.Goal;
         var left = goal.BottomLeftRelativePosition;
         var right = goal.BottomRightRelativePosition;
