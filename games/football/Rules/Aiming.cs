@@ -69,9 +69,9 @@ public sealed class ShootBallController : Component
             _angle = 0;
             _isOpen = true;
             scanAnim.Show(player.Position, Rotation.Towards(-Vector3.UnitY, -player.Transform.Forward), UIManager.Instance.IsShowLine);
-            if (!IsFirstTimeShoot || guidePlayer == Vector3.Zero) return;
+            // Also when there is none: that of the last shot leads nowhere from here.
             guideVector3 = guidePlayer;
-            ShowGuide();
+            if (IsFirstTimeShoot && guidePlayer != Vector3.Zero) ShowGuide();
         });
         finishAction = way =>
         {
