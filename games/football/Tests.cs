@@ -29,6 +29,41 @@ public sealed class FootballTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>Draws what the hand draws, shot by shot.</summary>
+    [Theory, InlineData(1), InlineData(2)]
+    public void WhoFollowsTheHintsScores(int level)
+    {
+        var player = Begin(level);
+        for (var shot = 0; shot < level; shot++)
+        {
+            player.Until(() => Aim.IsOpen, 5);
+            var ball = player.PointOf(Ball.Position);
+            var end = ball;
+            for (var frame = 0; frame < 80; frame++)
+            {
+                host.Stage.Frames();
+                var finger = UIManager.Instance!.guideHand.Transform.Position.AsVector2();
+                if (Vector2.Distance(ball, finger) > Vector2.Distance(ball, end)) end = finger;
+            }
+
+            player.Drag(0.4f, ball, end);
+        }
+
+        player.Seconds(4);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    /// <summary>Before a wall there is nothing to point at.</summary>
+    [Fact]
+    public void NoHintOfAnEarlierShotComesBack()
+    {
+        var player = Begin(3);
+        Draw(player, player.World.FindAll<Player>().First(one => one.IsPlayerTeam && one != Ball.owner).Position);
+        player.Until(() => Aim.IsOpen, 5);
+        player.Seconds(3.5f);
+        Assert.False(UIManager.Instance!.guideUiPanel.IsActive);
+    }
+
     [Fact]
     public void PlayTimeStandsStillWhileAShotIsDrawnButTheGateGoesOn()
     {

@@ -14,7 +14,12 @@ internal static class FootballPanels
 
         var guide = game.Room("Guide", 0, 0, 720, 1280).Hidden();
         var pointer = guide.Room("Way", 360, 640, 0, 0);
-        var hand = pointer.Picture("skin/hint/point", -20, -10, 130, 108).Part<Image>(image => image.CatchesPointer = false);
+        var hand = pointer.Picture("skin/hint/point", 0, 0, 130, 108).Part<Image>(image =>
+        {
+            image.CatchesPointer = false;
+            // It leads with the tip of its finger.
+            image.Rectangle.Pivot = new(0.1f, 0.88f);
+        });
 
         var grades = game.Room("Grade", 210, 250, 300, 100).Hidden();
         var images = Enumerable.Range(1, 3).Select(count =>

@@ -132,7 +132,12 @@ public sealed class MatchManager : Singleton<MatchManager>
         foreach (var player in teamHome.peoples) player.OppositionMembers = teamAway.peoples;
     }
 
-    protected override void OnStart() => CallLater(nameof(Init), Listening);
+    protected override void OnStart()
+    {
+        // Whoever has the ball from the beginning aims before anybody listens.
+        SetOppositionMembers();
+        CallLater(nameof(Init), Listening);
+    }
 
     protected override void OnDisable()
     {
