@@ -362,7 +362,9 @@ public static class WheelsParts
     /// <summary>A hand that draws.</summary>
     private static void AddGuide(Place game, Place guide)
     {
-        var hand = guide.Flat("skin/hint/point", 20).Sized(0.5f / ChalkUnit).At(UIGuide.LinePoints[0].X, UIGuide.LinePoints[0].Y, 0);
+        var hand = guide.Group("hand").At(UIGuide.LinePoints[0].X, UIGuide.LinePoints[0].Y, 0);
+        // It draws with the tip of its finger.
+        var picture = hand.Flat("skin/hint/point", 20).Sized(0.5f / ChalkUnit).At(81, -59, 0);
         for (var i = 1; i < UIGuide.LinePoints.Length; i += 2)
             guide.Flat("skin/hint/dot", 10).Sized(0.3f / ChalkUnit).At(UIGuide.LinePoints[i].X, UIGuide.LinePoints[i].Y, 0);
         var line = ChalkLine(guide.Group("line"));
@@ -370,7 +372,8 @@ public static class WheelsParts
         var hint = pill.Label("", 64, 0, 310, 60).With<Text>(text => text.Color = Color.White).With<LangToText>();
         guide.With<UIGuide>(lesson =>
         {
-            lesson.hand = hand.Object.Get<SpriteRenderer>()!;
+            lesson.hand = hand.Object.Transform;
+            lesson.picture = picture.Object.Get<SpriteRenderer>()!;
             lesson.line = line.Object.Get<LineRenderer>()!;
             lesson.hint = hint.Object.Get<Text>()!;
             lesson.lang = hint.Object.Get<LangToText>()!;

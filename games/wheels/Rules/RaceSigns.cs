@@ -232,7 +232,7 @@ public sealed class UIPlayerInfo : RacePart
 public sealed class UIGuide : RacePart
 {
     private const int LastLevel = 2, FirstText = 310180;
-    private const float Fade = 1, Begin = 0.5f, Way = 5, Pause = 2, Step = 3;
+    private const float Fade = 1, Begin = 0.5f, Way = 5, Pause = 1, Step = 3;
 
     /// <summary>Round the hub, in units of the slate.</summary>
     public static readonly Vector3[] LinePoints =
@@ -246,7 +246,11 @@ public sealed class UIGuide : RacePart
 
     private static readonly Color Chalk = Color.Rgb(0xFCE24F);
 
-    public SpriteRenderer hand = null!;
+    public Transform hand = null!;
+
+    /// <summary>Of the hand.</summary>
+    public SpriteRenderer picture = null!;
+
     public LineRenderer line = null!;
     public Text hint = null!;
     public LangToText lang = null!;
@@ -262,8 +266,8 @@ public sealed class UIGuide : RacePart
         Show(0);
         seq = this.Sequence().Append(this.Count(0, 1, Fade, Show)).Insert(Begin, this.Count(0, 1, Way, share =>
         {
-            hand.Transform.LocalPosition = way.At(share);
-            if (line.Points.Count == 0 || Vector3.Distance(line.Points[^1], hand.Transform.LocalPosition) > Step) line.Points.Add(hand.Transform.LocalPosition);
+            hand.LocalPosition = way.At(share);
+            if (line.Points.Count == 0 || Vector3.Distance(line.Points[^1], hand.LocalPosition) > Step) line.Points.Add(hand.LocalPosition);
         }).Ease(Ease.Linear)).Append(this.Count(1, 0, Fade, Show)).Call(line.Points.Clear).Wait(Pause).Loop();
     }
 
@@ -272,7 +276,7 @@ public sealed class UIGuide : RacePart
     {
         seq?.Kill();
         seq = null;
-        this.Count(hand.Color.A, 0, Fade, Show);
+        this.Count(picture.Color.A, 0, Fade, Show);
         this.Count(1, 0, Fade, share => Pill.Opacity = share).OnDone(() => Hide());
     }
 
@@ -297,7 +301,7 @@ public sealed class UIGuide : RacePart
 
     private void Show(float strength)
     {
-        hand.Color = hand.Color with { A = strength };
+        picture.Color = picture.Color with { A = strength };
         line.Look.Color = Chalk with { A = strength };
     }
 
