@@ -18,7 +18,7 @@ internal sealed class BowPage : GamePage
         RurireziVodevezodEnter.LevelTitle = "Level";
         RurireziVodevezodEnter.HeadTip = "Headshot!";
         RurireziVodevezodEnter.RoleTip = "Player ";
-        RurireziVodevezodEnter.MeterTip = "m";
+        RurireziVodevezodEnter.MeterTip = " m";
         RurireziVodevezodEnter.LastTip = "Last strike";
         RurireziVodevezodEnter.OkTip = "All right";
         RurireziVodevezodEnter.BattleTip = "The duel";

@@ -41,6 +41,6 @@ public sealed class Distance : Component
         Object.SetActive(true);
         if (shown == (int)meters) return;
         shown = (int)meters;
-        Label.Content = $"{shown} {RurireziVodevezodEnter.MeterTip}";
+        Label.Content = $"{shown}{RurireziVodevezodEnter.MeterTip}";
     }
 }
