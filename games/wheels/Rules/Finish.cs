@@ -143,7 +143,7 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
     {
         var banner = Win[0];
         banner.LocalPosition += new Vector3(-720, 0, 0);
-        banner.MoveBy(new(720, 0, 0), Slide).Ease(Ease.BackOut).OnDone(() => ShowRest(Win));
+        banner.MoveBy(new(720, 0, 0), Slide).Ease(Ease.Linear).OnDone(() => ShowRest(Win));
     }
 
     public void LoseAnim()
