@@ -78,11 +78,8 @@ public sealed class EndEffect : RacePart, ITriggerHooks
         if (isting) return;
         isting = true;
         var wins = IsFirstRace || Race.aicaozuo == null || Race.changjcaozuo.Z >= Race.aicaozuo.Z;
-        if (wins)
-        {
-            stopdraw = true;
-            effect.SetActive(true);
-        }
+        effect.SetActive(true);
+        stopdraw |= wins;
 
         // With bad wheels the last bit can be long, and there are no others any more.
         CallLater(() => isLate = true, Patience);
