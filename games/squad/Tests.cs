@@ -1,5 +1,7 @@
 using Client.Games;
 using DurOredOza;
+using Engine.Lua;
+using Zuz.Script;
 
 namespace Tests.Games;
 
@@ -120,6 +122,27 @@ public class SquadTests
         level.player.Transform.Position = roller.Get<Wheel>()!.moveObject.Position with { Y = 0 };
         roller.Touch(level.player);
         Assert.Equal("Rolled flat!", page.Loss.Title);
+    }
+
+    /// <summary>It hands the values of an event over as one table.</summary>
+    [Fact]
+    public void AScriptCanSendTheSwarmHelpAndLetItWin()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(1);
+        using var use = player.World.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        lua.Run("""
+            local game = DurOredOza
+            game.EventMgr.ExecuteEvent('ColliderOver', { game.ColliderType.PEOPLE, 1 })
+            game.EventMgr.ExecuteEvent('ColliderOver', { game.ColliderType.GUN, 3 })
+            game.DurOredOzaLevelEnter.Ins:InitPass(0, 1, 5, true)
+            game.DurOredOzaLevelEnter.Ins:GameSuccess(0, 0, 10)
+            """);
+        var swarm = DurOredOzaLevelEnter.Ins.player;
+        Assert.Equal((2, 3), (swarm.Members.Count, swarm.gunType));
+        player.Seconds(5);
+        Assert.Equal(["Finish True 51"], host.Heard);
     }
 
     private static void Meet(ColliderType type, object what) => EventMgr.Send(EventEnum.ColliderOver, type, what);

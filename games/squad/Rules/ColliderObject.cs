@@ -82,7 +82,8 @@ public sealed class ColliderObject : Component
         }
 
         var level = DurOredOzaLevelEnter.Ins;
-        if (colliderType != ColliderType.GUN) level.InitPass(Transform.Position + new Vector3(0, 1.5f, 0), num > 0);
+        var place = Transform.Position;
+        if (colliderType != ColliderType.GUN) level.InitPass(place.X, place.Y + 1.5f, place.Z, num > 0);
         EventMgr.Send(EventEnum.ColliderOver, colliderType, num);
         if (bindObject != null) level.Remove(bindObject);
         level.Remove(this);

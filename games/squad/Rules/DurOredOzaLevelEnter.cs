@@ -152,27 +152,30 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     /// <summary>What was inside a cube now lies on the lane.</summary>
     public void Add(ColliderObject thing) => things.Add(thing);
 
-    public void InitCubeAttack(Vector3 place)
+    public void InitCubeAttack(float x, float y, float z)
     {
-        World.Effects.Play(cubeAttackEffect, place, 0.7f, parentObj.Transform);
+        World.Effects.Play(cubeAttackEffect, new(x, y, z), 0.7f, parentObj.Transform);
         World.Sounds.Play("water drop", 0.4f);
     }
 
-    public void InitCubeBreak(Vector3 place, Color color)
+    /// <param name="color">Of what flies off; its own without one.</param>
+    public void InitCubeBreak(float x, float y, float z, Color? color = null)
     {
+        var place = new Vector3(x, y, z);
         var chips = World.Effects.Play(cubeBreakEffect, place, 1.6f, parentObj.Transform, color);
         World.Effects.Play("dust", place, 1.2f);
         SoundManager.Ins.PlaySoundByType(SoundType.Break, trans: chips!.Transform);
     }
 
     /// <param name="addFlag">It was a good one.</param>
-    public void InitPass(Vector3 place, bool addFlag)
+    public void InitPass(float x, float y, float z, bool addFlag)
     {
-        var shine = World.Effects.Play(passEffect, place, parent: parentObj.Transform, color: addFlag ? null : Bad);
+        var shine = World.Effects.Play(passEffect, new(x, y, z), parent: parentObj.Transform, color: addFlag ? null : Bad);
         SoundManager.Ins.PlaySoundByType(addFlag ? SoundType.Add : SoundType.Reduce, trans: shine!.Transform);
     }
 
-    public void InitSuccessEffect(Vector3 place) => World.Effects.Play(successEffect, place + new Vector3(0, 3.4f, 5), parent: parentObj.Transform);
+    public void InitSuccessEffect(float x, float y, float z) =>
+        World.Effects.Play(successEffect, new(x, y + 3.4f, z + 5), parent: parentObj.Transform);
 
     /// <summary>One more of the swarm.</summary>
     public Gun InitPeople() => World.Instantiate(player.Members[0], player.Transform);
@@ -196,12 +199,13 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     }
 
     /// <summary>The doors stand open: in they fly, one after the other.</summary>
-    public void GameSuccess(Vector3 place)
+    public void GameSuccess(float x, float y, float z)
     {
         if (!IsLast()) return;
         GameSigns.HideAll(World);
         SoundManager.Ins.PlaySoundByType(SoundType.Success);
-        StartRoutine(Arrive(place));
+        InitSuccessEffect(x, y, z);
+        StartRoutine(Arrive());
     }
 
     protected override void OnStart()
@@ -225,9 +229,8 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         return true;
     }
 
-    private IEnumerator Arrive(Vector3 place)
+    private IEnumerator Arrive()
     {
-        InitSuccessEffect(place);
         var door = Castle.Ins!.Transform.Position;
         foreach (var member in player.Members)
         {

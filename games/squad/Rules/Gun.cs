@@ -84,7 +84,7 @@ public sealed class Bullet : Component
         {
             if (!level.Cubes[i].Covers(place)) continue;
             var cube = level.Cubes[i];
-            level.InitCubeAttack(place with { Z = cube.Transform.Position.Z - 1.2f });
+            level.InitCubeAttack(place.X, place.Y, cube.Transform.Position.Z - 1.2f);
             level.Keep(this);
             cube.Attacked(atk);
             return;

@@ -84,7 +84,8 @@ public sealed class NumerCube : Component
     {
         isBroken = true;
         var level = DurOredOzaLevelEnter.Ins;
-        level.InitCubeBreak(Transform.Position + new Vector3(0, 1, -0.6f), Sugar);
+        var place = Transform.Position;
+        level.InitCubeBreak(place.X, place.Y + 1, place.Z - 0.6f, Sugar);
         if (showGun != null) showGun.Free();
         foreach (var other in level.Cubes)
             if (other != this && Vector3.Distance(other.Transform.Position, Transform.Position) < 2.2f)

@@ -124,7 +124,8 @@ public sealed class Player : Component
                 break;
             case ColliderType.END:
                 Stand();
-                Level.GameSuccess(((SceneObject)args[1]).Transform.Position);
+                var end = ((SceneObject)args[1]).Transform.Position;
+                Level.GameSuccess(end.X, end.Y, end.Z);
                 break;
         }
 
