@@ -43,6 +43,22 @@ public class SquadTests
         Assert.Equal([0, 0.75f, -0.75f, 1.5f, -1.5f], swarm.Members.Select(member => member.Transform.LocalPosition.X));
     }
 
+    /// <summary>Broken at the last moment, so that they are at it while one still sees it shine.</summary>
+    [Fact]
+    public void NothingShinesOnBehindAGunThatIsTakenAtOnce()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(4);
+        var level = DurOredOzaLevelEnter.Ins;
+        var cube = level.Cubes.First(cube => cube.showGun != null);
+        level.player.Transform.Position = cube.Transform.Position with { Y = 0, Z = cube.Transform.Position.Z - 1.8f };
+        player.World.Input.PointerDown(Low);
+        player.Seconds(0.02f);
+        using (player.World.Use()) cube.Attacked(cube.number);
+        player.Seconds(2);
+        Assert.Equal((3, false, 1), (level.player.gunType, level.Rays.Object.IsActive, player.World.Clock.Scale));
+    }
+
     [Fact]
     public void ItRunsOnlyWhileItIsHeld()
     {

@@ -3,7 +3,7 @@ namespace DurOredOza;
 /// <summary>Gates, guns that lie on the lane, rollers, and the finish: each works once.</summary>
 public sealed class ColliderObject : Component
 {
-    private const float GateWidth = 1.8f, Depth = 0.5f, Pop = 2.9f, SlowFor = 0.6f, Slowness = 0.3f;
+    private const float GateWidth = 1.8f, Depth = 0.5f, Pop = 2.9f;
 
     public ColliderType colliderType = ColliderType.GUN;
 
@@ -50,26 +50,14 @@ public sealed class ColliderObject : Component
         Transform.Position = place with { Y = Pop };
         Transform.LocalScale = Vector3.One;
         this.Sequence().Append(Transform.SpinBy(new(0, 360, 0), 0.7f)).Append(Transform.MoveYTo(0.9f, 0.3f).Ease(Ease.BounceOut));
-        level.Rays.Position = place with { Y = Pop, Z = place.Z + 2 };
-        World.Clock.Scale = Slowness;
-        level.Rays.Object.SetActive(true);
+        level.Shine(place with { Y = Pop, Z = place.Z + 2 });
         World.Effects.Play("burst", place with { Y = Pop }, 2);
         World.Sounds.Play("power up");
-        CallLater(() =>
-        {
-            World.Clock.Scale = 1;
-            level.Rays.Object.SetActive(false);
-        }, SlowFor * Slowness);
     }
 
     protected override void OnStart()
     {
         if (Number != null && colliderType is ColliderType.DISTANCE or ColliderType.FIRERATE) Number!.Text = num > 0 ? $"+{num}" : $"{num}";
-    }
-
-    protected override void OnDestroy()
-    {
-        if (World.Clock.Scale == Slowness) World.Clock.Scale = 1;
     }
 
     private void Take(Gun member)

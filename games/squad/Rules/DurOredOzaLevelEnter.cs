@@ -5,7 +5,7 @@ namespace DurOredOza;
 /// <summary>Runs a level: what lies on the lane, the effects, and its end.</summary>
 public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnter>
 {
-    private const float FlyIn = 0.5f, Between = 0.14f, ResultDelay = 0.6f, AgainDelay = 1.5f;
+    private const float FlyIn = 0.5f, Between = 0.14f, ResultDelay = 0.6f, AgainDelay = 1.5f, SlowFor = 0.6f, Slowness = 0.3f;
 
     private static readonly Color Bad = Color.Rgb(0xE8473F);
 
@@ -148,6 +148,19 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
 
     /// <summary>One of them was rolled over.</summary>
     public void Roll() => (Left, stuckAt) = (0, 0);
+
+    /// <summary>Rays behind what was in a cube, and a moment to see it. It may be taken before that is over.</summary>
+    public void Shine(Vector3 place)
+    {
+        Rays.Position = place;
+        Rays.Object.SetActive(true);
+        World.Clock.Scale = Slowness;
+        CallLater(() =>
+        {
+            World.Clock.Scale = 1;
+            Rays.Object.SetActive(false);
+        }, SlowFor * Slowness);
+    }
 
     /// <summary>What was inside a cube now lies on the lane.</summary>
     public void Add(ColliderObject thing) => things.Add(thing);
