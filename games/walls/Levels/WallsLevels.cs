@@ -131,7 +131,7 @@ public static class WallsLevels
     {
         Table(level, number);
         level.With<playerpos>();
-        var hand = number == 1 ? level.Picture("skin/hint/point", 70, 600, 116, 96).With<GuideHand>(lesson => lesson.Way = new(480, 0)).Object : null;
+        var hand = number == 1 ? level.Picture("skin/hint/point", 84, 656, 116, 96).With<GuideHand>(lesson => lesson.Way = new(500, 0)).Object : null;
         level.Signs("Save the cake", plan.Hint, $"{number} · {plan.Name}").With<GameSigns>(signs => signs.Hand = hand);
         foreach (var thing in plan.Things) thing.Put(level);
         var snacks = Snacks[number < 5 ? 0 : number < 9 ? 1 : 2];
