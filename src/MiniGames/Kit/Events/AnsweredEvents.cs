@@ -15,12 +15,12 @@ public abstract class AnsweredEvents<T> where T : IAnsweredEvents
     public static void RegisterEvent(string name, Func<object[], object?> handler) => Hub.Value[name].Add(handler);
 
     /// <param name="values">All of them together: a script gives them as one table.</param>
-    public static object? ExecuteEvent(string name, object[] values)
+    public static object? ExecuteEvent(string name, object[]? values = null)
     {
         var handlers = Hub.Value[name];
         if (handlers.Count == 0 && T.TellsUnknown) Log.Info($"不存在名为 {name} 的事件，请先添加再执行");
         object? answer = null;
-        foreach (var handler in handlers) answer = ((Func<object[], object?>)handler)(values);
+        foreach (var handler in handlers) answer = ((Func<object[], object?>)handler)(values ?? []);
         return answer;
     }
 
