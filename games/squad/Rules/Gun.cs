@@ -64,6 +64,9 @@ public sealed class Bullet : Component
     private float left;
     private int atk = 1;
 
+    /// <summary>What it takes off a cube.</summary>
+    public int GetAttack() => atk;
+
     public void Shot(float shotSpeed, float distance, float dir, int atk)
     {
         this.atk = atk;

@@ -66,6 +66,9 @@ public sealed class GameDetermine : Component, IContactHooks
 
     public static GameDetermine Ins => Only<GameDetermine>.Instance!;
 
+    /// <summary>To where the way of the horde ends.</summary>
+    public void Playerlct() => Transform.Position = World.Find<GetPath>()!.End.Position;
+
     public void Win()
     {
         Figure.Object.Feel(Mood.Grin);
