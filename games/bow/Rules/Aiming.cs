@@ -86,6 +86,8 @@ public sealed class TouchControl : Component
             if (lixiangliang != Vector2.Zero) _player.StopRotate();
             lixiangliang = Vector2.Zero;
             _parabola.Hide();
+            // The last shot is there to aim beside it, the green dots for the whole pull.
+            if (!IsGuided) _parabola.HideLast();
             return;
         }
 
