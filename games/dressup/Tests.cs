@@ -114,6 +114,24 @@ public sealed class DressupTests : IDisposable
         Assert.Equal(things.Length - 6, things.Count(thing => thing.Object.IsActive));
     }
 
+    /// <summary>A pig may run into her while she still thanks the gardener.</summary>
+    [Fact]
+    public void WhoeverMeetsHerMeanwhileCountsAsWell()
+    {
+        var player = Start(1);
+        var points = Poppy.curHp;
+        Meet(20);
+        player.Seconds(0.5f);
+        Meet(-5);
+        player.Seconds(1.2f);
+        Assert.Equal((points + 15, false), (Poppy.curHp, Poppy.IsHitMan));
+
+        void Meet(int hp)
+        {
+            using (host.Game.World!.Use()) Poppy.OnHitMan(hp, null!);
+        }
+    }
+
     private GamePlayer Start(int level)
     {
         var player = host.Play(level);

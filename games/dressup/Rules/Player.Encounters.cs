@@ -12,7 +12,6 @@ public sealed partial class Player
     private Sequence? Sq_FoamDoor;
     private Sequence? Sq_Huanyi;
     private Sequence? Sq_JiaoBu;
-    private Sequence? Sq_HitMan;
     private Sequence? Sq_Finish;
 
     private static SoundManager Sounds => SoundManager.Instance!;
@@ -104,11 +103,12 @@ public sealed partial class Player
         IsHitMan = true;
         Show(hp < 0 ? "stumble" : "laugh");
         Blow(hp < 0 ? Fx_MinusMan : Fx_AddMan, true);
-        Begin(ref Sq_HitMan).Wait(MeetingTime).Call(() =>
+        // Somebody else may meet her meanwhile, and counts as well.
+        CallLater(() =>
         {
             IsHitMan = false;
-            OnAddHp(hp, -1);
-        });
+            if (!IsDead) OnAddHp(hp, -1);
+        }, MeetingTime);
     }
 
     /// <summary>At the gate it is seen whether she is lovely enough.</summary>

@@ -104,7 +104,7 @@ public sealed partial class Player : Component
     public void ReSet()
     {
         CancelCalls();
-        foreach (var move in new[] { Sq_FoamDoor, Sq_Huanyi, Sq_JiaoBu, Sq_HitMan, Sq_Finish }) move?.Kill();
+        foreach (var move in new[] { Sq_FoamDoor, Sq_Huanyi, Sq_JiaoBu, Sq_Finish }) move?.Kill();
         foreach (var part in new[] { Fx_BadSmell, Fx_BestSkin, Fx_AddMan, Fx_MinusMan, Fx_Drool, Fx_Cry, Fx_Foam }.SelectMany(parts => parts)) part.Stop();
         Fx_Tixvdao.SetActive(false);
         Fx_RemoveMao.SetActive(false);
