@@ -22,7 +22,6 @@ internal sealed class MazePaintPage : GamePage
     {
         var words = DoderezorarEnter.Instance;
         words.promptStr1 = "Swipes left";
-        words.promptStr2 = "Paint every tile";
         words.promptStr3 = "Swipe along the arrows";
     }
 

@@ -21,6 +21,14 @@ public sealed class MazePaintTests : IDisposable
     [InlineData(0, 0, Direction.None)]
     public void TheLongerSideOfASwipeDecides(float x, float y, Direction way) => Assert.Equal(way, DirectionUtils.ToDirection(new(x, y)));
 
+    [Fact]
+    public void TheHostCanWordTheHint()
+    {
+        DoderezorarEnter.Instance.promptStr2 = "Colour it all";
+        host.Play(3);
+        Assert.Equal("Colour it all", Level.m_UIRoot.m_NormalMessage.GetBelow<Text>(true)!.Content);
+    }
+
     [Theory]
     [InlineData(3, "Finish True 51")]
     [InlineData(2, "Finish False 51")]

@@ -6,16 +6,28 @@ public sealed class DoderezorarEnter : GameEntry<DoderezorarEnter>, IFTinyNet
     /// <summary>Before the number of swipes that are left.</summary>
     public string prompt1 { get; private set; } = "剩余滑动次数:";
 
-    /// <summary>The hint of most levels.</summary>
+    /// <summary>The hint of all levels but the first, once the host has set it. Until then each says its own.</summary>
     public string prompt2 { get; private set; } = "滑动小球涂满所有地块";
+
+    public bool HasHint { get; private set; }
 
     /// <summary>What the first level explains.</summary>
     public string prompt3 { get; private set; } = "同黑色箭头朝向移动 将所有地块上色即可通关";
 
     // Other languages are set before the game is opened. An empty text changes nothing.
     public string promptStr1 { get => prompt1; set => prompt1 = value is "" ? prompt1 : value; }
-    public string promptStr2 { get => prompt2; set => prompt2 = value is "" ? prompt2 : value; }
     public string promptStr3 { get => prompt3; set => prompt3 = value is "" ? prompt3 : value; }
+
+    public string promptStr2
+    {
+        get => prompt2;
+        set
+        {
+            if (value is "") return;
+            prompt2 = value;
+            HasHint = true;
+        }
+    }
 
     /// <summary>The level builds itself in its first frame.</summary>
     protected override bool LoadsMore => true;

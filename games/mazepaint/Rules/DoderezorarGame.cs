@@ -167,7 +167,7 @@ public sealed class DoderezorarGame : Component
         m_GuideArrows.SetActive(isFirst);
         m_UIRoot.Finger.Object.SetActive(isFirst);
         if (isFirst) m_UIRoot.Finger.Setup(m_Camera);
-        else m_UIRoot.SetHint(m_Studio.Hint);
+        else if (!DoderezorarEnter.Instance.HasHint) m_UIRoot.SetHint(m_Studio.Hint);
         GameEntry.Of(World)!.SetStatePlaying();
         Inputer.Reset();
         GameReset();
