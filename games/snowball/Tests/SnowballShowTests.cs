@@ -67,6 +67,32 @@ public sealed class SnowballShowTests : IDisposable
         Assert.False(fade.IsDestroyed);
     }
 
+    /// <summary>It blinks: whoever hears that it is gone lets it come again.</summary>
+    [Fact]
+    public void WhoeverHearsThatAPictureIsGoneCanBringItBack()
+    {
+        var fade = Make<TweenAlpha>();
+        fade.activeWhenIn = true;
+        fade.disactiveWhenOut = true;
+        fade.timeOut = 0.2f;
+        fade.onOutComplete.Add(fade.In);
+        Do(() => fade.ForceSetState(true));
+        Do(fade.Out);
+        stage.Seconds(0.5f);
+        Assert.Equal((true, true), (fade.Object.IsActive, fade.State));
+    }
+
+    [Fact]
+    public void AThingCanBeHiddenAtOnce()
+    {
+        var thing = Make<TweenActive>();
+        Do(() => thing.ForceSetState(false));
+        Assert.False(thing.Object.IsActive);
+        Do(thing.In);
+        stage.Seconds(1.1f);
+        Assert.Equal((true, "in"), (thing.Object.IsActive, Assert.Single(heard)));
+    }
+
     /// <summary>As templates expect that set nothing.</summary>
     [Fact]
     public void ByItselfAPictureAppearsWithinASecond()

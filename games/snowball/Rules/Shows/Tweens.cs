@@ -28,6 +28,8 @@ public sealed class TweenScale : TwoEnds<Vector3>
 
     public TweenScale() => (valueIn, startState) = (new(1, 1, 0), StartStateType.Out);
 
+    protected override bool WakesBothWays => false;
+
     protected override void Write(Vector3 value)
     {
         originScale ??= Transform.LocalScale;
@@ -80,6 +82,10 @@ public sealed class TweenAlpha : TwoEnds<float>
 
     protected override bool JumpsWhenHidden => true;
 
+    protected override bool WakesBothWays => false;
+
+    protected override bool TellsLast => true;
+
     protected override void OnCreate()
     {
         var group = Get<CanvasGroup>();
@@ -118,6 +124,10 @@ public sealed class TweenColor : TwoEnds<Color>
 
     protected override bool JumpsWhenHidden => true;
 
+    protected override bool WakesBothWays => false;
+
+    protected override bool TellsLast => true;
+
     protected override void Write(Color value)
     {
         var image = Get<Image>();
@@ -137,6 +147,8 @@ public sealed class TweenIntensity : TwoEnds<float>
         timeOut = 1;
         startState = StartStateType.In;
     }
+
+    protected override bool TellsLast => true;
 
     protected override void Write(float value)
     {
@@ -204,6 +216,8 @@ public sealed class TweenMaterialValue : TwoEnds<Vector4>
     public ValueType valueType;
     public string valueName = "";
 
+    public TweenMaterialValue() => startState = StartStateType.Out;
+
     protected override void Write(Vector4 value)
     {
         var shown = Get<Renderer>();
@@ -255,6 +269,14 @@ public sealed class TweenActive : TwoEnds<float>
         timeIn = 1;
         timeOut = 1;
         startState = StartStateType.In;
+    }
+
+    protected override bool TellsLast => true;
+
+    public override void ForceSetState(bool isIn)
+    {
+        base.ForceSetState(isIn);
+        Object.SetActive(isIn);
     }
 
     protected override void Write(float value) { }

@@ -18,7 +18,7 @@ public abstract class Tweenable : Component
     public Ease easeIn = Ease.CubicOut, easeOut = Ease.CubicOut;
     public StartStateType startState;
 
-    /// <summary>The object is there again as soon as it goes in.</summary>
+    /// <summary>The object is there again as soon as it goes in; for most also when it goes out.</summary>
     public bool activeWhenIn;
 
     public bool disactiveWhenOut, destroyWhenOut;
@@ -45,7 +45,7 @@ public abstract class Tweenable : Component
         {
             wasTold = true;
             if (value == state && !RestartsWhenTold) return;
-            if (activeWhenIn && value) Object.SetActive(true);
+            if (activeWhenIn && (value || WakesBothWays)) Object.SetActive(true);
             state = value;
             tween?.Kill();
             if (JumpsWhenHidden && !Object.IsActive)
@@ -78,6 +78,12 @@ public abstract class Tweenable : Component
     /// <summary>What nobody sees needs no time.</summary>
     protected virtual bool JumpsWhenHidden => false;
 
+    /// <summary>For <see cref="activeWhenIn"/>.</summary>
+    protected virtual bool WakesBothWays => true;
+
+    /// <summary>When it is out, all is done before others hear of it: they may bring it back.</summary>
+    protected virtual bool TellsLast => false;
+
     /// <summary>From the other end, all the way. Nothing when it is in, or on its way.</summary>
     public void In()
     {
@@ -101,7 +107,7 @@ public abstract class Tweenable : Component
     }
 
     /// <summary>Is there at once, and tells nobody.</summary>
-    public void ForceSetState(bool isIn)
+    public virtual void ForceSetState(bool isIn)
     {
         state = isIn;
         Show(isIn);
@@ -122,18 +128,19 @@ public abstract class Tweenable : Component
     public void OnInComplete()
     {
         state = true;
-        Arrive(true);
         onInComplete.Raise();
+        Arrive(true);
         if (triggerOutWhenInComplete) Out();
     }
 
     public void OnOutComplete()
     {
         state = false;
+        if (!TellsLast) onOutComplete.Raise();
         Arrive(false);
-        onOutComplete.Raise();
         if (destroyWhenOut) Object.Destroy();
         if (disactiveWhenOut) Object.SetActive(false);
+        if (TellsLast) onOutComplete.Raise();
     }
 
     protected abstract void Show(bool isIn);
