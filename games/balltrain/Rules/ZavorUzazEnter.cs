@@ -1,7 +1,7 @@
 namespace ZavorUzaz;
 
 /// <summary>Turn a tube under a train of hopping penguins, so that they always land on something good.</summary>
-public sealed class ZavorUzazEnter : LayoutGame<ZavorUzazEnter, LevelEnter>
+public sealed class ZavorUzazEnter : LayoutGame<ZavorUzazEnter, LevelEnter>, IFTinyNet
 {
     private const int Default = LayerDefine.LAYER_Default, Ground = LayerDefine.LAYER_Collider, Fever = LayerDefine.LAYER_Fever,
         Ball = LayerDefine.LAYER_Ball, EndBox = LayerDefine.LAYER_EndBox;

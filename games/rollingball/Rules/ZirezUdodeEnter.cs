@@ -17,6 +17,7 @@ public sealed class ZirezUdodeEnter : GameEntry<ZirezUdodeEnter>
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
+        NetGetter?.Invoke(gameType, static _ => { });
         var root = base.Begin(world, assets);
         root.Get<GameManager>()!.OnLoadLevelEnd((SceneObject)assets[1]);
         return root;
