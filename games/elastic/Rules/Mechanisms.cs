@@ -230,7 +230,11 @@ public sealed class SliderWay : Component
         moveCount = point < points.Length ? point : 0;
         tween?.Kill();
         var goal = points[moveCount].Position;
-        tween = moveGo.MoveTo(goal, Vector3.Distance(moveGo.Position, goal) / moveTime).Ease(Ease.Linear).OnDone(() => AutoMove(moveCount + 1));
+        tween = moveGo.MoveTo(goal, Vector3.Distance(moveGo.Position, goal) / moveTime).Ease(Ease.Linear).OnDone(() =>
+        {
+            Log.Info("完成");
+            AutoMove(moveCount + 1);
+        });
     }
 
     protected override void OnUpdate()

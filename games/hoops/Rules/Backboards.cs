@@ -234,7 +234,12 @@ public sealed class StackBoxTNT : StackBox
         Log.Info($"{near.Length}");
         World.Effects.Play("explosion", Transform.Position);
         SoundManager.Instance!.PlayTNT_explode();
-        foreach (var box in near) box.Destroy();
+        foreach (var box in near)
+        {
+            Log.Info(box.Name);
+            box.Destroy();
+        }
+
         Object.Destroy();
     }
 }

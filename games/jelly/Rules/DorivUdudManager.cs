@@ -94,6 +94,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         sfxSource = Object.GetOrAdd<SoundSource>();
         sfxSource.Volume = DorivUdudEnter.bgmVolume;
         interactionObjCount = Tray.ChildCount;
+        Log.Info($"interactionObjCount ={interactionObjCount}");
         Guide();
         GetChildAndPos();
     }
@@ -116,7 +117,9 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         }
 
         PlaySFX(JellySound.Splat);
-        if (--interactionObjCount == 0) GameOver();
+        if (--interactionObjCount != 0) return;
+        Log.Info(new('>', 64));
+        GameOver();
     }
 
     /// <summary>A piece has left the tray.</summary>

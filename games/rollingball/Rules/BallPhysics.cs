@@ -141,6 +141,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
 
     public void OnTriggerTrampoline(float elastic)
     {
+        Log.Info($"velocity:{mRigidbody.Velocity}");
         mRigidbody.Velocity = mRigidbody.Velocity with { Y = 0 };
         mRigidbody.AddForce(new(0, elastic, 0), Push.Impulse);
     }

@@ -7,6 +7,7 @@ public sealed class EndTriggerGameOver : ComponentSingleton<EndTriggerGameOver>,
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
+        Log.Info($"{other.Object.Tag}:tag");
         if (isOver || other.Object.Tag is not (AllTarget.player or AllTarget.enemy) || other.GetAbove<Racer>() is not { } first) return;
         isOver = true;
         if (first is PlayerControl player) player.GameOverSuccess();

@@ -155,6 +155,7 @@ public sealed class EnemyControl : Racer
     {
         if (isNew)
         {
+            Log.Info("检测到了");
             groundCenter = CurrentGround!.Position;
             // Between two fields lies one way; whoever slides back needs the one before it again.
             giveItemIndex = Race.course.IndexOf(Race.At(groundCenter.Z)) / 2;

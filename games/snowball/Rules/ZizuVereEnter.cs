@@ -44,7 +44,12 @@ public sealed class ZizuVereEnter : GameEntry<ZizuVereEnter>
 
 public static class GetLevelPath
 {
-    public static string GetPathByID(int id) => $"divivezeri/zizuvere/prefab/pfscenes/level{(id < 10 ? "0" : "")}{id}.prefab";
+    public static string GetPathByID(int id)
+    {
+        var path = $"divivezeri/zizuvere/prefab/pfscenes/level{(id < 10 ? "0" : "")}{id}.prefab";
+        Log.Info(path);
+        return path;
+    }
 }
 
 public static class GetABPath_CSV

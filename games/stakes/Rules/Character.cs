@@ -161,6 +161,7 @@ public abstract class Character : Component
         if (Vector2.Distance(Agent.Area.Nearest(Agent.Place), Agent.Place) >= LockedIn)
         {
             IsLocked = true;
+            Log.Info(cType == CharacterType.Sheep ? "Sheep is locked" : "Wolf is locked");
             OnLocked();
             return;
         }

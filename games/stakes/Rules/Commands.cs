@@ -54,7 +54,9 @@ public sealed record SheepCantReachCommand : ICommand
 {
     public void Execute()
     {
-        if (!GamingModel.SheepDead && !GamingModel.IsReadyToFail) TempGameManager.Instance!.GameReadyToFail();
+        if (GamingModel.SheepDead || GamingModel.IsReadyToFail) return;
+        Log.Info("Cant reach haystack, ready to fail");
+        TempGameManager.Instance!.GameReadyToFail();
     }
 }
 
@@ -64,7 +66,8 @@ public sealed record SheepReachCommand : ICommand
     public void Execute()
     {
         GamingModel.SheepReachCount++;
-        if (GamingModel.SheepReachCount == GamingModel.SheepCount && !GamingModel.SheepDead && !GamingModel.IsReadyToWin)
-            TempGameManager.Instance!.GameReadyToWin();
+        if (GamingModel.SheepReachCount != GamingModel.SheepCount || GamingModel.SheepDead || GamingModel.IsReadyToWin) return;
+        Log.Info("Game is ready to win");
+        TempGameManager.Instance!.GameReadyToWin();
     }
 }

@@ -6,7 +6,12 @@ public sealed class DuziRuzIvaduEnter : GameEntry<DuziRuzIvaduEnter>
     /// <summary>How loud the music of a level is.</summary>
     public static float bgmVolume { get; set; } = 1;
 
-    protected override string[] AssetsOf(int level) => [GetABPath.GetPathByID(level)];
+    protected override string[] AssetsOf(int level)
+    {
+        var path = GetABPath.GetPathByID(level);
+        Log.Info($"search level name: {path}");
+        return [path];
+    }
 
     public void Finish() => End(true);
 

@@ -88,7 +88,11 @@ public sealed class TeachSheepStack : TeachSign
 
 public sealed class TeachTrap : TeachSign
 {
-    protected override void Listen(Action end) => DropTrapTeachEvent.Register(end);
+    protected override void Listen(Action end) => DropTrapTeachEvent.Register(() =>
+    {
+        Log.Info("Trigger teach trap");
+        end();
+    });
 }
 
 public sealed class TeachRaft : TeachSign

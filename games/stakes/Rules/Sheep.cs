@@ -18,6 +18,7 @@ public sealed class Sheep : Character
     public override void DropIntoTrap(Vector3 dropPos)
     {
         base.DropIntoTrap(dropPos);
+        Log.Info("Sheep drop");
         Voice(NameModel.AudioSheepFail).Play();
     }
 
@@ -55,7 +56,11 @@ public sealed class Sheep : Character
     /// <summary>It will never get there.</summary>
     protected override void OnLocked() => CallLater(new SheepCantReachCommand().Execute, CounterCantReachHaystack);
 
-    protected override void OnStranded() => new SheepDeadCommand(Fate.Stranded).Execute();
+    protected override void OnStranded()
+    {
+        Log.Warn($"CantWalkOut, DetectAgentPos: {Agent.Place}, DetectAgent.localpos:{Agent.Area!.Nearest(Agent.Place)}");
+        new SheepDeadCommand(Fate.Stranded).Execute();
+    }
 
     private void Arrive()
     {

@@ -33,6 +33,7 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
         if (GamingModel.GameRun) return;
         ClickBtnTeachEvent.Trigger();
         GameSigns.HideHint(World, forGood: true);
+        Log.Info("Game Run");
         GamingModel.GameRun = true;
         LocalMeshBuilder.Instance!.UpdateNavMesh();
         CallLater(CharacterBeginRunEvent.Trigger, Breath);
@@ -81,6 +82,7 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
 
     public void GameWin()
     {
+        Log.Info("Win");
         SheepWinEvent.Trigger();
         GameWinAnimeEvent.Trigger();
         DuziRuzIvaduEnter.Instance.Finish();
@@ -89,6 +91,7 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     public void GameFail()
     {
         if (GamingModel.GameFinished) return;
+        Log.Info("Fail");
         GameFailAnimeEvent.Trigger();
         DuziRuzIvaduEnter.Instance.Fail();
     }
@@ -104,6 +107,8 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     /// <summary>One sheep for each wolf, then round again.</summary>
     public void AssignTarget()
     {
+        Log.Info(Flock.Length == wolves.Length ? "enemies == sheep" : Flock.Length > wolves.Length ? "more sheep, less enemies"
+            : Flock.Length == 1 ? "enemies with 1 sheep" : "more enemy, less sheep");
         foreach (var (i, wolf) in wolves.Index())
             if (Flock.Length > 0) wolf.SetEnemyTarget(Flock[i % Flock.Length].Transform);
     }
@@ -121,7 +126,17 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     {
         const float step = PreDataModel.CountDownTime / 8;
         yield return Wait.Seconds(step);
-        for (var check = 0; check < MostChecks && wolves.Sum(wolf => wolf.Speed) >= AtRest; check++) yield return Wait.Seconds(step);
+        for (var check = 0; check < MostChecks; check++)
+        {
+            if (wolves.Sum(wolf => wolf.Speed) < AtRest)
+            {
+                Log.Info("All enemy cant reach sheep, game win");
+                break;
+            }
+
+            yield return Wait.Seconds(step);
+        }
+
         if (!GamingModel.SheepDead && !GamingModel.GameFinished) GameWin();
     }
 
