@@ -13,7 +13,8 @@ public class RicochetTests
     {
         using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
         var player = host.Play(4);
-        CSVDataLoader.Instance.CSVDataList[3] = CSVDataLoader.Instance.CSVDataList[3] with { BulletReflectCount = bounces };
+        // Its place tells which level a row is for, not its number.
+        CSVDataLoader.Instance.CSVDataList[3] = CSVDataLoader.Instance.CSVDataList[3] with { LevelID = 0, BulletReflectCount = bounces };
         try
         {
             host.Game.Reset();
@@ -26,7 +27,7 @@ public class RicochetTests
         }
         finally
         {
-            CSVDataLoader.Instance.CSVDataList[3] = CSVDataLoader.Instance.CSVDataList[3] with { BulletReflectCount = 2 };
+            CSVDataLoader.Instance.CSVDataList[3] = CSVDataLoader.Instance.CSVDataList[3] with { LevelID = 4, BulletReflectCount = 2 };
         }
     }
 

@@ -82,8 +82,7 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     {
         base.OnCreate();
         snake.joystick = uiGame.joystick;
-        snake.flyNeedScore = CSVDataLoader.Instance.CSVDataList.ElementAtOrDefault(levelID - 1) is { FlyNeedScore: > 0 } row ? row.FlyNeedScore
-            : snakeFlyNeedScore;
+        snake.flyNeedScore = CSVDataLoader.Instance.TryGet(levelID, out var row) && row.FlyNeedScore > 0 ? row.FlyNeedScore : snakeFlyNeedScore;
     }
 
     protected override void OnStart()

@@ -32,8 +32,7 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     public int enemyCount { get; private set; }
 
     public (int Rays, int Bounces) Numbers =>
-        CSVDataLoader.Instance.CSVDataList.ElementAtOrDefault(levelID - 1) is { LevelID: > 0 } row ? (row.BulletCount, row.BulletReflectCount)
-            : (UsualRays, UsualBounces);
+        CSVDataLoader.Instance.TryGet(levelID, out var row) ? (row.BulletCount, row.BulletReflectCount) : (UsualRays, UsualBounces);
 
     public void EnemyAdd() => enemyCount++;
 

@@ -27,7 +27,7 @@ public sealed class ZizuVereEnter : GameEntry<ZizuVereEnter>
         light.Shade = Brightened(light.Shade);
         light.Bounce = Brightened(light.Bounce);
         // Levels beyond the table keep the numbers of their racers.
-        if (levelId >= 1 && table.CSVDataList.ElementAtOrDefault(levelId - 1) is { Level: > 0 } row)
+        if (table.TryGet(levelId, out var row))
         {
             var race = GameManagerZizuVere.Instance!;
             race.SetPlayerAndEnemyCollectTime(row.PlayerMaxCollectNeedTime, row.RedEnemyMaxCollectNeedTime, row.GreenEnemyMaxCollectNeedTime,

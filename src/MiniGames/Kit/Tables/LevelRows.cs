@@ -17,6 +17,14 @@ public abstract class LevelRows<TSelf, T> where TSelf : LevelRows<TSelf, T>, new
 
     public List<T> CSVDataList { get; } = [];
 
+    /// <summary>The row of a level, by its place. There is none for levels beyond the table.</summary>
+    public bool TryGet(int level, out T row)
+    {
+        var isThere = level >= 1 && level <= CSVDataList.Count;
+        row = isThere ? CSVDataList[level - 1] : new();
+        return isThere;
+    }
+
     /// <summary>Adds the rows of a table to those that are there.</summary>
     public void LoadCSVData(TextAsset table)
     {
