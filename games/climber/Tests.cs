@@ -63,6 +63,18 @@ public class ClimberTests
         Assert.InRange(head.Y, 100, 1200);
     }
 
+    [Fact]
+    public void AHotPlateBurnsTheNoseInFlightAsWell()
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 8);
+        var snake = player.Find<Snake>();
+        using (player.World.Use()) snake.FlyScore = snake.flyNeedScore;
+        player.Drag(0.6f, Thumb, Thumb + new Vector2(60, 60));
+        player.Drag(2, Thumb, Thumb + new Vector2(10, -80));
+        Assert.Equal(Loss.Burnt, player.Find<LevelGameController>().Loss);
+    }
+
     [Theory]
     [InlineData(5, false)]
     [InlineData(2, true)]

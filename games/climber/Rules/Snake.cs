@@ -165,7 +165,7 @@ public sealed partial class Snake : Component
         chain.Step(World, Clock.FixedStep);
         Sway();
         foreach (var part in Parts) part.Get<Body3D>()!.MoveTo(part.Node.Place);
-        if (HeadNode.Touched is { IsDestroyed: false } hot && hot.Object.Tag == Tags.deadlyGround && !isFly) Die(Loss.Burnt);
+        if (HeadNode.Touched is { IsDestroyed: false } hot && hot.Object.Tag == Tags.deadlyGround) Die(Loss.Burnt);
     }
 
     protected override void OnUpdate()
