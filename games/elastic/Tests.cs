@@ -122,6 +122,15 @@ public class ElasticTests
     }
 
     [Fact]
+    public void WhoeverIsGivenAnotherTryAtOnceCanPlayIt()
+    {
+        using var host = new TestHost(VedivavAzoEnter.Instance);
+        host.Play();
+        host.TryAgainAtOnce();
+        Assert.False(host.Game.World!.Find<GameManager>()!.gameOver);
+    }
+
+    [Fact]
     public void WhoeverOnlyHangsThereLosesWhenTheLightsGoOut()
     {
         using var host = new TestHost(VedivavAzoEnter.Instance);

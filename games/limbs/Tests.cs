@@ -124,4 +124,12 @@ public sealed class LimbsTests : IDisposable
         player.Seconds(0.2f);
         Assert.Single(host.Game.World.FindAll<LevelController>());
     }
+
+    [Fact]
+    public void WhoeverIsGivenAnotherTryAtOnceCanPlayIt()
+    {
+        host.Play();
+        host.TryAgainAtOnce();
+        Assert.False(LimbFightEnter.Instance.root!.failed);
+    }
 }

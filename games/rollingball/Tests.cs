@@ -20,6 +20,15 @@ public class RollingBallTests
     }
 
     [Fact]
+    public void WhoeverIsGivenAnotherTryAtOnceCanPlayIt()
+    {
+        using var host = new TestHost(ZirezUdodeEnter.Instance);
+        host.Play();
+        host.TryAgainAtOnce();
+        Assert.Equal(GameState.Idle, host.Game.World!.Find<GameManager>()!.State);
+    }
+
+    [Fact]
     public void TheFifthFallEndsItAndNoneCountsAfterwards()
     {
         using var host = new TestHost(ZirezUdodeEnter.Instance);

@@ -35,6 +35,18 @@ internal sealed class TestHost : IDisposable
         return new(Stage, Game);
     }
 
+    /// <summary>Gives a level up, and begins it anew as soon as it hears that it was lost: the new one must not suffer from it.</summary>
+    public void TryAgainAtOnce()
+    {
+        Answer = message =>
+        {
+            if (message != "Finish") return;
+            Open();
+            Deliver();
+        };
+        Game.Fail();
+    }
+
     /// <summary>Answers all that was asked for, and what is asked for thereupon, or only the first few.</summary>
     public void Deliver(Func<string, EngineObject?> assets, int most = int.MaxValue)
     {

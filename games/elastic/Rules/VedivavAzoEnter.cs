@@ -19,11 +19,11 @@ public sealed class VedivavAzoEnter : GameEntry<VedivavAzoEnter>
 
     protected override void End(bool won)
     {
-        var hasEnded = !CanEnd;
+        // Before the host hears of it: it may begin another level at once.
+        if (!won && CanEnd && World is { } world)
+            using (world.Use())
+                if (GameManager.Instance is { IsDestroyed: false } game) game.GameFailed();
         base.End(won);
-        if (hasEnded || won || World is not { } world) return;
-        using (world.Use())
-            if (GameManager.Instance is { IsDestroyed: false } game) game.GameFailed();
     }
 }
 

@@ -71,7 +71,9 @@ public sealed class LimbFightEnter : GameEntry<LimbFightEnter>, IGameEnter
 
     protected override void End(bool won)
     {
+        // The host may begin another fight at once.
+        var ended = root;
         base.End(won);
-        if (!won && root != null) root.Pause();
+        if (!won && ended != null) ended.Pause();
     }
 }

@@ -25,9 +25,10 @@ public sealed class ZirezUdodeEnter : GameEntry<ZirezUdodeEnter>
 
     protected override void End(bool won)
     {
-        var hasEnded = !CanEnd;
+        var ended = CanEnd ? World : null;
         base.End(won);
-        if (hasEnded || World is not { } world) return;
+        // The host may have begun another level at once.
+        if (World is not { } world || world != ended) return;
         using (world.Use())
         {
             if (GameManager.Instance is not { IsDestroyed: false } game) return;
