@@ -176,21 +176,26 @@ public sealed class StruckObject : Mortal, IContactHooks
         World.Sounds.Play(tntExplosion);
         foreach (var other in Near())
         {
-            var way = other.Transform.Position - Transform.Position;
-            var share = Math.Max(1 - way.Length() / bombRange, LeastBlast);
-            way = way == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(way);
-            if (other.IsPerson) other.TakeHit(other.Transform.Position.AsVector2() + new Vector2(0, 1), way * bombForce * BlastOnPeople * share);
+            var blast = BlastAt(other.Transform.Position);
+            if (other.IsPerson) other.TakeHit(other.Transform.Position.AsVector2() + new Vector2(0, 1), blast * BlastOnPeople);
             else
             {
-                if (other.Get<Body2D>() is { Kind: BodyKind.Dynamic } body) body.AddForce(way * bombForce * share, Push.Impulse);
+                if (other.Get<Body2D>() is { Kind: BodyKind.Dynamic } body) body.AddForce(blast, Push.Impulse);
                 other.TakeHit(other.objectType == ObjectType.Wood ? 2 : 1);
             }
         }
 
         var player = Level.player;
         if (Vector2.Distance(player.AimStart, Transform.Position.AsVector2()) < bombRange)
-            player.TakeHit(player.AimStart, Vector3.Normalize(player.Transform.Position - Transform.Position) * bombForce);
+            player.TakeHit(player.AimStart, BlastAt(player.Transform.Position) * BlastOnPeople);
         Go();
+    }
+
+    private Vector3 BlastAt(Vector3 place)
+    {
+        var way = place - Transform.Position;
+        var share = Math.Max(1 - way.Length() / bombRange, LeastBlast);
+        return (way == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(way)) * bombForce * share;
     }
 
     /// <summary>Those within reach of it, as their bodies stand.</summary>
