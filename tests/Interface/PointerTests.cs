@@ -106,6 +106,18 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(place + new Vector2(0, 30), content.AnchoredPosition);
     }
 
+    [Fact]
+    public void AListFollowsAFingerThatIsQuickerThanTheFrames()
+    {
+        var list = Add<ScrollView>("List", Canvas("Canvas"), 400);
+        list.Content = Add<Image>("Content", list, 1000).Rectangle;
+        World.Input.PointerDown(Middle);
+        stage.Frames();
+        World.Input.PointerMove(Middle + new Vector2(0, 150));
+        stage.Frames();
+        Assert.Equal(150 - World.Pointers.DragThreshold, list.Content.AnchoredPosition.Y, 0.1f);
+    }
+
     [Theory]
     [InlineData(ScrollLimit.Elastic)]
     [InlineData(ScrollLimit.Hard)]

@@ -115,7 +115,7 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
-        if (Content == null || UsedView.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
+        if (Content == null || UsedView.ScreenToLocal(pointer.DragStart, pointer.PressCamera) is not { } local) return;
         pressPoint = local;
         pressPosition = Content.AnchoredPosition;
         finger = pointer;

@@ -115,8 +115,11 @@ public sealed partial class PointerSystem : WorldSystem
 
         if (!pointer.IsDragging)
         {
-            if (pointer.UsesThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold) return;
+            var way = pointer.Position - pointer.PressPosition;
+            var slack = pointer.UsesThreshold ? DragThreshold : 0;
+            if (way.Length() < slack) return;
             pointer.IsDragging = true;
+            pointer.DragStart = pointer.PressPosition + (slack > 0 ? Vector2.Normalize(way) * slack : default);
             Send<IBeginDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
 
