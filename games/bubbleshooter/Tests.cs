@@ -22,6 +22,33 @@ public class BubbleshooterTests
         Assert.Equal(1, mainscript.Instance.ComboCount);
     }
 
+    /// <summary>Of five columns. Rows that are left out are empty.</summary>
+    [Fact]
+    public void ANarrowLevelHangsAsItsTextTells()
+    {
+        const string text = "MODE 2\nSIZE 5/70\nLIMIT 0/9\nCOLOR LIMIT 3\nSTARS 10/20/30\n1 2 3 2 1\n0 13 0 2 0\n0 1 0 0 3";
+        using var host = new TestHost(ZiredozEdarazEnter.ZiredozEdarazEnter.Instance);
+        host.Open();
+        host.Deliver(path => path.EndsWith("/1.txt") ? new TextAsset(text) : host.World.Assets.Get<EngineObject>(path));
+        host.Stage.Frames(30);
+        Assert.Equal("0:0 0:1 0:2 0:3 0:4 1:1 1:3 2:1 2:4", Hanging());
+
+        // A shot that comes from the right stops beside the last one.
+        using (host.Game.World!.Use())
+        {
+            var last = Grid.GetSquare(2, 4).Transform.Position;
+            var shot = new Shot();
+            shot.Aim(Grid, new(last.X + 2, last.Y), new(last.X, last.Y));
+            mainscript.Instance!.lauchingBall!.itemKind = LevelEditorBase.THIS!.items[2];
+            mainscript.Instance.Launch(shot, default);
+        }
+
+        host.Stage.Until(() => mainscript.Instance!.IsReady);
+        Assert.Equal("0:0 0:1 0:2 0:3 0:4 1:1 1:3 2:1 2:4 2:5", Hanging());
+
+        static string Hanging() => string.Join(' ', Grid.Balls.Select(ball => $"{ball.square!.row}:{ball.square.col}"));
+    }
+
     /// <summary>For what levels bring along.</summary>
     [Fact]
     public void AnEffectGoesSomeSecondsAfterItWasSwitchedOn()

@@ -124,7 +124,8 @@ public static class LevelData
             foreach (var (column, word) in line.Split(' ', StringSplitOptions.RemoveEmptyEntries).Index())
             {
                 var code = int.Parse(word, CultureInfo.InvariantCulture);
-                level.Map[level.Columns * row + column] = code;
+                // Narrow levels leave the cells beside them empty.
+                level.Map[creatorBall.columns * row + column] = code;
                 if (code < 1) continue;
                 var kind = items[code];
                 if (kind.itemType == ItemTypes.Cub) cubs++;

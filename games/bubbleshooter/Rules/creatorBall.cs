@@ -236,7 +236,7 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
         for (var row = -1; row <= 1; row++)
             for (var col = row == 0 ? -1 : shift - 1; col <= (row == 0 ? 1 : shift); col++)
             {
-                if (square.row + row < 0 || square.row + row > rows || square.col + col < 0 || square.col + col >= LevelData.maxCols) continue;
+                if (square.row + row < 0 || square.row + row > rows || square.col + col < 0 || square.col + col >= columns) continue;
                 var other = squares[columns * (square.row + row) + square.col + col];
                 if (!into.Contains(other)) into.Add(other);
             }
