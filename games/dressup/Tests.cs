@@ -46,6 +46,23 @@ public sealed class DressupTests : IDisposable
         Assert.Equal((true, "Finish False 51"), (Poppy.IsDead, Assert.Single(host.Heard)));
     }
 
+    /// <summary>She falls twice as fast as other things, or she would fly over what lies behind the stage.</summary>
+    [Fact]
+    public void ALeapFromTheStageIsShort()
+    {
+        var player = Start(9);
+        player.Seconds(0.3f);
+        using (host.World.Use())
+        {
+            Poppy.Transform.Position += new Vector3(0, 2.4f, 0);
+            Poppy.OnTiziFly();
+        }
+
+        var time = player.World.Clock.Time;
+        player.Until(() => !Poppy.IsTiziFly, 2);
+        Assert.Equal(0.57f, player.World.Clock.Time - time, 0.1f);
+    }
+
     /// <summary>500 dots are three units; the rails hold her.</summary>
     [Fact]
     public void AFingerSlidesHerUpToTheRail()

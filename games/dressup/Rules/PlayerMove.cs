@@ -149,6 +149,8 @@ public sealed class PlayerMove : Component
         if (player.IsSpring || player.IsTiziFly)
         {
             velocity += front with { Y = 0 } * (JumpSpeed_X * Clock.FixedStep);
+            // Once more than it pulls her anyway.
+            if (player.IsTiziFly) velocity += World.Physics3D.Gravity * Clock.FixedStep;
             if (velocity.Y < 0 && IsGrounded())
             {
                 if (player.IsSpring) player.OnSpring_Over();
