@@ -131,6 +131,21 @@ public class SnakeRunTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    /// <summary>Thorns have just hurt it, and it was half gone from sight.</summary>
+    [Fact]
+    public void ANewStartShowsTheWholeSnake()
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(1);
+        var own = player.Find<PlayerBehaviour>();
+        own.Snake.ChangeScore(GameDefine.EScoreMode.Ball, 6);
+        own.OnTriggerBodyDamage();
+        player.Seconds(0.1f);
+        SnakeRunnerEnter.Instance.Reset();
+        player.Seconds(0.1f);
+        Assert.Equal(1, own.Get<MeshRenderer>()!.Values.Get("_Color", Color.White).W);
+    }
+
     /// <summary>The larger it is, the longer it needs to be back there.</summary>
     [Fact]
     public void WhoeverWasThrownBackByAWallMayComeAgain()

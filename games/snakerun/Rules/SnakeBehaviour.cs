@@ -163,7 +163,7 @@ public sealed partial class SnakeBehaviour : Component
     public void ResetSnake()
     {
         StopRoutines();
-        foreach (var part in mSwitchList) part.SetMats(mSnakeColor, false);
+        Appear();
     }
 
     /// <summary>Comes and goes for a while, and can't be hurt meanwhile.</summary>
@@ -178,11 +178,7 @@ public sealed partial class SnakeBehaviour : Component
             yield return null;
         }
 
-        foreach (var part in mSwitchList)
-        {
-            part.Renderer.Values.Set("_Color", Color.White);
-            part.SetMats(mSnakeColor, false);
-        }
+        Appear();
     }
 
     protected override void OnCreate()
@@ -267,6 +263,16 @@ public sealed partial class SnakeBehaviour : Component
     {
         mScoreTxt.Text = $"{mScoreNum}";
         mUICanvas.Transform.LocalPosition = new(0, 1 + 0.02f * mScoreNum, 0);
+    }
+
+    /// <summary>It doesn't blink any more.</summary>
+    private void Appear()
+    {
+        foreach (var part in mSwitchList)
+        {
+            part.Renderer.Values.Set("_Color", Color.White);
+            part.SetMats(mSnakeColor, false);
+        }
     }
 
     private void SetMouth(bool open)
