@@ -146,6 +146,23 @@ public class SnakeRunTests
         Assert.Equal(1, own.Get<MeshRenderer>()!.Values.Get("_Color", Color.White).W);
     }
 
+    /// <summary>The second bite comes before the first one is shown.</summary>
+    [Fact]
+    public void TheBarKeepsUpWithQuickBites()
+    {
+        using var host = new TestHost(SnakeRunnerEnter.Instance);
+        var player = host.Play(1);
+        var signs = InGameUI.Instance!;
+        signs.InitScoreInfo(20);
+        using (player.World.Use())
+        {
+            signs.UpdateCurScore(10);
+            signs.UpdateCurScore(11);
+        }
+
+        Assert.Equal(signs.mScoreProTrans.Width / 2, signs.mScoreMaskTrans.Width);
+    }
+
     /// <summary>The larger it is, the longer it needs to be back there.</summary>
     [Fact]
     public void WhoeverWasThrownBackByAWallMayComeAgain()

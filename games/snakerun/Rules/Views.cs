@@ -84,6 +84,7 @@ public sealed class MatsSwitch : Component
 public sealed class InGameUI : Component
 {
     private int mCurScore, mTargetScore = 1;
+    private Tween? growing;
 
     public Text mLevelTxt = null!;
 
@@ -112,9 +113,9 @@ public sealed class InGameUI : Component
     public void UpdateScoreUI(bool isForce)
     {
         var width = MathF.Min(mScoreProTrans.Width * mCurScore / mTargetScore, mScoreProTrans.Width);
-        this.KillTweens();
+        growing?.Finish();
         if (isForce) Show(width);
-        else this.Animate(() => mScoreMaskTrans.Width, Show, width, 0.1f);
+        else growing = this.Animate(() => mScoreMaskTrans.Width, Show, width, 0.1f);
     }
 
     public void StartBattle() => mGuide1Group.SetGroupVisible(true);
