@@ -40,6 +40,19 @@ public class WreckTests
         Assert.Equal(building.Object.Root.GetAllBelow<Debris>().Count(piece => piece.hadBreak), building.builder.completeNumber);
     }
 
+    [Fact]
+    public void ChipsHaveTheColoursOfTheirPiece()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, 1);
+        var piece = player.Find<BuilderBroken>().Object.GetAllBelow<Debris>().First();
+        piece.CompleteBreak();
+        var paint = piece.Get<MeshRenderer>()!.Mesh!.Colors.Select(static paint => Color.Unpack(paint).Fade(1)).ToHashSet();
+        var chips = player.Find<VintryObjectPool>().Object.GetAllBelow<Emitter>().ToArray();
+        Assert.NotEmpty(chips);
+        Assert.All(chips, emitter => Assert.Contains(emitter.Color.Pick(0, player.World.Dice), paint));
+    }
+
     /// <summary>Pulling makes the rope shorter until it is as tight as it can be, and tears only after two seconds.</summary>
     [Fact]
     public void TheRopeGetsTightBeforeItTears()

@@ -45,7 +45,14 @@ public sealed class Debris : Component
     {
         burst.Transform.Position = place;
         burst.Transform.LocalScale = new(size);
-        foreach (var emitter in burst.GetAllBelow<Emitter>(true)) emitter.Play();
+        var paint = piece.Mesh!.Colors;
+        var dye = paint.Count == 0 ? piece.Material!.Color
+            : ParticleColor.AnyOf(Color.Unpack(paint[0]).Fade(1), Color.Unpack(paint[paint.Count / 2]).Fade(1));
+        foreach (var emitter in burst.GetAllBelow<Emitter>(true))
+        {
+            emitter.Color = dye;
+            emitter.Play();
+        }
     }
 
     public void Break(Vector3 force)
