@@ -13,6 +13,8 @@ public class WreckTests
     [InlineData("\"a\"\"b\",c", "a\"b|c")]
     [InlineData("\"a,b\"", "a,b")]
     [InlineData("\"open", "open\r\n")]
+    [InlineData("a,\"", "a|")]
+    [InlineData("\"a\"\"", "a\"")]
     public void LinesFallApartAtCommas(string line, string fields) => Assert.Equal(fields, string.Join('|', new CSVManager().ParseLine(line)));
 
     [Fact]

@@ -125,7 +125,7 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
                     isOpen = true;
                 }
             }
-            else if (sign != '"') field.Append(sign);
+            else if (sign != '"') field.Append(sign).Append(isLast ? LineEnd : "");
             else if (isLast) isQuoted = false;
             else if (line[i + 1] == Separator)
             {
@@ -140,7 +140,6 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
             else throw new FormatException("格式错误，错误的双引号转义");
         }
 
-        if (isQuoted) field.Append(LineEnd);
         if (isOpen || line[^1] == Separator) End();
         return fields;
 
