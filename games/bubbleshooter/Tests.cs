@@ -22,6 +22,21 @@ public class BubbleshooterTests
         Assert.Equal(1, mainscript.Instance.ComboCount);
     }
 
+    [Fact]
+    public void OnlyACoatWithSomethingInItOpens()
+    {
+        using var host = Start(out _);
+        Clear();
+        Put((0, 4, 31), (0, 5, 31));
+        var full = Grid.GetSquare(0, 4).Busy!;
+        var empty = Grid.GetSquare(0, 5).Busy!;
+        empty.itemKind = new(full.itemKind.prefab, full.itemKind.color, ItemTypes.Breakable);
+        full.destroy(false);
+        empty.destroy(false);
+        Assert.Equal([full], Grid.Balls);
+        Assert.Equal(LevelEditorBase.THIS!.items[1], full.itemKind);
+    }
+
     /// <summary>Of five columns. Rows that are left out are empty.</summary>
     [Fact]
     public void ANarrowLevelHangsAsItsTextTells()

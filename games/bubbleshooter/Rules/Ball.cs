@@ -112,7 +112,7 @@ public sealed class Ball : Component
         if (!byPower)
         {
             if (itemKind.color == ItemColor.Unbreakable) return;
-            if (itemKind.itemType == ItemTypes.Breakable)
+            if (itemKind is { itemType: ItemTypes.Breakable, appearBallAfterDestroyNum: > 0 })
             {
                 World.Effects.Play("freeze", Transform.Position, 0.5f);
                 itemKind = itemKind.GetNextBallAfterDestroy();
