@@ -171,6 +171,7 @@ public class UntangleTests
     [InlineData(-2500000, "-2.5M", "-2500000")]
     [InlineData(1234567, "1.23M", "1.234.567")]
     [InlineData(7, "7", "7")]
+    [InlineData(1e30, "1000000000000000000000B", "1.000.000.000.000.000.000.000.000.000.000")]
     public void LargeNumbersBecomeShort(double number, string shortly, string pointed) =>
         Assert.Equal((shortly, pointed), (number.ToKMB(), number.NumberFormatVN()));
 }

@@ -9,10 +9,10 @@ public static class NumbersFormat
     private static readonly NumberFormatInfo Pointed = new() { NumberGroupSeparator = ".", NumberDecimalSeparator = "," };
 
     public static string ToKMB(this decimal num, IFormatProvider? culture = null) =>
-        num.ToString(FormatOf(Math.Abs(num)), culture ?? CultureInfo.InvariantCulture);
+        num.ToString(FormatOf((double)num), culture ?? CultureInfo.InvariantCulture);
 
     public static string ToKMB(this double num, IFormatProvider? culture = null) =>
-        num.ToString(FormatOf(double.IsFinite(num) && Math.Abs(num) < 1e28 ? (decimal)Math.Abs(num) : 0), culture ?? CultureInfo.InvariantCulture);
+        num.ToString(FormatOf(num), culture ?? CultureInfo.InvariantCulture);
 
     public static string NumberFormatVN(this decimal num) => num < 10 ? $"{num}" : num.ToString("0,0", Pointed);
 
@@ -23,7 +23,7 @@ public static class NumbersFormat
 
     public static string NumberAutoKMBFormatVN(this double num, int length) => $"{num}".Length > length ? num.ToKMB(Pointed) : num.NumberFormatVN();
 
-    private static string? FormatOf(decimal size) => size switch
+    private static string? FormatOf(double num) => Math.Abs(num) switch
     {
         > 999999999 => "0,,,.###B",
         > 999999 => "0,,.##M",
