@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -5,6 +6,7 @@ using System.Text.Json;
 using ICSharpCode.SharpZipLib.Zip;
 using Kesh;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.ExSQLite;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Network.RPC;
@@ -83,6 +85,21 @@ public class TeaserCoreTests
         RecycleManager.Instance.RecycleDelay(1, coin.Transform);
         room.Stage.Seconds(1.1f);
         Assert.False(coin.IsActive);
+    }
+
+    /// <summary>Scripts write them, too.</summary>
+    [Theory, InlineData("attach '{0}' as other"), InlineData("vacuum into '{0}.new'"), InlineData("select fts3_tokenizer('simple')")]
+    public void NoQueryReachesBeyondItsDatabase(string query)
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        room.Write("other.db", "");
+        room.Write("data/persistent/own.db", "");
+        FileUtils.Instance.AddSearchPath(room.Path("data/persistent"));
+        var database = SQLite.Create("own.db")!;
+        Assert.Equal(SQLite.SQLITE_OK, database.Excute("select 1"));
+        Assert.NotEqual(SQLite.SQLITE_OK, database.Excute(string.Format(CultureInfo.InvariantCulture, query, room.Path("other.db"))));
+        SQLite.CloseAll();
     }
 
     [Fact]

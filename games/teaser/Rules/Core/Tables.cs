@@ -13,6 +13,9 @@ public sealed class SQLite
 
     private static readonly PerGame<Dictionary<string, SQLite>> All = new(() => []);
 
+    /// <summary>Would leave files elsewhere, or let a text stand in for a part of the library itself.</summary>
+    private static readonly HashSet<string> Forbidden = new(StringComparer.OrdinalIgnoreCase) { "temp_store_directory", "fts3_tokenizer" };
+
     private readonly string m_pathOrName;
     private sqlite3? m_sqlite;
     private sqlite3_stmt? m_stmt;
@@ -37,6 +40,9 @@ public sealed class SQLite
         var result = raw.sqlite3_open_v2(path, out var opened, SQLITE_OPEN_READONLY, null);
         if (result == SQLITE_OK)
         {
+            // Scripts write queries, too. Those could open any other file of the player, and write some.
+            raw.sqlite3_set_authorizer(opened, (_, action, setting, function, _, _) =>
+                action == raw.SQLITE_ATTACH || Forbidden.Contains(setting ?? "") || Forbidden.Contains(function ?? "") ? raw.SQLITE_DENY : SQLITE_OK, null);
             m_sqlite = opened;
             return true;
         }
