@@ -52,6 +52,19 @@ public sealed class PackageTests : UpdaterTrial
         Assert.InRange(Service.Visits.Count, 2, 10);
     }
 
+    /// <summary>Logins and settings lie beside the downloads.</summary>
+    [Fact]
+    public void NoPartTakesThePlaceOfAnotherFile()
+    {
+        Offer("2.0", [1, 2, 3], true);
+        var sums = (Dictionary<string, object?>)AssetsUpdator.UpdateConfig!["md5"]!;
+        sums.Remove("00", out var sum);
+        sums["/../../own.txt"] = sum;
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig, Persistent));
+        Assert.Equal(["EDownloadPatch"], Errors);
+        Assert.False(File.Exists(Persistent + "../own.txt"));
+    }
+
     [Theory]
     [InlineData("1.0.0")]
     [InlineData("0.9.9")]

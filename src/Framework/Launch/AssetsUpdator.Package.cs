@@ -288,6 +288,9 @@ public partial class AssetsUpdator
         var index = 0;
         var parts = sums.OrderBy(part => part.Key, StringComparer.Ordinal)
             .Select(part => (Suffix: part.Key, Sum: JsonTable.ToText(part.Value))).ToArray();
+        // They end the names of files: any other file of the player could be meant.
+        if (Array.Find(parts, part => part.Suffix.IndexOfAny(['/', '\\']) >= 0).Suffix is { } strange)
+            throw new InvalidDataException($"A part of {address} leads elsewhere: {strange}");
         foreach (var (suffix, sum) in parts)
         {
             var before = index;
