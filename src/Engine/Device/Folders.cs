@@ -50,9 +50,11 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>Where it is a root itself, it counts as well.</summary>
     private static bool IsBelow(string path, ReadOnlySpan<string> roots, StringComparison letters = StringComparison.Ordinal)
     {
-        var full = Path.GetFullPath(path);
+        string? full = null;
         foreach (var root in roots)
         {
+            if (IsElsewhere(path, root)) continue;
+            full ??= Path.GetFullPath(path);
             var start = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
             // Behind a colon Windows finds other ways into the same folder.
             if (!full.StartsWith(start, letters) || full.AsSpan(start.Length).Contains(':')) continue;
@@ -61,6 +63,13 @@ public sealed record Folders(string Shipped, string Data)
 
         return false;
     }
+
+    /// <summary>
+    /// On another machine than the root. Windows would ask that for the whole path of its file, and show it whose the question is, with a proof
+    /// of his password.
+    /// </summary>
+    private static bool IsElsewhere(string path, string root) => path is ['/' or '\\', '/' or '\\', ..]
+        && !string.Equals(Path.GetPathRoot(path), Path.GetPathRoot(root), StringComparison.OrdinalIgnoreCase);
 
     /// <summary>With the user's own place for such files. Without one nothing lasts, but everything runs.</summary>
     private static Folders FindUsual()

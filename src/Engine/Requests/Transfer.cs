@@ -218,6 +218,6 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         if (!address.Contains("://")) return address;
         if (!address.StartsWith(scheme, StringComparison.OrdinalIgnoreCase)) return null;
         var plain = address[scheme.Length..];
-        return File.Exists(plain) ? plain : new Uri(address).LocalPath;
+        return OwnFile.Exists(plain) ? plain : new Uri(address).LocalPath;
     }
 }
