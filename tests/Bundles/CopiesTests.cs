@@ -282,7 +282,7 @@ public sealed class CopiesTests : IDisposable
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-        var notice = Texts("new");
+        var notice = Texts("new", "more");
         var number = 7L;
         client.Ship("notice", Texts("old")).Publish("notice", notice);
         client.Publishing = list =>
@@ -297,6 +297,7 @@ public sealed class CopiesTests : IDisposable
         var copy = Directory.GetFiles(client.Data, "__data", SearchOption.AllDirectories).Single(file => file.Contains("notice"));
         var forged = Texts("bad");
         File.WriteAllBytes(copy, forged);
+        Assert.Equal("more", AssetBundleManager.GetLoadState("notice")!.m_AssetBundle!.Find<TextAsset>("more")?.Text);
         client.Publishing = list =>
         {
             list.digests = new() { ["notice"] = BundleSignature.Digest(notice) };

@@ -35,7 +35,7 @@ public partial class AssetBundleManager
     }
 
     public static Loading<Bundle> LoadFromFileAsync(LoadedAssetBundle la, string path, uint crc, ulong offset) =>
-        Create(la, nameof(LoadFromFileAsync), store => IsTrusted(path, la.name) ? Bundle.FromFile(store, path, crc, (long)offset) : null);
+        Create(la, nameof(LoadFromFileAsync), store => OpenTrusted(store, path, la.name, crc, (long)offset));
 
     public static Loading<Bundle> LoadFromMemoryAsync(LoadedAssetBundle la, byte[] bytes, uint crc) =>
         Create(la, nameof(LoadFromMemoryAsync), store => Bundle.FromBytes(store, bytes, crc, la.name));

@@ -117,6 +117,28 @@ public partial class AssetBundleManager
         return false;
     }
 
+    /// <summary>
+    /// Opens a copy that may be trusted. Downloaded ones lie where others could change them, also while they are open: so what was found right
+    /// is kept, and the file not looked at again.
+    /// </summary>
+    [NotForScripts]
+    internal static Bundle? OpenTrusted(AssetStore store, string path, string name, uint crc, long offset = 0)
+    {
+        if (BundleSettings.PublicKey == "" || !File.MayWrite(path)) return File.MayRead(path) ? Bundle.FromFile(store, path, crc, offset) : null;
+        if (!File.Exists(path))
+        {
+            Log.Error($"{path} is missing");
+            return null;
+        }
+
+        using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var content = new byte[file.Length];
+        file.ReadExactly(content);
+        if (IsSigned(new MemoryStream(content, false), name)) return Bundle.FromBytes(store, content, crc, Path.GetFileName(path));
+        Log.Error($"{name} has not the signed digest");
+        return null;
+    }
+
     /// <summary>Finds the name under which a shipped file is really stored.</summary>
     public static bool GetMixedRealABPath(string assetBundlePath, out string mixedABPath)
     {

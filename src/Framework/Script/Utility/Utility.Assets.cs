@@ -49,8 +49,8 @@ public partial class Utility
     {
         assetPath = GetAssetPath(assetBundleName);
         if (assetPath.StartsWith(FileAddress, StringComparison.Ordinal))
-            assetBundle = Bundle.FromFile(World.Current.Assets, BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName),
-                CachedSum(assetBundleName));
+            assetBundle = AssetBundleManager.OpenTrusted(World.Current.Assets, BgDownloadFileMgr.GetCurNewCachingDataPath(assetBundleName),
+                assetBundleName, CachedSum(assetBundleName));
         else LoadShippedAssets(assetPath, out assetBundle, assetBundleName);
 
         if (assetBundle == null) Log.Error("Load File failed:" + assetPath);
@@ -101,7 +101,8 @@ public partial class Utility
         {
             using var file = new WWW(path, WWW.TIME_OUT);
             yield return file;
-            bundle = file.error is null ? Bundle.FromBytes(World.Current.Assets, file.bytes, CachedSum(name), name) : null;
+            bundle = file.error is null && AssetBundleManager.IsSigned(new MemoryStream(file.bytes, false), name)
+                ? Bundle.FromBytes(World.Current.Assets, file.bytes, CachedSum(name), name) : null;
         }
         else
         {
