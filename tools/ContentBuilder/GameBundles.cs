@@ -49,9 +49,16 @@ internal static class GameBundles
     private static void Sign(hashCheck list, long last)
     {
         if (Environment.GetEnvironmentVariable("BUNDLE_SIGNING_KEY") is { Length: > 0 } key)
+        {
+            // Some put the key itself there: then it must not get into the log of a build.
+            if (!File.Exists(key)) throw new ArgumentException("BUNDLE_SIGNING_KEY is not the path of a file.");
             BundleSignature.Sign(list, File.ReadAllText(key), Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1));
-        // Whoever signs the next one goes on from it.
-        else if (last > 0) (list.digests ??= [])[BundleSignature.Number] = Text(last);
+        }
+        else if (last > 0)
+        {
+            // Whoever signs the next one goes on from it.
+            (list.digests ??= [])[BundleSignature.Number] = Text(last);
+        }
     }
 
     private static long LastNumber(params string[] lists)
