@@ -68,8 +68,8 @@ public sealed partial class Device
     /// </summary>
     public string Composed { get; set; } = "";
 
-    /// <summary>What the machine calls itself, and its system.</summary>
-    public string Model { get; set; } = Environment.MachineName;
+    /// <summary>Its kind, not how its owner calls it: reports tell this to the makers.</summary>
+    public string Model { get; set; } = "Desktop";
 
     public string SystemText { get; set; } = Environment.OSVersion.ToString();
 
