@@ -92,6 +92,15 @@ public sealed class UpdaterTests : IDisposable
         Assert.StartsWith(service.At("/"), UpdateInfo.FromJson(AssetBundleManager.serverUpdateJson!)!.ResourceUrl);
     }
 
+    /// <summary>.NET knows this name, and refuses it in a way of its own.</summary>
+    [Fact]
+    public void AnAnswerInForbiddenLettersIsReadAllTheSame()
+    {
+        service.On("/update.json", visit => visit.Send(published.Configuration, "application/json; charset=utf-7"));
+        Start();
+        Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
+    }
+
     /// <summary>The game goes on with what came with the program; the next start may need the list.</summary>
     [Fact]
     public void AListThatNobodyCanUseIsFetchedLessAndLess()

@@ -167,7 +167,7 @@ public class CCallbackResponse : HTTP_Response_Handler
         {
             return CodePagesEncodingProvider.Instance.GetEncoding(name) ?? Encoding.GetEncoding(name);
         }
-        catch (ArgumentException error)
+        catch (Exception error) when (error is ArgumentException or NotSupportedException)
         {
             Log.Warn($"Unsupported encoding '{name}': {error.Message}");
             return Encoding.UTF8;
