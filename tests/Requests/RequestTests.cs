@@ -79,6 +79,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("sample/1000", "bytes=5-1", 416, 3)]
     [InlineData("sample/1000", "bytes=x-y-z", 416, 3)]
     [InlineData("sample/1000?pieces=0", "bytes=0-9", 206, 10)]
+    [InlineData("sample/1000?location=x%0D%0ATransfer-Encoding:%20chunked", "bytes=0-9", 206, 10)]
     [InlineData("bundles/%00", "bytes=0-", 404, 3)]
     public void SenselessWishesAreAnsweredToo(string address, string range, int status, int length)
     {

@@ -52,7 +52,8 @@ public sealed record Trouble
             Whole = query.ContainsKey("whole"),
             Pieces = (int?)Number("pieces"),
             Status = (int?)Number("status"),
-            Location = query.GetValueOrDefault("location"),
+            // Any web page can ask for this, and must not write the rest of the answer.
+            Location = query.GetValueOrDefault("location")?.ReplaceLineEndings(""),
             Gzip = query.ContainsKey("gzip"),
         };
     }
