@@ -14,6 +14,9 @@ public sealed class LocalService : IDisposable
 {
     private const int KeptVisits = 1000;
 
+    /// <summary>Of what they brought. Any web page can send something.</summary>
+    private const long KeptBytes = 64 << 20;
+
     private static readonly Lazy<LocalService> SharedOne = new(() => new());
 
     private readonly Socket listener = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
@@ -108,7 +111,7 @@ public sealed class LocalService : IDisposable
             while (await Visit.Read(stream, closing.Token).ConfigureAwait(false) is { } visit)
             {
                 Visits.Enqueue(visit);
-                while (Visits.Count > KeptVisits) Visits.TryDequeue(out _);
+                while (Visits.Count > KeptVisits || Visits.Sum(one => (long)one.Body.Length) > KeptBytes) Visits.TryDequeue(out _);
                 visit.Trouble = troubles.TryGetValue(visit.Path, out var queue) && queue.TryDequeue(out var trouble)
                     ? trouble
                     : Trouble.Read(visit.Query);

@@ -97,6 +97,8 @@ public sealed class MailServer : Feature
                         server.Mails.Enqueue(new(from, receivers, await ReadText().ConfigureAwait(false), login, IsEncrypted));
                         await Say("250 Taken").ConfigureAwait(false);
                         break;
+                    // A web page has written a mail into a form. Any could fill the memory so.
+                    case "POST": return false;
                     case "QUIT":
                         await Say("221 Bye").ConfigureAwait(false);
                         return false;
