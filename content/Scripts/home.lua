@@ -90,6 +90,7 @@ local function build_top()
   coin.Rectangle:At(-10, -8, 62, 62)
   purse = widgets:Label(pill.Transform, '', 23, Engine.Color.White, Engine.TextAlignment.MiddleCenter)
   purse.Rectangle:Fill(50, 0, 16, 0)
+  purse.Wraps, purse.LeastSize = false, 12
 
   local gear = widgets:SignButton(top, 'gear', 68)
   gear.Rectangle:At(628, 20, 68, 72)
