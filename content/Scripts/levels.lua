@@ -1,6 +1,6 @@
 -- The levels of a game, with the stars that were earned in each. All that were won, and the next one, can be played.
 
-local overlay = require 'overlay'
+local overlay, toybox = require 'overlay', require 'toybox'
 local columns, side, gap = 4, 118, 16
 
 local levels = {}
@@ -16,13 +16,14 @@ function levels.open(widgets, entry, choose)
   local sheet = overlay.open(widgets, 'Levels', entry.name, width, height)
   if not sheet then return end
 
-  -- Many levels scroll.
+  -- Many levels scroll, and begin where the player is.
   local mask = world:Create('View', sheet, Engine.Rectangle, Engine.RectangleMask, Engine.TouchArea, Engine.ScrollView)
   mask.Transform:At(0, 54, width, height - 78)
   local list = world:Create('List', mask.Transform, Engine.Rectangle).Transform
   list:Pin(0.5, 1):Put(0, 0, width, rows * (side + gap) + 16)
   local view = mask:Get(Engine.ScrollView)
   view.Content, view.IsHorizontal = list, false
+  if rows > shown then view.VerticalPosition = 1 - (toybox.next_level(entry) - 1) // columns / (rows - 1) end
 
   for level = 1, entry.levels do
     local is_open = level <= entry.won + 1

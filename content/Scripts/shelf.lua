@@ -124,7 +124,7 @@ local function fill()
     for _, row in ipairs(toybox.kinds) do add_shelf(of_kind(row[1], known), small, row[2]) end
     add_shelf(of_kind(nil, known), small, 'And more')
   end
-  content:Put(0, 0, 720, bottom + 10)
+  content.Size = Vector2(720, bottom + 10)
 end
 
 -- A strip that can be pulled sideways where it is too long.

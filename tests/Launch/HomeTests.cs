@@ -172,6 +172,27 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void WhoHasComeFarFindsHisPlaceAmongTheLevelsAndOnTheShelf()
+    {
+        device.Preferences.Set("games/teaser/won", 85);
+        OpenWorkshop();
+        Press("Home/Shelf/back");
+        var tile = Tiles.First(tile => tile.Object.Name == "Think Twice");
+        tile.Parent!.Position += new Vector3(0, 300 - MiddleOf(tile).Y, 0);
+        stage.Frames(1);
+        var place = tile.Parent.Position;
+        Touch(tile.Find("Levels")!);
+        stage.Frames(20);
+        Press("Levels/Panel/View/List/Level 86");
+        stage.Until(() => Client.Games.GamePage.Games.Any(page => page.IsSeen), 60, "the game");
+
+        device.Worlds.Key(Key.Back, true);
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
+        stage.Frames(5);
+        Assert.Equal(place, stage.Find("Home/Shelf/View/Tiles").Transform.Position);
+    }
+
+    [Fact]
     public void TwoQuickTapsOpenOneGame()
     {
         // The first game may be there before the second tap.
