@@ -82,6 +82,19 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void AFlickOnASlowMachineMovesAList()
+    {
+        var list = Add<ScrollView>("List", Canvas("Canvas"), 400);
+        list.Content = Add<Image>("Content", list, 4000).Rectangle;
+        World.Input.PointerDown(Middle);
+        stage.Frames();
+        World.Input.PointerMove(Middle + new Vector2(0, 150));
+        World.Input.PointerUp(Middle + new Vector2(0, 150));
+        stage.Frames();
+        Assert.Equal(150, list.Content.AnchoredPosition.Y, 1f);
+    }
+
+    [Fact]
     public void OfTwoFingersAListFollowsTheLastThatBeganToDrag()
     {
         var list = Add<ScrollView>("List", Canvas("Canvas"), 1000);
@@ -104,18 +117,6 @@ public sealed class PointerTests : IDisposable
         input.PointerMove(low + new Vector2(0, 50), 1);
         stage.Frames();
         Assert.Equal(place + new Vector2(0, 30), content.AnchoredPosition);
-    }
-
-    [Fact]
-    public void AListFollowsAFingerThatIsQuickerThanTheFrames()
-    {
-        var list = Add<ScrollView>("List", Canvas("Canvas"), 400);
-        list.Content = Add<Image>("Content", list, 1000).Rectangle;
-        World.Input.PointerDown(Middle);
-        stage.Frames();
-        World.Input.PointerMove(Middle + new Vector2(0, 150));
-        stage.Frames();
-        Assert.Equal(150 - World.Pointers.DragThreshold, list.Content.AnchoredPosition.Y, 0.1f);
     }
 
     [Theory]

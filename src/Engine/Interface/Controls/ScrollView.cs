@@ -115,7 +115,8 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
-        if (Content == null || UsedView.ScreenToLocal(pointer.DragStart, pointer.PressCamera) is not { } local) return;
+        // From where the finger was before: on a slow machine a flick is over after one step.
+        if (Content == null || UsedView.ScreenToLocal(pointer.Position - pointer.Movement, pointer.PressCamera) is not { } local) return;
         pressPoint = local;
         pressPosition = Content.AnchoredPosition;
         finger = pointer;

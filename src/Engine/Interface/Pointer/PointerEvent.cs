@@ -72,9 +72,6 @@ public sealed class PointerEvent(World world, int id)
 
     public bool IsDragging { get; set; }
 
-    /// <summary>Where the drag has begun; with few frames a second the pointer is far from there when the first one is told.</summary>
-    public Vector2 DragStart { get; set; }
-
     /// <summary>Whether a drag only begins after the pointer has moved a little.</summary>
     public bool UsesThreshold { get; set; } = true;
 

@@ -115,11 +115,8 @@ public sealed partial class PointerSystem : WorldSystem
 
         if (!pointer.IsDragging)
         {
-            var way = pointer.Position - pointer.PressPosition;
-            var slack = pointer.UsesThreshold ? DragThreshold : 0;
-            if (way.Length() < slack) return;
+            if (pointer.UsesThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold) return;
             pointer.IsDragging = true;
-            pointer.DragStart = pointer.PressPosition + (slack > 0 ? Vector2.Normalize(way) * slack : default);
             Send<IBeginDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
 
