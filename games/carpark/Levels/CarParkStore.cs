@@ -124,6 +124,8 @@ internal static class CarParkStore
         widgets.Show(purse.Transform, game.Art<Sprite>("portraits/coin"), "Coin").Rectangle.At(14, 8, 44, 44);
         shop.CoinsAmountText = widgets.Label(purse.Transform, "0", 30, Color.White, TextAlignment.MiddleCenter);
         shop.CoinsAmountText.Rectangle.Fill(60, 0, 16, 0);
+        shop.CoinsAmountText.Wraps = false;
+        shop.CoinsAmountText.LeastSize = 16;
         shop.CloseButton = widgets.SignButton(screen, "cross");
         shop.CloseButton.Object.Name = "Close store";
         ((Rectangle)shop.CloseButton.Transform).At(20, 22, 80, 80);

@@ -106,7 +106,7 @@ internal static class TeaserPanels
             .Label("", 10, 20, 230, 40, 30).Named("Txt_Title");
         Sign(root, "Btn_Hint", "hint", 620, 22, Tone.Marigold);
         root.Picture("skin/badge/plum", 676, 78, 36, 36).Named("Bulbs").Label("0", 0, 0, 36, 36, 20).Named("Txt_Bulb")
-            .With<Text>(text => text.Color = Color.White);
+            .With<Text>(text => (text.Color, text.Wraps, text.LeastSize) = (Color.White, false, 12));
 
         var hint = root.Room("PL_Hint", 60, 1130, 600, 110);
         hint.Picture("skin/panel/night", 0, 0, 600, 110);
@@ -163,7 +163,7 @@ internal static class TeaserPanels
         {
             root.Picture("skin/pill/dark", left, 26, 180, 60);
             root.Picture(picture, left + 4, 24, 64, 64).Named(icon);
-            root.Label("", left + 70, 34, 100, 44, 30).Named(text).With<Text>(text => text.Color = Color.White);
+            root.Label("", left + 70, 34, 100, 44, 30).Named(text).With<Text>(text => (text.Color, text.Wraps, text.LeastSize) = (Color.White, false, 18));
         }
     }
 
