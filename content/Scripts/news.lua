@@ -64,8 +64,12 @@ local function add_card(list, notice)
     picture.Opacity = 0
     show_picture(picture, notice.picture)
   end
-  widgets:Label(card.Transform, notice.title, 26).Rectangle:At(178, 16, 390, 36)
-  widgets:Label(card.Transform, notice.text, 20, Kit.Look.InkSoft, Engine.TextAlignment.UpperLeft).Rectangle:At(178, 54, notice.likes and 270 or 390, 110)
+  local title = widgets:Label(card.Transform, notice.title, 26)
+  title.Rectangle:At(178, 16, 390, 36)
+  title.Wraps, title.LeastSize = false, 14
+  local text = widgets:Label(card.Transform, notice.text, 20, Kit.Look.InkSoft, Engine.TextAlignment.UpperLeft)
+  text.Rectangle:At(178, 54, notice.likes and 270 or 390, 110)
+  text.CutsLines, text.LeastSize = true, 13
   if notice.likes then add_heart(card.Transform, notice) end
 end
 
