@@ -81,7 +81,7 @@ public static class BallTrainLevels
         var bar = track.Bar("energy", 0, 6, 5, 288, 14);
         var tip = game.Sign("Tap to start", 290, 1060, 400, 44).With<Nod>();
         // Not white like the sums, or one would add it to them.
-        var count = game.Sign("1", 0, 0, 200, 76).Part<Text>(number => number.Color = Color.Rgb(0xFFE24F));
+        var count = game.Sign("1", 0, 0, 200, 76).Part<Text>(number => (number.Color, number.Wraps) = (Color.Rgb(0xFFE24F), false));
         count.Rectangle.Pin(0.5f, 0.5f);
         var hand = game.Picture("skin/hint/point", 500, 940, 116, 96).With<GuideHand>(swipe => swipe.Way = new(-210, 0));
         var signs = game.Group("Signs").With<GameSigns>(signs => (signs.Hints, signs.Hand) = ([.. Course.All.Select(course => course.Hint)], hand.Object));
