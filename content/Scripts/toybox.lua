@@ -65,15 +65,17 @@ function toybox.list(group)
 end
 
 -- What to play next: the game that was played last, up to two others that were begun, and then those that are new.
+-- Whoever has won everything stays with the one that was played last.
 function toybox.next(list)
   local last = Engine.World.Current.Device.Preferences:GetText 'home/last'
-  local next, new = {}, {}
+  local next, new, finished = {}, {}, nil
   for _, entry in ipairs(list) do
-    if toybox.is_done(entry) then
+    if toybox.is_done(entry) then finished = entry.page == last and entry or finished
     elseif entry.page == last then table.insert(next, 1, entry)
     elseif entry.won == 0 then new[#new + 1] = entry
     elseif #next < 3 then next[#next + 1] = entry end
   end
+  if #next + #new == 0 then return { finished } end
   return table.move(new, 1, #new, math.min(#next, 3) + 1, next)
 end
 

@@ -119,13 +119,16 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(first, Tiles[0].Object.Name);
     }
 
-    [Fact]
-    public void TheGameThatWasPlayedLastWaitsOnTheBigButton()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheGameThatWasPlayedLastWaitsOnTheBigButton(bool isAllWon)
     {
         var name = Tiles[1].Object.Name;
         Touch(Tiles[1]);
         stage.Until(() => stage.World.Find("Home") == null, 60, "the game");
         Assert.True(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused, "Two songs at once");
+        foreach (var page in isAllWon ? Client.Games.GamePage.Games : []) device.Preferences.Set($"games/{page.Name}/won", page.Levels);
         device.Worlds.Key(Key.Back, true);
         stage.Frames(2);
         device.Worlds.Key(Key.Back, false);
