@@ -174,7 +174,9 @@ end
 function shelf.build(given_widgets, canvas, top, on_open)
   world, widgets, open = Engine.World.Current, given_widgets, on_open
   tiles, tabs = {}, nil
-  group = has_games() and 'games' or 'gallery'
+  -- A page with scripts of its own has ended these: whoever comes back from it was in the workshop.
+  local latest = Client.PageOpener.Latest
+  group = has_games() and not (latest and latest.Group == 'gallery') and 'games' or 'gallery'
   sheet = widgets:Show(canvas, 'panel/sheet', 'Shelf')
   sheet.CatchesPointer = true
   sheet.Rectangle:At(0, top, 720, 720)

@@ -13,6 +13,9 @@ public static class PageOpener
 
     public static IReadOnlyList<Page> All => Page.All;
 
+    /// <summary>What the player has opened last. Scripts that begin anew after a page lead back to it.</summary>
+    public static Page? Latest => World.Current.System<Opened>().Latest;
+
     public static int CountLevels(Page page) => page is GamePage game ? game.Levels : 1;
 
     /// <param name="opened">When the page can be seen.</param>
@@ -25,6 +28,7 @@ public static class PageOpener
         var place = client.System<Opened>();
         if (place.IsTaken) return;
         place.IsTaken = true;
+        place.Latest = page;
         // Not in the middle of the press that asks for it.
         client.Post(() =>
         {
@@ -100,6 +104,8 @@ public static class PageOpener
     private sealed class Opened : WorldSystem
     {
         public bool IsTaken { get; set; }
+
+        public Page? Latest { get; set; }
     }
 
     /// <summary>A sign in the corner, in a world of its own that no page can touch.</summary>

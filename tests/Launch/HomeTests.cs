@@ -311,7 +311,7 @@ public sealed class HomeTests : IDisposable
         stage.Frames(2);
         device.Worlds.Key(Key.Back, false);
         stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
-        Assert.NotEmpty(Tiles);
+        Assert.Contains(Tiles, tile => string.Equals(tile.Object.Name, Page.Find(page)!.Tile?.Name ?? page, StringComparison.OrdinalIgnoreCase));
         Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
         // Without it battles have no effects.
         Assert.NotNull(Zuz.Base.GameObjectPool.GetPrefabPool());
