@@ -95,6 +95,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void AMenuThatIsHigherThanTheScreenCanBeDrawnToEachOption()
+    {
+        var menu = new Kit.Widgets(World.Assets).Menu(Canvas("Canvas").Transform, 300, Enumerable.Range(0, 60).Select(i => $"{i}"));
+        foreach (var (option, way) in new[] { (59, 600), (0, -600) })
+        {
+            stage.Press(menu);
+            for (var i = 0; i < 10; i++) stage.Drag(Middle, Middle + new Vector2(0, way));
+            stage.Seconds(1);
+            var row = World.FindAll<Toggle>().First(row => row.Object.Name == $"Row {option}");
+            Assert.InRange(((Rectangle)row.Transform).Middle.Y, 0, 1280);
+            stage.Press(row);
+            Assert.Equal((option, false), (menu.Value, menu.IsOpen));
+        }
+    }
+
+    [Fact]
     public void OfTwoFingersAListFollowsTheLastThatBeganToDrag()
     {
         var list = Add<ScrollView>("List", Canvas("Canvas"), 1000);

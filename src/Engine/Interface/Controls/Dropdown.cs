@@ -62,7 +62,9 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
         list.Transform.SetParent(top.Transform);
         list.SetActive(true);
         Layouts.Rebuild(list.Transform);
-        KeepInside((Rectangle)list.Transform, top.Rectangle);
+        var place = (Rectangle)list.Transform;
+        KeepInside(place, top.Rectangle);
+        if (place.Height > top.Rectangle.Height) LetScroll(place, blocker);
     }
 
     public void Close()
@@ -109,6 +111,16 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
     {
         var low = screen.ToLocal(list.ToWorld(new(list.Area.Min, 0))).Y - Margin;
         if (low < screen.Area.Y) list.Position += screen.VectorToWorld(new(0, screen.Area.Y - low, 0));
+    }
+
+    /// <summary>One that is higher than the screen begins near the chosen option, and is drawn up and down.</summary>
+    private void LetScroll(Rectangle list, SceneObject screen)
+    {
+        list.SetParent(screen.Transform);
+        var view = screen.Add<ScrollView>();
+        view.Content = list;
+        view.IsHorizontal = false;
+        view.VerticalPosition = 1 - value / MathF.Max(1, Options.Count - 1);
     }
 
     /// <summary>The same place in a copy of a tree.</summary>
