@@ -96,6 +96,17 @@ public sealed class UtilityTests : IDisposable
     }
 
     [Fact]
+    public void AnArchiveIsUnpackedThoughItsListIsDamaged()
+    {
+        var archive = Path.Combine(data.FullName, "pack.zip");
+        var bytes = Pack(("a.txt", "hello"u8.ToArray()), null);
+        // The length of a remark that does not follow.
+        bytes[^2] = 9;
+        File.WriteAllBytes(archive, bytes);
+        Assert.Equal("true", Unpack(archive, null));
+    }
+
+    [Fact]
     public void WhatIsNoArchiveIsAnsweredToo()
     {
         var file = Path.Combine(data.FullName, "pack.zip");

@@ -43,9 +43,9 @@ public partial class Utility
             late = [.. archive.Cast<ZipEntry>().Where(entry => entry is { CompressionMethod: CompressionMethod.Stored, IsCrypted: false }
                 && (entry.Flags & LengthsBehind) != 0)];
         }
-        catch (ZipException)
+        catch (Exception error) when (error is ZipException or IOException or ArgumentException)
         {
-            // It was cut off; the reader takes what there is.
+            // The list was cut off or is damaged; the reader takes what there is.
         }
 
         file.Position = 0;
