@@ -217,6 +217,9 @@ public sealed class HomeTests : IDisposable
         device.RaisePaused(true);
         stage.Until(() => games.First().Game.State() == Kesh.GAME_STATE.PAUSE, 60, "the game");
         Assert.InRange(games.First().Game.World!.Clock.Time, 0.3f, 1);
+        // A script may begin another one meanwhile.
+        using (stage.World.Use()) Client.Games.GameHost.Of(stage.World).Open(games.First(), 2);
+        stage.Until(() => games.First().Game.State() == Kesh.GAME_STATE.PAUSE, 60, "the next game");
         device.RaisePaused(false);
         stage.Until(() => games.Any(page => page.Game.State() == Kesh.GAME_STATE.PLAYING), 60, "the game");
         var game = games.First(page => page.Game.State() == Kesh.GAME_STATE.PLAYING).Game;

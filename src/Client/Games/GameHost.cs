@@ -72,6 +72,7 @@ public sealed class GameHost : Component
         result = null;
         HasWon = null;
         isBehind = false;
+        isResting = false;
         if (cover != null) CallLater(Uncover, LongestCover);
         open();
     }
