@@ -52,12 +52,16 @@ public sealed class ScriptHelperTests : IDisposable
         var before = GameSchemeProxy.OnGetLang;
         LuaEnvironment.LuaEnv!.Run("Zuz.Common.GameSchemeProxy.OnGetLang = function(id, lang) return (lang or 'own ') .. id end");
         var writer = stage.World.Create<UI.TypeWriter>("Words");
-        writer.text = stage.World.Create<Text>("Text", stage.World.Create<Canvas>("Canvas").Transform);
+        var canvas = stage.World.Create<Canvas>("Canvas").Transform;
+        writer.text = stage.World.Create<Text>("Text", canvas);
         writer.player = stage.World.Create<FilmPlayer>("Film");
         writer.langID = 7;
         writer.Play();
+        var label = stage.World.Create<Text>("Label", canvas);
+        label.Object.Add<LangToText>().ID = 8;
+        stage.Frames();
         GameSchemeProxy.OnGetLang = before;
-        Assert.Equal("own 7", writer.text.Content);
+        Assert.Equal(("own 7", "own 8"), (writer.text.Content, label.Content));
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public class LangToText : Component
     protected override void OnStart()
     {
         s_text = Get<Text>();
-        var text = GameSchemeProxy.Lang.Get(ID, GameSchemeProxy.Lang.GetUseLang() ?? "", "");
+        var text = GameSchemeProxy.Lang.Get(ID, GameSchemeProxy.Lang.GetUseLang(), "");
         if (text == "") return;
         Log.Debug($"Lang@{ID}@{text}");
         if (s_text != null) s_text.Content = text ?? "";
