@@ -153,7 +153,6 @@ public class DoorsTests
         }
     }
 
-    /// <summary>The level that has one of each, and the first touch.</summary>
     /// <summary>Also what two doors of one kind bear.</summary>
     [Theory]
     [InlineData(1)]
@@ -177,6 +176,7 @@ public class DoorsTests
         }
     }
 
+    /// <summary>The level that has one of each, and the first touch.</summary>
     private static TestHost Start(out PlayerController runner)
     {
         var host = new TestHost(ShapeRunEnter.Instance);

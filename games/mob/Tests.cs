@@ -143,7 +143,6 @@ public class MobTests
         Assert.Equal(["Finish True 0"], host.Heard);
     }
 
-
     private static TestHost Start(string file, string language = "English")
     {
         var host = new TestHost(zezoraridadadudeEnter.Instance);

@@ -130,7 +130,6 @@ public class RescueTests
         Assert.Equal("Finish True 51", End(host, player));
     }
 
-    /// <summary>In the last level there are bees, and a bomb that reaches through a wall close to her.</summary>
     /// <summary>The host hears of a win a little later. Whoever begins anew can leave again.</summary>
     [Fact]
     public void NobodyLeavesAWonLevelBeforeItCounts()
@@ -147,6 +146,7 @@ public class RescueTests
         Assert.Equal(["Close"], host.Heard);
     }
 
+    /// <summary>In the last level there are bees, and a bomb that reaches through a wall close to her.</summary>
     [Fact]
     public void ALossNamesWhatHasHarmedHer()
     {

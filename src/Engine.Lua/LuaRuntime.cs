@@ -221,7 +221,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         {
             var name = module;
             if (loader(ref name) is not { } bytes) continue;
-            LuaApi.PushBytes(stack, WithoutMark(bytes));
+            LuaApi.PushBytes(stack, WithoutHead(bytes));
             Values.PushString(lua, stack, name);
             return 2;
         }
@@ -230,7 +230,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     }
 
     /// <summary>Many editors begin a text with a byte order mark, and scripts for a command line have a first line for it: neither is Lua.</summary>
-    private static ReadOnlySpan<byte> WithoutMark(ReadOnlySpan<byte> script)
+    private static ReadOnlySpan<byte> WithoutHead(ReadOnlySpan<byte> script)
     {
         if (script.StartsWith("\uFEFF"u8)) script = script[3..];
         if (!script.StartsWith("#"u8)) return script;
@@ -241,7 +241,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <summary>Leaves the script as a function on the stack.</summary>
     private void Load(nint stack, ReadOnlySpan<byte> script, string name)
     {
-        script = WithoutMark(script);
+        script = WithoutHead(script);
         var title = Encoding.UTF8.GetBytes("@" + name + "\0");
         var text = "t\0"u8;
         int problem;

@@ -1,6 +1,5 @@
 namespace Curbline;
 
-
 /// <summary>Turns a finger on the screen into a car that drives, or into a tap on something beside the lot.</summary>
 public sealed class UITouchHandler : Component, IPointerDown, IDrag, IPointerUp
 {
