@@ -77,8 +77,8 @@ public static class Gateway
     private static async Task PassProxy(Socket proxy, Uri address, NetworkCredential? login, CancellationToken stop)
     {
         var server = $"{(address.HostNameType == UriHostNameType.IPv6 ? address.Host : address.IdnHost)}:{address.Port}";
-        var pass = login is null ? "" : Convert.ToBase64String(Encoding.UTF8.GetBytes($"{login.UserName}:{login.Password}"));
-        if (pass != "") pass = $"Proxy-Authorization: Basic {pass}\r\n";
+        var pass = login is null ? ""
+            : $"Proxy-Authorization: Basic {Convert.ToBase64String(Encoding.UTF8.GetBytes($"{login.UserName}:{login.Password}"))}\r\n";
         await proxy.SendAsync(Encoding.ASCII.GetBytes($"CONNECT {server} HTTP/1.1\r\nHost: {server}\r\n{pass}\r\n"), stop).ConfigureAwait(false);
         var answer = "";
         // What follows the empty line is the server's.
