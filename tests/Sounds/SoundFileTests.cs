@@ -39,6 +39,8 @@ public class SoundFileTests
         file.AsSpan(4, 4).Clear();
         file.AsSpan(40, 4).Clear();
         Assert.Equal(50, SoundFile.Read(file).Samples.Length);
+        // Remarks may really be empty.
+        Assert.Equal(50, SoundFile.Read([.. file[..12], .. "LIST\0\0\0\0"u8, .. file[12..]]).Samples.Length);
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public static class SoundFile
             var name = file.Slice(place, 4);
             var size = BinaryPrimitives.ReadUInt32LittleEndian(file[(place + 4)..]);
             // A recording that was cut off promises more than there is, or nothing at all.
-            var isUnfinished = size == 0 && BinaryPrimitives.ReadUInt32LittleEndian(file[4..]) < file.Length - 8;
+            var isUnfinished = size == 0 && name.SequenceEqual("data"u8) && BinaryPrimitives.ReadUInt32LittleEndian(file[4..]) < file.Length - 8;
             var body = file.Slice(place + 8, isUnfinished ? file.Length - place - 8 : (int)Math.Min(size, file.Length - place - 8));
             if (name.SequenceEqual("fmt "u8)) format = body;
             if (name.SequenceEqual("data"u8)) return ReadWav(format, body);
