@@ -190,6 +190,12 @@ public sealed class ControlsTests : IDisposable
         stage.World.Device.Composed = "ni hao";
         stage.Frames();
         Assert.Equal(("ani haob", "ab"), (field.Label.Content, field.Content));
+        var behindIt = field.Label.Transform.ToWorld(new(field.Label.Layout.CaretAt(7), 0));
+        stage.Press(behindIt.X, behindIt.Y);
+        Assert.Equal(1, field.Caret);
+        field.Caret = 0;
+        Assert.Equal("ni haoab", field.Label.Content);
+        field.Caret = 1;
         stage.World.Device.Composed = "";
         stage.World.Input.Type("你好");
         stage.Frames();

@@ -101,9 +101,12 @@ public partial class InputField
         label.Rectangle.AnchoredPosition = labelPlace + shift;
     }
 
-    private int? SourceUnder(PointerEvent pointer) =>
-        Label != null && Label.Rectangle.ScreenToLocal(pointer.Position, pointer.PressCamera) is { } local
-            ? Label.Layout.SourceAt(local) : null;
+    private int? SourceUnder(PointerEvent pointer)
+    {
+        if (Label == null || Label.Rectangle.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return null;
+        var source = Label.Layout.SourceAt(local);
+        return source <= Selection.To ? source : Math.Max(Selection.To, source - composed.Length);
+    }
 
     /// <summary>Caret and selection, drawn over the text.</summary>
     private sealed class CaretMark : Graphic

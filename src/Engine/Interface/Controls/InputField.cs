@@ -188,6 +188,7 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         caret = Between(place);
         if (!extends) anchor = caret;
         shownSince = 0;
+        if (composed != "") ShowContent();
     }
 
     /// <summary>The nearest place that is there and in the middle of no character, as of a dot that stands for half of one.</summary>
