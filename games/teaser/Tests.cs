@@ -213,7 +213,7 @@ public class TeaserTests
         Assert.Null(game.World.Find("Grid"));
     }
 
-    /// <summary>Only the first 28 questions could ever be chosen.</summary>
+    /// <summary>There are ninety questions, and room for 28.</summary>
     [Fact]
     public void TheListOpensWhereThePlayerIs()
     {

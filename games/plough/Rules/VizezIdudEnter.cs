@@ -13,6 +13,9 @@ public sealed class VizezIdudEnter : Singleton<VizezIdudEnter>, IFTinyNet
 
     private LevelEnter? _le => gameObj == null ? null : gameObj.Get<LevelEnter>();
 
+    /// <summary>Whoever has paused or left has not lost.</summary>
+    protected override bool CanEnd => state == GAME_STATE.PLAYING;
+
     protected override string[] AssetsOf(int level)
     {
         string[] templates = [$"{Folder}prefab/levelcomponents/minigame.prefab", $"{Folder}prefab/levelcomponents/vizezidudres.prefab"];
@@ -29,9 +32,6 @@ public sealed class VizezIdudEnter : Singleton<VizezIdudEnter>, IFTinyNet
         level.onClickStart();
         return root;
     }
-
-    /// <summary>Whoever has paused or left has not lost.</summary>
-    protected override bool CanEnd => state == GAME_STATE.PLAYING;
 
     /// <summary>With the level that comes next.</summary>
     protected override object[] ResultOf(bool won) => [won, _le == null ? levelId : _le.levelId];
