@@ -40,7 +40,7 @@ public static class PageOpener
     private static void OpenGame(World client, GamePage page, int level, Action opened, Action left)
     {
         var host = GameHost.Of(client);
-        var back = WayBack.Above(client, () => client.Post(page.Game.Close));
+        var back = WayBack.Above(client, () => client.Post(host.Quit));
         back.IsOpen = () => page.IsSeen;
         back.Opened = () =>
         {

@@ -165,6 +165,20 @@ public sealed class HostTests : IDisposable
         Assert.Equal(1, ball.Takes);
     }
 
+    /// <summary>The game still cheers, and will tell of it in a moment.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasWonKeepsItHoweverHeLeaves(bool closesTheWindow)
+    {
+        var game = page.Game.World!;
+        game.Create<GameSigns>("Signs");
+        GameSigns.HideAll(game);
+        if (closesTheWindow) stage.World.Device.RaiseQuitting();
+        Host.Quit();
+        Assert.Equal((1, 60), (Memory.GetInt("games/ball/won"), Memory.GetInt("coins")));
+    }
+
     /// <summary>Scripts set it by the name of the class, before there is a game.</summary>
     [Fact]
     public void HostsSayHowLoudTheMusicIs() =>

@@ -56,7 +56,7 @@ public sealed class GameHost : Component
         // What the player has won, bought and set in another window counts in this one.
         Memory.Refresh();
         // One that was still open would go on below the new one.
-        if (page is { } other && other != wanted) other.Game.Close();
+        if (page != wanted) Quit();
         page = wanted;
         wanted.Game.Passed = level => CountWon(wanted, level);
         if (wanted.Game is IFTinyNet keeper) KeepRecords(keeper, $"games/{wanted.Name}/record ");
@@ -81,6 +81,7 @@ public sealed class GameHost : Component
     {
         World.Device.Paused += Hide;
         World.Device.FocusChanged += TurnTo;
+        World.Device.Quitting += KeepWin;
         World.Assets.Load<SceneObject>(World, "effects/confetti", found => effect = found);
     }
 
@@ -88,6 +89,7 @@ public sealed class GameHost : Component
     {
         World.Device.Paused -= Hide;
         World.Device.FocusChanged -= TurnTo;
+        World.Device.Quitting -= KeepWin;
         // It has a world of its own, which would stay on show.
         Quit();
     }
@@ -259,8 +261,20 @@ public sealed class GameHost : Component
         else Start(same.Game.Reset);
     }
 
-    /// <summary>The player may have left already, by the back key in the same moment.</summary>
-    private void Quit() => page?.Game.Close();
+    /// <summary>Leaves the open game, if there is one: the player may already have done so, by the back key in the same moment.</summary>
+    public void Quit()
+    {
+        KeepWin();
+        page?.Game.Close();
+    }
+
+    /// <summary>Whoever still sees how he has won keeps that, however he leaves.</summary>
+    private void KeepWin()
+    {
+        if (page is not { Game.World: { IsClosed: false } game } won || HasWon != null || !GameSigns.IsOver(game)) return;
+        HasWon = true;
+        Reward(won, won.Game.levelId);
+    }
 
     private void Leave()
     {

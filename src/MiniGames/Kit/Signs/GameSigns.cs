@@ -83,6 +83,15 @@ public sealed class GameSigns : Component
         signs.HideButtons();
     }
 
+    /// <summary>For games that go on after all, or begin anew where they stand.</summary>
+    public static void ShowAll(World world)
+    {
+        if (world.Find<GameSigns>() is { closed: < float.PositiveInfinity } signs) signs.closed = signs.end = float.MaxValue;
+    }
+
+    /// <summary>There is nothing to leave or to begin again any more: the player has won, or the host has heard how it ended.</summary>
+    public static bool IsOver(World world) => world.Find<GameSigns>() is { } signs && signs.Played >= signs.closed;
+
     /// <summary>The game is over: there is nothing to leave or to begin again any more, until one begins anew.</summary>
     public void HideButtons()
     {
