@@ -107,4 +107,21 @@ public class WormTests
         Assert.Equal("running", player.Find<ProgressMgr>().state);
         Assert.Empty(host.Heard);
     }
+
+    /// <summary>A host may take a win back.</summary>
+    [Fact]
+    public void TheWayBackGoesWithAWinAndComesWithTheNextRun()
+    {
+        using var host = new TestHost(GridWormEnter.Instance);
+        var player = host.Play(2);
+        var flow = player.Find<ProgressMgr>();
+        var back = player.Find("Back").Object;
+        using (player.World.Use()) flow.FireWinRun();
+        Assert.False(back.IsActive);
+        using (player.World.Use()) flow.FireForceFailRun();
+        flow.ResetLua();
+        player.Until(() => flow.state == "running", 3, "the next run");
+        player.Seconds(0.1f);
+        Assert.True(back.IsActive);
+    }
 }

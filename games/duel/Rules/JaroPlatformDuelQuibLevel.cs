@@ -118,7 +118,9 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
     {
         Signs.ShowGameWin();
         player!.Cheer();
-        Finish(Root.Any<QuibLevelMgr>()!.SetCurLevel);
+        var bouts = Root.Any<QuibLevelMgr>()!;
+        if (bouts.curLevelPartIndex == bouts.curLevelList.Count) GameSigns.HideAll(World);
+        Finish(bouts.SetCurLevel);
     }
 
     public void GameFail()

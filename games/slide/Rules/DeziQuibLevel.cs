@@ -150,6 +150,7 @@ public sealed class DeziQuibLevel : QuibLevel
         old.RaiseFlag();
         ShowWay(partIndex + 1);
         ball!.CloseUI();
+        if (IsLast) GameSigns.HideAll(World);
         yield return 0.5f;
         if (IsLast)
         {

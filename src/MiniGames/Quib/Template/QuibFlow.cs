@@ -253,11 +253,13 @@ public abstract class QuibFlow : QuibMonoSingleton
                 break;
             case "running":
                 Root.running = true;
+                GameSigns.ShowAll(World);
                 inGameTiemr = 0;
                 if (step.Source == "transition" && Root.levelIndex == Rules.Lesson) Teach();
                 RunWaiting();
                 break;
             case "win":
+                GameSigns.HideAll(World);
                 ending = StartRoutine(Finish(true, Rules.WinPause));
                 break;
             case "fail":
