@@ -158,6 +158,7 @@ public sealed class HostTests : IDisposable
     {
         var ball = page.Game.World!.Find<Ball>()!;
         var player = new GamePlayer(stage, page.Game);
+        player.Seconds(0.2f);
         player.Press(ball.Transform);
         Assert.Equal(1, ball.Takes);
         Win(1);
@@ -177,6 +178,21 @@ public sealed class HostTests : IDisposable
         if (closesTheWindow) stage.World.Device.RaiseQuitting();
         Host.Quit();
         Assert.Equal((1, 60), (Memory.GetInt("games/ball/won"), Memory.GetInt("coins")));
+    }
+
+    /// <summary>It was meant for the button that led there.</summary>
+    [Fact]
+    public void ASecondTapIsNoMoveInAGameThatHasJustCome()
+    {
+        Host.Again();
+        Wait(page);
+        stage.Frames(2);
+        var ball = page.Game.World!.Find<Ball>()!;
+        var player = new GamePlayer(stage, page.Game);
+        player.Press(ball.Transform);
+        Assert.Equal(0, ball.Takes);
+        player.Press(ball.Transform);
+        Assert.Equal(1, ball.Takes);
     }
 
     /// <summary>Scripts set it by the name of the class, before there is a game.</summary>

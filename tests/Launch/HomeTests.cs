@@ -208,6 +208,22 @@ public sealed class HomeTests : IDisposable
         Client.Games.GamePage.Games.First(page => page.Game.World is not null).Game.Close();
     }
 
+    /// <summary>Where the sign that leads home was, there is a tile.</summary>
+    [Fact]
+    public void TwoQuickTapsOnTheWayHomeOpenNothing()
+    {
+        Touch(Tiles[0]);
+        stage.Until(() => stage.World.Find("Home") == null, 60, "the game");
+        var page = Client.Games.GamePage.Games.First(page => page.Game.World is not null);
+        page.Game.Success();
+        stage.Seconds(page.Farewell + 1.5f);
+        var home = new Vector2(102, 169);
+        Touch(home);
+        Touch(home);
+        stage.Seconds(1);
+        Assert.NotNull(stage.World.Find("Home"));
+    }
+
     [Fact]
     public void AGameWaitsWhileTheWindowIsOutOfSight()
     {
@@ -294,6 +310,7 @@ public sealed class HomeTests : IDisposable
         Assert.Null(stage.World.Find<Zuz.Battle.BattlePlayer>());
         Client.Games.GamePage.Games.First(page => page.IsSeen).Game.Close();
         stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
+        stage.Seconds(0.4f);
         Press("Home/Battle");
         stage.Until(() => stage.World.Find<Zuz.Battle.BattlePlayer>() != null, 60, "a fight");
     }
