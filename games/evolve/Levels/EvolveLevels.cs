@@ -102,10 +102,10 @@ public static class EvolveLevels
 
     private static void Screen(Place root, Plan plan, int number)
     {
-        root.Signs("Eat and grow", plan.Hint, $"{number} · {plan.Name}");
+        var signs = root.Signs("Eat and grow", plan.Hint, $"{number} · {plan.Name}");
         root.Steering<PlayerInput>();
         var hand = root.Picture("skin/hint/point", 352, 1000, 116, 96).With<GuideHand>(guide => guide.Way = new(110, 70)).Object;
-        root.With<GameSigns>(signs => signs.Hand = hand);
+        signs.With<GameSigns>(made => made.Hand = hand);
         var shapes = root.Picture("skin/pill/dark", 220, 112, 280, 60);
         var pictures = Ages.Select((toy, i) => shapes.Picture($"portraits/{toy}", 14 + i * 66, 2, 54, 54)
             .With<Image>(picture => picture.Color = i == 0 ? Color.White : Color.Rgb(0x1B1236, 0.75f)).Object.Get<Image>()!).ToList();
