@@ -136,6 +136,12 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
         if (_totalFree == _numberOfRope)
         {
             Log.Info("绳子全部解开 结束游戏");
+            if (!levelsManager.IsOwn)
+            {
+                GameSigns.HideAll(World);
+                MenuEditor.instance!.way.SetActive(false);
+            }
+
             _corou?.Stop();
             _corou = StartRoutine(ShowWellDone());
         }
