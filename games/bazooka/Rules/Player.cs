@@ -142,6 +142,7 @@ public sealed class Player : Component, IContactHooks
     {
         if (isDie) return;
         isDie = true;
+        GameSigns.ShowAll(World);
         Log.Info($"die: {isDie}");
         Drop();
         ShowWay(false);

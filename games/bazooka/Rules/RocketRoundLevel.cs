@@ -98,6 +98,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     public void JudgeWin()
     {
         if (player.isDie || enemyNum >= 1 || isFail) return;
+        GameSigns.HideAll(World);
         player.WinAni();
         Savour();
         tiemSvc.AddTimerTask(_ => Win(), WinTime);

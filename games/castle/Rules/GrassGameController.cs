@@ -194,6 +194,7 @@ public sealed class GrassGameController : Component
     {
         IsGameOver = true;
         IsWon = isWin;
+        if (isWin) GameSigns.HideAll(World);
         CallLater(() =>
         {
             DTAAudioManager.GetSingleton().StopDTABgMusic();

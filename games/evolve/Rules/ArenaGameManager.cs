@@ -50,6 +50,7 @@ public sealed class ArenaGameManager : ComponentSingleton<ArenaGameManager>
         if (isBack || isRetry) return;
         isGameOver = true;
         isSucceeded = true;
+        GameSigns.HideAll(World);
         CallLater(nameof(SuccessCall), ResultDelay);
     }
 

@@ -162,6 +162,7 @@ public sealed class Builder : Component
     public IEnumerator GameSuccess()
     {
         GameManager.Instance!.hadStartGoSuccess = true;
+        GameSigns.HideAll(World);
         var clock = World.Clock;
         var level = VintryToolKit.GetCurrentLevel<LevelEnter>()!;
         var camera = level.gameCamera.Transform;

@@ -57,7 +57,6 @@ public sealed class BattleMgr : Manager<BattleMgr>
         if (state == BattleState.GameOver) return;
         state = BattleState.GameOver;
         RazoRadidEnter.Instance.isGameOver = true;
-        GameSigns.HideAll(World);
         coWait = CoDelegator.Coroutine(CoDelayWin(WinTime));
     }
 
