@@ -302,6 +302,8 @@ public sealed class GameHost : Component
     private void KeepWin()
     {
         if (page is not { Game.World: { IsClosed: false } game } won || HasWon != null || !GameSigns.IsOver(game)) return;
+        // It may just have told of a loss.
+        if (won.Game.State() == GAME_STATE.FINISH) return;
         HasWon = true;
         Reward(won, won.Game.levelId);
     }
