@@ -143,6 +143,7 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public void ReachFinish(int balls)
     {
         isFinishWin = true;
+        GameSigns.HideAll(World);
         Arrived = balls;
         World.Effects.Play("confetti", platform[index].Position with { Y = 1 });
         World.Sounds.Play("confetti");

@@ -246,6 +246,7 @@ public sealed class Player : BaseMan
         if (mTrampoIndex >= Trampolines.Count)
         {
             mPlayerState = PlayerState.Resault;
+            GameSigns.HideAll(World);
             CallLater(() => curLevelEnter.Settlement(false, false), LastLook);
             return;
         }
