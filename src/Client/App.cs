@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using System.Text.Json;
 using Client.Games;
 using Client.Start;
 using Engine.Desktop;
@@ -13,7 +14,7 @@ namespace Client;
 /// <summary>The program: reads the command line and runs what it asks for.</summary>
 internal static class App
 {
-    private const string Title = "Toy Camp", IconFile = "Client.ico";
+    private const string Title = "Toy Camp", IconFile = "Client.ico", Incomplete = "A part of the game is missing. Please install it again.";
     private const int LongestLoading = 3600;
 
     public static int Run(string[] args)
@@ -27,6 +28,7 @@ internal static class App
 
         try
         {
+            if (args is []) CheckProgram();
             return args switch
             {
                 ["service", .. var rest] => Service.ServiceCommand.Run(rest),
@@ -35,13 +37,13 @@ internal static class App
             };
         }
         catch (Exception error) when (error
-            is NoScreenException or ArgumentException or IOException or UnauthorizedAccessException or SocketException or DllNotFoundException)
+            is ArgumentException or IOException or UnauthorizedAccessException or SocketException or DllNotFoundException or NoScreenException)
         {
             // Libraries that are newer than the system name the version that they miss.
             var text = error.Message.Contains("GLIBC_") ? "This system is too old for the game. It needs Debian 12, Ubuntu 22.04 or the like." : error.Message;
             Console.Error.WriteLine(text);
             // Whoever has just clicked on it sees no console.
-            if (args is []) GameWindow.Tell(Title, text);
+            if (args is []) Tell(text);
             return error is NoScreenException ? 3 : 2;
         }
     }
@@ -148,8 +150,37 @@ internal static class App
         var parts = device.Assets.Manifest.Bundles;
         var isWhole = parts.Count > 0 && parts.TrueForAll(part => part.Name.Contains('/')
             || new FileInfo(Path.Combine(device.Folders.Content!, part.Name)) is { Exists: true } file && file.Length == part.Length);
-        if (!isWhole) throw new IOException("A part of the game is missing. Please install it again.");
+        if (!isWhole) throw new IOException(Incomplete);
     }
+
+    /// <summary>
+    /// Virus scanners take single files away, and not every archive is unpacked to its end. Without this the program would end without a word,
+    /// or wait for its scripts for ever.
+    /// </summary>
+    private static void CheckProgram()
+    {
+        using var list = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Client.deps.json")));
+        var files =
+            from target in list.RootElement.GetProperty("targets").EnumerateObject()
+            from library in target.Value.EnumerateObject()
+            from kind in library.Value.EnumerateObject()
+            where kind.Name is "runtime" or "native"
+            from file in kind.Value.EnumerateObject()
+            where !file.Name.EndsWith(".pdb", StringComparison.Ordinal)
+            select Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file.Name));
+        if (!files.All(File.Exists)) throw new IOException(Incomplete);
+    }
+
+    /// <summary>Windows can do it by itself, whatever part of the game is missing.</summary>
+    private static void Tell(string text)
+    {
+        const uint error = 0x10;
+        if (OperatingSystem.IsWindows()) MessageBox(0, text, Title, error);
+        else GameWindow.Tell(Title, text);
+    }
+
+    [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
+    private static extern int MessageBox(nint owner, string text, string title, uint kind);
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)
     {
