@@ -50,6 +50,8 @@ public sealed class ScriptHelperTests : IDisposable
     {
         using var _ = stage.World.Use();
         var before = GameSchemeProxy.OnGetLang;
+        var chosen = GameSchemeProxy.OnGetUseLang;
+        GameSchemeProxy.OnGetUseLang = null;
         LuaEnvironment.LuaEnv!.Run("Zuz.Common.GameSchemeProxy.OnGetLang = function(id, lang) return (lang or 'own ') .. id end");
         var writer = stage.World.Create<UI.TypeWriter>("Words");
         var canvas = stage.World.Create<Canvas>("Canvas").Transform;
@@ -61,6 +63,7 @@ public sealed class ScriptHelperTests : IDisposable
         label.Object.Add<LangToText>().ID = 8;
         stage.Frames();
         GameSchemeProxy.OnGetLang = before;
+        GameSchemeProxy.OnGetUseLang = chosen;
         Assert.Equal(("own 7", "own 8"), (writer.text.Content, label.Content));
     }
 
