@@ -4,7 +4,7 @@ local phone = {}
 local Utility = Zuz.Script.Utility
 
 local world, widgets, body, answer, picture, asker, place
-local mail_server, file_server, web
+local mail_server, file_server, file_password, web
 local count = 0
 
 -- A picture may come later than its words.
@@ -58,7 +58,7 @@ end
 
 local function keep_files()
   count = count + 1
-  local files = FtpTest1.FtpWeb(file_server, 'drawings', 'player', 'toy')
+  local files = FtpTest1.FtpWeb(file_server, 'drawings', 'player', file_password)
   local name = 'drawing ' .. count .. '.txt'
   files:Upload(name, '(o_o)')
   if not files:FileExist(name) then return say('The cloud has rained away.', 'cloud') end
@@ -148,8 +148,8 @@ local function add_app(i, row)
   end)
 end
 
-function phone.open(mails, files, address)
-  mail_server, file_server, web = mails, files, address
+function phone.open(mails, files, password, address)
+  mail_server, file_server, file_password, web = mails, files, password, address
   world = Engine.World.Current
   widgets = Kit.Widgets(world.Assets)
   local camera = world:Create('Camera', nil, Engine.Camera):Get(Engine.Camera)

@@ -149,10 +149,15 @@ public sealed class ServicesTests : IDisposable
         File.WriteAllText(path, "what happened");
         Assert.True(Send("", "a@camp.example", "b@camp.example"));
         var mail = Assert.Single(mails.Mails);
-        Assert.Equal(("me@camp.example", 2, ""), (mail.From, mail.To.Count, mail.Login));
+        Assert.Equal(("me@camp.example", 2, "", true), (mail.From, mail.To.Count, mail.Login, mail.IsEncrypted));
         Assert.Contains("what happened", mail.Text);
         Assert.Contains("text/plain; charset=utf-8; name=log.txt", mail.Text);
         Assert.Contains("Subject: Lost toys", mail.Text);
+
+        var stranger = Request.Get(service.At("mail"));
+        var player = Request.Get(service.At($"mail?secret={service.Secret}"));
+        stage.Until(() => stranger.IsDone && player.IsDone, 60);
+        Assert.Equal((403, true), (stranger.Status, player.Text.Contains("what happened")));
 
         Assert.False(Send(""));
         Assert.False(Send("", "nobody@camp.example"));
@@ -190,7 +195,7 @@ public sealed class ServicesTests : IDisposable
         using var _ = stage.World.Use();
         var folder = Directory.CreateDirectory(stage.World.Device.Folders.Persistent).FullName;
         File.WriteAllText(Path.Combine(folder, "a.txt"), "hello");
-        var ftp = new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", "right");
+        var ftp = new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", service.Secret);
         ftp.Upload(Path.Combine(folder, "a.txt"));
         ftp.Upload("b.txt", [1, 2, 3]);
         Assert.Equal((5, 3, 0), (ftp.GetFileSize("a.txt"), ftp.GetFileSize("b.txt"), ftp.GetFileSize("c.txt")));
@@ -246,6 +251,6 @@ public sealed class ServicesTests : IDisposable
         Assert.InRange(sent, 1, 32 << 20);
 
         for (var i = 0; i < 5000; i++) files.Files[$"/logs/{i}{new string('x', 1000)}"] = [];
-        Assert.Null(new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", "right").GetFileList(""));
+        Assert.Null(new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", service.Secret).GetFileList(""));
     }
 }

@@ -188,6 +188,14 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(5, Done(request).Bytes.Length);
     }
 
+    /// <summary>It can give its own name the address of this machine.</summary>
+    [Fact]
+    public void NoWebPageReadsTheLocalService()
+    {
+        int Ask(string host) => Done(new Request(service.At("sample/5"), stage.World).SetHeader("Host", host).Send()).Status;
+        Assert.Equal((421, 421, 200), (Ask("camp.example"), Ask($"127.0.0.1.camp.example:{service.Address.Port}"), Ask("LOCALHOST")));
+    }
+
     /// <summary>It would look for it on its own.</summary>
     [Fact]
     public void NoProxyIsAskedForWhatLiesOnThisMachine()

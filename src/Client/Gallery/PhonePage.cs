@@ -18,6 +18,7 @@ internal sealed class PhonePage : LuaPage
     [
         LocalService.Shared.Features.OfType<MailServer>().Single().Address,
         new Uri(LocalService.Shared.Features.OfType<FtpServer>().Single().Address).Authority,
+        LocalService.Shared.Secret,
         LocalService.Shared.At("/"),
     ];
 

@@ -9,6 +9,9 @@ namespace Client.Service;
 [NotForScripts]
 public abstract class Feature
 {
+    /// <summary>So many bytes have come to it.</summary>
+    internal long Received;
+
     public abstract void Open(LocalService service);
 
     public virtual void Close() { }

@@ -5,10 +5,10 @@ using System.Text;
 
 namespace Client.Service;
 
-/// <summary>Takes and gives files by FTP on a port of its own, and keeps them in memory. Any name and password will do but "wrong".</summary>
+/// <summary>Takes and gives files by FTP on a port of its own, and keeps them in memory. The password is <see cref="LocalService.Secret"/>, with any name.</summary>
 public sealed class FtpServer : Feature
 {
-    /// <summary>What is answered whatever else the line says.</summary>
+    /// <summary>What is answered to everybody, whatever else the line says.</summary>
     private static readonly Dictionary<string, string> Phrases = new()
     {
         ["USER"] = "331 Password, please",
@@ -29,6 +29,8 @@ public sealed class FtpServer : Feature
     /// <summary>Where the last client has gone to.</summary>
     private string here = "/";
 
+    private string secret = "";
+
     public ConcurrentDictionary<string, byte[]> Files { get; } = new();
 
     public ConcurrentDictionary<string, bool> Folders { get; } = new();
@@ -37,6 +39,7 @@ public sealed class FtpServer : Feature
 
     public override void Open(LocalService service)
     {
+        secret = service.Secret;
         listener.Start();
         service.On("/ftp", visit => visit.Send(Address), "says where files can be sent by FTP");
         _ = Listen(listener, Serve);
@@ -48,13 +51,17 @@ public sealed class FtpServer : Feature
     {
         using var _ = client;
         using var data = new TcpListener(IPAddress.Loopback, 0);
-        using var reader = new StreamReader(client.GetStream());
+        using var reader = new StreamReader(new Incoming(client.Client, this));
         await using var writer = new StreamWriter(client.GetStream()) { AutoFlush = true, NewLine = "\r\n" };
         try
         {
             await writer.WriteLineAsync("220 Welcome").ConfigureAwait(false);
+            var isKnown = false;
             while (await reader.ReadLineAsync().ConfigureAwait(false) is { } line)
-                await writer.WriteLineAsync(await Answer(line, data, writer).ConfigureAwait(false)).ConfigureAwait(false);
+            {
+                if (line.StartsWith("PASS ", StringComparison.OrdinalIgnoreCase)) isKnown = line[5..] == secret;
+                await writer.WriteLineAsync(await Answer(line, isKnown, data, writer).ConfigureAwait(false)).ConfigureAwait(false);
+            }
         }
         catch (Exception error) when (error is IOException or SocketException)
         {
@@ -62,10 +69,11 @@ public sealed class FtpServer : Feature
         }
     }
 
-    private async Task<string> Answer(string line, TcpListener data, StreamWriter writer)
+    private async Task<string> Answer(string line, bool isKnown, TcpListener data, StreamWriter writer)
     {
         var (command, argument) = line.Split(' ', 2) is [var name, var rest] ? (name.ToUpperInvariant(), rest) : (line.ToUpperInvariant(), "");
         if (Phrases.TryGetValue(command, out var phrase)) return phrase;
+        if (!isKnown) return "530 Who are you?";
         if (Copy(command, argument) is not { } copy) return Change(command, argument, data);
         await writer.WriteLineAsync("150 Go").ConfigureAwait(false);
         using var client = await data.AcceptTcpClientAsync().ConfigureAwait(false);
@@ -93,7 +101,7 @@ public sealed class FtpServer : Feature
         const string missing = "550 Not there";
         switch (command)
         {
-            case "PASS": return argument == "wrong" ? "530 No" : "230 Fine";
+            case "PASS": return "230 Fine";
             case "SIZE" when Files.TryGetValue(argument, out var known): return $"213 {known.Length}";
             case "DELE" when Files.TryRemove(argument, out _): return "250 Gone";
             case "CWD":

@@ -16,12 +16,11 @@ public sealed class GameServer : Feature
     /// <summary>Actions that mean something; all others are echoed.</summary>
     public const uint HangUp = 1000, EchoPacked = 1001;
 
-    /// <summary>Body: how many messages to send, and the length of each, as 4 bytes each.</summary>
-    public const uint Flood = 1002;
-
     private const int HeadLength = 8, WholePiece = 16383, LastSessionAction = 399;
     private const int PackedFlag = 0x8000;
-    private const int FloodAtOnce = 1 << 20;
+
+    /// <summary>Of a message. Any web page can send some.</summary>
+    private const int Most = 16 << 20;
 
     private static readonly byte[] Padding = [0xDD, 0xBA, 0xDD, 0xBA];
 
@@ -141,31 +140,10 @@ public sealed class GameServer : Feature
         switch (action)
         {
             case HangUp: return false;
-            case Flood:
-                await SendMany(
-                    stream, BinaryPrimitives.ReadInt32LittleEndian(message.AsSpan(HeadLength)),
-                        BinaryPrimitives.ReadInt32LittleEndian(message.AsSpan(HeadLength + 4)))
-                    .ConfigureAwait(false);
-                return true;
             default:
                 var answer = Message(message[1], message[0], module, action, session, message.AsSpan(HeadLength));
                 await stream.WriteAsync(Frames(answer, action == EchoPacked)).ConfigureAwait(false);
                 return true;
-        }
-    }
-
-    /// <summary>Numbered messages, many in each write.</summary>
-    private static async Task SendMany(NetworkStream stream, int count, int length)
-    {
-        var body = new byte[Math.Max(4, length - HeadLength)];
-        var batch = new MemoryStream();
-        for (var i = 0; i < count; i++)
-        {
-            BinaryPrimitives.WriteInt32LittleEndian(body, i);
-            batch.Write(Frames(Message(1, 2, 3, Flood, 0, body)));
-            if (batch.Length < FloodAtOnce && i < count - 1) continue;
-            await stream.WriteAsync(batch.GetBuffer().AsMemory(0, (int)batch.Length)).ConfigureAwait(false);
-            batch.SetLength(0);
         }
     }
 
@@ -180,6 +158,7 @@ public sealed class GameServer : Feature
             await stream.ReadExactlyAsync(piece).ConfigureAwait(false);
             var isPadding = message.Length > 0 && piece.AsSpan().SequenceEqual(Padding);
             if (!isPadding) message.Write(piece);
+            if (message.Length > Most) return null;
             if (piece.Length != WholePiece) return message.ToArray();
         }
     }

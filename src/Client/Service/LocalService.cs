@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Authentication;
+using System.Security.Cryptography;
 
 namespace Client.Service;
 
@@ -40,6 +41,9 @@ public sealed class LocalService : IDisposable
     public static LocalService Shared => SharedOne.Value;
 
     public Uri Address { get; }
+
+    /// <summary>Opens what players have sent. Other users of the machine reach all ports, too.</summary>
+    public string Secret { get; } = RandomNumberGenerator.GetHexString(24);
 
     public IReadOnlyList<Feature> Features => features;
 
@@ -115,7 +119,7 @@ public sealed class LocalService : IDisposable
                 visit.Trouble = troubles.TryGetValue(visit.Path, out var queue) && queue.TryDequeue(out var trouble)
                     ? trouble
                     : Trouble.Read(visit.Query);
-                await Answer(visit).ConfigureAwait(false);
+                await (visit.IsForThisMachine ? Answer(visit) : visit.Fail(421)).ConfigureAwait(false);
                 if (!visit.KeepsConnection) break;
             }
         }

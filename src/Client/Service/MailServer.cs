@@ -27,7 +27,9 @@ public sealed class MailServer : Feature
     public override void Open(LocalService service)
     {
         listener.Start();
-        service.On("/mail", visit => visit.SendJson(Mails.Select(mail => new { mail.From, mail.To, mail.Text })), $"the mails that came to {Address}");
+        service.On("/mail", visit => visit.Query.GetValueOrDefault("secret") == service.Secret
+            ? visit.SendJson(Mails.Select(mail => new { mail.From, mail.To, mail.Text }))
+            : visit.Fail(403), $"the mails that came to {Address}; takes the secret as a query");
         _ = Listen(listener, Serve);
     }
 
@@ -36,7 +38,7 @@ public sealed class MailServer : Feature
     private async Task Serve(TcpClient client)
     {
         using var _ = client;
-        var plain = client.GetStream();
+        var plain = new Incoming(client.Client, this);
         try
         {
             var talk = new Talk(this, plain);

@@ -15,6 +15,7 @@ internal static class ServiceCommand
         using var listening = Log.Listen(entry => Console.Error.WriteLine(entry.Trace == "" ? entry.Text : entry.Trace));
         using var service = new LocalService(port);
         Console.WriteLine(Overview.Describe(service));
+        Console.WriteLine($"The secret, which is also the password for files: {service.Secret}");
         using var end = new ManualResetEventSlim();
         Console.CancelKeyPress += (_, press) =>
         {

@@ -10,6 +10,9 @@ public sealed class Visit
 {
     private const int LongestHead = 65536;
 
+    /// <summary>Any web page can post something.</summary>
+    private const int LongestBody = 64 << 20;
+
     private readonly Stream connection;
     private readonly CancellationToken closing;
 
@@ -35,6 +38,9 @@ public sealed class Visit
     internal Trouble Trouble { get; set; } = Trouble.None;
 
     internal bool KeepsConnection { get; private set; }
+
+    /// <summary>A web page can give its own name this address, and then read all that comes from here.</summary>
+    internal bool IsForThisMachine => Headers.GetValueOrDefault("host", "localhost").Split(':')[0].ToLowerInvariant() is "127.0.0.1" or "localhost";
 
     public Task Send(string text, string type = "text/plain; charset=utf-8") => Send(Encoding.UTF8.GetBytes(text), type);
 
@@ -168,8 +174,12 @@ public sealed class Visit
     /// <summary>What came with the head, then the connection.</summary>
     private sealed class PrefixedStream(ReadOnlyMemory<byte> begun, Stream rest)
     {
+        private int left = LongestBody;
+
         public async Task<byte[]> Take(int count, CancellationToken closing)
         {
+            if ((uint)count > left) throw new IOException($"Nobody needs more than {LongestBody} bytes here.");
+            left -= count;
             var bytes = new byte[count];
             var ready = Math.Min(count, begun.Length);
             begun[..ready].CopyTo(bytes);

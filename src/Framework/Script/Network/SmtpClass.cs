@@ -80,19 +80,21 @@ public class SmtpClass
     {
         var address = new Uri("smtp://" + server);
         // Certificates of companies and schools name no list of withdrawn ones, and others name one that cannot be had everywhere.
+        var hasLogin = !string.IsNullOrEmpty(account);
         using var client = new SmtpClient
         {
-            Timeout = LongestWait, ServerCertificateValidationCallback = CertificateCheck, CheckCertificateRevocation = false,
+            Timeout = LongestWait,
+            // Who sends no password goes to any server, and encrypted is better than plain.
+            ServerCertificateValidationCallback = hasLogin ? CertificateCheck : (_, _, _, _) => true,
+            CheckCertificateRevocation = false,
         };
         // A server may go on for ever, a little at a time.
         using var limit = new CancellationTokenSource(LongestCall);
-        var hasLogin = !string.IsNullOrEmpty(account);
         var port = address.Port > 0 ? address.Port : UsualPort;
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
         using var closing = limit.Token.Register(socket.Dispose);
         socket.Connect(address.Host, port);
-        client.Connect(new Answers(socket), address.Host, port, hasLogin ? SecureSocketOptions.Auto : SecureSocketOptions.None,
-            limit.Token);
+        client.Connect(new Answers(socket), address.Host, port, SecureSocketOptions.Auto, limit.Token);
         if (hasLogin)
         {
             if (!client.IsSecure) throw new AuthenticationException($"{server} offers no encryption, so it gets no password.");
