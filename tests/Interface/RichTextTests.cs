@@ -112,10 +112,11 @@ public sealed class RichTextTests : IDisposable
         stage.Seconds(1.5f);
         Assert.True(place.AnchoredPosition.X > -45);
         place.Width = 150;
-        stage.Seconds(1);
-        var rest = place.AnchoredPosition.X;
-        stage.Seconds(1);
-        Assert.Equal(rest, place.AnchoredPosition.X);
+        for (var i = 0; i < 2; i++)
+        {
+            stage.Seconds(1);
+            Assert.Equal(0, place.AnchoredPosition.X);
+        }
     }
 
     private void Tap(Text text, Vector2 point)

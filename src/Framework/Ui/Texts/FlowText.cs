@@ -26,6 +26,9 @@ public class FlowText : Component
     private EmoveStatus _status;
     private Routine? _flowAni;
 
+    /// <summary>Where it stood before it began to glide.</summary>
+    private float? home;
+
     private bool IsTooLong => _parent != null && _tr != null && _parent.Width < _tr.Width;
 
     public string text
@@ -79,6 +82,9 @@ public class FlowText : Component
             yield return null;
         }
 
+        // One that fits again would lie where the long one was, perhaps out of sight.
+        if (home is { } start) Put(start);
+        home = null;
         _flowAni = null;
     }
 
@@ -99,5 +105,9 @@ public class FlowText : Component
 
     private void Begin() => _flowAni = StartRoutine(Flow());
 
-    private void Put(float x) => _tr!.AnchoredPosition = _tr.AnchoredPosition with { X = x };
+    private void Put(float x)
+    {
+        home ??= _tr!.AnchoredPosition.X;
+        _tr!.AnchoredPosition = _tr.AnchoredPosition with { X = x };
+    }
 }
