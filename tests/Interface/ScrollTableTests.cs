@@ -115,6 +115,12 @@ public sealed class ScrollTableTests : IDisposable
         list.ScrollTo(10);
         stage.Frames(2);
         Assert.Contains("11:r11", Seen);
+
+        // Filled anew, and back to the same row.
+        list.Refresh(-1, -1);
+        list.ScrollTo(10);
+        stage.Frames(2);
+        Assert.Contains("11:r11", Seen);
     }
 
     [Fact]

@@ -147,6 +147,8 @@ public partial class ScrollRectTable : Component
         {
             if (moveContainer != null) moveContainer.AnchoredPosition = beginPosition;
             currFirstIndex = 0;
+            // Whoever then scrolls to where the list just was must see it move.
+            lastHeadIndex = 0;
             Clear();
             ClearPreRenderList();
             Scroll(0, true);
