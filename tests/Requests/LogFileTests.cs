@@ -132,7 +132,7 @@ public sealed class LogFileTests : IDisposable
         var answer = "";
         LogDebug.EngineWebReqPostBytes(service.At("log"), "x.log", "content"u8.ToArray(), 7, request => answer = request.Text);
         stage.Until(() => answer != "");
-        Assert.Contains("name=file; filename=x.log", answer);
+        Assert.Contains("name=\"file\"; filename=\"x.log\"", answer);
         Assert.Contains("\r\n\r\ncontent\r\n", answer);
     }
 

@@ -98,9 +98,9 @@ public sealed class RequestTests : IDisposable
         var form = Done(new Request(service.At("echo"), stage.World).SetForm([new("a", "1&2"), new("b", "")]).Send());
         Assert.Equal("POST application/x-www-form-urlencoded  a=1%262&b=", form.Text);
 
-        var parts = Done(new Request(service.At("echo"), stage.World).AddPart("a", "1"u8.ToArray()).AddPart("file", "2"u8.ToArray(), "x.log").Send());
+        var parts = Done(new Request(service.At("echo"), stage.World).AddPart("a", "1"u8.ToArray()).AddPart("file", "2"u8.ToArray(), "dağ 1\".log").Send());
         Assert.StartsWith("POST multipart/form-data; boundary=", parts.Text);
-        Assert.Matches("name=a\r\n\r\n1\r\n(.|\r\n)*name=file; filename=x.log(.|\r\n)*\r\n\r\n2\r\n", parts.Text);
+        Assert.Matches("name=\"a\"\r\n\r\n1\r\n(.|\r\n)*name=\"file\"; filename=\"dağ 1%22.log\"\r\n\r\n2\r\n", parts.Text);
     }
 
     [Theory]

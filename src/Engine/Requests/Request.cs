@@ -111,12 +111,16 @@ public sealed class Request : IOperation, IDisposable
     /// <summary>Adds a field to a form of several parts; with a file name it is sent as that file.</summary>
     public Request AddPart(string name, byte[] value, string? fileName = null, string type = "application/octet-stream")
     {
-        var form = (content as SentContent)?.Inner as MultipartFormDataContent;
-        if (form is null) SetContent(form = []);
+        var form = (content as SentContent)?.Inner as MultipartContent;
+        if (form is null) SetContent(form = new("form-data") { HeaderEncodingSelector = static (_, _) => Encoding.UTF8 });
         var part = new ByteArrayContent(value) { Headers = { ContentType = MediaTypeHeaderValue.Parse(type) } };
-        if (fileName is null) form.Add(part, name);
-        else form.Add(part, name, fileName);
+        // As browsers write it: many servers know no other way to tell letters beyond English.
+        var head = $"form-data; name={Quoted(name)}{(fileName is null ? "" : $"; filename={Quoted(fileName)}")}";
+        part.Headers.TryAddWithoutValidation("Content-Disposition", head);
+        form.Add(part);
         return this;
+
+        static string Quoted(string text) => $"\"{text.Replace("\"", "%22").Replace("\r", "%0D").Replace("\n", "%0A")}\"";
     }
 
     public Request Send()
