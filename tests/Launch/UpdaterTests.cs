@@ -76,7 +76,7 @@ public sealed class UpdaterTests : IDisposable
     [InlineData("\"update_urls\":[\"nonsense\"]")]
     [InlineData("\"update_urls\":7, \"files_url\":\"no address\"")]
     [InlineData("\"files_url\":{}")]
-    [InlineData("\"title\":\"half a letter: \\ud83d\"")]
+    [InlineData("\"title \\ud83d\":\"half a letter: \\ud83d\"")]
     public void OneWrongValueStopsNoStart(string value)
     {
         var isAsked = false;

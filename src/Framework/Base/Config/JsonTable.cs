@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Zuz.Base;
@@ -7,11 +6,13 @@ using Zuz.Base;
 namespace Zuz.GameUp;
 
 /// <summary>JSON objects as plain dictionaries, which scripts can walk, read by kind and with a default.</summary>
-internal static class JsonTable
+internal static partial class JsonTable
 {
     /// <exception cref="JsonException">It is no JSON object.</exception>
     public static Dictionary<string, object?> Parse(string text)
     {
+        // Tools cut texts in the middle of a rare letter and write the half that is left: that becomes a sign for an unknown one.
+        text = Escaped().Replace(text, static one => one.Length == @"\uD83D".Length ? @"\uFFFD" : one.Value);
         using var document = JsonDocument.Parse(text.TrimStart('\uFEFF').TrimEnd('\0'));
         return ToPlain(document.RootElement) as Dictionary<string, object?> ?? throw new JsonException("There is no JSON object.");
     }
@@ -78,25 +79,12 @@ internal static class JsonTable
     {
         JsonValueKind.Object => ToDictionary(value),
         JsonValueKind.Array => value.EnumerateArray().Select(ToPlain).ToList(),
-        JsonValueKind.String => ReadText(value),
+        JsonValueKind.String => value.GetString(),
         JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         _ => null,
     };
-
-    /// <summary>Tools cut texts in the middle of a rare letter and write the half that is left: that becomes a sign for an unknown one.</summary>
-    private static string? ReadText(JsonElement value)
-    {
-        try
-        {
-            return value.GetString();
-        }
-        catch (InvalidOperationException)
-        {
-            return Encoding.UTF8.GetString(Encoding.UTF8.GetBytes(Regex.Unescape(value.GetRawText()[1..^1])));
-        }
-    }
 
     private static Dictionary<string, object?> ToDictionary(JsonElement value)
     {
@@ -104,4 +92,8 @@ internal static class JsonTable
         foreach (var member in value.EnumerateObject()) table[member.Name] = ToPlain(member.Value);
         return table;
     }
+
+    /// <summary>Each letter that is written with a backslash; rare ones take two halves.</summary>
+    [GeneratedRegex(@"\\(u[dD][89abAB]..\\u[dD][c-fC-F]..|u[dD][89a-fA-F]..|.)")]
+    private static partial Regex Escaped();
 }
