@@ -129,13 +129,14 @@ public sealed class MainLoopTests : IDisposable
             object = Zuz.Script.BaseObject()
             first = object:AddTimer(0.5, function(elapsed) fired = fired .. string.format('a%.1f ', elapsed) return 0 end)
             object:AddTimer(0.5, function(elapsed) fired = fired .. 'b ' return -1 end)
+            object:AddTimer(0.5, function(elapsed) fired = fired .. 'c ' end)
             """);
         for (var i = 0; i < 3; i++) loop.m_ObjectManager!.Update(0.3f);
-        Assert.Equal("a0.6 b a0.3 ", lua.Get<string>("fired"));
+        Assert.Equal("a0.6 b c a0.3 ", lua.Get<string>("fired"));
         lua.Run("object:RemoveTimer(first)");
         loop.m_ObjectManager!.Update(0.3f);
         loop.m_ObjectManager.Update(0.3f);
-        Assert.Equal("a0.6 b a0.3 ", lua.Get<string>("fired"));
+        Assert.Equal("a0.6 b c a0.3 ", lua.Get<string>("fired"));
         Assert.Equal(0, ObjectManager.RunCount());
     }
 

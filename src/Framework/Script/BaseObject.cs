@@ -16,8 +16,8 @@ public enum UPDATE_FLAG
 /// <summary>Calls functions of a script each frame, and timers that go by the object's own clock.</summary>
 public class BaseObject
 {
-    /// <summary>Takes the time since the last call and returns that until the next; less than 0 ends the timer.</summary>
-    public delegate float TimerCallback(float elapsed);
+    /// <summary>Takes the time since the last call and returns that until the next; less than 0, or nothing, ends the timer.</summary>
+    public delegate float? TimerCallback(float elapsed);
 
     public class Timer : IComparable<Timer>
     {
@@ -177,12 +177,14 @@ public class BaseObject
             if (m_LastTime < timer.triggerTime) continue;
             try
             {
-                var next = timer.func((float)(m_LastTime - timer.lastUpdateTime));
-                if (next < 0) timer.timerID = 0;
-                else
+                if (timer.func((float)(m_LastTime - timer.lastUpdateTime)) is >= 0 and var next)
                 {
                     timer.triggerTime = m_LastTime + next;
                     timer.lastUpdateTime = m_LastTime;
+                }
+                else
+                {
+                    timer.timerID = 0;
                 }
             }
             catch (Exception error)
