@@ -95,7 +95,7 @@ public partial class Utility
         }
         catch (Exception error)
         {
-            Log.Error("DecompressFile Exception:" + error.Message);
+            Log.Error($"DecompressFile Exception:{zipedFilePath}: {error.Message}");
             return false;
         }
     }
@@ -170,7 +170,7 @@ public partial class Utility
         }
         catch (Exception error)
         {
-            Log.Error("DecompressFile read Exception:" + error.Message);
+            Log.Error($"DecompressFile read Exception:{to.Name}: {error.Message}");
             return false;
         }
     }
