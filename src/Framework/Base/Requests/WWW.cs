@@ -121,7 +121,6 @@ public class WWW : IOperation, IDisposable
         if (!WaitIfLocal()) return;
         if (Uwr.HasNetworkError) Log.Error("Cannot load image: download failed");
         else if (ReadPicture() is { } picture) texture.Become(picture);
-        else Log.Error("Cannot load image: internal error");
     }
 
     /// <summary>Notes when the progress last changed; for callers that give up on downloads that stand still.</summary>
