@@ -49,7 +49,7 @@ public class ObjectManager
         if (Instance == this) Instance = null;
     }
 
-    /// <summary>For patches that want to know every object.</summary>
+    /// <summary>For scripts that keep <see cref="m_Objects"/>: they call it, and patch it. Nobody else does.</summary>
     public void OnObjectCreate(BaseObject obj) { }
 
     /// <inheritdoc cref="OnObjectCreate"/>
