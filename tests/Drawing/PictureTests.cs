@@ -350,6 +350,8 @@ public sealed class PictureTests : IDisposable
         second.Background = Red;
         second.IsMain = false;
         second.Enabled = false;
+        // It must not see what shows its own picture.
+        second.LayerMask = 0;
         second.TakePicture();
         Square(Color.White, -2, 5, 3).Sprite = new(film, pixelsPerUnit: 6);
         Square(Color.White, 2, 5, 3).Sprite = new(copy, pixelsPerUnit: 6);

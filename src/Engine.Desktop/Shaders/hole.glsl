@@ -20,7 +20,9 @@ void main()
 {
     vec2 way = place - vec2(_TargetPositionX, _TargetPositionY);
     way.y *= dFdx(place.x) / dFdy(place.y);
-    float share = smoothstep(_Size, _Size * (1 + 2 * max(_Power2, .01)), length(way)) * _Power;
+    // A closed hole has an edge, too: without one, cards may draw anything.
+    float size = max(_Size, .0001);
+    float share = smoothstep(size, size * (1 + 2 * max(_Power2, .01)), length(way)) * _Power;
     result = vec4(cover.rgb, 1) * cover.a * share;
 }
 #endif

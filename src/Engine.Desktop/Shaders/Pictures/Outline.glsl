@@ -18,6 +18,9 @@ float away(vec2 at)
     return _Lens.z > .5 ? depth : _Lens.x / (_Lens.y - depth * (_Lens.y - _Lens.x));
 }
 
+// Where both thresholds are the same, cards may draw anything.
+float share(vec2 thresholds, float value) { return smoothstep(thresholds.x, max(thresholds.y, thresholds.x + .000001), value); }
+
 void main()
 {
     result = texture(_MainTex, place);
@@ -26,11 +29,11 @@ void main()
 #ifdef OUTLINE_USE_NORMALS
     // On a plane the values lie on a line, so what is left tells how much it turns.
     float bend = (abs(right + left - 2 * here) + abs(up + down - 2 * here)) / max(here, .000001) * 60;
-    result.rgb = mix(result.rgb, _EdgeNormalColor.rgb, smoothstep(_NormalsThresholds.x, _NormalsThresholds.y, bend) * _EdgeNormalColor.a);
+    result.rgb = mix(result.rgb, _EdgeNormalColor.rgb, share(_NormalsThresholds.xy, bend) * _EdgeNormalColor.a);
 #endif
 #ifdef OUTLINE_USE_DEPTH
     float jump = max(max(abs(right - here), abs(left - here)), max(abs(up - here), abs(down - here)));
-    result.rgb = mix(result.rgb, _EdgeColor.rgb, smoothstep(_DepthThresholds.x, _DepthThresholds.y, jump * .1) * _EdgeColor.a);
+    result.rgb = mix(result.rgb, _EdgeColor.rgb, share(_DepthThresholds.xy, jump * .1) * _EdgeColor.a);
 #endif
 }
 #endif
