@@ -403,6 +403,18 @@ public class TeaserCoreTests
         void Write(string path, object value) => room.Write(path, JsonSerializer.Serialize(value, new JsonSerializerOptions { IncludeFields = true }));
     }
 
+    [Theory, InlineData("http://camp.example/", true), InlineData("https://camp.example/", false)]
+    public void NobodyOnTheWayChangesAnUpdate(string server, bool isRefused)
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var down = new ResDownloader();
+        var told = new List<string?>();
+        down.SetCheckHandler((_, error) => told.Add(error));
+        down.ParseCheckUpdateItems(new() { Url = server + PathConst.ASSET_INFO_FILE_NAME, data = "{}"u8.ToArray() });
+        Assert.Equal(isRefused, Assert.Single(told)?.Contains(server) ?? false);
+    }
+
     /// <summary>Some servers write their numbers as texts.</summary>
     [Theory, InlineData("200"), InlineData("\"200\"")]
     public void TheServerOfAGameTellsWhereItsUpdatesAre(string code)

@@ -76,6 +76,9 @@ public sealed class HTTPResponse
 
     public string Url { get; set; } = "";
 
+    /// <summary>For answers that decide what runs here.</summary>
+    public string? TrustError => !string.IsNullOrEmpty(Error) || SafeAddress.Is(Url) ? Error : $"Anybody could change what comes from {Url}";
+
     public string? GetResponseText() => responseStr;
 }
 

@@ -79,7 +79,7 @@ public sealed class DownloadView : Component
     public void OnResponseEvent(HTTPResponse response)
     {
         string tip;
-        if (!string.IsNullOrEmpty(response.Error)) tip = Localization.GetByKey("connect_update_server_fail", response.Error);
+        if (response.TrustError is { Length: > 0 } failure) tip = Localization.GetByKey("connect_update_server_fail", failure);
         else if (string.IsNullOrEmpty(response.GetResponseText())) tip = "null";
         else
         {

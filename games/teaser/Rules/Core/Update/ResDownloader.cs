@@ -230,7 +230,7 @@ public sealed class ResDownloader
     /// <summary>Null after it told what is wrong.</summary>
     private T? Parse<T>(HTTPResponse answer) where T : class
     {
-        var error = answer.Error;
+        var error = answer.TrustError;
         if (string.IsNullOrEmpty(error))
         {
             try
