@@ -10,6 +10,7 @@ public class PictureFileTests
     [Theory]
     [InlineData(1, 1, true)]
     [InlineData(20_000, 1, false)]
+    [InlineData(5000, 4000, false)]
     [InlineData(20_000, 20_000, false)]
     [InlineData(60_000, 60_000, false)]
     public void APictureIsReadUnlessItIsTooLargeForAnyScreen(int width, int height, bool isRead)
@@ -21,6 +22,18 @@ public class PictureFileTests
         var before = GC.GetAllocatedBytesForCurrentThread();
         Assert.Equal(isRead, PictureFile.Read(file) is not null);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
+    }
+
+    [Fact]
+    public void ALargePhotoIsReadAtHalfItsSize()
+    {
+        using var photo = new SKBitmap(16, 16);
+        var file = photo.Encode(SKEncodedImageFormat.Jpeg, 100).ToArray();
+        var frame = file.AsSpan().IndexOf<byte>([0xFF, 0xC0]);
+        BinaryPrimitives.WriteUInt16BigEndian(file.AsSpan(frame + 5), 4000);
+        BinaryPrimitives.WriteUInt16BigEndian(file.AsSpan(frame + 7), 5000);
+        var shown = PictureFile.Read(file)!;
+        Assert.Equal((2500, 2000), (shown.Width, shown.Height));
     }
 
     /// <summary>Phones store what their camera saw, and beside it how the phone was held.</summary>

@@ -6,26 +6,45 @@ namespace Engine;
 /// <summary>Reads pictures as files hold them: PNG, JPEG, WebP and what else the drawing library knows. Writes them as PNG.</summary>
 public static class PictureFile
 {
-    /// <summary>Keeps a few bytes that promise a huge picture from filling the memory.</summary>
-    private const long MostPixels = 1 << 26;
+    /// <summary>Keeps a few bytes that promise a huge picture from filling the memory. Photos may have four times as many, and come at half their size.</summary>
+    private const long MostPixels = 1 << 24;
 
     /// <summary>Null when it is no picture, or far larger than any screen.</summary>
     public static Texture? Read(byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels
-            || Math.Max(codec.Info.Width, codec.Info.Height) > Texture.Largest) return null;
+        if (codec is null) return null;
+        var size = codec.Info.Size;
+        if (Count(size) is > MostPixels and <= 4 * MostPixels) size = codec.GetScaledDimensions(0.5f);
+        if (Count(size) > MostPixels || Math.Max(size.Width, size.Height) > Texture.Largest) return null;
         // Photos tell which colours their camera means. What tools leave in PNG files would only make dark shades darker.
         using var colors = codec.EncodedFormat == SKEncodedImageFormat.Png ? null : SKColorSpace.CreateSrgb();
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul, colors);
-        using var picture = SKBitmap.Decode(codec, info);
-        return picture is null ? null : Upright(picture, codec.EncodedOrigin);
+        var info = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul, colors);
+        var stored = new byte[info.BytesSize];
+        var hold = GCHandle.Alloc(stored, GCHandleType.Pinned);
+        var result = codec.GetPixels(info, hold.AddrOfPinnedObject());
+        hold.Free();
+        if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
+        if (codec.EncodedOrigin != SKEncodedOrigin.TopLeft) return Upright(MemoryMarshal.Cast<byte, uint>(stored), size, codec.EncodedOrigin);
+
+        // Textures begin at the bottom.
+        var row = new byte[info.RowBytes];
+        for (var (top, bottom) = (0, stored.Length - row.Length); top < bottom; top += row.Length, bottom -= row.Length)
+        {
+            stored.AsSpan(top, row.Length).CopyTo(row);
+            stored.AsSpan(bottom, row.Length).CopyTo(stored.AsSpan(top));
+            row.CopyTo(stored, bottom);
+        }
+
+        return new(size.Width, size.Height, stored);
     }
 
+    private static long Count(SKSizeI size) => (long)size.Width * size.Height;
+
     /// <summary>Phones store a picture as the camera was held, and beside it how it is to be turned.</summary>
-    private static Texture Upright(SKBitmap picture, SKEncodedOrigin origin)
+    private static Texture Upright(ReadOnlySpan<uint> stored, SKSizeI size, SKEncodedOrigin origin)
     {
-        var (width, height, right, down) = (picture.Width, picture.Height, 1, picture.RowBytes / picture.BytesPerPixel);
+        var (width, height, right, down) = (size.Width, size.Height, 1, size.Width);
         var start = 0;
         if (origin is SKEncodedOrigin.TopRight or SKEncodedOrigin.BottomRight or SKEncodedOrigin.RightBottom or SKEncodedOrigin.LeftBottom)
         {
@@ -41,10 +60,8 @@ public static class PictureFile
 
         if (origin >= SKEncodedOrigin.LeftTop) (width, height, right, down) = (height, width, down, right);
 
-        var stored = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
-        var pixels = new byte[width * height * picture.BytesPerPixel];
+        var pixels = new byte[stored.Length * sizeof(uint)];
         var shown = MemoryMarshal.Cast<byte, uint>(pixels.AsSpan());
-        // Textures begin at the bottom.
         for (var y = 0; y < height; y++)
             for (var x = 0; x < width; x++) shown[(height - 1 - y) * width + x] = stored[start + x * right + y * down];
         return new(width, height, pixels);
