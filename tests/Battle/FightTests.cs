@@ -117,6 +117,35 @@ public sealed class FightTests : IDisposable
         Assert.All(Cards.SelectMany(card => card.sprites), part => Assert.Equal(1, part.Color.A));
     }
 
+    /// <summary>The figure that he has left behind in his card is clear meanwhile.</summary>
+    [Fact]
+    public void WhoeverLeapsAsOneSkipsTheFightCanBeSeenInHisCardAgain()
+    {
+        Repeat("Finders Keepers");
+        Await(() => Cards.Any(card => card.avatar != null), "a hero who leaps out of his card");
+        stage.Frames(30);
+        Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
+        Assert.All(Cards.SelectMany(card => card.meshes), part => Assert.Equal(1, part.Material!.Color.A));
+    }
+
+    [Theory]
+    [InlineData("Zuz.Battle.BattlePlayer.Instance:Replay()")]
+    [InlineData("Zuz.Battle.BattlePlayer.Instance:ClearBattle()")]
+    public void NobodyKeepsTheColoursThatASkillHasLeftOnHim(string next)
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
+        Await(() => BattlePlayer.Instance is { playingAction: not null }, "a fight");
+        var card = BattlePlayer.Instance!.GetRole(8, false)!.node!.card!;
+        string Looks() => string.Join(' ', card.materials.Values.SelectMany(list => list)
+            .Select(material => $"{material.Color} {material.Values.Get("_Grayness").X}").Concat(card.sprites.Select(part => $"{part.Color}")));
+        var before = Looks();
+        card.SetGrayness(0.5f);
+        card.SetSpriteColor(Color.Black, -1);
+        card.SetSpriteAlpha(0, -1);
+        Run(next);
+        Assert.Equal(before, Looks());
+    }
+
     [Fact]
     public void EveryLeapIsAsLargeAsTheFirst()
     {

@@ -90,6 +90,9 @@ public class Card : Component
 
     [NotStored] public CardResetting resetFlag;
 
+    /// <summary>How clear each of the sprites was before anybody faded it.</summary>
+    private float[] opacities = [];
+
     /// <summary>Finds its parts anew.</summary>
     public void Initialize()
     {
@@ -100,6 +103,7 @@ public class Card : Component
         found.Traverse(Object);
         spriteMeshes = [.. found.spriteMeshes];
         sprites = [.. found.sprites];
+        opacities = [.. sprites.Select(sprite => sprite.Color.A)];
         meshes = [.. found.meshes];
         particleSystems = [.. found.particleSystems];
         particles = [.. found.particleSystems];
@@ -286,7 +290,13 @@ public class Card : Component
     public void Reset()
     {
         if (resetFlag.HasFlag(CardResetting.AnimationSpeed) && animator != null) animator.Speed = 1;
-        if (resetFlag.HasFlag(CardResetting.CardColor)) SetSpriteColor(Color.White, AllLayers);
+        if (resetFlag.HasFlag(CardResetting.CardColor))
+        {
+            SetSpriteColor(Color.White, AllLayers);
+            for (var i = 0; i < sprites.Length; i++)
+                if (sprites[i] != null) sprites[i].Color = sprites[i].Color.Fade(opacities[i]);
+        }
+
         if (resetFlag.HasFlag(CardResetting.CardDisslove))
         {
             SetDissolve(0);

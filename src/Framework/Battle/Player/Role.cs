@@ -27,6 +27,9 @@ public class Role : LoadingTask
         OnHit = 2,
     }
 
+    private const CardResetting All = CardResetting.AnimationSpeed | CardResetting.CardColor | CardResetting.CardDisslove
+        | CardResetting.Grayness | CardResetting.SortingLayer;
+
     /// <summary>For the scripts, like <see cref="loadProto"/>: where a figure for everybody lies.</summary>
     public static string roleRes = "animations/characters/";
 
@@ -182,13 +185,7 @@ public class Role : LoadingTask
         if (node != null && node.Hud != null) node.Hud.SetData(null);
         if (roleGO != null && node != null)
         {
-            if (node.card != null)
-            {
-                node.card.MarkResetting(CardResetting.CardColor);
-                node.card.MarkResetting(CardResetting.SortingLayer);
-                node.Reset();
-            }
-
+            ResetLooks(node);
             node.ResetRenderOrder();
             node.DettachActor();
         }
@@ -216,7 +213,7 @@ public class Role : LoadingTask
 
     public void Reset()
     {
-        if (node != null) node.Reset();
+        if (node != null) ResetLooks(node);
         roleState = State.Unknown;
     }
 
@@ -277,6 +274,13 @@ public class Role : LoadingTask
     public void SetDirector(TimelinePlayer director, SceneObject node) => this.director = director;
 
     public Transform? GetRoleTransform() => director == null ? null : director.Transform;
+
+    /// <summary>Skills may leave a card in another colour, or grey, until the battle is over or begins anew.</summary>
+    private static void ResetLooks(BattleActorNode place)
+    {
+        if (place.card != null) place.card.MarkResetting(All);
+        place.Reset();
+    }
 
     private void Settle(BattleActorNode place)
     {

@@ -40,6 +40,10 @@ public class JumpoutBehaviour : NodeBehaviour
     private bool innerAnimated;
     private bool outterAnimated;
     private Vector3 pos;
+
+    /// <summary>Of the place, which the card that stays behind changes along.</summary>
+    private Vector3 size;
+
     private Transform? jumpout;
     private bool bDisposed;
     private bool bUseCache;
@@ -56,6 +60,7 @@ public class JumpoutBehaviour : NodeBehaviour
         // It is still as small as the last one was when he was back in his card.
         jumpout.LocalScale = Vector3.One;
         jumpout.Position = pos = node.Transform.Position;
+        size = node.Transform.LocalScale;
         if (!bUseCache)
         {
             InitJumperCard(node.World.Instantiate(node.card.Object), manager);
@@ -128,6 +133,12 @@ public class JumpoutBehaviour : NodeBehaviour
             if (bUseCache) ReleaseCardWithCache(jumperCard);
             else jumperCard.Object.DestroyNow();
             if (realCard != null) realCard.avatar = null;
+            if (node != null && node.card != null && node.card == realCard)
+            {
+                // Whoever is called back in the middle of it is in his card again.
+                ProcessCard(realCard, inner, 1);
+                node.Transform.LocalScale = size;
+            }
         }
 
         if (jumpout != null && Manager is { IsDestroyed: false } manager) manager.ReleaseJumpoutNode(jumpout);
@@ -138,8 +149,6 @@ public class JumpoutBehaviour : NodeBehaviour
 
     public void ReleaseCardWithCache(Card card)
     {
-        // He may go back before he could be seen.
-        card.SetSpriteAlpha(1, -1);
         card.MarkResetting(CardResetting.CardColor);
         card.MarkResetting(CardResetting.SortingLayer);
         card.Reset();
