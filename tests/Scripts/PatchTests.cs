@@ -52,6 +52,27 @@ public sealed class PatchTests : IDisposable
         Assert.Equal(3, lua.Get<int>("frames"));
     }
 
+    [Theory]
+    [InlineData("its own", "BattleCutsceneDialog", true, false)]
+    [InlineData("its parent's", "TappedCutscene", true, true)]
+    [InlineData("its sister's", "BattleCutsceneNarration", false, true)]
+    public void APatchOfWhatAClassInheritsLeavesItsSistersAlone(string what, string patched, bool dialog, bool narration)
+    {
+        using var stage = new Stage();
+        var cutscenes = stage.World.Create("Film");
+        lua.Set("dialog", cutscenes.Add<Zuz.Battle.BattleCutsceneDialog>());
+        lua.Set("narration", cutscenes.Add<Zuz.Battle.BattleCutsceneNarration>());
+        lua.Run($"patch(Zuz.Battle.{patched}, 'Signal', function() end)");
+        // A tap reaches it from inside of the parent.
+        var untouched = lua.Run("""
+            dialog:OnClick(Vector2(1, 1))
+            narration:OnClick(Vector2(1, 1))
+            return not dialog.signaled, not narration.signaled
+            """);
+        lua.Run($"patch(Zuz.Battle.{patched}, 'Signal')");
+        Assert.Equal((what, dialog, narration), (what, untouched[0], untouched[1]));
+    }
+
     [Fact]
     public void WhoEndsTakesOnlyHisOwnPatchesAlong()
     {

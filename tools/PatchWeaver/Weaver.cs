@@ -23,6 +23,7 @@ internal sealed class Weaver(ModuleDefinition module)
 
     public void Run()
     {
+        new Inheritance(module, CanPatch, CanPatch).Run();
         foreach (var type in module.GetAllTypes().Where(CanPatch).ToArray())
         {
             var counts = new Dictionary<string, int>();
