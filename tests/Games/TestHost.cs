@@ -58,8 +58,12 @@ internal sealed class TestHost : IDisposable
         }
     }
 
-    /// <summary>With the content of the client.</summary>
-    public void Deliver() => Deliver(World.Assets.Get<EngineObject>);
+    /// <summary>With the content of the client. All of it lies in bundles of its name: scripts that open games know no other way to it.</summary>
+    public void Deliver() => Deliver(path =>
+    {
+        Assert.True(World.Assets.Manifest.Bundles.Exists(bundle => bundle.Name == path), $"'{path}' is no bundle.");
+        return World.Assets.Get<EngineObject>(path);
+    });
 
     /// <summary>A game that is still open would take the next host for this one.</summary>
     public void Dispose()

@@ -13,7 +13,7 @@ try
     var names = Workshop.Build(folder,
     [
         .. ToyShelves.All, MotionShelf.Motions, PortraitShelf.Portraits, AboveShelf.Above, GroundShelf.Grounds, PictureShelves.Skin, EffectShelf.Effects,
-        TextShelf.Texts, .. SoundShelves.All, ScriptShelf.Scripts, .. RecordingShelves.All, .. SceneShelves.All,
+        .. TextShelf.All, .. SoundShelves.All, ScriptShelf.Scripts, .. RecordingShelves.All, .. SceneShelves.All,
     ], games.FirstOrDefault());
     GameBundles.Write(folder, names);
     return 0;

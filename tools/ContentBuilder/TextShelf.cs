@@ -2,22 +2,26 @@ namespace ContentBuilder;
 
 /// <summary>
 /// Texts and settings that the client needs before its scripts run, and the tables and layouts that games read. Those of a game lie in
-/// its folder "Texts", under the path by which it asks for them: "games/hoops/Texts/hoops/lv1.json" is "hoops/lv1.json".
+/// its folder "Texts", under the path by which it asks for them: "games/hoops/Texts/hoops/lv1.json" is "hoops/lv1.json". Each is a bundle, as
+/// levels are: whoever opens the game by bundles finds it, too.
 /// </summary>
 internal static class TextShelf
 {
-    private const string Client = "content/Texts", Games = "games";
-
-    private static readonly (string Path, string File)[] Files =
+    // The client knows its own without their ending.
+    public static IEnumerable<Shelf> All =>
     [
-        // The client knows its own without their ending.
-        .. In(Client).Select(text => (Path.ChangeExtension(text.Path, null), text.File)),
-        .. Directory.GetDirectories(Games).Select(game => Path.Combine(game, "Texts")).Where(Directory.Exists).Order(StringComparer.Ordinal).SelectMany(In),
+        Pack("texts", [.. In("content/Texts").Select(text => (Path.ChangeExtension(text.Path, null), text.File))]),
+        .. from game in Directory.GetDirectories("games").Order(StringComparer.Ordinal)
+           let folder = Path.Combine(game, "Texts")
+           where Directory.Exists(folder)
+           from text in In(folder)
+           select Pack(text.Path, text) with { UsesArt = true, Game = Path.GetFileName(game) },
     ];
 
-    public static readonly Shelf Texts = new("texts", new Batch(() => Workshop.KeyOfFiles(Files.Select(text => text.File)), () =>
-        from text in Files select new Item(text.Path,
-            () => new TextAsset(File.ReadAllBytes(text.File)) { Name = Path.GetFileNameWithoutExtension(text.File) })));
+    private static Shelf Pack(string name, params (string Path, string File)[] texts) =>
+        new(name, new Batch(() => Workshop.KeyOfFiles(texts.Select(text => text.File)), () =>
+            from text in texts select new Item(text.Path,
+                () => new TextAsset(File.ReadAllBytes(text.File)) { Name = Path.GetFileNameWithoutExtension(text.File) })));
 
     private static IEnumerable<(string Path, string File)> In(string folder) =>
         from file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
