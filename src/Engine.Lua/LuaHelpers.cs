@@ -17,6 +17,7 @@ internal sealed class LuaHelpers
         var walk = Next<LuaFunction>();
         var setMetatable = Next<LuaFunction>();
         var origin = Next<LuaFunction>();
+        var wrap = Next<LuaFunction>();
 
         MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
         Place = place.As<Action<string, object?>>();
@@ -25,6 +26,7 @@ internal sealed class LuaHelpers
         Walk = walk.As<Action<LuaTable, Action<object, object?>>>();
         SetMetatable = setMetatable.As<Action<LuaTable, LuaTable?>>();
         Origin = origin.As<Func<LuaFunction, string>>();
+        Wrap = wrap.As<Func<object, LuaFunction>>();
 
         T Next<T>() where T : LuaReference => (T)lua.Refer(stack, index++);
     }
@@ -41,4 +43,7 @@ internal sealed class LuaHelpers
     public Action<LuaTable, Action<object, object?>> Walk { get; }
     public Action<LuaTable, LuaTable?> SetMetatable { get; }
     public Func<LuaFunction, string> Origin { get; }
+
+    /// <summary>A callback of the program as a function of Lua.</summary>
+    public Func<object, LuaFunction> Wrap { get; }
 }

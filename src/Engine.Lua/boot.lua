@@ -185,4 +185,5 @@ return class,
   function(called)
     local origin = info(called, 'S')
     return origin.short_src .. ':' .. origin.linedefined .. ': '
-  end
+  end,
+  function(callback) return function(...) return callback(...) end end

@@ -101,6 +101,8 @@ public sealed class BindingTests : IDisposable
     [InlineData("p:Pick({}, {})", "No Pick of Probe takes these arguments")]
     [InlineData("p:Call(function() end)", "script:1: Int32 expected as a result, got nil")]
     [InlineData("p.Place = p", "Vector3 expected as Probe.Place, got Probe")]
+    [InlineData("p:Call{}", "function expected as 'function' of Probe.Call, got table")]
+    [InlineData("p.List = 5", "table expected as Probe.List, got number")]
     [InlineData("p.List[99]", "syntax error")]
     [InlineData("local x = p.List[99]", "out of range")]
     public void AMistakeIsExplained(string script, string expected) => Assert.Contains(expected, Assert.Throws<LuaException>(() => lua.Run(script)).Message);
@@ -133,6 +135,18 @@ public sealed class BindingTests : IDisposable
         lua.Run("p.Callback = function(x) return x * 2 end");
         Assert.Equal(14, lua.Get<Probe>("p")!.Callback!(7));
         Assert.Equal([8, "function"], lua.Run("return p.Callback(4), type(p.Callback)"));
+    }
+
+    /// <summary>As a loader does that leaves the work to another one.</summary>
+    [Fact]
+    public void ACallbackGoesOnToWhoeverTakesOneOfAnotherType()
+    {
+        object? heard = null;
+        lua.Set("done", (string text) => heard = text);
+        lua.Run("p:add_Changed(done) p:Raise(5) p:Pick(done)");
+        Assert.Equal("5", heard);
+        lua.Set("answer", () => 3L);
+        Assert.Equal([3], lua.Run("return p:Call(answer)"));
     }
 
     [Fact]

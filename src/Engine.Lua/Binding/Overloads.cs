@@ -160,7 +160,8 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
     /// <summary>The nearer of two base classes is the better one.</summary>
     private static int FitObject(Type given, Type type)
     {
-        if (!type.IsAssignableFrom(given) || type == typeof(object)) return NoFit;
+        if (!type.IsAssignableFrom(given) || type == typeof(object))
+            return given.IsSubclassOf(typeof(MulticastDelegate)) && type.IsSubclassOf(typeof(MulticastDelegate)) ? 3 : NoFit;
         var distance = 0;
         for (var level = given; level is not null && level != type; level = level.BaseType) distance++;
         return Math.Max(3, 20 - distance);

@@ -108,8 +108,11 @@ internal static unsafe class Values
     public static T ReadSelf<T>(LuaRuntime lua, nint stack, int index) where T : class =>
         ReadObject<T>(lua, stack, index) ?? throw Mismatch<T>(lua, stack, index);
 
+    /// <summary>A callback that a script was given is a function to it, too: it may hand it on to whoever takes one of another type.</summary>
     public static T? ReadDelegate<T>(LuaRuntime lua, nint stack, int index) where T : Delegate =>
-        LuaApi.TypeOf(stack, index) == LuaType.Function ? ((LuaFunction)lua.Refer(stack, index)).As<T>() : ReadObject<T>(lua, stack, index);
+        LuaApi.TypeOf(stack, index) == LuaType.Function ? ((LuaFunction)lua.Refer(stack, index)).As<T>()
+        : ReadHandle(lua, stack, index) is Delegate callback and not T ? lua.Helpers.Wrap(callback).As<T>()
+        : ReadObject<T>(lua, stack, index);
 
     public static T[]? ReadArray<T>(LuaRuntime lua, nint stack, int index)
     {
@@ -228,7 +231,8 @@ internal static unsafe class Values
     {
         var given = LuaApi.TypeOf(stack, index) != LuaType.Userdata ? LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant()
             : ReadAny(lua, stack, index) is { } value and not EngineObject { IsDestroyed: true } ? value.GetType().Name : "a destroyed object";
-        return $"{expected.Name} expected as {Place(stack, index)}, got {given}";
+        var wanted = expected.IsSubclassOf(typeof(Delegate)) ? "function" : Marshalling.IsCollection(expected) ? "table" : expected.Name;
+        return $"{wanted} expected as {Place(stack, index)}, got {given}";
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
