@@ -49,7 +49,8 @@ public sealed class TcpClientTests : IDisposable
 
         // The next attempt is a new one.
         Connect();
-        server.SendRaw([2, 0x80, 1, 1]);
+        server.SendRaw([.. GameServer.Frames(new byte[8]), 2, 0x80, 1, 1]);
+        Assert.Equal("received 8", sink.Next());
         Assert.Equal("SOCKET_ERROR_CONNECT_ERROR", sink.Next());
         Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
         Assert.Empty(sink.Rest());

@@ -237,11 +237,18 @@ public class TCPSocketClient : ISocketClient
             while (own.Socket!.Receive(buffer) is > 0 and var count)
             {
                 reads++;
-                packer.Unpack(buffer, count, pool);
-                while (packer.RecvQueue.Pop() is { } message)
+                try
                 {
-                    SinkOf(own)?.OnReceive(socketID, message.item!.data!, 0, message.item.nLen);
-                    packer.Recycle(message, pool);
+                    packer.Unpack(buffer, count, pool);
+                }
+                finally
+                {
+                    // Messages before a damaged one are whole.
+                    while (packer.RecvQueue.Pop() is { } message)
+                    {
+                        SinkOf(own)?.OnReceive(socketID, message.item!.data!, 0, message.item.nLen);
+                        packer.Recycle(message, pool);
+                    }
                 }
 
                 if (own.IsAborted) break;
