@@ -44,6 +44,23 @@ public sealed class DatagramClientTests : IDisposable
     }
 
     [Fact]
+    public void TheServerMayCutItsMessagesInAnyWay()
+    {
+        Connect();
+        var number = 0;
+        foreach (var length in (int[])[0, 1, 1448])
+        {
+            var segment = new byte[24 + length];
+            segment[0] = 7;
+            segment[4] = 81;
+            BitConverter.TryWriteBytes(segment.AsSpan(12), number++);
+            BitConverter.TryWriteBytes(segment.AsSpan(20), length);
+            client.OnData(segment);
+            Assert.Equal($"received {length}", RunUntilTold());
+        }
+    }
+
+    [Fact]
     public void AMessageThatIsTooLongEndsTheConnection()
     {
         Connect();

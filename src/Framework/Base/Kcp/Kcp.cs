@@ -84,7 +84,7 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
             Confirm(head.Next);
             switch (head.Command)
             {
-                case KcpCommand.Push when body.Length <= LongestPart: Store(head, body); break;
+                case KcpCommand.Push: Store(head, body); break;
                 case KcpCommand.Ack: Acknowledge(head, now); break;
                 case KcpCommand.AskWindow: tellsWindow = true; break;
                 case KcpCommand.TellWindow: break;
@@ -235,6 +235,8 @@ public sealed class Kcp(uint conversation, Action<byte[], int> output)
         segment.Number = head.Number;
         segment.Part = head.Part;
         segment.Length = body.Length;
+        // The other side may cut its messages into longer parts.
+        if (segment.Data.Length < body.Length) segment.Data = new byte[body.Length];
         body.CopyTo(segment.Data);
         early[head.Number % Window] = segment;
         Arrange();

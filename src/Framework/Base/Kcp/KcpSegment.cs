@@ -47,7 +47,7 @@ internal readonly record struct KcpHead(uint Conversation, KcpCommand Command, b
 /// <summary>A part of a message on its way.</summary>
 internal sealed class KcpSegment
 {
-    public readonly byte[] Data = new byte[Kcp.LongestPart];
+    public byte[] Data = new byte[Kcp.LongestPart];
     public int Length;
     public byte Part;
     public uint Number;

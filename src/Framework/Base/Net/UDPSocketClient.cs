@@ -268,7 +268,7 @@ public class UDPSocketClient : ISocketClient
 
     private bool TakeMessages()
     {
-        while (kcp!.PeekSize() is > 0 and var size)
+        while (kcp!.PeekSize() is >= 0 and var size)
         {
             if (size > message.Length)
             {
