@@ -56,7 +56,7 @@ internal static class App
             return 0;
         }
 
-        CheckSystem();
+        CheckSystem(options.IsHeadless);
         var opened = Page.Find(options.Open ?? "client")
             ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. --list tells what there is.");
         LaunchSettings.Service = options.Service;
@@ -136,10 +136,12 @@ internal static class App
     /// Desktops bring these, bare systems do not: there the game would have no letters, or end without a word. They are told by names that
     /// all ways to install them understand.
     /// </summary>
-    private static void CheckSystem()
+    private static void CheckSystem(bool isHeadless)
     {
         if (!OperatingSystem.IsLinux()) return;
-        (string Name, string[] Files)[] needed = [("fontconfig", ["libfontconfig.so.1"]), ("openssl", ["libssl.so.3", "libssl.so.1.1"])];
+        List<(string Name, string[] Files)> needed = [("fontconfig", ["libfontconfig.so.1"]), ("openssl", ["libssl.so.3", "libssl.so.1.1"])];
+        var isUnderX = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "";
+        if (isUnderX && !isHeadless) needed.AddRange(("libX11", ["libX11.so.6"]), ("libXext", ["libXext.so.6"]));
         var missing = needed.Where(part => !part.Files.Any(file => NativeLibrary.TryLoad(file, out _))).Select(part => part.Name).ToArray();
         if (missing.Length > 0) throw new IOException($"This system lacks {string.Join(" and ", missing)}. Please install that first.");
     }

@@ -98,7 +98,16 @@ public sealed record Folders(string Shipped, string Data)
 
     private static string MakeTemporary()
     {
-        var folder = Directory.CreateTempSubdirectory("toy-camp-").FullName;
+        string folder;
+        try
+        {
+            folder = Directory.CreateTempSubdirectory("toy-camp-").FullName;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"The game finds no folder that it may write to, not even {Path.GetTempPath()}.", error);
+        }
+
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             try
