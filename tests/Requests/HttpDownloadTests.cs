@@ -12,6 +12,7 @@ public sealed class HttpDownloadTests : IDisposable
     private const int Length = 300_000;
 
     private readonly LocalService service = new(0, new Samples());
+    private readonly IWebProxy proxy = HttpClient.DefaultProxy;
     private HttpDownload? queue;
 
     public static TheoryData<bool> Models => [false, true];
@@ -66,12 +67,11 @@ public sealed class HttpDownloadTests : IDisposable
     [MemberData(nameof(Models))]
     public void AProxyIsAskedForTheWayToAnEncryptedServer(bool byCallbacks)
     {
-        using var proxy = new TcpListener(IPAddress.Loopback, 0);
-        proxy.Start();
-        var usual = HttpClient.DefaultProxy;
-        HttpClient.DefaultProxy = new WebProxy($"http://{proxy.LocalEndpoint}") { Credentials = new NetworkCredential("me", "secret") };
+        using var gate = new TcpListener(IPAddress.Loopback, 0);
+        gate.Start();
+        HttpClient.DefaultProxy = new WebProxy($"http://{gate.LocalEndpoint}") { Credentials = new NetworkCredential("me", "secret") };
         var sink = Start(byCallbacks, "https://game.example/sample/9").Sink;
-        using (var client = proxy.AcceptTcpClient())
+        using (var client = gate.AcceptTcpClient())
         using (var stream = client.GetStream())
         {
             var head = "";
@@ -84,7 +84,18 @@ public sealed class HttpDownloadTests : IDisposable
         }
 
         Assert.NotEqual(0, sink.End.Code);
-        HttpClient.DefaultProxy = usual;
+    }
+
+    /// <summary>It would look for it on its own.</summary>
+    [Fact]
+    public void NoProxyIsAskedForWhatLiesOnThisMachine()
+    {
+        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+        using var stage = new Stage();
+        // With a check it takes a connection of its own, which looks for a proxy anew.
+        var request = new Request(service.At("sample/5"), stage.World) { CertificateCheck = new AcceptAllCert() }.Send();
+        stage.Until(() => request.IsDone);
+        Assert.Equal(5, request.Bytes.Length);
     }
 
     [Theory]
@@ -171,6 +182,7 @@ public sealed class HttpDownloadTests : IDisposable
     {
         queue?.Dispose();
         service.Dispose();
+        HttpClient.DefaultProxy = proxy;
     }
 
     private HttpDownload Queue(bool byCallbacks) => queue ??= new(byCallbacks);

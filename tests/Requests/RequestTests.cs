@@ -196,18 +196,6 @@ public sealed class RequestTests : IDisposable
         Assert.Equal((421, 421, 200), (Ask("camp.example"), Ask($"127.0.0.1.camp.example:{service.Address.Port}"), Ask("LOCALHOST")));
     }
 
-    /// <summary>It would look for it on its own.</summary>
-    [Fact]
-    public void NoProxyIsAskedForWhatLiesOnThisMachine()
-    {
-        var usual = HttpClient.DefaultProxy;
-        HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
-        // With a check it takes a connection of its own, which looks for a proxy anew.
-        var request = new Request(service.SecureAt("sample/5"), stage.World) { CertificateCheck = new Trusting() }.Send();
-        Assert.Equal(5, Done(request).Bytes.Length);
-        HttpClient.DefaultProxy = usual;
-    }
-
     [Fact]
     public async Task ADeadAddressHidesNoOther()
     {
