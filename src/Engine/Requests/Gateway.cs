@@ -20,8 +20,10 @@ public static class Gateway
     public static async Task<Socket> Open(string host, int port, CancellationToken stop) =>
         await Open(await Dns.GetHostAddressesAsync(host, stop).ConfigureAwait(false), port, stop).ConfigureAwait(false);
 
-    internal static async Task<Socket> Open(IPAddress[] addresses, int port, CancellationToken stop)
+    /// <inheritdoc cref="Open(string, int, CancellationToken)"/>
+    public static async Task<Socket> Open(IPAddress[] addresses, int port, CancellationToken stop)
     {
+        if (addresses.Length == 0) throw new SocketException((int)SocketError.HostNotFound);
         using var enough = CancellationTokenSource.CreateLinkedTokenSource(stop);
         var left = new Queue<IPAddress>(addresses);
         var tries = new List<Task<Socket>>();

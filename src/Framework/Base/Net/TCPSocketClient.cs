@@ -110,9 +110,8 @@ public class TCPSocketClient : ISocketClient
 
         try
         {
-            // An attempt that is still under way can only be ended by taking its socket away.
             if (isConnected) old.Socket?.Shutdown(SocketShutdown.Both);
-            else old.Socket?.Dispose();
+            else old.Attempt.Cancel();
         }
         catch (ObjectDisposedException)
         {
@@ -157,18 +156,10 @@ public class TCPSocketClient : ISocketClient
         try
         {
             var addresses = Dns.GetHostAddresses(IP.GetIpV6(host));
-            if (addresses.Length == 0) throw new SocketException((int)SocketError.HostNotFound);
-            var family = addresses[0].AddressFamily;
-            Log.Warn("connection :" + family);
-            var socket = new Socket(family, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
-            // Many names have addresses of both kinds, on lines that carry only the older one.
-            if (family == AddressFamily.InterNetworkV6) socket.DualMode = true;
-            own.Socket = socket;
-            if (own.IsAborted) socket.Dispose();
+            Log.Warn("connection :" + addresses.FirstOrDefault()?.AddressFamily);
             Log.Warn("CreateConnection：");
-            socket.Connect(addresses, port);
-            // Not before: a socket with such settings tries only the first address.
-            NoticeSilence(socket);
+            own.Socket = Gateway.Open(addresses, port, own.Attempt.Token).GetAwaiter().GetResult();
+            NoticeSilence(own.Socket);
         }
         catch (Exception error)
         {
@@ -355,6 +346,7 @@ public class TCPSocketClient : ISocketClient
     private sealed class Connection
     {
         public readonly TcpPacker Packer = new();
+        public readonly CancellationTokenSource Attempt = new();
         public volatile Socket? Socket;
         public volatile bool IsAborted;
         public volatile bool IsRunning;

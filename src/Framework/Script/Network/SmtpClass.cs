@@ -91,9 +91,8 @@ public class SmtpClass
         // A server may go on for ever, a little at a time.
         using var limit = new CancellationTokenSource(LongestCall);
         var port = address.Port > 0 ? address.Port : UsualPort;
-        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        var socket = Gateway.Open(address.Host, port, limit.Token).GetAwaiter().GetResult();
         using var closing = limit.Token.Register(socket.Dispose);
-        socket.Connect(address.Host, port);
         client.Connect(new Answers(socket), address.Host, port, SecureSocketOptions.Auto, limit.Token);
         if (hasLogin)
         {
