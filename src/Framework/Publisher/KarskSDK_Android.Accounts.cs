@@ -14,16 +14,13 @@ public partial class KarskSDK_Android
 {
     private const string GuestWay = "guestLogin", OtherWay = "awLogin", PlatformWay = "thridLogin";
 
-    /// <summary>Takes logins that nobody has asked for, such as that of an account that the player has just changed to.</summary>
-    private Action<bool, int, string?, IKarskUser?>? lastLogin;
-
-    /// <summary>The publisher tells of another account through whichever listener it likes.</summary>
-    private Action<string>? accountSwitched;
+    /// <summary>One for all: the publisher also tells of another account after a login, and of logins that nobody has asked for.</summary>
+    private readonly KarskSDKLoginCallback listener = new();
 
     public void Login(LoginAction callback, string ways)
     {
-        lastLogin = (success, code, msg, user) => TakeLogin(callback, ways, success, code, msg, user);
-        PluginInstCallStatic(ways, [new KarskSDKLoginCallback { callback = lastLogin, switchCallback = msg => accountSwitched!(msg) }]);
+        listener.callback = (success, code, msg, user) => TakeLogin(callback, ways, success, code, msg, user);
+        PluginInstCallStatic(ways, [listener]);
     }
 
     public void AWLogin(LoginAction callback) => Login(callback, OtherWay);
@@ -73,12 +70,8 @@ public partial class KarskSDK_Android
     /// <param name="_switchCallback">Hears when the player has chosen another account.</param>
     public void ChannelInitCallback(Action<string> _switchCallback)
     {
-        accountSwitched = msg => KarskHelper.RunOnGameThread(() => _switchCallback(msg));
-        Do([new KarskSDKLoginCallback
-        {
-            callback = (success, code, msg, user) => lastLogin!(success, code, msg, user),
-            switchCallback = accountSwitched,
-        }]);
+        listener.switchCallback = msg => KarskHelper.RunOnGameThread(() => _switchCallback(msg));
+        Do([listener]);
     }
 
     public void ChannelSwitchAccount() => Do([]);
