@@ -106,35 +106,27 @@ public partial class AssetBundleManager
     internal static bool IsSigned(Stream file, string name) =>
         BundleSignature.Vouches(hashRemote, GetEncryPath(name, false, name), file);
 
-    /// <summary>What came with the program is trusted as that is. Copies that were downloaded lie where others could change them.</summary>
     [NotForScripts]
-    internal static bool IsTrusted(string path, string name)
-    {
-        if (BundleSettings.PublicKey == "" || !File.Exists(path) || !File.MayWrite(path)) return File.MayRead(path);
-        using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
-        if (IsSigned(file, name)) return true;
-        Log.Error($"{name} has not the signed digest");
-        return false;
-    }
+    internal static bool IsTrusted(string path, string name) => MayBeForged(path) ? ReadSigned(path, name) is not null : File.MayRead(path);
 
-    /// <summary>
-    /// Opens a copy that may be trusted. Downloaded ones lie where others could change them, also while they are open: so what was found right
-    /// is kept, and the file not looked at again.
-    /// </summary>
+    /// <summary>Opens a copy if it may be trusted.</summary>
     [NotForScripts]
     internal static Bundle? OpenTrusted(AssetStore store, string path, string name, uint crc, long offset = 0)
     {
-        if (BundleSettings.PublicKey == "" || !File.MayWrite(path)) return File.MayRead(path) ? Bundle.FromFile(store, path, crc, offset) : null;
-        if (!File.Exists(path))
-        {
-            Log.Error($"{path} is missing");
-            return null;
-        }
+        if (!MayBeForged(path)) return File.MayRead(path) ? Bundle.FromFile(store, path, crc, offset) : null;
+        return ReadSigned(path, name) is { } content ? Bundle.FromBytes(store, content, crc, Path.GetFileName(path)) : null;
+    }
 
+    /// <summary>What came with the program is trusted as that is. Copies that were downloaded lie where others could change them.</summary>
+    private static bool MayBeForged(string path) => BundleSettings.PublicKey != "" && File.MayWrite(path);
+
+    /// <summary>The whole copy, so that nobody looks at the file again: it could be changed also while it is open.</summary>
+    private static byte[]? ReadSigned(string path, string name)
+    {
         using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var content = new byte[file.Length];
         file.ReadExactly(content);
-        if (IsSigned(new MemoryStream(content, false), name)) return Bundle.FromBytes(store, content, crc, Path.GetFileName(path));
+        if (IsSigned(new MemoryStream(content, false), name)) return content;
         Log.Error($"{name} has not the signed digest");
         return null;
     }
