@@ -15,8 +15,6 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Pictures a second. With fewer, time would go slower: a frame counts 0.1 s at most.</summary>
     private const int Most = 60, Fewest = 10;
 
-    private static readonly Color Beside = Color.Rgb(0x241A40);
-
     private readonly Device device;
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
@@ -57,8 +55,7 @@ public sealed unsafe class GameWindow : IDisposable
         // Windows without a driver for the card gives something much older than what it was asked for.
         if (gl.GetInteger(GLEnum.MajorVersion) < 3) throw NoCard();
         // Something quiet to look at until there is more.
-        gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
+        Drawer.Empty(gl, 0);
         SDL_GL_SwapWindow(window);
         drawer = new(gl);
         input = new(device, window);
@@ -169,11 +166,7 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Draws all worlds into the window without showing it yet.</summary>
     public void Draw()
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        gl.Disable(EnableCap.ScissorTest);
-        gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
-        drawer.Show(device.Worlds, input.Area, Beside);
+        drawer.Show(device.Worlds, input.Area);
         gl.Flush();
     }
 

@@ -10,6 +10,11 @@ internal sealed unsafe partial class Drawer
     /// <summary>Edges of shadows that are softer than so many dots of their map need more than one look into it.</summary>
     private const float SharpBelow = 3;
 
+    /// <summary>How the programs call themselves that let a processor stand in for a graphics card.</summary>
+    private static readonly string[] StandIns = ["llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render"];
+
+    private static readonly Color Beside = Color.Rgb(0x241A40);
+
     private readonly GL gl;
     private readonly CardMemory memory;
     private readonly TextureShelf textures;
@@ -53,8 +58,7 @@ internal sealed unsafe partial class Drawer
         indices = new(gl, BufferTargetARB.ElementArrayBuffer);
         quadIndices = gl.GenBuffer();
         var card = gl.GetStringS(StringName.Renderer) ?? "";
-        isSoftware = card.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
-            || card.Contains("software", StringComparison.OrdinalIgnoreCase);
+        isSoftware = Array.Exists(StandIns, name => card.Contains(name, StringComparison.OrdinalIgnoreCase));
         if (isSoftware) KeepMemory();
         shadows = new(gl, isSoftware ? 1024 : 2048);
         nothing = gl.GenVertexArray();
@@ -121,12 +125,21 @@ internal sealed unsafe partial class Drawer
         static bool IsReady(World world) => world.Clock.Frame > 0 && !world.Drawing.IsHidden;
     }
 
+    /// <summary>Fills all of the window, or of a picture with smooth edges, with what one sees where no camera draws.</summary>
+    public static void Empty(GL gl, uint target)
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
     /// <summary>
     /// Draws worlds into the window. Graphics cards smooth the edges; processors that stand in for one have enough to do.
     /// </summary>
-    /// <param name="beside">What one sees where no camera draws.</param>
-    public void Show(WorldStack worlds, Rect screen, Color beside)
+    public void Show(WorldStack worlds, Rect screen)
     {
+        Empty(gl, 0);
         if (isSoftware)
         {
             Draw(worlds, 0, screen);
@@ -141,7 +154,7 @@ internal sealed unsafe partial class Drawer
             smooth = new(gl, width, height);
         }
 
-        smooth.Clear(gl, beside);
+        Empty(gl, smooth.Soft);
         Draw(worlds, smooth.Soft, new(0, 0, width, height));
         smooth.Settle(gl);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, smooth.Plain);
@@ -155,7 +168,7 @@ internal sealed unsafe partial class Drawer
     public void Photograph(WorldStack worlds, Texture picture)
     {
         var film = new SmoothTarget(gl, picture.Width, picture.Height);
-        film.Clear(gl, default);
+        Empty(gl, film.Soft);
         Draw(worlds, film.Soft, new(0, 0, picture.Width, picture.Height));
         film.Settle(gl);
         Read(film.Plain, picture);

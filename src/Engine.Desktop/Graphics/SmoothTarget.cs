@@ -22,15 +22,6 @@ internal sealed class SmoothTarget
     public uint Soft { get; }
     public uint Plain { get; }
 
-    /// <summary>What a card lends has been used before, and no camera may fill it.</summary>
-    public void Clear(GL gl, Color color)
-    {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, Soft);
-        gl.Disable(EnableCap.ScissorTest);
-        gl.ClearColor(color.R, color.G, color.B, color.A);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
-    }
-
     public void Settle(GL gl)
     {
         gl.Disable(EnableCap.ScissorTest);
