@@ -40,6 +40,31 @@ public sealed class EffectTests : IDisposable
         }
     }
 
+    /// <summary>All who use a skill share its timeline.</summary>
+    [Fact]
+    public void ASkillThatHitsNobodyLeavesTheLastOneAlone()
+    {
+        using var _ = battle.Use();
+        var last = battle.Player.GetRole(2, false)!;
+        last.roleGO = last.node!.Object;
+        var hero = battle.Player.GetRole(1, false)!;
+        var effects = new ParticleSpawnTrack { bindingStamp = TrackBindingStamp.Binding_Dest };
+        var effect = new ParticleSpawnClip();
+        effects.Add(effect, 0, 0.1f);
+        var moves = new AnimationTriggerTrack();
+        var move = new AnimationTriggerClip { animator = battle.Stage.World.Create<Animator>("Somebody else") };
+        moves.Add(move, 0, 0.1f);
+        hero.director!.Timeline = new() { Tracks = [effects, moves] };
+        foreach (var targets in new List<List<uint>>[] { [[2]], [] })
+        {
+            foreach (var output in hero.director.Timeline.Outputs)
+                new BattleTracksBinding().Bind(hero.director, output, new() { player = battle.Player, role = hero, targets = targets });
+            hero.director.Play();
+            Assert.Equal((targets.Count > 0 ? last.roleGO.Transform : null, null), (effect.parent, move.animator));
+            hero.director.Stop();
+        }
+    }
+
     [Fact]
     public void ASlowMomentDoesNotEndAPause()
     {

@@ -98,6 +98,18 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(-0.1f)]
+    public void AClipWithoutLengthIsAMoment(float length)
+    {
+        using var errors = new LogProbe();
+        player.Play(Make(("a", 0.1f, length), ("b", 0, 0.2f)));
+        stage.Seconds(0.15f);
+        Assert.Equal(["raise b", "raise a", "end a"], Heard.Value![^3..]);
+        Assert.Empty(errors.Texts);
+    }
+
+    [Theory]
     [InlineData("runs out")]
     [InlineData("stopped")]
     [InlineData("replaced")]

@@ -36,7 +36,7 @@ public sealed class PlayableGraph
         foreach (var entry in entries)
         {
             entry.Playable = entry.Clip.Asset!.CreatePlayable(this, player.Object);
-            entry.Playable.Duration = entry.Clip.Duration;
+            entry.Playable.Duration = entry.Clip.Length;
             if (entry.Input < entry.Mixer.Inputs.Length) entry.Mixer.Inputs[entry.Input] = entry.Playable;
         }
     }
@@ -95,13 +95,13 @@ public sealed class PlayableGraph
             if (!entry.IsOn && (isInside || isPassed))
             {
                 entry.IsOn = true;
-                playable.Time = Math.Clamp(time - clip.Start, 0, clip.Duration);
+                playable.Time = Math.Clamp(time - clip.Start, 0, clip.Length);
                 Call(playable, static (behaviour, playable, frame) => behaviour.OnPlay(playable, frame), frame);
             }
 
             if (!entry.IsOn || isInside) continue;
             // Whatever follows a curve must arrive at its end.
-            if (isPassed) Process(entry, clip.Duration, frame);
+            if (isPassed) Process(entry, clip.Length, frame);
             entry.IsOn = false;
             Call(playable, static (behaviour, playable, frame) => behaviour.OnPause(playable, frame), frame);
         }

@@ -69,10 +69,14 @@ public sealed class TimelineClip
     /// <summary>In seconds, like the duration.</summary>
     public float Start;
 
+    /// <summary>Below 0 it counts as 0: a moment.</summary>
     public float Duration = 1;
+
     public PlayableAsset? Asset;
 
-    public float End => Start + Duration;
+    public float End => Start + Length;
+
+    internal float Length => MathF.Max(Duration, 0);
 }
 
 [Flags]

@@ -74,6 +74,8 @@ public class BattleTracksBinding
 
     private static void ToTrigger(TimelinePlayer director, TimelineOutput binding, EpisodeAction action)
     {
+        // Without a card of his own he would move whoever has used this skill before.
+        foreach (var clip in ((AnimationTriggerTrack)binding.Track).Own<AnimationTriggerClip>()) clip.animator = null;
         if (CardOf(action) is not { } card) return;
         director.Bind(binding.Track, card.animator);
         Mute(binding, action);
@@ -106,14 +108,14 @@ public class BattleTracksBinding
         director.Bind(track, NodeOf(action));
         var isOwn = track.bindingStamp is TrackBindingStamp.Binding_Src or TrackBindingStamp.Binding_SrcArea;
         List<BattleActorNode> nodes = isOwn ? NodeOf(action) is { } node ? [node] : [] : NodesOf(TargetsOf(action, track.segment));
-        foreach (var clip in track.Clips)
-            if (clip.Asset is FlashClip flash) flash.nodes = nodes;
+        foreach (var clip in track.Own<FlashClip>()) clip.nodes = nodes;
     }
 
     private static void ToSpawns(TimelinePlayer director, TimelineOutput binding, EpisodeAction action)
     {
         var track = (ParticleSpawnTrack)binding.Track;
         track.parents = [];
+        foreach (var clip in track.Own<ParticleSpawnClip>()) (clip.parent, clip.parents) = (null, []);
         Transform? bound = null;
         if (track.bindingStamp is TrackBindingStamp.Binding_Default or TrackBindingStamp.Binding_Src)
         {

@@ -35,6 +35,8 @@ public class AnimationSpeedBehaviour : PlayableBehaviour
             node.card.MarkResetting(CardResetting.AnimationSpeed);
         }
 
+        // Outside of battles the figure itself is bound.
+        if (animator == null) animator = bound as Animator;
         if (animator == null) return;
         if (animator.Speed != ownSpeed) oldSpeed = animator.Speed;
         animator.Speed = ownSpeed = speedCurve.Count == 0 ? speed : speedCurve.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1);

@@ -42,7 +42,7 @@ public abstract class SkillTrack : TimelineTrack
 
     protected virtual void HandOver(TimelinePlayer player) { }
 
-    protected IEnumerable<T> Own<T>() where T : PlayableAsset => Clips.Select(clip => clip.Asset).OfType<T>().Where(asset => asset != null);
+    internal IEnumerable<T> Own<T>() where T : PlayableAsset => Clips.Select(clip => clip.Asset).OfType<T>().Where(asset => asset != null);
 }
 
 /// <summary>One that acts on a place of the stage.</summary>
