@@ -230,10 +230,12 @@ function battle.open(wanted, on_left, on_ready)
   game.boss = (fight.theirs[1].lives or fight.theirs[1].meter) and words.of(heroes[fight.theirs[1][2]].name)
   prepare()
   listen(true)
-  sing(fight.song)
   wait_for_all(true)
+  sing(fight.song)
   local mine = waiting
   Zuz.Base.GameObjectPool.GetAsync(player_path, nil, function(made)
+    -- An error below is told, and the call comes again without anything.
+    if not made then return end
     if waiting ~= mine then return Zuz.Base.GameObjectPool.Release(made) end
     made:SetActive(true)
     player = made:Get(Zuz.Battle.BattlePlayer)

@@ -93,8 +93,10 @@ local function whose_states_are_told(changes)
   return told
 end
 
+local function number_of(state) return state_numbers[state] or error("states.lua has no '" .. state .. "'", 0) end
+
 local function gain(player, id, name, segment, above, is_told)
-  local number = state_numbers[name]
+  local number = number_of(name)
   local row = states[number]
   player:AppendAddBuff(id, number, 'state/' .. name, segment)
   player:AppendAddSustainedBuffFx(id, number, 1, 'battle/states/' .. name .. '.prefab', segment)
@@ -167,8 +169,8 @@ local function append_changes(player, by, changes, segment, sums)
       told[id] = (told[id] or 0) + 1
     end
     if change.loses then
-      player:AppendRemoveBuff(id, state_numbers[change.loses], segment)
-      player:AppendRemoveSustainedBuffFx(id, state_numbers[change.loses], 1, segment)
+      player:AppendRemoveBuff(id, number_of(change.loses), segment)
+      player:AppendRemoveSustainedBuffFx(id, number_of(change.loses), 1, segment)
     end
     for _, part in ipairs(change.drops or {}) do
       report.parts[#report.parts + 1] = part
@@ -324,27 +326,30 @@ function report.write(player, fight)
   for _, actors in ipairs { fight.ours, fight.theirs } do
     for _, actor in ipairs(actors) do toys[actor[1]] = actor[2] end
   end
-  local function toy_of(id) return toys[id] end
-  local function tell_all(list, show)
-    local index = 1
-    while list and list[index] do
-      local tell = tellers[list[index][1]]
-      if tell then
-        now = index
-        tell(player, list[index], index)
-        index = index + 1
-      else
-        index = tales.take(list, index, toy_of, show)
-      end
+  local function toy_of(id) return toys[id] or error('nobody in this fight has the number ' .. tostring(id), 0) end
+  -- Gives the place of the next event.
+  local function tell(list, index, show)
+    local teller = tellers[list[index][1]]
+    if not teller then return tales.take(list, index, toy_of, show) end
+    teller(player, list[index], index)
+    return index + 1
+  end
+  local function tell_all(part, show)
+    local list = fight[part] or {}
+    now = 1
+    while list[now] do
+      local is_told, answer = pcall(tell, list, now, show)
+      if not is_told then error(("'%s' number %d of this fight: %s"):format(part, now, answer), 0) end
+      now = answer
     end
   end
 
   report.parts, numbers = {}, {}
   tales.forget()
-  tell_all(fight.before, function(scene) player:SetupPreludeCutscene(scene) end)
-  tell_all(fight.events, function(scene) player:SetupCutscene(scene) end)
+  tell_all('before', function(scene) player:SetupPreludeCutscene(scene) end)
+  tell_all('events', function(scene) player:SetupCutscene(scene) end)
   tales.begin_end()
-  tell_all(fight.after, function(scene) player:SetupPostludeCutscene(scene) end)
+  tell_all('after', function(scene) player:SetupPostludeCutscene(scene) end)
 end
 
 return report

@@ -101,8 +101,9 @@ function tales.take(list, start, toy_of, show)
     return place
   end
   local row = list[start]
+  local path = paths[kind] or error("there is no event '" .. tostring(kind) .. "'", 0)
   told[#told + 1] = { text = words.of { row[#row - 1], row[#row] }, ground = kind == 'picture' and row[2], toys = kind == 'picture' and row[3] }
-  show(paths[kind])
+  show(path)
   return start + 1
 end
 

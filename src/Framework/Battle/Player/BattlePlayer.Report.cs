@@ -31,7 +31,8 @@ public partial class BattlePlayer
 
     public void InitializeRandom(int seed) => random = new(seed);
 
-    public int RandomRange(int min, int max) => random!.Range(min, max);
+    public int RandomRange(int min, int max) =>
+        (random ?? throw new InvalidOperationException("There is nothing to throw with before InitializeRandom.")).Range(min, max);
 
     /// <summary>Keeps a place free for somebody who comes later.</summary>
     public void SetLayoutOccupiedPosition(int pos) => layoutLoader.OccupiedPosition(pos);

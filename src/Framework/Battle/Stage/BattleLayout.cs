@@ -37,6 +37,7 @@ public class BattleLayoutLoader(BattlePlayer player) : LoadingTask
         {
             var directory = player.layoutDirectory;
             var random = player.random;
+            if (random is null) Log.Error("A stage can only be chosen after InitializeRandom.", player);
             path = directory == null || random is null ? null
                 : layoutID < 1 ? directory.SelectBattleLayout(layout, random) : directory.SelectBattleBossLayout(layout, layoutID, random);
         }
