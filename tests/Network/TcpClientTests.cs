@@ -83,6 +83,36 @@ public sealed class TcpClientTests : IDisposable
         Assert.True(SpinWait.SpinUntil(client.CanClose, 60_000));
     }
 
+    [Theory]
+    [InlineData("game.example", new byte[] { 3, 12, (byte)'g', (byte)'a', (byte)'m', (byte)'e' })]
+    [InlineData("192.0.2.7", new byte[] { 1, 192, 0, 2, 7 })]
+    public void AProxyForAnythingIsTheWayToTheServer(string host, byte[] place)
+    {
+        using var proxy = new TcpListener(IPAddress.Loopback, 0);
+        proxy.Start();
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new WebProxy($"socks5://{proxy.LocalEndpoint}") { Credentials = new NetworkCredential("me", "secret") };
+        client.CreateConnection(host, 258);
+        using var line = proxy.AcceptTcpClient().GetStream();
+        Assert.Equal([5, 2, 0, 2], Read(4));
+        line.Write([5, 2]);
+        Assert.Equal([1, 2, .. "me"u8, 6, .. "secret"u8], Read(11));
+        line.Write([1, 0]);
+        Assert.Equal([5, 1, 0, .. place], Read(3 + place.Length));
+        if (host == "game.example") Read(8);
+        Assert.Equal([1, 2], Read(2));
+        line.Write([5, 0, 0, 3, 2, (byte)'m', (byte)'e', 0, 0, .. GameServer.Frames(GameServer.Message(1, 2, 3, 500, 0, [7]))]);
+        Assert.Equal(["connected", "received 9"], new[] { sink.Next(), sink.Next() });
+        HttpClient.DefaultProxy = usual;
+
+        byte[] Read(int count)
+        {
+            var bytes = new byte[count];
+            line.ReadExactly(bytes);
+            return bytes;
+        }
+    }
+
     [Fact]
     public void AnAttemptCanBeGivenUp()
     {

@@ -8,7 +8,7 @@ namespace Engine;
 [NotForScripts]
 public static class Gateway
 {
-    private const int LongestAnswer = 16384;
+    private const int LongestAnswer = 16384, SocksPort = 1080;
 
     /// <summary>So long the next address of a name waits for the one before it.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(300);
@@ -44,11 +44,13 @@ public static class Gateway
     public static async Task<Socket> Open(Uri address, CancellationToken stop)
     {
         var proxy = address.Scheme == Uri.UriSchemeHttps ? Proxy.GetProxy(address) : null;
-        if (proxy?.Scheme != Uri.UriSchemeHttp) return await Open(address.IdnHost, address.Port, stop).ConfigureAwait(false);
-        var socket = await Open(proxy.IdnHost, proxy.Port, stop).ConfigureAwait(false);
+        if (proxy is null || (proxy.Scheme != Uri.UriSchemeHttp && !IsSocks(proxy)))
+            return await Open(address.IdnHost, address.Port, stop).ConfigureAwait(false);
+        var socket = await Open(proxy.IdnHost, PortOf(proxy), stop).ConfigureAwait(false);
         try
         {
-            await PassProxy(socket, address, Proxy.Credentials?.GetCredential(proxy, "Basic"), stop).ConfigureAwait(false);
+            if (IsSocks(proxy)) await PassSocks(socket, proxy, address.IdnHost, address.Port, stop).ConfigureAwait(false);
+            else await PassProxy(socket, address, LoginAt(proxy), stop).ConfigureAwait(false);
             return socket;
         }
         catch
@@ -60,6 +62,50 @@ public static class Gateway
 
     public static async ValueTask<Stream> Open(SocketsHttpConnectionContext context, CancellationToken stop) =>
         new NetworkStream(await Open(context.DnsEndPoint.Host, context.DnsEndPoint.Port, stop).ConfigureAwait(false), ownsSocket: true);
+
+    /// <summary>The proxy for what is no request to the web; null when there is none on the way.</summary>
+    public static Uri? FindSocks(string host, int port) =>
+        Proxy.GetProxy(new UriBuilder(Uri.UriSchemeHttps, host, port).Uri) is { } proxy && IsSocks(proxy) ? proxy : null;
+
+    public static int PortOf(Uri proxy) => proxy.Port > 0 ? proxy.Port : SocksPort;
+
+    /// <summary>Asks such a proxy, to which the socket is connected, for the way to a server. It looks for its name, too.</summary>
+    public static async Task PassSocks(Socket socket, Uri proxy, string host, int port, CancellationToken stop)
+    {
+        const byte version = 5, connect = 1, noLogin = 0, byPassword = 2, ipV4 = 1, name = 3, ipV6 = 4;
+        await using var line = new NetworkStream(socket);
+        var login = LoginAt(proxy);
+        await line.WriteAsync((byte[])(login is null ? [version, 1, noLogin] : [version, 2, noLogin, byPassword]), stop).ConfigureAwait(false);
+        var method = (await Read(2).ConfigureAwait(false))[1];
+        if (method == byPassword && login is not null)
+        {
+            await line.WriteAsync((byte[])[1, .. Text(login.UserName), .. Text(login.Password)], stop).ConfigureAwait(false);
+            method = (await Read(2).ConfigureAwait(false))[1];
+        }
+
+        if (method != 0) throw new IOException("The proxy does not know who asks.");
+        byte[] place = !IPAddress.TryParse(host, out var ip) ? [name, .. Text(host)]
+            : [ip.AddressFamily == AddressFamily.InterNetwork ? ipV4 : ipV6, .. ip.GetAddressBytes()];
+        await line.WriteAsync((byte[])[version, connect, 0, .. place, (byte)(port >> 8), (byte)port], stop).ConfigureAwait(false);
+        var answer = await Read(4).ConfigureAwait(false);
+        if (answer[1] != 0) throw new IOException($"The proxy does not let this through: {answer[1]}");
+        // Its own address and port.
+        await Read(sizeof(ushort) + (answer[3] == ipV4 ? 4 : answer[3] == ipV6 ? 16 : (await Read(1).ConfigureAwait(false))[0])).ConfigureAwait(false);
+
+        static byte[] Text(string text) => Encoding.UTF8.GetBytes(text) is { Length: <= byte.MaxValue } bytes ? [(byte)bytes.Length, .. bytes]
+            : throw new IOException("Too long for a proxy.");
+
+        async Task<byte[]> Read(int count)
+        {
+            var bytes = new byte[count];
+            await line.ReadExactlyAsync(bytes, stop).ConfigureAwait(false);
+            return bytes;
+        }
+    }
+
+    private static bool IsSocks(Uri proxy) => proxy.Scheme is "socks5" or "socks5h";
+
+    private static NetworkCredential? LoginAt(Uri proxy) => Proxy.Credentials?.GetCredential(proxy, "Basic");
 
     private static async Task<Socket> Try(IPEndPoint address, CancellationToken enough)
     {

@@ -155,10 +155,12 @@ public class TCPSocketClient : ISocketClient
     {
         try
         {
-            var addresses = Dns.GetHostAddresses(IP.GetIpV6(host));
+            var proxy = Gateway.FindSocks(host, port);
+            var addresses = Dns.GetHostAddresses(proxy?.IdnHost ?? IP.GetIpV6(host));
             Log.Warn("connection :" + addresses.FirstOrDefault()?.AddressFamily);
             Log.Warn("CreateConnection：");
-            own.Socket = Gateway.Open(addresses, port, own.Attempt.Token).GetAwaiter().GetResult();
+            own.Socket = Gateway.Open(addresses, proxy is null ? port : Gateway.PortOf(proxy), own.Attempt.Token).GetAwaiter().GetResult();
+            if (proxy is not null) Gateway.PassSocks(own.Socket, proxy, host, port, own.Attempt.Token).GetAwaiter().GetResult();
             NoticeSilence(own.Socket);
         }
         catch (Exception error)
