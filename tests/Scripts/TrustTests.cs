@@ -99,6 +99,7 @@ public sealed class TrustTests : IDisposable
     [InlineData("Zuz.Base.BundleSettings.PublicKey = ''")]
     [InlineData("Engine.OwnFile.ReadAllText(outside)")]
     [InlineData("Engine.Device()")]
+    [InlineData("DiviveZeri.lib_Ordwin.LuaData.JsonToValue('{ \"obj\": { \"Folders\": { \"Shipped\": \"/etc\", \"Data\": \"/tmp\" } } }', Engine.Device)")]
     [InlineData("Engine.World.Current.Device.ShowAddress(nil)")]
     [InlineData("Engine.World.Current.Device:get_ShowAddress()(nil)")]
     [InlineData("Engine.World.Current.Device:set_Quit(print)")]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
 
 namespace DiviveZeri.lib_Ordwin;
 
@@ -7,7 +8,10 @@ namespace DiviveZeri.lib_Ordwin;
 public partial class LuaData
 {
     private static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions Fields = new()
+    {
+        IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { InsistOnData } },
+    };
 
     /// <summary>What modules may write for types that have no name in Lua.</summary>
     private static readonly Dictionary<string, Type> Names = new()
@@ -96,6 +100,15 @@ public partial class LuaData
         string name when Names.TryGetValue(name, out var type) => type,
         _ => throw new ArgumentException($"'{handle}' is no type that a level can give."),
     };
+
+    /// <summary>
+    /// Scripts choose the type. Data begins empty; whatever else a text could make, such as a device with all folders of the system, is out of their reach.
+    /// </summary>
+    private static void InsistOnData(JsonTypeInfo info)
+    {
+        if (info is { Kind: JsonTypeInfoKind.Object, CreateObject: null, Type: { IsValueType: false, IsAbstract: false } })
+            throw new NotSupportedException($"No text makes a {info.Type.Name}.");
+    }
 
     private static string Join(string start, params ReadOnlySpan<float> numbers)
     {
