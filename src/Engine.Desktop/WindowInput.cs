@@ -77,11 +77,14 @@ internal sealed unsafe class WindowInput
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 Rest(false);
+                SDL_GL_SetSwapInterval(0);
                 device.RaiseFocusChanged(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 worlds.CancelInput();
                 device.Composed = "";
+                // Many desktops under Wayland don't tell that the window was minimised, but let pictures wait then: so fewer are drawn.
+                if (wayland != 0) SDL_GL_SetSwapInterval(1);
                 device.RaiseFocusChanged(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED
