@@ -10,12 +10,24 @@ function _G.load(chunk, name, mode, ...) return load(chunk, name, 't', ...) end
 io, dofile, loadfile, string.dump = nil, nil, nil, nil
 os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
 
--- Errors of the program are objects, which Lua would hand back as they are, without a trace.
-local function plain(problem) return type(problem) == 'userdata' and tostring(problem) or problem end
-debug = { traceback = function(thread, problem, level)
-  if type(thread) == 'thread' then return traceback(thread, plain(problem), level) end
-  return traceback(plain(thread), (problem or 1) + 1)
-end }
+-- Errors of the program are objects, which know their traces. Whoever catches one gets a text, as with Lua's own.
+do
+  local match, getmetatable, pcall, xpcall, resume = string.match, getmetatable, pcall, xpcall, coroutine.resume
+  local function plain(problem)
+    return type(problem) == 'userdata' and match(getmetatable(problem), 'Exception$') and tostring(problem) or problem
+  end
+  local function caught(ok, ...)
+    if ok then return ok, ... end
+    return ok, plain((...))
+  end
+  function _G.pcall(...) return caught(pcall(...)) end
+  function _G.xpcall(run, handle, ...) return xpcall(run, function(problem) return handle(plain(problem)) end, ...) end
+  function coroutine.resume(...) return caught(resume(...)) end
+  debug = { traceback = function(thread, problem, level)
+    if type(thread) == 'thread' then return traceback(thread, plain(problem), level) end
+    return traceback(plain(thread), (problem or 1) + 1)
+  end }
+end
 
 -- Finalizers would run in the middle of any other call, where nobody can end them.
 do
