@@ -160,6 +160,8 @@ public sealed class TableTests
     [InlineData("a:int8 | b:string\n3", "1 cells for 2 columns")]
     [InlineData("a:number\n3", "'number' is no type")]
     [InlineData("@index b\na:int8\n3", "index")]
-    public void WritersHearWhatIsWrong(string table, string expected) =>
-        Assert.Contains(expected, Assert.Throws<ArgumentException>(() => new TableSet(("a", table))).Message);
+    [InlineData("a:int8 | a:string\n3 | x", "two columns 'a'")]
+    [InlineData("a:int8\n3", "'spring shop' is no name", "spring shop")]
+    public void WritersHearWhatIsWrong(string table, string expected, string name = "a") =>
+        Assert.Contains(expected, Assert.Throws<ArgumentException>(() => new TableSet((name, table))).Message);
 }

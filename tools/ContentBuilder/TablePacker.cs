@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
+using System.Xml;
 using System.Xml.Linq;
 
 namespace ContentBuilder;
@@ -131,6 +132,7 @@ internal static partial class TablePacker
 
         public static Table Read(string name, string text)
         {
+            if (!XmlReader.IsName(name)) throw new ArgumentException($"'{name}' is no name for a table: it begins with a letter, and has no spaces.");
             var table = new Table(name);
             var wanted = new List<string>();
             var number = 0;
@@ -143,7 +145,8 @@ internal static partial class TablePacker
                     if (line == "@big-endian") table.IsBigEndian = true;
                     else if (line == "@gbk") table.IsGbk = true;
                     else if (line.StartsWith("@index ", StringComparison.Ordinal)) wanted.Add(line[7..].Trim());
-                    else if (table.Columns.Count == 0) table.Columns.AddRange(Cells(line).Select(ReadColumn));
+                    else if (table.Columns.Count == 0)
+                        foreach (var cell in Cells(line)) table.AddColumn(ReadColumn(cell));
                     else table.AddRow(Cells(line));
                 }
                 catch (Exception error) when (error is FormatException or OverflowException)
@@ -162,6 +165,12 @@ internal static partial class TablePacker
             : Comparer<string>.Create((a, b) => Size(a).CompareTo(Size(b)));
 
         private static decimal Size(string cell) => cell == "" ? 0 : decimal.Parse(cell, NumberStyles.Float, CultureInfo.InvariantCulture);
+
+        private void AddColumn(Column column)
+        {
+            if (Columns.Exists(other => other.Name == column.Name)) throw new FormatException($"There are two columns '{column.Name}'.");
+            Columns.Add(column);
+        }
 
         private void AddRow(string[] cells)
         {
@@ -182,7 +191,8 @@ internal static partial class TablePacker
             var count = match.Groups["count"];
             var column = new Column(match.Groups["name"].Value, type, !count.Success ? 1 : count.Length == 0 ? 0
                 : int.Parse(count.Value, CultureInfo.InvariantCulture));
-            if (type != "string" && !Numbers.ContainsKey(type)) throw new FormatException($"'{type}' is no type.");
+            if (type != "string" && !Numbers.ContainsKey(type))
+                throw new FormatException($"'{type}' is no type; there are {string.Join(", ", Numbers.Keys)} and string.");
             return type == "string" && column.IsList ? throw new FormatException("Lists cannot hold texts.") : column;
         }
 

@@ -231,7 +231,8 @@ internal static unsafe class Values
     {
         var given = LuaApi.TypeOf(stack, index) != LuaType.Userdata ? LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant()
             : ReadAny(lua, stack, index) is { } value and not EngineObject { IsDestroyed: true } ? value.GetType().Name : "a destroyed object";
-        var wanted = expected.IsSubclassOf(typeof(Delegate)) ? "function" : Marshalling.IsCollection(expected) ? "table" : expected.Name;
+        var wanted = expected == typeof(LuaFunction) || expected.IsSubclassOf(typeof(Delegate)) ? "function"
+            : expected == typeof(LuaTable) || Marshalling.IsCollection(expected) ? "table" : expected.Name;
         return $"{wanted} expected as {Place(stack, index)}, got {given}";
     }
 
