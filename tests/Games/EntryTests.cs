@@ -57,6 +57,27 @@ public class EntryTests
         Assert.Equal(2, game.levelId);
     }
 
+    /// <summary>As a page that the player leaves by the client's sign, while a game is open above it.</summary>
+    [Fact]
+    public void AGameEndsWithTheWorldThatHasOpenedIt()
+    {
+        var game = new BallGame();
+        using var page = new TestHost(game);
+        page.Open();
+        page.Deliver(_ => Level());
+        var world = game.World!;
+        page.World.Close();
+        Assert.True(world.IsClosed);
+        Assert.Equal(GAME_STATE.NONE, game.State());
+        Assert.Empty(page.Heard);
+
+        using var client = new TestHost(game);
+        client.Open();
+        client.Deliver(_ => Level());
+        client.Stage.Frames(3);
+        Assert.Equal(3, game.gameObj!.Transform.Position.X);
+    }
+
     [Fact]
     public void AMissingAssetClosesTheGame()
     {

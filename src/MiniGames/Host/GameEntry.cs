@@ -106,6 +106,7 @@ public abstract class GameEntry : IFGame
         isReady = false;
         state = GAME_STATE.LOADING;
         session = new(loader, messager, session);
+        session.Host.System<Guests>().Games.Add(this);
         session.Load(AssetsOf(levelId), Begin, Close, AssetsAfter);
 
         void Begin(World world, EngineObject[] assets)
@@ -251,5 +252,21 @@ public abstract class GameEntry : IFGame
     private sealed class Home : WorldSystem
     {
         public GameEntry? Game { get; set; }
+    }
+
+    /// <summary>What was opened from a world: it would stay on show when that ends, and could not be opened from any other.</summary>
+    private sealed class Guests : WorldSystem
+    {
+        public HashSet<GameEntry> Games { get; } = [];
+
+        protected override void OnClose()
+        {
+            foreach (var game in Games)
+            {
+                if (game.session is not { } session || session.Host != World) continue;
+                session.FallSilent();
+                game.Close();
+            }
+        }
     }
 }

@@ -9,9 +9,8 @@ public sealed class GameSession
     /// <summary>In the <see cref="WorldStack"/>: above the client, below what the client shows over a game.</summary>
     public const int Height = 10;
 
-    private readonly World host;
     private readonly GameLoader loader;
-    private readonly GameMessager messager;
+    private GameMessager messager;
     private bool isOver;
     private bool isReported;
     private bool hasBegun;
@@ -22,7 +21,7 @@ public sealed class GameSession
         this.loader = loader;
         this.messager = messager;
         // A game that opens itself anew is at work in its own world.
-        host = before is null ? World.Current : before.host;
+        Host = before is null ? World.Current : before.Host;
         if (before is not null)
         {
             before.isOver = true;
@@ -30,6 +29,9 @@ public sealed class GameSession
             before.World = null;
         }
     }
+
+    /// <summary>Where it was opened.</summary>
+    public World Host { get; }
 
     /// <summary>Where the game lives; until it is loaded that of the opening before, if there was one.</summary>
     public World? World { get; private set; }
@@ -110,6 +112,9 @@ public sealed class GameSession
 
     public void Tell(string message, object[]? values = null) => Outside(() => messager(message, values));
 
+    /// <summary>The host has ended: nobody is there any more to hear of anything.</summary>
+    public void FallSilent() => messager = static (_, _) => { };
+
     /// <summary>Ends it, and its world with everything in it.</summary>
     public void Close()
     {
@@ -121,11 +126,11 @@ public sealed class GameSession
     {
         if (isOver || isReported) return;
         EndWorld();
-        World = new(parent: host, seed: host.Dice.State);
+        World = new(parent: Host, seed: Host.Dice.State);
         hasBegun = true;
         // The next one goes another way.
-        _ = host.Dice.Value;
-        host.Device.Worlds.Add(World, Height);
+        _ = Host.Dice.Value;
+        Host.Device.Worlds.Add(World, Height);
         try
         {
             using (World.Use()) begin(World);
@@ -151,10 +156,10 @@ public sealed class GameSession
     {
         if (World is { } world && World.CurrentOrNone == world)
         {
-            host.Post(action);
+            Host.Post(action);
             return;
         }
 
-        using (host.Use()) action();
+        using (Host.Use()) action();
     }
 }
