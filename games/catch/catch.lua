@@ -337,7 +337,7 @@ end
 
 function game:win()
   self.is_over = true
-  Kit.GameSigns.HideAll(self.world)
+  self.host.IsWon = true
   Catcher:move 'cheer'
   Move.JumpTo(Catcher.basket, Catcher.basket.Position, 1.2, 0.7)
   self.world.Sounds:Play 'cheer small'

@@ -195,7 +195,7 @@ end
 function game:win()
   if self.is_over then return end
   self.is_over = true
-  Kit.GameSigns.HideAll(self.world)
+  self.host.IsWon = true
   self:all_friends('cheer', Engine.Mood.Grin)
   self.world.Sounds:Play 'cheer small'
   self.world.Effects:Play('confetti', Vector3(0, 3, -3), 1)

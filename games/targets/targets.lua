@@ -120,7 +120,7 @@ function game:finish(is_won)
   self.is_over = true
   self.barker:Play(is_won and 'cheer' or 'sad', 0.1)
   if is_won then
-    Kit.GameSigns.HideAll(self.world)
+    Kesh.GameEntry.Of(self.world).IsWon = true
     self.world.Sounds:Play 'cheer small'
     self.world.Effects:Play('confetti', self.world.MainCamera:ScreenToWorld(Vector3(360, 900, 8)), 1)
     self:let_fly()

@@ -117,6 +117,7 @@ public class WormTests
         var flow = player.Find<ProgressMgr>();
         var back = player.Find("Back").Object;
         using (player.World.Use()) flow.FireWinRun();
+        player.Seconds(0.1f);
         Assert.False(back.IsActive);
         using (player.World.Use()) flow.FireForceFailRun();
         flow.ResetLua();

@@ -172,9 +172,7 @@ public sealed class HostTests : IDisposable
     [InlineData(true)]
     public void WhoHasWonKeepsItHoweverHeLeaves(bool closesTheWindow)
     {
-        var game = page.Game.World!;
-        game.Create<GameSigns>("Signs");
-        GameSigns.HideAll(game);
+        page.Game.IsWon = true;
         if (closesTheWindow) stage.World.Device.RaiseQuitting();
         Host.Quit();
         Assert.Equal((1, 60), (Memory.GetInt("games/ball/won"), Memory.GetInt("coins")));

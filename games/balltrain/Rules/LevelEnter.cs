@@ -143,7 +143,7 @@ public sealed class LevelEnter : Component, ILayoutLevel
     public void ReachFinish(int balls)
     {
         isFinishWin = true;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         Arrived = balls;
         World.Effects.Play("confetti", platform[index].Position with { Y = 1 });
         World.Sounds.Play("confetti");

@@ -142,7 +142,7 @@ public sealed class Player : Component, IContactHooks
     {
         if (isDie) return;
         isDie = true;
-        GameSigns.ShowAll(World);
+        GameEntry.Of(World)?.IsWon = false;
         Log.Info($"die: {isDie}");
         Drop();
         ShowWay(false);

@@ -98,7 +98,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     public void JudgeWin()
     {
         if (player.isDie || enemyNum >= 1 || isFail) return;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         player.WinAni();
         Savour();
         tiemSvc.AddTimerTask(_ => Win(), WinTime);

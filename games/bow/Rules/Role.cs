@@ -228,7 +228,7 @@ public abstract class Role : Component
     /// <summary>The last strike: he sails off his tower.</summary>
     private void FlyOff()
     {
-        if (Duel.successFlag) GameSigns.HideAll(World);
+        if (Duel.successFlag) GameEntry.Of(World)?.IsWon = true;
         World.Effects.Play("burst", new(Feet + new Vector2(0, 2), -2), 2);
         Transform.JumpTo(Transform.Position + new Vector3(-Side * 9, -9, 0), 5, FlyTime);
         Figure.SpinBy(new(0, 0, -Side * 540), FlyTime);

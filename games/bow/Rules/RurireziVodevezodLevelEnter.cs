@@ -212,7 +212,7 @@ public sealed partial class RurireziVodevezodLevelEnter : ComponentSingleton<Rur
         player.LastAnimation(true);
         SoundManager.Ins.PlaySoundByType(SoundType.Win);
         World.Effects.Play(winEffect, new(player.Feet + new Vector2(0, 6), 0));
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         CallLater(DelaySuccess, ResultDelay);
     }
 

@@ -59,7 +59,7 @@ public sealed partial class mainscript
     /// <summary>What still hangs comes down, and each shot that is left becomes a firework.</summary>
     private IEnumerator WinAction()
     {
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         while (World.Clock.Scale < 1) yield return null;
         if (!LevelData.IsTargetCubs()) LevelCleared.Get<Text>()!.Content = "All clear!";
         LevelCleared.SetActive(true);

@@ -80,7 +80,7 @@ public sealed class SlideController : Component
     {
         if (Group.isFail || CardRunEnter.Instance.isFinish) return;
         CardRunEnter.Instance.isFinish = true;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         Stop();
         var runners = Group.Runners;
         foreach (var (place, runner) in runners.Index())

@@ -58,12 +58,15 @@ public sealed class GameUIController : Component
         sinceHint = isShown ? float.NegativeInfinity : 0;
     }
 
-    /// <summary>Leaves the game.</summary>
-    public void BackButton() => GameEntry.Of(World)?.Close();
+    /// <summary>Leaves the game, unless the last car is on its way out: that is a win in a moment.</summary>
+    public void BackButton()
+    {
+        if (GameEntry.Of(World) is { IsWon: false } game) game.Close();
+    }
 
     public void ReplayButton()
     {
-        if (!UITouchHandler.CanReplay) return;
+        if (!UITouchHandler.CanReplay || GameEntry.Of(World) is { IsWon: true }) return;
         GameController.ReplayLevel();
         SetReplayButtonVisibility(false);
         GameAudioController.PlayButtonAudio();

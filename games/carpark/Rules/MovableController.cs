@@ -145,6 +145,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
     {
         if (!isMoving || IsFinishing || isCollisionMovement) return;
         IsFinishing = true;
+        if (!LevelController.isReplaying && LevelObjectsSpawner.Movables.All(car => car.IsFinishing)) CurblineEnter.Instance.IsWon = true;
         Road = other.Transform;
         if (driver != null) driver.Feel(Mood.Grin, float.MaxValue);
         GameAudioController.PlayDrivingAwayAudio();

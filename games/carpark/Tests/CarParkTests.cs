@@ -1,3 +1,4 @@
+using Client.Games;
 using Curbline;
 using Curbline.Gourdle;
 using Kesh;
@@ -191,6 +192,27 @@ public class CarParkTests
         GameController.SkipLevel();
         host.Stage.Seconds(3);
         Assert.Equal((coins, 0), (GameController.CoinsCount, LevelObjectsSpawner.MovablesCount));
+    }
+
+    /// <summary>The sign says already that all cars are out.</summary>
+    [Theory, InlineData("Back"), InlineData("Again")]
+    public void NoSignLeadsAwayWhileTheLastCarLeaves(string sign)
+    {
+        using var host = Play();
+        using (host.Game.World!.Use())
+        {
+            while (LevelObjectsSpawner.MovablesCount > 1) LevelObjectsSpawner.RemoveCar(LevelObjectsSpawner.GetCar(0));
+            UITouchHandler.CanReplay = true;
+            UIController.SetReplayButtonVisibility(true);
+        }
+
+        host.Stage.Seconds(0.6f);
+        Swipe(host, 0, Up);
+        host.Stage.Until(() => LevelObjectsSpawner.GetCar(0).IsFinishing);
+        Assert.True(host.Game.IsWon);
+        new GamePlayer(host.Stage, host.Game).Press(sign);
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish True True 100"], host.Heard);
     }
 
     [Fact]

@@ -148,7 +148,7 @@ public sealed class GameManager : Component
         if (state == GameState.End) return;
         state = GameState.End;
         speed = 0;
-        if (role.isEnemy) GameSigns.HideAll(World);
+        if (role.isEnemy) GameEntry.Of(World)?.IsWon = true;
         endCoroutine = LTimer.CreateTimer(this, ToSee, () =>
         {
             Sounds.StopAudio(AudioType.engine);

@@ -194,7 +194,7 @@ public sealed class GrassGameController : Component
     {
         IsGameOver = true;
         IsWon = isWin;
-        if (isWin) GameSigns.HideAll(World);
+        if (isWin) GameEntry.Of(World)?.IsWon = true;
         CallLater(() =>
         {
             DTAAudioManager.GetSingleton().StopDTABgMusic();

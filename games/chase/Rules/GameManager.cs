@@ -103,7 +103,7 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
     {
         if (IsgameOver || gameIsFinish) return;
         IsgameOver = true;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         enemyManager.StopGenerateEnemyAndDestoryAll(true);
         CallLater(() =>
         {

@@ -145,7 +145,7 @@ public sealed class UIManager : Component
         painting.SetState(PaintState.WaitColor);
         StopSound();
         ShowBrush(0);
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         UndoBtn.Object.SetActive(false);
         foreach (var crayon in Buttons) crayon.Jump();
         painter.Play("cheer");

@@ -105,7 +105,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
         {
             if (isOpen) return;
             isOpen = true;
-            GameSigns.HideAll(World);
+            GameEntry.Of(World)?.IsWon = true;
             // What is still in the air could take the last of the crowd after their victory.
             foreach (var bullet in World.FindAll<Bullet.BulletBase>()) bullet.Object.Destroy();
             CallLater(Open, Wait);

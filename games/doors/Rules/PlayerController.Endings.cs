@@ -108,7 +108,7 @@ public sealed partial class PlayerController
 
     private void TurnAndDance(float degrees)
     {
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         Tilt(degrees, TurnTime, 0.5f);
         _playerAnimator.PlayerAnimation(AnimationType.RightTurn, Blend, 1);
         // The camera does not turn with him any more.

@@ -77,7 +77,7 @@ public sealed class WorldManager : Component, IRounds
         CurGameState = EGameState.Over;
         SoundManager.Instance!.PlayVictory();
         Signs.OnSuccess();
-        GameSigns.HideAll(World);
+        Entry.IsWon = true;
         this.StartDelayCall(TimeToSee, Entry.Success);
     }
 

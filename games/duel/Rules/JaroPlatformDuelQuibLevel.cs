@@ -119,7 +119,7 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         Signs.ShowGameWin();
         player!.Cheer();
         var bouts = Root.Any<QuibLevelMgr>()!;
-        if (bouts.curLevelPartIndex == bouts.curLevelList.Count) GameSigns.HideAll(World);
+        if (bouts.curLevelPartIndex == bouts.curLevelList.Count) GameEntry.Of(World)?.IsWon = true;
         Finish(bouts.SetCurLevel);
     }
 

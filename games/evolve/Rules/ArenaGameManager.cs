@@ -50,7 +50,7 @@ public sealed class ArenaGameManager : ComponentSingleton<ArenaGameManager>
         if (isBack || isRetry) return;
         isGameOver = true;
         isSucceeded = true;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         CallLater(nameof(SuccessCall), ResultDelay);
     }
 

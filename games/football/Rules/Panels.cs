@@ -175,7 +175,7 @@ public sealed class UIManager : Singleton<UIManager>
         onGameFailAction = null;
         if (isPass)
         {
-            GameSigns.HideAll(World);
+            GameEntry.Of(World)?.IsWon = true;
             MiniVibration.PlayPreset(MiniVibration.PresetType.Warning);
             MusicPlay.Play(MusicType.Win);
             goalSign.Object.SetActive(true);

@@ -87,7 +87,7 @@ public sealed class LevelEnter : BriskLevel<LevelEnter>
     private IEnumerator End(bool isWon)
     {
         BeEnd = true;
-        if (isWon) GameSigns.HideAll(World);
+        if (isWon) GameEntry.Of(World)?.IsWon = true;
         Caller = null;
         WuQi.Object.SetActive(false);
         UIManage.OnCloseAim();

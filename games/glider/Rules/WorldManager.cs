@@ -79,7 +79,7 @@ public sealed class WorldManager : Component, IRounds
 
         Signs.PlayVictoryEffect();
         SoundManager.Instance!.PlayVictory();
-        GameSigns.HideAll(World);
+        Entry.IsWon = true;
         this.StartDelayCall(TimeToSee, Entry.Success);
     }
 

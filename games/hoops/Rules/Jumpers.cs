@@ -246,7 +246,7 @@ public sealed class Player : BaseMan
         if (mTrampoIndex >= Trampolines.Count)
         {
             mPlayerState = PlayerState.Resault;
-            GameSigns.HideAll(World);
+            GameEntry.Of(World)?.IsWon = true;
             CallLater(() => curLevelEnter.Settlement(false, false), LastLook);
             return;
         }

@@ -69,7 +69,7 @@ public sealed partial class DorivUdudManager
 
     private void ShowSuccess(float fireworksAt, Action action)
     {
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         var show = this.Sequence();
         foreach (var part in line.Object.GetAllBelow<SpriteRenderer>()) show.Insert(0, part.ColorTo(Good, ColorTime));
         show.CallAt(fireworksAt, () =>

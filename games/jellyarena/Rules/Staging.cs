@@ -254,7 +254,7 @@ public sealed class InGameUI : ComponentSingleton<InGameUI>
 
     public void PlayVictoryEffect(Action done)
     {
-        signs.HideButtons();
+        GameEntry.Of(World)?.IsWon = true;
         var place = WorldManager.Instance!.mPlayer!.Transform.Position;
         for (var i = -1; i <= 1; i++) World.Effects.Play("confetti", place + new Vector3(2 * i, 2.5f, 1));
         CallLater(done, WinTime);

@@ -29,7 +29,7 @@ public sealed class FightShow : Component
             winner.Object.Feel(Mood.Grin);
             loser.Object.Feel(Mood.Surprised);
             falling = loser;
-            if (World.FindAll<Character>(true).All(fighter => fighter.dead || fighter.camp == CharacterCamp.Player)) GameSigns.HideAll(World);
+            if (World.FindAll<Character>(true).All(fighter => fighter.dead || fighter.camp == CharacterCamp.Player)) GameEntry.Of(World)?.IsWon = true;
         });
         events.AddEventListener<Vector3>(EventName.SpawnParticle, Burst);
     }

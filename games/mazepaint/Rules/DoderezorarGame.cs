@@ -210,7 +210,7 @@ public sealed class DoderezorarGame : Component
         if (m_WaitingTimer <= 0) DoderezorarEnter.Instance.Win();
         if (m_WaitingTimer == WinEffectTime)
         {
-            GameSigns.HideAll(World);
+            GameEntry.Of(World)?.IsWon = true;
             PlayAudio(GameAudios.Win);
             if (m_WinEffect != null) m_WinEffect.Play();
             m_UIRoot.NormalMessage = false;

@@ -23,6 +23,7 @@ public sealed class GameManager : Component
     public void EndLevel(bool won)
     {
         GI.Data.CurState = CurState.End;
+        GoldMinerEnter.Instance.IsWon = won;
         GI.EventCtrl!.SendEvent(won ? new EventConfig.GameWinEvent() : new EventConfig.DieEvent(levelManager.Missing));
         CallLater(won ? PayOut : GiveUp, Farewell);
     }
@@ -40,7 +41,6 @@ public sealed class GameManager : Component
     /// <summary>Before the game ends, the player may spend what he has earned.</summary>
     private void PayOut()
     {
-        GameSigns.HideAll(World);
         GI.Data.lucklySpinCount++;
         GI.UIMgr.Create(TemplateConfig.SuccessPanel_path, null, PanelMaskMode.Block, _ =>
         {

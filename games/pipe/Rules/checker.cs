@@ -35,7 +35,7 @@ public sealed class checker : Component
         yield return Wait.Seconds(Doubt);
         if (isSolved || nooftrees != connectingtrees) yield break;
         isSolved = true;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         StartRoutine(Finish());
         AudioManager.Instance.Play("pop");
         yield return Wait.Seconds(Applause);

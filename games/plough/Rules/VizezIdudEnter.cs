@@ -174,7 +174,7 @@ public sealed class LevelEnter : Component
     private void End(int view, float seconds)
     {
         if (viewType != PLAY_VIEW) return;
-        if (view == FINSH_VIEW) GameSigns.HideAll(World);
+        if (view == FINSH_VIEW) GameEntry.Of(World)?.IsWon = true;
         _finshTweenTime = seconds;
         showView(view);
     }

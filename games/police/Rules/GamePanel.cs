@@ -39,7 +39,7 @@ public sealed class GamePanel : Component
         GetAbove<CanvasRaycaster>()!.Enabled = false;
         // The camera may come nearer now, and the figures must stay in their town.
         GetAbove<Canvas>()!.Space = CanvasSpace.World;
-        signs.HideButtons();
+        signs.ShowButtons(false);
     }
 
     public void ShowEndImg(bool isSuccess)

@@ -98,7 +98,7 @@ public sealed class WorldManager : Component, IRounds
         mRightWinFx.Play();
         Signs.PlayWinEffect();
         SoundManager.Instance!.PlayWin();
-        GameSigns.HideAll(World);
+        Entry.IsWon = true;
         this.StartDelayCall(TimeToSee, Entry.Success);
     }
 

@@ -142,7 +142,7 @@ public sealed class GameMgr : Kesh.MiniGameBase.Singleton<GameMgr>
         if (mResultNum != mSeekers.Length || mSuccessNum > 0) return;
         UpdateUIResult(true);
         Hill.Sunrise();
-        GameSigns.HideAll(Hill.World);
+        GameEntry.Of(Hill.World)?.IsWon = true;
         SoundMgr.Instance!.PlayGameSuccessEvent(DuvevorIzozozOVEnter.Instance.Finish);
         Log.Info("恭喜通关");
     }

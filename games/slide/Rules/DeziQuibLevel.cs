@@ -150,7 +150,7 @@ public sealed class DeziQuibLevel : QuibLevel
         old.RaiseFlag();
         ShowWay(partIndex + 1);
         ball!.CloseUI();
-        if (IsLast) GameSigns.HideAll(World);
+        if (IsLast) GameEntry.Of(World)?.IsWon = true;
         yield return 0.5f;
         if (IsLast)
         {

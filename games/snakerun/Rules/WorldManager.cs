@@ -73,7 +73,7 @@ public sealed class WorldManager : Component
         CurGameState = EGameState.Over;
         InGameUI.Instance!.PlayVictoryEffect();
         SoundManager.Instance!.PlayWin();
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         this.StartDelayCall(Farewell, SnakeRunnerEnter.Instance.Success);
     }
 

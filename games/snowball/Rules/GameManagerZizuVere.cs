@@ -135,7 +135,7 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
 
     private IEnumerator End(bool isWon)
     {
-        if (isWon) GameSigns.HideAll(World);
+        if (isWon) GameEntry.Of(World)?.IsWon = true;
         World.Effects.Play("confetti", Winner!.Position + new Vector3(0, 2.5f, 0));
         foreach (var racer in enemyCon) racer.GameOver();
         yield return Wait.Seconds(ResultDelay);

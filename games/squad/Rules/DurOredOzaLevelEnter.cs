@@ -215,7 +215,7 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
     public void GameSuccess(float x, float y, float z)
     {
         if (!IsLast()) return;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         SoundManager.Ins.PlaySoundByType(SoundType.Success);
         InitSuccessEffect(x, y, z);
         StartRoutine(Arrive());

@@ -33,7 +33,7 @@ public sealed partial class JaroNodeRopePlayer
 
     private IEnumerator Climb(JaroNodeRopeFinishNode goal)
     {
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         yield return 0.5f;
         pointBox!.StopeWarning();
         var old = goal.startPoint!;

@@ -138,7 +138,7 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
             Log.Info("绳子全部解开 结束游戏");
             if (!levelsManager.IsOwn)
             {
-                GameSigns.HideAll(World);
+                GameEntry.Of(World)?.IsWon = true;
                 MenuEditor.instance!.way.SetActive(false);
             }
 

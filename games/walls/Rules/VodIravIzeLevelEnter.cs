@@ -91,7 +91,7 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
         gameFlag = false;
         canMove = false;
         IsWon = true;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         StartRoutine(FindOut());
     }
 

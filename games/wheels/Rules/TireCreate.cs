@@ -87,7 +87,7 @@ public sealed partial class TireCreate : Rider
         Race.cjkongzhiqi.Slate.Transform.LocalMoveTo(Race.cjkongzhiqi.Slate.Transform.LocalPosition + SlateAway, FinalSeconds / 2).Ease(Ease.QuadIn);
         if (wins)
         {
-            GameSigns.HideAll(World);
+            GameEntry.Of(World)?.IsWon = true;
             LookBack(RiseForBoth);
             CallLater(nameof(GameWin), FinalSeconds);
             return;

@@ -162,7 +162,7 @@ public sealed class Builder : Component
     public IEnumerator GameSuccess()
     {
         GameManager.Instance!.hadStartGoSuccess = true;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         var clock = World.Clock;
         var level = VintryToolKit.GetCurrentLevel<LevelEnter>()!;
         var camera = level.gameCamera.Transform;

@@ -301,9 +301,7 @@ public sealed class GameHost : Component
     /// <summary>Whoever still sees how he has won keeps that, however he leaves.</summary>
     private void KeepWin()
     {
-        if (page is not { Game.World: { IsClosed: false } game } won || HasWon != null || !GameSigns.IsOver(game)) return;
-        // It may just have told of a loss.
-        if (won.Game.State() == GAME_STATE.FINISH) return;
+        if (page is not { Game.IsWon: true } won || HasWon != null) return;
         HasWon = true;
         Reward(won, won.Game.levelId);
     }

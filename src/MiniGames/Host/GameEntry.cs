@@ -36,6 +36,12 @@ public abstract class GameEntry : IFGame
     /// <summary>A result was asked for, or the level is being left: nothing that was on its way counts any more.</summary>
     public bool isEnd { get; private set; } = true;
 
+    /// <summary>
+    /// The player has won. Rules that still show it for a while before <see cref="Success"/> say so at the winning move: from then on no sign leads
+    /// away from it, and whoever leaves by other ways keeps his win.
+    /// </summary>
+    public bool IsWon { get; set; }
+
     /// <summary>The same level was lost twice in a row: whoever can show a way does so now.</summary>
     public bool NeedsHelp => losses >= 2;
 
@@ -103,6 +109,7 @@ public abstract class GameEntry : IFGame
         this.loader = loader;
         this.messager = messager;
         isEnd = true;
+        IsWon = false;
         isReady = false;
         state = GAME_STATE.LOADING;
         session = new(loader, messager, session);
@@ -144,6 +151,7 @@ public abstract class GameEntry : IFGame
     {
         Log.Info("Reset");
         begun = World?.Clock.Time ?? 0;
+        IsWon = false;
         GoOn();
     }
 
@@ -174,6 +182,7 @@ public abstract class GameEntry : IFGame
     public virtual void Close()
     {
         isEnd = true;
+        IsWon = false;
         state = GAME_STATE.NONE;
         gameObj = null;
         var ended = session;
@@ -195,6 +204,7 @@ public abstract class GameEntry : IFGame
         isEnd = true;
         if (!CanEnd || session is null or { IsAskedFromBefore: true }) return;
         state = GAME_STATE.FINISH;
+        IsWon = won;
         Log.Info(won ? "Success" : "Fail");
         losses = won ? 0 : losses + 1;
         session.Finish(ResultOf(won));

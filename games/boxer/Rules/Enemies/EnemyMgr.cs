@@ -172,7 +172,7 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     private void OnEnemyDeath(object[] values)
     {
         if (++DeathCount != CreateCount) return;
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         isShowBulletTime = true;
         isRecoverTime = false;
         curTime = 0;

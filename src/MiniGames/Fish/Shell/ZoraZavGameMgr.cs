@@ -70,7 +70,7 @@ public abstract class ZoraZavGameMgr : QuibMonoSingleton<ZoraZavGameMgr>
                 new(Root.Any<FishLevelMgr>()!.GameType == ZoraZavGameType.PullRope ? 1 : 2));
         }
 
-        GameSigns.HideAll(World);
+        GameEntry.Of(World)?.IsWon = true;
         Finish("Bubble_Game_Win", MiniVibration.PresetType.Success, WinPause, flow => flow.FireWinRun());
         if (Root.Any<CameraMgr>() is { } cameras) cameras.SetPlayerFollow(null);
     }

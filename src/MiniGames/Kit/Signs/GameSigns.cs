@@ -47,17 +47,17 @@ public sealed class GameSigns : Component
     /// <summary>From then on one can only watch, in seconds of the present try. Whoever begins anew is before it again.</summary>
     private float end = float.PositiveInfinity;
 
-    /// <summary>The same for its buttons.</summary>
-    private float closed = float.PositiveInfinity;
-
     /// <summary>The game tells right touches from others. Where it doesn't, any touch will do.</summary>
     private bool isTold;
 
-    private bool hasBegun;
+    private bool hasBegun, isAway;
     private SlabButton? back;
     private SlabButton? again;
 
     private float Played => GameEntry.Of(World)?.Played ?? 0;
+
+    /// <summary>There is nothing to leave or to begin again any more.</summary>
+    private bool IsWon => GameEntry.Of(World) is { IsWon: true };
 
     /// <summary>For every right touch, also in levels without a hint.</summary>
     /// <param name="forGood">From now on one can only watch, until one begins anew.</param>
@@ -80,23 +80,13 @@ public sealed class GameSigns : Component
     {
         if (world.Find<GameSigns>() is not { } signs) return;
         signs.HideHint(forGood: true);
-        signs.HideButtons();
+        signs.ShowButtons(false);
     }
 
-    /// <summary>For games that go on after all, or begin anew where they stand.</summary>
-    public static void ShowAll(World world)
+    public void ShowButtons(bool isShown)
     {
-        if (world.Find<GameSigns>() is { closed: < float.PositiveInfinity } signs) signs.closed = signs.end = float.MaxValue;
-    }
-
-    /// <summary>There is nothing to leave or to begin again any more: the player has won, or the host has heard how it ended.</summary>
-    public static bool IsOver(World world) => world.Find<GameSigns>() is { } signs && signs.Played >= signs.closed;
-
-    /// <summary>The game is over: there is nothing to leave or to begin again any more, until one begins anew.</summary>
-    public void HideButtons()
-    {
-        closed = Played;
-        ShowButtons(false);
+        if (back != null) back.Object.SetActive(isShown);
+        if (again != null) again.Object.SetActive(isShown);
     }
 
     /// <summary>The player has understood.</summary>
@@ -136,7 +126,10 @@ public sealed class GameSigns : Component
             var button = widgets.SignButton(canvas, icon);
             button.Object.Name = name;
             button.Rectangle.Pin(side, 1).Put(side == 0 ? Side : -Side, -Top, Height, Height);
-            button.Clicked.Add(act);
+            button.Clicked.Add(() =>
+            {
+                if (!IsWon) act();
+            });
             return button;
         }
     }
@@ -145,10 +138,12 @@ public sealed class GameSigns : Component
     {
         var isHeld = World.Input.Touches.Length > 0;
         hasBegun |= isHeld;
-        if (Played < closed && closed < float.PositiveInfinity)
+        if (isAway != IsWon)
         {
-            closed = float.PositiveInfinity;
-            ShowButtons(true);
+            isAway = !isAway;
+            ShowButtons(!isAway);
+            if (isAway) HideHint(forGood: true);
+            else end = float.MaxValue;
         }
 
         if (hint == null || Played >= end) return;
@@ -161,12 +156,6 @@ public sealed class GameSigns : Component
         // One may read as long as one likes before the first touch; and who holds a finger down is at work.
         if (time < Reading ? hasBegun : !isHeld) GoTo((time + Clock.Delta) % (Reading + Patience));
         else if (hasBegun && !isTold) GoTo(Reading);
-    }
-
-    private void ShowButtons(bool isShown)
-    {
-        if (back != null) back.Object.SetActive(isShown);
-        if (again != null) again.Object.SetActive(isShown);
     }
 
     private void GoTo(float moment)

@@ -253,13 +253,13 @@ public abstract class QuibFlow : QuibMonoSingleton
                 break;
             case "running":
                 Root.running = true;
-                GameSigns.ShowAll(World);
+                GameEntry.Of(World)?.IsWon = false;
                 inGameTiemr = 0;
                 if (step.Source == "transition" && Root.levelIndex == Rules.Lesson) Teach();
                 RunWaiting();
                 break;
             case "win":
-                GameSigns.HideAll(World);
+                GameEntry.Of(World)?.IsWon = true;
                 ending = StartRoutine(Finish(true, Rules.WinPause));
                 break;
             case "fail":
