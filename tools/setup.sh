@@ -115,7 +115,7 @@ prepare() {
 
 # Puts what players get into a folder: for systems like this one, compiled ahead, with everything it needs to start by itself.
 publish() {
-  if [ -e "$1" ] && [ -n "$(ls -A "$1")" ] && [ ! -f "$1/Client.deps.json" ]; then
+  if [ -e "$1" ] && [ -n "$(ls -A "$1")" ] && [ ! -f "$1/Client.deps.json" ] && [ ! -f "$1/Client.exe" ]; then
     echo "There is something else in $1. Please name a new folder." >&2
     exit 2
   fi
@@ -124,7 +124,7 @@ publish() {
   local name=${1//\%/%25}
   name=${name//;/%3B}
   name=${name//\'/%27}
-  dotnet publish src/Client -c Release --use-current-runtime --self-contained -p:PublishReadyToRun=true -v q -nologo -o "$name"
+  dotnet publish src/Client -c Release --use-current-runtime --self-contained -v q -nologo -o "$name"
   rm -rf "$1/content"
   cp -r artifacts/content "$1/content"
   # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.

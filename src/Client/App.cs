@@ -14,7 +14,9 @@ namespace Client;
 /// <summary>The program: reads the command line and runs what it asks for.</summary>
 internal static class App
 {
-    private const string Title = "Toy Camp", IconFile = "Client.ico", Incomplete = "A part of the game is missing. Please install it again.";
+    private const string Title = "Toy Camp", IconFile = "Client.ico";
+    private const string Incomplete = "A part of the game is missing. Please install it again.";
+    private const string Alone = "The game cannot find its files. If it came in an archive, please unpack all of it first.";
     private const int LongestLoading = 3600;
 
     public static int Run(string[] args)
@@ -161,7 +163,11 @@ internal static class App
     /// </summary>
     private static void CheckProgram()
     {
-        using var list = JsonDocument.Parse(File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Client.deps.json")));
+        if (Folders.Default.Content == null) throw new IOException(Alone);
+        var parts = Path.Combine(AppContext.BaseDirectory, "Client.deps.json");
+        // For Windows all is in one file.
+        if (!File.Exists(parts)) return;
+        using var list = JsonDocument.Parse(File.ReadAllBytes(parts));
         var files =
             from target in list.RootElement.GetProperty("targets").EnumerateObject()
             from library in target.Value.EnumerateObject()
