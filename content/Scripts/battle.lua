@@ -49,6 +49,7 @@ function game.skip()
   slowed = 1
   set_clock()
   tales.skip_to_end()
+  signs.add_skip(game.skip)
   player:SkipToPostlude()
 end
 

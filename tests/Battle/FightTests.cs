@@ -218,6 +218,20 @@ public sealed class FightTests : IDisposable
         Assert.Empty(errors.Texts);
     }
 
+    /// <summary>Below the button of the result lies a game.</summary>
+    [Fact]
+    public void ADoubleTapLeadsNoFurtherThanATap()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 7);
+        Await(() => stage.World.Find<BattleCutsceneDialog>() != null, "somebody who speaks");
+        Press("Battle signs/Skip", taps: 2);
+        Assert.Null(stage.World.Find("Battle result"));
+        Press("Battle signs/Skip");
+        Press("Battle result/Done", taps: 2);
+        stage.Seconds(1);
+        Assert.NotNull(stage.World.Find("Home"));
+    }
+
     [Fact]
     public void ABossWhoGetsUpAgainIsAsLargeAsBefore()
     {
@@ -347,15 +361,18 @@ public sealed class FightTests : IDisposable
     /// <summary>What the bars say in the end: both of ours, then both of theirs.</summary>
     private string[] Health() => [.. new uint[] { 2, 5, 8, 11 }.Select(id => $"{BattlePlayer.Instance!.GetRole(id, false)!.Hud!.hp}")];
 
-    private void Press(string path)
+    private void Press(string path, int taps = 1)
     {
         var place = (Rectangle)stage.Find(path).Transform;
         stage.Frames(80);
         var middle = place.Middle.AsVector2();
-        device.Worlds.PointerDown(middle);
-        stage.Frames(2);
-        device.Worlds.PointerUp(middle);
-        stage.Frames(5);
+        for (; taps > 0; taps--)
+        {
+            device.Worlds.PointerDown(middle);
+            stage.Frames(2);
+            device.Worlds.PointerUp(middle);
+            stage.Frames(5);
+        }
     }
 
     /// <summary>Errors of the scripts and of the battle.</summary>

@@ -81,6 +81,29 @@ public sealed class PointerTests : IDisposable
         Assert.False(button.IsPressed);
     }
 
+    /// <summary>A button may lead to another screen, which has a button at the same place.</summary>
+    [Theory]
+    [InlineData(false, 0.1f, 1)]
+    [InlineData(true, 0.1f, 0)]
+    [InlineData(true, 0.4f, 1)]
+    public void TheSecondTapOfADoubleTapPressesNothingThatHasJustCome(bool isCovered, float pause, int expected)
+    {
+        var (button, next) = (Add<Button>("Button", Canvas("Screen")), Canvas("Next screen", order: 1));
+        var clicks = 0;
+        Add<Button>("Button", next).Clicked.Add(() => clicks++);
+        next.Object.SetActive(!isCovered);
+        button.Clicked.Add(() => next.Object.SetActive(true));
+        stage.Press(Middle.X, Middle.Y);
+        clicks = 0;
+        stage.Seconds(pause);
+        World.Input.PointerDown(Middle);
+        stage.Frames();
+        var touches = World.Input.Touches.Length;
+        World.Input.PointerUp(Middle);
+        stage.Frames(2);
+        Assert.Equal((expected, expected), (clicks, touches));
+    }
+
     [Fact]
     public void AFlickOnASlowMachineMovesAList()
     {

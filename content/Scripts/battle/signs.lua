@@ -5,7 +5,7 @@ local words = require 'battle.words'
 local signs = {}
 
 local canvas, widgets, world
-local round, bars, speed, weapon, sheet, boss
+local round, bars, speed, skip, weapon, sheet, boss
 
 local function side(name, fill, x, share)
   local label = widgets:PictureLabel(canvas.Transform, name, 22)
@@ -82,9 +82,15 @@ function signs.build(game)
   speed = widgets:Button(top, 'x1', Kit.Tone.Cream, Vector2(130, 72), 28, 'fast')
   speed.Rectangle:At(24, 1188, 130, 72)
   speed.Clicked:Add(game.faster)
-  local skip = widgets:Button(top, words.skip(), Kit.Tone.Cream, Vector2(130, 72), 28)
+  signs.add_skip(game.skip)
+end
+
+-- A new one each time that it leads elsewhere: so a double tap counts once.
+function signs.add_skip(on_skip)
+  if skip then skip.Object:Destroy() end
+  skip = widgets:Button(canvas.Transform, words.skip(), Kit.Tone.Cream, Vector2(130, 72), 28)
   skip.Rectangle:At(566, 1188, 130, 72)
-  skip.Clicked:Add(game.skip)
+  skip.Clicked:Add(on_skip)
 end
 
 -- A sheet over everything while the fight stands still.
@@ -113,7 +119,7 @@ function signs.show_speed(factor) speed.Label.Content = 'x' .. factor end
 function signs.close()
   signs.show_pause(false)
   if canvas then canvas.Object:Destroy() end
-  canvas, weapon = nil, nil
+  canvas, skip, weapon = nil, nil, nil
 end
 
 return signs

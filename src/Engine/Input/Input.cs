@@ -113,6 +113,14 @@ public sealed class Input
         foreach (var (id, position) in down) waiting.Add((id, Change.Cancel, position));
     }
 
+    /// <summary>The first finger, which has just come down, counts as one that is not there.</summary>
+    internal void ForgetPress()
+    {
+        touches.RemoveAll(static touch => touch.Id == 0);
+        IsHeld = false;
+        WentDown = false;
+    }
+
     public void KeyDown(Key key) => waitingKeys.Add((key, true));
 
     public void KeyUp(Key key) => waitingKeys.Add((key, false));

@@ -84,6 +84,7 @@ public sealed class PointerEvent(World world, int id)
     public Vector2 Scroll { get; set; }
 
     internal float LastClickTime { get; set; } = float.MinValue;
+    internal Vector2 LastClickPosition { get; set; }
     internal SceneObject? LastClicked { get; set; }
     internal SceneObject? ClickTarget { get; set; }
     internal List<SceneObject> Under { get; } = [];

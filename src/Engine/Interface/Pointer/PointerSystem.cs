@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed partial class PointerSystem : WorldSystem
 {
+    /// <summary>How far apart the two taps of a double tap are at most, in units of the screen.</summary>
+    private const float DoubleTapReach = 40;
+
     private readonly List<Raycaster> raycasters = [];
     private readonly List<PointerEvent> pointers = [];
     private readonly List<Hit> hits = [];
@@ -42,6 +45,7 @@ public sealed partial class PointerSystem : WorldSystem
         }
 
         World.Interface.Prepare();
+        if (World.Input.WentDown && IsLate(World.Input.Position)) World.Input.ForgetPress();
         var hasMouse = false;
         foreach (var touch in World.Input.Touches)
         {
@@ -65,6 +69,17 @@ public sealed partial class PointerSystem : WorldSystem
 
         TouchColliders();
         UseKeys();
+    }
+
+    /// <summary>
+    /// The second tap of a double tap is for what the first one has clicked. Where that has led to another screen, it must not press what lies
+    /// there now.
+    /// </summary>
+    private bool IsLate(Vector2 position)
+    {
+        if (Find() is not { } mouse || World.Clock.UnscaledTime - mouse.LastClickTime >= ClickInterval) return false;
+        if (Vector2.Distance(position, mouse.LastClickPosition) > DoubleTapReach) return false;
+        return !IsThere(mouse.LastClicked) || Nearest<IPointerClick>(First(mouse.LastClickPosition).Object) != mouse.LastClicked;
     }
 
     private PointerEvent Follow(int id, Vector2 position, Vector2? movement)
@@ -139,6 +154,7 @@ public sealed partial class PointerSystem : WorldSystem
         {
             pointer.LastClicked = target;
             pointer.LastClickTime = World.Clock.UnscaledTime;
+            pointer.LastClickPosition = pointer.Position;
             Send<IPointerClick>(target, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
         }
 
