@@ -74,6 +74,22 @@ public sealed class TcpClientTests : IDisposable
     }
 
     [Theory]
+    [InlineData(new byte[0], "closed")]
+    [InlineData(new byte[] { 2, 0x80, 1, 1 }, "SOCKET_ERROR_CONNECT_ERROR")]
+    public void ALineThatIsOverIsHungUp(byte[] last, string told)
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        client.CreateConnection("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+        using var peer = listener.AcceptSocket();
+        peer.ReceiveTimeout = 60_000;
+        peer.Send(last);
+        if (last.Length == 0) peer.Shutdown(SocketShutdown.Send);
+        Assert.Equal(["connected", told], new[] { sink.Next(), sink.Next() });
+        Assert.Equal(0, peer.Receive(new byte[1]));
+    }
+
+    [Theory]
     [InlineData("127.0.0.1")]
     [InlineData("nowhere.invalid")]
     public void WhereNoServerIsNoConnectionIs(string host)

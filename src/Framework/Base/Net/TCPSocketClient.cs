@@ -12,6 +12,9 @@ public class TCPSocketClient : ISocketClient
     private const string Tag = "Net Debug";
     private const int ReadSize = 65536, LongestFarewell = 500;
 
+    /// <summary>So long a server may say nothing to an attempt, or to what was sent.</summary>
+    private const int Patience = 60_000;
+
     private readonly Queue<QueueNode<NetData>> waiting = new();
     private volatile Connection? connection;
     private ISocketSink? sink;
@@ -159,6 +162,7 @@ public class TCPSocketClient : ISocketClient
             var addresses = Dns.GetHostAddresses(proxy?.IdnHost ?? IP.GetIpV6(host));
             Log.Warn("connection :" + addresses.FirstOrDefault()?.AddressFamily);
             Log.Warn("CreateConnection：");
+            own.Attempt.CancelAfter(Patience);
             own.Socket = Gateway.Open(addresses, proxy is null ? port : Gateway.PortOf(proxy), own.Attempt.Token).GetAwaiter().GetResult();
             if (proxy is not null) Gateway.PassSocks(own.Socket, proxy, host, port, own.Attempt.Token).GetAwaiter().GetResult();
             NoticeSilence(own.Socket);
@@ -168,7 +172,8 @@ public class TCPSocketClient : ISocketClient
             if (!Begin(own, 1)) return false;
             try
             {
-                LogDebug.LogError("Connected error:" + error.Message, Tag);
+                var reason = error is OperationCanceledException ? new SocketException((int)SocketError.TimedOut) : error;
+                LogDebug.LogError("Connected error:" + reason.Message, Tag);
                 own.Socket?.Dispose();
                 SinkOf(own)?.OnConnectError(socketID, SOCKET_ERROR.SOCKET_ERROR_CONNECT_FAIL);
             }
@@ -189,12 +194,12 @@ public class TCPSocketClient : ISocketClient
     /// <summary>After a sleep or a change of network nothing else tells that the line has gone; here it takes a minute.</summary>
     private static void NoticeSilence(Socket socket)
     {
-        const int pause = 15, interval = 5, patience = 60_000, tcp = 6, userTimeout = 18;
+        const int pause = 15, interval = 5, tcp = 6, userTimeout = 18;
         socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, pause);
         socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, interval);
         // It would go on for a quarter of an hour with what is on its way.
-        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(tcp, userTimeout, BitConverter.GetBytes(patience));
+        if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(tcp, userTimeout, BitConverter.GetBytes(Patience));
     }
 
     /// <summary>From here on <see cref="Close"/> waits for the threads; false when nobody wants this connection any more.</summary>
@@ -289,12 +294,13 @@ public class TCPSocketClient : ISocketClient
                 // Half a message has left, so no other may follow.
                 if (!own.IsAborted) Log.Error($"Send message error:{problem}");
                 Tell(own, SOCKET_ERROR.SOCKET_ERROR_CONNECT_ERROR);
-                own.Socket!.Dispose();
                 break;
             }
         }
         finally
         {
+            // The server would wait for it, and what it still writes for somebody to read it.
+            own.Socket!.Dispose();
             Interlocked.Decrement(ref threads);
         }
     }
