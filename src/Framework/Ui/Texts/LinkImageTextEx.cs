@@ -20,6 +20,12 @@ public partial class LinkImageTextEx : Text, IPointerClick
 
     private static readonly Color LinkColor = new(0, 0, 1);
 
+    // Others write texts, too: many tags without an end must not each search all that follows.
+    private static readonly Regex Href = new(@"<a href=([^>\n\s]+)>(.*?)(</a>)", RegexOptions.Singleline | RegexOptions.NonBacktracking);
+
+    private static readonly Regex Quad =
+        new(@"<quad name=(.+?) size=(\d*\.?\d+%?) width=(\d*\.?\d+%?)/>", RegexOptions.Singleline | RegexOptions.NonBacktracking);
+
     /// <summary>Tells the name of the link.</summary>
     [Stored]
     public class HrefClickEvent : EventList<string>;
@@ -66,7 +72,7 @@ public partial class LinkImageTextEx : Text, IPointerClick
         var result = new StringBuilder();
         var end = 0;
         m_HrefInfos.Clear();
-        foreach (Match link in Href().Matches(outputText))
+        foreach (Match link in Href.Matches(outputText))
         {
             result.Append(outputText, end, link.Index - end).Append("<color=blue>");
             m_HrefInfos.Add(new() { name = link.Groups[1].Value, From = result.Length, To = result.Length + link.Groups[2].Length });
@@ -85,7 +91,7 @@ public partial class LinkImageTextEx : Text, IPointerClick
     {
         imagePlaces.Clear();
         if (Object.Get<SpritePools>() is { } pool)
-            foreach (Match tag in Quad().Matches(ShownContent))
+            foreach (Match tag in Quad.Matches(ShownContent))
             {
                 var sprite = pool.GetByName(tag.Groups[1].Value);
                 if (sprite == null) continue;
@@ -174,12 +180,6 @@ public partial class LinkImageTextEx : Text, IPointerClick
             link.endIndex = 4 * i + 3;
         }
     }
-
-    [GeneratedRegex(@"<a href=([^>\n\s]+)>(.*?)(</a>)", RegexOptions.Singleline)]
-    private static partial Regex Href();
-
-    [GeneratedRegex(@"<quad name=(.+?) size=(\d*\.?\d+%?) width=(\d*\.?\d+%?)/>", RegexOptions.Singleline)]
-    private static partial Regex Quad();
 
     [GeneratedRegex(@"<color=(.+?)>|</color>|</?[bi]>|[ \t\r\n]")]
     private static partial Regex Unseen();
