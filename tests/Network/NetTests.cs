@@ -80,6 +80,29 @@ public sealed class NetTests : IDisposable
         Assert.EndsWith("|1 2 3 500 0 120", Told());
     }
 
+    /// <summary>Else it fills the memory.</summary>
+    [Fact]
+    public void AServerThatSendsFasterThanScriptsReadHasToWait()
+    {
+        const int count = 3000;
+        lua.Run($"heard = 0 net:RegistMessageFunction(function() heard = heard + 1 end) net:Connect('127.0.0.1', {server.Port}, 1, connected)");
+        stage.Until(() => Told() == "connect 0 0", 60);
+        var message = GameServer.Message(1, 2, 3, 500, 0, new byte[65536]);
+        var most = 0;
+        var sending = new Thread(() =>
+        {
+            for (var i = 0; i < count; i++)
+            {
+                net.OnReceive(net.m_nCurSocketID, message, 0, message.Length);
+                most = Math.Max(most, net.m_oRecieveQueue.Size());
+            }
+        });
+        sending.Start();
+        stage.Until(() => lua.Get<int>("heard") == count, 60);
+        sending.Join();
+        Assert.InRange(most, 1, 1100);
+    }
+
     [Fact]
     public void DataOfAnOldConnectionIsDropped()
     {

@@ -13,6 +13,15 @@ public class SwitchQueue<T>(int capcity = 16)
         lock (gate) produced.Enqueue(obj);
     }
 
+    /// <summary>So many have come since the last switch.</summary>
+    public int Count
+    {
+        get
+        {
+            lock (gate) return produced.Count;
+        }
+    }
+
     /// <summary>What has come so far can be popped from now on; what was left over comes first the next time.</summary>
     public void Switch()
     {

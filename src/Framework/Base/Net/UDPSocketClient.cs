@@ -19,6 +19,10 @@ public class UDPSocketClient : ISocketClient
 
     private const int LongestMessage = 16384;
     private const int LongestDatagram = 65536;
+
+    /// <summary>Datagrams that wait for the next frame. Many more than are ever under way; the server sends again what was dropped.</summary>
+    private const int MostWaiting = 1024;
+
     private const int ControlLength = 4;
     private const int LongestSilence = 2000;
 
@@ -206,7 +210,10 @@ public class UDPSocketClient : ISocketClient
         frameOfLastReceived = frame;
     }
 
-    public void OnData(byte[] buf) => received.Push(buf);
+    public void OnData(byte[] buf)
+    {
+        if (received.Count < MostWaiting) received.Push(buf);
+    }
 
     public void Disconnect()
     {

@@ -11,6 +11,9 @@ public partial class Net
     /// <summary>Larger bodies are not kept with their records.</summary>
     private const int LargestKept = 65536;
 
+    /// <summary>In bytes, of messages that wait for the scripts, and what each takes besides its content.</summary>
+    private const long MostWaiting = 64 << 20, MessageCost = 256;
+
     /// <summary>Messages for the scripts.</summary>
     [NotStored] public readonly ThreadQueue<NetData> m_oRecieveQueue = new();
 
@@ -23,14 +26,19 @@ public partial class Net
     /// <summary>Between a connection's word and its replacement.</summary>
     private readonly Lock events = new();
 
+    private long waitingBytes;
+
     public void OnReceive(uint nSocketID, byte[] buffer, int nOffset, int size)
     {
         if (nSocketID != m_nCurSocketID) return;
+        // A server that sends faster than scripts read has to wait, as on a slow line.
+        while (Interlocked.Read(ref waitingBytes) > MostWaiting && IsCurrent(nSocketID)) Thread.Sleep(1);
         lock (receiving)
         {
             var node = m_oRecieveRecycle.Pop() ?? new() { item = new() };
             node.item!.ParseData(buffer, size, nOffset, m_oRecieveMemPool);
             node.item.SetClassID(nSocketID);
+            Interlocked.Add(ref waitingBytes, CostOf(node.item));
             m_oRecieveQueue.Push(node);
         }
     }
@@ -82,6 +90,15 @@ public partial class Net
     {
         lock (sending) Keep(m_oSendRecycle, node, null);
     }
+
+    private QueueNode<NetData>? NextReceived()
+    {
+        var node = m_oRecieveQueue.Pop();
+        if (node is not null) Interlocked.Add(ref waitingBytes, -CostOf(node.item!));
+        return node;
+    }
+
+    private static long CostOf(NetData message) => MessageCost + message.Data!.item!.nLen;
 
     /// <summary>What an old connection tells counts for nothing.</summary>
     private bool IsCurrent(uint number) => m_CurrentSocketClient is not null && number == m_nCurSocketID;

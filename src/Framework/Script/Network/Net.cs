@@ -120,7 +120,7 @@ public partial class Net : Component, ISocketSink
         m_LuaConnectCallback = null;
         m_ConnectAction = null;
         Retire();
-        while (m_oRecieveQueue.Pop() is { } node) Keep(m_oRecieveRecycle, node, m_oRecieveMemPool);
+        while (NextReceived() is { } node) Keep(m_oRecieveRecycle, node, m_oRecieveMemPool);
         isUp = false;
     }
 
@@ -146,7 +146,7 @@ public partial class Net : Component, ISocketSink
         CheckConnectError();
         if (m_CurrentSocketClient is null || messageAction is null) return;
         recvMessageCount = 0;
-        for (var left = STATIC_MAX_LOOP; left > 0 && m_oRecieveQueue.Pop() is { } node; left--)
+        for (var left = STATIC_MAX_LOOP; left > 0 && NextReceived() is { } node; left--)
         {
             executePacket(node.item!);
             recvMessageCount++;
