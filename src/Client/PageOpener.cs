@@ -71,7 +71,7 @@ public static class PageOpener
         var world = new World(parent: client);
         client.Device.Worlds.Add(world, PageHeight);
         WayBack? back = null;
-        back = WayBack.Above(client, () => client.Post(Leave));
+        back = WayBack.Above(client, () => client.Post(GoBack));
         back.Opened = opened;
         try
         {
@@ -81,6 +81,13 @@ public static class PageOpener
         {
             Log.Exception(error);
             Leave();
+        }
+
+        // The sign lies over that of a game which the page itself has opened, and leads where that one would.
+        void GoBack()
+        {
+            if (!world.IsClosed && GameEntry.Above(world) is { } game) game.Close();
+            else Leave();
         }
 
         void Leave()

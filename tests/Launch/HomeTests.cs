@@ -119,6 +119,28 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(first, Tiles[0].Object.Name);
     }
 
+    [Fact]
+    public void TheWayBackFromAGameThatAPageHasOpenedLeadsToThatPage()
+    {
+        using (stage.World.Use()) PageOpener.Open("fair", 1, () => { }, () => { });
+        World? fair = null;
+        stage.Until(() =>
+        {
+            for (var i = 0; i < device.Worlds.Count; i++)
+                if (device.Worlds[i].Find("Stalls") != null) fair = device.Worlds[i];
+            return fair is not null;
+        }, 60, "the fair");
+        Touch(fair!.Find("Stalls/Moon Hoops/Play")!.Transform);
+        stage.Until(() => fair.Find("Stalls") == null, 60, "the game");
+        device.Worlds.Key(Key.Back, true);
+        stage.Until(() => fair.Find("Stalls") != null, 10, "the fair again");
+        device.Worlds.Key(Key.Back, false);
+        stage.Frames(2);
+        device.Worlds.Key(Key.Back, true);
+        stage.Until(() => stage.World.Find("Home") != null, 60, "the way home");
+        Assert.Equal(1, device.Worlds.Count);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

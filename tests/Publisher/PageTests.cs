@@ -31,6 +31,7 @@ public sealed class PageTests : IDisposable
     [InlineData("phone")]
     [InlineData("theatre")]
     [InlineData("beads")]
+    [InlineData("fair")]
     public void APageInLuaCanBeUsed(string name) => Open(name).Players["try"](stage);
 
     [Fact]

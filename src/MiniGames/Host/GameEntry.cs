@@ -102,6 +102,14 @@ public abstract class GameEntry : IFGame
     /// <summary>The game that lives in a world.</summary>
     public static GameEntry? Of(World world) => world.System<Home>().Game;
 
+    /// <summary>The game that was opened from a world and lies above it.</summary>
+    public static GameEntry? Above(World host)
+    {
+        foreach (var game in host.System<Guests>().Games)
+            if (game.session?.Host == host) return game;
+        return null;
+    }
+
     public virtual void Open(int levelId, GameLoader loader, GameMessager messager)
     {
         if (levelId != this.levelId) losses = 0;
