@@ -14,7 +14,7 @@ public static class Gateway
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(300);
 
     /// <summary>The proxy that the system names, but never for what lies on this machine: others would look for it on theirs.</summary>
-    public static IWebProxy Proxy { get; } = new SystemProxy();
+    internal static IWebProxy Proxy { get; } = new SystemProxy();
 
     /// <summary>Connects to whichever address of a host answers first: behind a name there are often several, and not all of them alive.</summary>
     public static async Task<Socket> Open(string host, int port, CancellationToken stop) =>

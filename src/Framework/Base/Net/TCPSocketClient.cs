@@ -169,12 +169,12 @@ public class TCPSocketClient : ISocketClient
         }
         catch (Exception error)
         {
+            own.Socket?.Dispose();
             if (!Begin(own, 1)) return false;
             try
             {
                 var reason = error is OperationCanceledException ? new SocketException((int)SocketError.TimedOut) : error;
                 LogDebug.LogError("Connected error:" + reason.Message, Tag);
-                own.Socket?.Dispose();
                 SinkOf(own)?.OnConnectError(socketID, SOCKET_ERROR.SOCKET_ERROR_CONNECT_FAIL);
             }
             finally
