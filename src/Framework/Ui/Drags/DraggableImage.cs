@@ -31,21 +31,18 @@ public class DraggableImage : Draggable
 
     public override void AfterEndDrag(PointerEvent pointer)
     {
-        PutAway();
+        base.AfterEndDrag(pointer);
         Object.SetActive(true);
-        curDraggable = null;
     }
 
     /// <summary>Both stay where they are: what an accepted drop means is up to the one who accepts it.</summary>
     public override void AfterDrop(Draggable dropObj, PointerEvent pointer) { }
 
-    public override void _CancelDragging() => PutAway();
-
-    protected override void OnDisable() => PutAway();
-
-    private void PutAway()
+    public override void _CancelDragging()
     {
         if (m_goReplace != null) m_goReplace.Destroy();
         m_goReplace = null;
     }
+
+    protected override void OnDisable() => _CancelDragging();
 }
