@@ -65,7 +65,7 @@ internal static class App
         using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null }, opened.RunsScripts);
         var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
-        using var endings = new Endings(device.Preferences.Save);
+        using var endings = new Endings(_ => device.Preferences.Save());
         options.Phone?.Apply(device);
         if (options.IsHeadless) return RunHeadless(opened, options, device, watch);
 
@@ -100,6 +100,12 @@ internal static class App
         var isAlone = options.Play != null || options is { Shot: not null, Frames: not null };
         using var window = new GameWindow(device, Title, size) { IgnoresPerson = isAlone, IsUnseen = options.Shot != null, Icon = ReadIcon() };
         if (page is ClientPage) CheckParts(device);
+        // As if the player had closed it, so that games keep what is under way. Whoever asks again does not wait for that.
+        using var closing = new Endings(signal =>
+        {
+            signal.Cancel = !window.IsClosed;
+            device.Quit();
+        });
         // Players and counted frames see the same steps as without a window.
         var isCounted = options.Play != null || options.Frames != null;
         var frame = 0;
@@ -234,11 +240,11 @@ internal static class App
         for (var left = options.Frames ?? 0; left > 0 && !watch.IsOver; left--) stage.Frames();
     }
 
-    /// <summary>Keeps what has just changed when the system or the terminal ends the program.</summary>
-    private sealed class Endings(Action save) : IDisposable
+    /// <summary>The system or the terminal wants the program to end.</summary>
+    private sealed class Endings(Action<PosixSignalContext> act) : IDisposable
     {
         private readonly PosixSignalRegistration[] signals =
-            [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, _ => save()))];
+            [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, act))];
 
         public void Dispose() => Array.ForEach(signals, signal => signal.Dispose());
     }

@@ -166,16 +166,23 @@ public sealed class HostTests : IDisposable
         Assert.Equal(1, ball.Takes);
     }
 
-    /// <summary>The game still cheers, and will tell of it in a moment.</summary>
+    /// <summary>The game still cheers, and will tell of it in a moment. From another window he may also leave the system.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoHasWonKeepsItHoweverHeLeaves(bool closesTheWindow)
+    [InlineData("")]
+    [InlineData("closes")]
+    [InlineData("goes to another")]
+    public void WhoHasWonKeepsItHoweverHeLeaves(string window)
     {
+        stage.Seconds(1);
         page.Game.IsWon = true;
-        if (closesTheWindow) stage.World.Device.RaiseQuitting();
-        Host.Quit();
+        if (window == "closes") stage.World.Device.RaiseQuitting();
+        else if (window == "") Host.Quit();
+        else stage.World.Device.RaiseFocusChanged(false);
+        stage.Frames();
         Assert.Equal((1, 60), (Memory.GetInt("games/ball/won"), Memory.GetInt("coins")));
+        page.Game.Success();
+        Host.Quit();
+        Assert.Equal(60, Memory.GetInt("coins"));
     }
 
     /// <summary>It was meant for the button that led there.</summary>

@@ -190,7 +190,9 @@ public sealed class BindingTests : IDisposable
     {
         Assert.Equal([false, "oops: failed on purpose"], lua.Run("local ok, e = pcall(p.Fail, p) return ok, 'oops: ' .. e"));
         Assert.Equal([3], lua.Run("local ok, e = pcall(p.Call, p, function() error({ code = 3 }) end) return e.code"));
-        foreach (var way in new[] { "pcall(p.Fail, p)", "xpcall(p.Fail, function(e) return e:upper():lower() end, p)", "coroutine.resume(coroutine.create(p.Fail), p)" })
+        string[] ways =
+            ["pcall(p.Fail, p)", "xpcall(p.Fail, function(e) return e:upper():lower() end, p)", "coroutine.resume(coroutine.create(p.Fail), p)"];
+        foreach (var way in ways)
             Assert.Equal(["failed on purpose"], lua.Run($"local ok, e = {way} p.Text = e return e:match 'failed.*'"));
         Assert.Equal(["1"], lua.Run("return tostring(select('#', pcall(function() end)))"));
         Assert.Equal([true], lua.Run("return select(2, pcall(error, p)) == p"));

@@ -34,6 +34,9 @@ public sealed class GameHost : Component
     /// <summary>The world of the open game, once it has been seen.</summary>
     private World? greeted;
 
+    /// <summary>What the game on show has brought, once it is won.</summary>
+    private WinText? win;
+
     private ResultScreen? result;
 
     /// <summary>The last result, which stays until the next game can be seen.</summary>
@@ -81,6 +84,7 @@ public sealed class GameHost : Component
         cover = result;
         result = null;
         HasWon = null;
+        win = null;
         isBehind = false;
         isResting = false;
         if (cover != null) CallLater(Uncover, LongestCover);
@@ -144,6 +148,7 @@ public sealed class GameHost : Component
         {
             // The window may also stand beside the other one: it shall not stay black there.
             if (playing.Game.State() != GAME_STATE.PLAYING || playing.Game.World is not { } game || game.Clock.Time < FirstLook) return;
+            KeepWin();
             playing.Game.Pause();
         }
         else if (playing.Game.State() == GAME_STATE.PAUSE) playing.Game.Resume();
@@ -215,7 +220,7 @@ public sealed class GameHost : Component
     {
         if (page is not { } ended || HasWon != null) return;
         HasWon = won;
-        var win = won ? Reward(ended, ended.Game.levelId) : null;
+        win = won ? win ?? Reward(ended, ended.Game.levelId) : null;
         if (won && ended.HasOwnResult)
         {
             // It is still telling its end.
@@ -230,12 +235,12 @@ public sealed class GameHost : Component
         {
             ResultScreen.Fetch(World, won ? ended.Crew : [ended.Loser]);
             using (game.Use()) Finale.Play(game, ended.FindHero(game, won), won, ended.IsHeroGlad(won));
-            CallLater(() => Show(ended, win), ended.Farewell);
+            CallLater(() => Show(ended), ended.Farewell);
         }
-        else Show(ended, win);
+        else Show(ended);
     }
 
-    private void Show(GamePage ended, WinText? win)
+    private void Show(GamePage ended)
     {
         result = new(World, () =>
         {
@@ -301,9 +306,7 @@ public sealed class GameHost : Component
     /// <summary>Whoever still sees how he has won keeps that, however he leaves.</summary>
     private void KeepWin()
     {
-        if (page is not { Game.IsWon: true } won || HasWon != null) return;
-        HasWon = true;
-        Reward(won, won.Game.levelId);
+        if (page is { Game.IsWon: true } won) win ??= Reward(won, won.Game.levelId);
     }
 
     private void Leave()

@@ -5,7 +5,9 @@ using System.Text;
 
 namespace Client.Service;
 
-/// <summary>Takes and gives files by FTP on a port of its own, and keeps them in memory. The password is <see cref="LocalService.Secret"/>, with any name.</summary>
+/// <summary>
+/// Takes and gives files by FTP on a port of its own, and keeps them in memory. The password is <see cref="LocalService.Secret"/>, with any name.
+/// </summary>
 public sealed class FtpServer : Feature
 {
     /// <summary>What is answered to everybody, whatever else the line says.</summary>

@@ -6,7 +6,9 @@ namespace Engine;
 /// <summary>Reads pictures as files hold them: PNG, JPEG, WebP and what else the drawing library knows. Writes them as PNG.</summary>
 public static class PictureFile
 {
-    /// <summary>Keeps a few bytes that promise a huge picture from filling the memory. Photos may have four times as many, and come at half their size.</summary>
+    /// <summary>
+    /// Keeps a few bytes that promise a huge picture from filling the memory. Photos may have four times as many, and come at half their size.
+    /// </summary>
     private const long MostPixels = 1 << 24;
 
     /// <summary>Null when it is no picture, or far larger than any screen.</summary>
