@@ -76,8 +76,7 @@ public class CodeTests
             for (var time = 1; time <= 2; time++)
             {
                 Forget();
-                var scene = new Shelf(name, new Batch(() => "", _ => [new(name, () => new SceneObject())])) { UsesArt = true };
-                Workshop.Build(folder.FullName, [scene], null);
+                Workshop.Build(folder.FullName, [Scene(name)], null);
                 Assert.True(new AssetStore(folder.FullName).Has(name));
             }
         }
@@ -93,6 +92,31 @@ public class CodeTests
                 Array.ForEach(Directory.GetFiles(cache, name + "*"), File.Delete);
         }
     }
+
+    /// <summary>A scene gets another name, and another one takes its old name for a folder.</summary>
+    [Fact]
+    public void WhatIsNoLongerMadeMakesRoom()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        try
+        {
+            foreach (var name in new[] { "trial/of room", "trial", "trial/of more" })
+            {
+                Workshop.Build(folder.FullName, [Scene(name)], null);
+                Assert.Equal([name], new AssetStore(folder.FullName).List(""));
+            }
+
+            Assert.False(File.Exists(Path.Combine(folder.FullName, "trial/of room")));
+            Assert.Contains("same name", Assert.Throws<ArgumentException>(
+                () => Workshop.Build(folder.FullName, [Scene("trial"), Scene("trial/of more")], null)).Message);
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
+    }
+
+    private static Shelf Scene(string name) => new(name, new Batch(() => "", _ => [new(name, () => new SceneObject())])) { UsesArt = true };
 
     /// <summary>The whole way: every scene that lies there is what would be made now.</summary>
     [Fact]

@@ -31,6 +31,8 @@ internal static class GameBundles
         var publishedList = Path.Combine(folder, "published", Platform, "files2.txt");
         var last = LastNumber(shippedList, publishedList);
         var list = new hashCheck { list = [] };
+        Clean(shippedList, shipped.Select(bundle => bundle.Name).Append(Platform));
+        Clean(publishedList, bundles[true].Select(bundle => bundle.Name));
         Put(list, place, shipped.Append((Platform, manifest)), 1);
         Sign(list, last);
         Workshop.Replace(shippedList, list.ToJson());
@@ -61,6 +63,16 @@ internal static class GameBundles
         }
     }
 
+    /// <param name="list">Of the last time; it lies beside its bundles.</param>
+    private static void Clean(string list, IEnumerable<string> names)
+    {
+        var before = File.Exists(list) ? hashCheck.Parse(File.ReadAllText(list))?.list : null;
+        Workshop.Clean(Path.GetDirectoryName(list)!, [.. before?.Keys.AsEnumerable() ?? []], names.Select(Stored));
+    }
+
+    /// <summary>The name under which clients keep a bundle.</summary>
+    private static string Stored(string name) => AssetBundleManager.GetEncryPath(name, false, name);
+
     private static long LastNumber(params string[] lists)
     {
         var last = lists.Max(file => File.Exists(file) ? BundleSignature.NumberOf(hashCheck.Parse(File.ReadAllText(file))) : 0);
@@ -80,7 +92,7 @@ internal static class GameBundles
         var entries = bundles.AsParallel().AsOrdered().Select(bundle =>
         {
             var (name, bytes) = bundle;
-            var stored = AssetBundleManager.GetEncryPath(name, false, name);
+            var stored = Stored(name);
             var file = AssetBundleManager.IsEncryptType(name) ? BundleCipher.Encipher(bytes, name) : bytes;
             Workshop.Replace(Path.Combine(folder, stored), file);
             return (stored, Marks: (string[])[Text(version), Hash128.Of(file).ToString(), Text(file.Length), Text(Crc32.HashToUInt32(file)),

@@ -27,6 +27,7 @@ internal static class Workshop
         var index = Path.Combine(folder, BundleManifest.FileName);
         var madeBy = File.Exists(notes) && File.Exists(index) ? File.ReadAllLines(notes).ToHashSet() : [];
         var before = madeBy.Count > 0 ? new AssetStore(folder).Manifest.Bundles.ToDictionary(bundle => bundle.Name) : [];
+        Clean(folder, before.Keys, shelves.Select(shelf => shelf.Name));
         var manifest = new BundleManifest();
         var keys = new ConcurrentBag<string>();
         var small = new ConcurrentBag<string>();
@@ -108,6 +109,23 @@ internal static class Workshop
         if (!File.Exists(file)) Replace(file, make());
         File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
         return File.ReadAllBytes(file);
+    }
+
+    /// <summary>Takes away bundles that are no longer made: they would go to players, or stand where a folder must be.</summary>
+    public static void Clean(string folder, IEnumerable<string> before, IEnumerable<string> now)
+    {
+        var names = now.ToHashSet();
+        foreach (var name in names)
+            for (var end = name.LastIndexOf('/'); end > 0; end = name.LastIndexOf('/', end - 1))
+                if (names.Contains(name[..end]))
+                    throw new ArgumentException($"There are both '{name[..end]}' and '{name}': a bundle and a folder cannot have the same name.");
+
+        foreach (var name in before.Where(name => !names.Contains(name) && File.Exists(Path.Combine(folder, name))))
+        {
+            File.Delete(Path.Combine(folder, name));
+            for (var place = Path.GetDirectoryName(name); !string.IsNullOrEmpty(place); place = Path.GetDirectoryName(place))
+                if (Path.Combine(folder, place) is var empty && !Directory.EnumerateFileSystemEntries(empty).Any()) Directory.Delete(empty);
+        }
     }
 
     /// <summary>Whoever reads meanwhile sees the old file or the new one, never half of it.</summary>
