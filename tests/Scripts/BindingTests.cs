@@ -260,6 +260,10 @@ public sealed class BindingTests : IDisposable
         lua.Set("world", stage.World);
         lua.Set("toy", stage.World.Create("Toy"));
         Assert.Equal(["Toy(Clone)", 2.0], lua.Run("local copy = world:Instantiate(toy, Vector3(1, 2, 3)) return copy.Name, copy.Transform.Position.Y"));
+        Assert.Equal(["Bell", 2], lua.Run("""
+            for i = 1, 2 do world:Create('Bell', toy.Transform, Engine.Camera) end
+            return toy:GetBelow(Engine.Camera).Name, #toy:GetAllBelow(Engine.Camera)
+            """));
     }
 
     [Fact]

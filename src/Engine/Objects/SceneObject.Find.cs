@@ -52,6 +52,11 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
+    /// <summary>For scripts, like the next one.</summary>
+    public Component? GetBelow(Type type, bool inactive = false) => Array.Find(GetAllBelow<Component>(inactive), type.IsInstanceOfType);
+
+    public Component[] GetAllBelow(Type type, bool inactive = false) => Array.FindAll(GetAllBelow<Component>(inactive), type.IsInstanceOfType);
+
     /// <summary>Adds all found here and below to a list that the caller keeps.</summary>
     public void CollectBelow<T>(List<T> into, bool inactive = false) where T : class
     {
