@@ -47,6 +47,13 @@ public sealed class BundleTests : IDisposable
 
         Assert.Same(loaded.Get<MeshRenderer>()!.Mesh, store.Get<SceneObject>("levels/1").Get<MeshRenderer>()!.Mesh);
         Assert.NotSame(mesh, loaded.Get<MeshRenderer>()!.Mesh);
+
+        // An older program may not have the toy.
+        using var log = new LogProbe();
+        var older = new AssetStore();
+        using var alone = Bundle.FromBytes(older, Bundle.Write([("levels/1", stored)]))!;
+        Assert.Null(older.Get<SceneObject>("levels/1").Get<MeshRenderer>()!.Mesh);
+        Assert.Contains(log.Entries, entry => entry.Text.StartsWith("'levels/1' needs 'toys/it"));
     }
 
     [Fact]

@@ -223,9 +223,17 @@ public sealed class AssetStore
         if (Known(bundle, index) is { } known) return known;
         if (unfinished.TryGetValue(place, out var objects)) return objects;
         if (!read.Remove(place, out var loader)) loader = Read(bundle, index);
-        if (loader is null || Guard(bundle, index, () => loader.Load(Load, Begin)) is null) unfinished.Remove(place);
+        if (loader is null || Guard(bundle, index, () => loader.Load(Link, Begin)) is null) unfinished.Remove(place);
         loader?.Free();
         return unfinished.GetValueOrDefault(place);
+
+        // A scene that is newer than the program may show what this one does not have.
+        EngineObject? Link(string path)
+        {
+            var found = Load(path);
+            if (found is null) Log.Warn($"'{bundle.AssetNames[index]}' needs '{path}', which is not there.");
+            return found;
+        }
 
         void Begin(EngineObject?[] parts)
         {
