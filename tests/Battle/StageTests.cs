@@ -61,6 +61,22 @@ public sealed class StageTests : IDisposable
         Assert.InRange(bubble.text!.PreferredHeight, 1, bubble.text.Rectangle.Height + 0.01f);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(1.5f)]
+    public void ABubbleKnowsHowHighItsLinesAre(float spacing)
+    {
+        const string words = "从来没人往下看从来没人往下看从来没人往下看从来没人往下看从来没人往下看";
+        using var _ = battle.Use();
+        var bubble = battle.Stage.World.Create<BattleTalkingBubble>("Bubble");
+        var text = bubble.text = battle.Stage.World.Create<Text>("Text");
+        text.LineSpacing = spacing;
+        text.Rectangle.Size = new(bubble.maxWidth, 20);
+        var size = bubble.DeterminSize(words);
+        Assert.Equal(text.PreferredHeight, size.Y, 0.1f);
+        Assert.InRange(size.Y, 2 * text.Size, 20 * text.Size);
+    }
+
     [Fact]
     public void ANodeMovesToWhereSomebodyStands()
     {

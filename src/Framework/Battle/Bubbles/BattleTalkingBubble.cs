@@ -78,7 +78,7 @@ public class BattleTalkingBubble : Component
             width += advance;
         }
 
-        return wraps == 0 ? new(width, line) : new(maxWidth, line * (wraps + 1) + text.LineSpacing * wraps);
+        return wraps == 0 ? new(width, line) : new(maxWidth, line * (1 + wraps * text.LineSpacing));
     }
 
     public void SetAlpha(float alpha)
