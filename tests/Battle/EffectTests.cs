@@ -66,6 +66,20 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void ACardThatIsHalfGreyIsSeenSo()
+    {
+        using var _ = battle.Use();
+        var node = battle.Player.GetRole(1, false)!.node!;
+        battle.Stage.World.Create<SpriteRenderer>("Figure", node.Transform).Material = new("sprite");
+        node.card = node.Object.Add<Card>();
+        var material = Assert.Single(node.card.materials.Values.SelectMany(list => list));
+        new GraynessBehaviour { node = node, curve = Curve.Constant(0.5f) }.UpdateGrayScale(1);
+        Assert.Equal((0.5f, "GRAY_ON"), (material.Values.Get("_Grayness").X, string.Join(' ', material.Keywords)));
+        new GraynessBehaviour { node = node, curve = Curve.Constant(0) }.UpdateGrayScale(1);
+        Assert.Empty(material.Keywords);
+    }
+
+    [Fact]
     public void ASlowMomentDoesNotEndAPause()
     {
         using var _ = battle.Use();

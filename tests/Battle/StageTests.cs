@@ -114,6 +114,16 @@ public sealed class StageTests : IDisposable
         Assert.Equal(expected, texts.FormatByUnits(text, ref numbers));
     }
 
+    [Theory]
+    [InlineData("FF0000", 0xFF0000, 0)]
+    [InlineData("FFF", 0xFFFFFF, 0)]
+    [InlineData("scarlet", 0xFFFFFF, 1)]
+    public void AColourThatThereIsNotIsToldAndWhite(string written, int color, int errors)
+    {
+        using var log = new LogProbe("is no colour");
+        Assert.Equal((Color.Rgb(color), errors), (new BattleFloatText().HexToColor(written), log.Texts.Count));
+    }
+
     [Fact]
     public void ANumberKeepsItsSizeWhenItsMotionHasNone()
     {

@@ -60,8 +60,9 @@ public class Card : Component
         }
     }
 
-    private const string GrayKeyword = "GRAY_ON", GraySwitch = "_EnableGray", DissolveKeyword = "DISSOLVE_ON",
-        DissolveSwitch = "_UseDissolve";
+    internal const string GrayKeyword = "GRAY_ON", GraySwitch = "_EnableGray";
+
+    private const string DissolveKeyword = "DISSOLVE_ON", DissolveSwitch = "_UseDissolve";
     private const int AllLayers = -1;
 
     [NotStored] public SpriteMesh[] spriteMeshes = [];
@@ -212,7 +213,7 @@ public class Card : Component
 
     public void SetBackgroudActive(bool enable) => SetLayerActive(enable, World.Layers.Mask("BattleActorModelBg"));
 
-    /// <param name="grayness">Only 1 counts, unless greying was marked for a reset before.</param>
+    /// <param name="grayness">It shows from 1 on; below that only after <see cref="EnableKeyword"/>.</param>
     public void SetGrayness(float grayness)
     {
         foreach (var list in materials.Values)

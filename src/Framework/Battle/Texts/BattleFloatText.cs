@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Zuz.Battle;
 
 /// <summary>A text over an actor, as long as it can be seen.</summary>
@@ -95,10 +93,8 @@ public class BattleFloatText
 
     public Color HexToColor(string hex)
     {
-        return new(Part(0), Part(2), Part(4), hex.Length < 8 ? 1 : Part(6));
-
-        float Part(int start) =>
-            byte.TryParse(hex.AsSpan(start, 2), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value) ? value / 255f : 1;
+        if (!Color.TryParse("#" + hex, out var color)) Log.Error($"'{hex}' is no colour such as FFE9C4.");
+        return color;
     }
 
     public SceneObject? Unbind()

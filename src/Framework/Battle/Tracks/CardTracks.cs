@@ -99,7 +99,11 @@ public class GraynessBehaviour : CardBehaviour
 
     public void UpdateGrayScale(float normalized)
     {
-        if (Card is { IsDestroyed: false } card) card.SetGrayness(curve.At(normalized));
+        if (Card is not { IsDestroyed: false } card) return;
+        var grayness = curve.At(normalized);
+        card.SetGrayness(grayness);
+        // A card alone shows only when it is grey all over, and on the way there nobody would see anything.
+        if (grayness > 0) card.EnableKeyword(Zuz.Battle.Card.GrayKeyword, Zuz.Battle.Card.GraySwitch);
     }
 }
 
