@@ -35,7 +35,8 @@ internal static class Bars
         things.AddRange([sign, ready]);
         return new()
         {
-            Name = "Bars", direction = BattleHudStyle.Direction.Horizontal, animatSpeed = 1.2f, bossHpAnimSpeed = 0.5f, hpWarningMinLimit = 0.25f,
+            Name = "Bars", direction = BattleHudStyle.Direction.Horizontal, animatSpeed = 1.2f, bossHpAnimSpeed = 0.5f,
+            hpWarningMinLimit = 0.25f, enableHpWarningBlink = true,
             buffIcons = new() { Name = "States", m_SpriteList = [.. States.Select(state => widgets.Picture("state/" + state))] },
             buffTemplate = sign, mpEffect = ready,
         };
@@ -51,6 +52,7 @@ internal static class Bars
         hud.hp_bg = Bar("bar/trough", 7, 16);
         hud.hp_di = Bar("bar/rest", 7, 16);
         hud.hp_bar = Bar("bar/" + (isOurs ? "ours" : "theirs"), 7, 16);
+        hud.hpBlinkGraphics = [new() { showModel = BattleHud.ShowModel.Always, graphic = hud.hp_bar }];
         hud.mp_bg = Bar("bar/trough", -9, 9);
         hud.mp_bar = Bar("bar/energy", -9, 9);
         hud.sp_bar = Bar("bar/plum", 15, 5);

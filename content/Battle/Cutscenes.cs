@@ -61,8 +61,25 @@ public static class Cutscenes
         var next = dialog.nextButton = widgets.Icon(panel.Transform, "play", 30, Color.Rgb(0xFFB01F));
         next.Rectangle.At(604, 156, 30, 30);
         next.Object.SetActive(false);
-        dialog.shotList = [new() { scripts = lines }];
+        dialog.shotList = [new() { scripts = lines, selection = new SceneObject?[Lines] }];
+        Answers(widgets, made, dialog);
         return made;
+    }
+
+    /// <summary>What the player himself can say to a line. The scripts write it, and say after which line.</summary>
+    private static void Answers(Widgets widgets, SceneObject made, BattleCutsceneDialog dialog)
+    {
+        made.Add<CanvasRaycaster>();
+        var answers = made.Transform.Make<Rectangle>("Answers").Fill();
+        for (var i = 0; i < 2; i++)
+        {
+            var button = widgets.Button(answers, "", Tone.Plum, new(316, 80), 26);
+            button.Name = $"Answer {i + 1}";
+            button.Rectangle.At(36 + i * 332, 756, 316, 80);
+            button.Clicked.Bound.Add(dialog, nameof(BattleCutsceneDialog.OnSelect), null);
+        }
+
+        answers.Object.SetActive(false);
     }
 
     /// <summary>A narrator's line on a dark band.</summary>

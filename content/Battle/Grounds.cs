@@ -26,6 +26,8 @@ public static class Grounds
         new("kitchen table", [0xD9A8B4, 0xFFFFFF, 0xF29A8E, 0xF8BBAF], 0xC98AA8, ("apple", -2.9f, 0.1f, 0, 0.5f), ("cheese", 2.9f, -0.1f, 30, 0.45f)),
         new("peaks", [0xA9BCE0, 0xF6FAFF, 0x7FC4EA, 0xB9E3F8], 0x7A8FD0, ("pine", 3.2f, 1.6f, 0, 0.4f), ("rock", -3.1f, -1.6f, 0, 0.45f),
             ("sledge", -2.2f, 0, 60, 0.45f)),
+        new("roofs", [0xA2708F, 0xFCE3CF, 0x8E7BD0, 0xB4A2E6], 0x7E5AA0, ("bridge", 2.75f, 0, 0, 0.66f), ("mailbox", -2.9f, -1.7f, 160, 0.75f),
+            ("street lamp", 3, 1.7f, 0, 0.5f), ("pumpkin", -3.1f, 1.6f, 20, 0.5f), ("lily pad", -1.4f, -0.3f, 60, 0.45f), ("duck", -0.5f, 0.25f, 250, 0.42f)),
         new("arena", [0xD59A62, 0xFFF0CC, 0xE8695A, 0xF49080], 0xE08A4A, ("barrel", -3.1f, 1.7f, 0, 0.42f), ("flag", 3.1f, -1.4f, 180, 0.5f)),
     ];
 

@@ -22,6 +22,7 @@ public static class Heroes
         ("tiptoe", 3, 0xDDB0EE), ("pumpernell", 2, 0xB7B5F2), ("madame orbel", 4, 0xDDB0EE), ("fizzlebeard", 2, 0xE0B9B0), ("rattlebones", 1, 0xB7B5F2),
         ("lunetta", 4, 0x9FD4FF), ("thistlewick", 3, 0xA9DDB5), ("fenna", 3, 0xFFD3DC), ("oakram", 4, 0xF2CFA8), ("bearnadette", 4, 0xFFD3DC),
         ("pip acorn", 1, 0xF0D49A), ("mirabog", 3, 0xDDB0EE), ("sorrel", 3, 0xA9DDB5), ("bumbeline", 2, 0x9FD4FF), ("frost giant", 3, 0xB9C9EE),
+        ("postman", 2, 0xFFD3DC), ("ghost", 3, 0xB7B5F2),
     ];
 
     [Parcels]

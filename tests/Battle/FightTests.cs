@@ -163,6 +163,19 @@ public sealed class FightTests : IDisposable
         Assert.Equal(sizes[0], sizes[1], 0.1f);
     }
 
+    /// <summary>Whoever taps elsewhere has not made a sound.</summary>
+    [Theory]
+    [InlineData(194, 484, "Then who said that?")]
+    [InlineData(530, 484, "How odd.")]
+    [InlineData(360, 300, "How odd.")]
+    public void WhatThePlayerSaysHimselfGetsItsAnswer(float x, float y, string answer)
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 8);
+        Await(() => stage.World.FindAll<Button>().Any(button => button.Name == "Answer 1"), "a question");
+        stage.Press(x, y);
+        Await(() => stage.World.FindAll<Text>().Any(text => text.Content == answer), "an answer");
+    }
+
     [Fact]
     public void WhoSkipsAFightSkipsItsTalksToo()
     {

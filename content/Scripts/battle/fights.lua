@@ -1,4 +1,4 @@
--- Seven fights of the card battle, ready to be played. Who wins is written here; nobody has to work it out.
+-- Eight fights of the card battle, ready to be played. Who wins is written here; nobody has to work it out.
 -- The heroes, their skills and states are those of the scripts beside this one. Texts are pairs: English, Chinese.
 --
 -- A fight
@@ -26,6 +26,7 @@
 --   { 'wait', id, text }                        the fight stands still, only this hero is bright, until one taps
 --   { 'pick', id, text }                        the same until one taps this hero
 --   { 'talk', id, text }                        a line of a dialogue
+--   { 'ask', id, text, { answer, reply }, { answer, reply } }   a line to which the player himself says something; whoever taps elsewhere, the second
 --   { 'tale', text }                            a line of a narrator
 --   { 'picture', ground, { { toy, motion } }, text }    a page of a picture story: these toys on this ground
 --
@@ -840,6 +841,37 @@ return {
     },
     after = {
       { 'talk', 8, 'Ahh. Same time next week?', '啊，舒服。下周老时间？' },
+    },
+  },
+  {
+    name = { 'Return to Sender', '退回寄件人' },
+    about = { 'One against one, and a question that you answer yourself.', '一对一，还有一个由你来回答的问题。' },
+    ground = 'roofs', song = 'sneaking', seed = 20417, rounds = 2, won = true,
+    ours = {
+      { 5, 'ghost', level = 27, health = 1500, max = 1500, energy = 70 },
+    },
+    theirs = {
+      { 8, 'postman', level = 27, health = 1800, max = 1800, energy = 70 },
+    },
+    before = {
+      { 'ask', 8, 'A parcel! Is anybody at home?', '有包裹！有人在家吗？',
+        { 'Nobody!', '没人！', 'Then who said that?', '那是谁在说话？' },
+        { 'Not a sound', '不出声', 'How odd. Your curtains are giggling.', '奇怪，你家窗帘在偷笑。' } },
+    },
+    events = {
+      { 'round', 1 },
+      { 'skill', 8, 'Sign Here', energy = 30, { { 5, dodges = true, says = { 'Straight through me!', '从我身上穿过去了！' } } } },
+      { 'skill', 5, 'Knock Knock', energy = 30, { { 8, -520, left = 1280 }, { 8, gains = 'meek' } } },
+      { 'end', 1, { { 8, loses = 'meek' } } },
+      { 'round', 2 },
+      { 'skill', 8, 'Special Delivery', energy = -100, says = { 'This one needs no signature.', '这件不用签收。' },
+        { { 5, -940, left = 560 }, { 5, gains = 'dizzy' } } },
+      { 'skill', 5, 'Nobody Home', energy = -100, says = { 'Now nobody is home.', '现在真的没人在家了。' },
+        { { 8, -1280, left = 0, blow = 1412, crit = true, falls = true } } },
+    },
+    after = {
+      { 'talk', 5, 'What was in the parcel?', '包裹里是什么？' },
+      { 'talk', 8, 'A doorbell. For you.', '门铃，给你的。' },
     },
   },
 }

@@ -49,6 +49,10 @@ return {
     says = { 'Shh. That twig was yours.', '嘘，你踩到树枝了。' } },
   ['bumbeline'] = { name = { 'Bumbeline', '蜂蜜琳' }, faction = { 'Bramble Court', '荆棘庭' }, role = { 'Helper', '帮手' }, rank = 2,
     says = { 'Sweet until you touch the jar.', '别碰罐子，我就很甜。' } },
+  ['postman'] = { name = { 'Mr. Postwick', '邮小福' }, faction = { 'Tin Banner', '锡旗队' }, role = { 'Striker', '先锋' }, rank = 2,
+    says = { 'Neither snow nor pumpkins stop me.', '下雪挡不住我，南瓜也不行。' } },
+  ['ghost'] = { name = { 'Wispella', '飘飘' }, faction = { 'Lantern Crew', '提灯船队' }, role = { 'Trickster', '捣蛋鬼' }, rank = 3,
+    says = { 'Nobody lives here. Not even me.', '这里没人住，我也不算。' } },
   ['frost giant'] = { name = { 'Grumblefrost', '霜咕噜' }, faction = { 'The North', '北境' }, role = { 'Boss', '首领' }, rank = 3,
     says = { 'Who left the summer open?', '谁没把夏天关好？' } },
 }

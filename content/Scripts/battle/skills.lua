@@ -198,6 +198,18 @@ return {
     { { 8, gains = 'frozen' }, { 7, gains = 'slow' }, { 8, gains = 'slow' }, { 9, gains = 'slow' }, { 10, gains = 'slow' }, { 11, gains = 'slow' },
       { 12, gains = 'slow' } },
   }, great = true },
+  { 'postman', { 'Sign Here', '请签收' }, {
+    { { 8, -480 } },
+  } },
+  { 'postman', { 'Special Delivery', '特快专递' }, {
+    { { 8, -900 }, { 8, gains = 'dizzy' } },
+  }, great = true },
+  { 'ghost', { 'Knock Knock', '咚咚，谁呀' }, {
+    { { 11, -470 }, { 11, gains = 'meek' } },
+  } },
+  { 'ghost', { 'Nobody Home', '没人在家' }, {
+    { { 7, -380 }, { 8, -380 }, { 9, -380 }, { 7, gains = 'silent' }, { 8, gains = 'silent' }, { 9, gains = 'silent' } },
+  }, great = true },
   { 'cannon', { 'Stand Back', '请退后' }, {
     { { 7, -300 }, { 8, -300 }, { 9, -300 }, { 10, -300 }, { 11, -300 }, { 12, -300 } },
   } },

@@ -10,6 +10,21 @@ local told, next_one, first_after = {}, 1, 1
 -- A dialogue has room for so many. What else is said becomes the next one.
 local most_lines = 6
 
+-- Who asks also says something to the answer.
+local rooms = { talk = 1, ask = 2 }
+
+-- Whoever taps elsewhere has given the last answer.
+local function offer(scene, answers, number, reply)
+  local shown = scene.Transform:Find 'Answers'
+  scene:Get(Zuz.Battle.BattleCutsceneDialog).shotList[0].selection[number - 1] = shown.Object
+  for i, answer in ipairs(answers) do
+    local button = shown:Find('Answer ' .. i).Object:Get(Kit.SlabButton)
+    button.Label.Content = words.of(answer)
+    button.Clicked:Add(function() reply.Content = words.of { answer[3], answer[4] } end)
+    reply.Content = words.of { answer[3], answer[4] }
+  end
+end
+
 local function fill_dialog(scene, lines)
   local used = {}
   for i, line in ipairs(lines) do
@@ -18,6 +33,7 @@ local function fill_dialog(scene, lines)
     text.Transform:Find('Face').Object:Get(Engine.Image).Sprite = Engine.World.Current.Assets:Get('portraits/' .. line.toy)
     text.Transform:Find('Name')[0].Object:Get(Engine.Text).Content = words.of(heroes[line.toy].name)
     used[i] = text:Get(Engine.Text)
+    if i > 1 and lines[i - 1].answers then offer(scene, lines[i - 1].answers, i - 1, used[i]) end
   end
   scene:Get(Zuz.Battle.BattleCutsceneDialog).shotList[0].scripts = used
 end
@@ -90,10 +106,14 @@ local paths = { talk = 'battle/dialog.prefab', tale = 'battle/tale.prefab', pict
 -- Gives the place of the next thing in the list.
 function tales.take(list, start, toy_of, show)
   local kind = list[start][1]
-  if kind == 'talk' then
-    local lines, place = {}, start
-    while list[place] and list[place][1] == 'talk' and #lines < most_lines do
-      lines[#lines + 1] = { toy = toy_of(list[place][2]), text = words.of { list[place][3], list[place][4] } }
+  if rooms[kind] then
+    local lines, place, room = {}, start, most_lines
+    while list[place] and room >= (rooms[list[place][1]] or room + 1) do
+      local event = list[place]
+      local toy = toy_of(event[2])
+      lines[#lines + 1] = { toy = toy, text = words.of { event[3], event[4] }, answers = event[1] == 'ask' and { event[5], event[6] } }
+      if event[1] == 'ask' then lines[#lines + 1] = { toy = toy, text = '' } end
+      room = room - rooms[event[1]]
       place = place + 1
     end
     told[#told + 1] = { lines = lines }
