@@ -25,13 +25,16 @@ public sealed class ServerListTests : UpdaterTrial
 
         Service.On("/server_info.json", visit => visit.Send("""
             {"server_list":[{"server_id":1},{"server_id":2,"server_name":"b","is_new":true,"region_id":3,"is_repaired":true,
-            "tcp_ip_port":["h:1","","h","h:x",":2","h:1:2","h:70000"],"real_ip":["r:5"],"udp_ip_port":[]}]}
+            "tcp_ip_port":["h:1","","h","h:x",":2","h:1:2","h:70000"],"real_ip":["r:5"],"udp_ip_port":[]},
+            {"server_id":3,"server_name":"by TCP only","is_new":false,"region_id":3,"tcp_ip_port":["h:2"]}]}
             """));
         Run(Updater.UpdateServerInfo(Service.At("/server_info.json")));
-        var only = Assert.Single(ServerInfo.Instance.GetTcpServerInfo());
-        Assert.Equal((2, "b", true, true, 3), (only.serverid, only.servername, only.isnew, only.isrepaired, only.regionId));
-        Assert.Equal(["h", "r"], [.. only.ipList, .. only.realIpList!]);
-        Assert.Equal([1, 5], [.. only.portList, .. only.realPortList!]);
+        var servers = ServerInfo.Instance.GetTcpServerInfo();
+        Assert.Equal(["b", "by TCP only"], servers.Select(server => server.servername));
+        var first = servers[0];
+        Assert.Equal((2, true, true, 3), (first.serverid, first.isnew, first.isrepaired, first.regionId));
+        Assert.Equal(["h", "r"], [.. first.ipList, .. first.realIpList!]);
+        Assert.Equal([1, 5], [.. first.portList, .. first.realPortList!]);
     }
 
     public override void Dispose()

@@ -144,10 +144,9 @@ public partial class AssetsUpdator
             var region = Number("region_id");
             var isNew = server.ContainsKey("is_new") ? server.IsTrue("is_new") : throw Missing("is_new");
             var isRepaired = server.IsTrue("is_repaired");
-            var udp = Addresses("udp_ip_port");
             ServerInfo.Instance.AddTcpIpPort(tcp, server.ContainsKey("real_ip") ? Addresses("real_ip") : tcp, id, name, isNew,
                 isRepaired, region);
-            ServerInfo.Instance.AddUdpIpPort(udp, id, name, isNew, isRepaired, region);
+            ServerInfo.Instance.AddUdpIpPort(Addresses("udp_ip_port"), id, name, isNew, isRepaired, region);
         }
         catch (Exception error) when (error is InvalidDataException or FormatException or InvalidCastException or OverflowException)
         {
