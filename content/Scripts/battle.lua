@@ -16,9 +16,11 @@ local chosen, paused, slowed
 local sides, spared
 
 -- Taps on what lies over the stage are not meant for the heroes below. One that ends in this frame belongs to the panel that it has closed.
+local hears
 local function hear_taps(on)
   local input = Zuz.Battle.BattleInput
-  if on then world:Post(function() input.s_EnableInput = true end) else input.s_EnableInput = false end
+  hears = on
+  if on then world:Post(function() input.s_EnableInput = hears end) else input.s_EnableInput = false end
 end
 
 local function set_clock() world.Clock.Scale = paused and 0 or speeds[chosen] * slowed end
@@ -27,10 +29,12 @@ local game = {}
 
 function game.share(name) return math.max(0, sides[name].health / sides[name].most) end
 
-function game.pause()
+-- Two fingers may ask for the same.
+function game.pause(on)
+  if on == paused then return end
   -- A skill may be slowing all down just now, and goes on with it afterwards.
-  if not paused then slowed = world.Clock.Scale / speeds[chosen] end
-  paused = not paused
+  if on then slowed = world.Clock.Scale / speeds[chosen] end
+  paused = on
   hear_taps(not paused)
   signs.show_pause(paused, game)
   set_clock()
@@ -259,7 +263,7 @@ end
 -- The back key: a halt first, and home from the end.
 function battle.back()
   if not player and not waiting then return false end
-  if waiting or world:Find 'Battle result' then battle.close() elseif world:Find 'Battle signs' then game.pause() end
+  if waiting or world:Find 'Battle result' then battle.close() elseif world:Find 'Battle signs' then game.pause(not paused) end
   return true
 end
 

@@ -231,6 +231,18 @@ public sealed class FightTests : IDisposable
         Assert.Empty(errors.Texts);
     }
 
+    [Fact]
+    public void HeroesBelowAHaltHearNoTapsHoweverQuicklyItComesBack()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
+        Await(() => stage.World.Find("Battle signs") != null, "a fight");
+        stage.Frames(10);
+        Run("local battle = require 'battle' for _ = 1, 3 do battle.back() end");
+        stage.Frames(2);
+        Assert.NotNull(stage.World.Find("Pause"));
+        Assert.False(BattleInput.s_EnableInput);
+    }
+
     /// <summary>Below the button of the result lies a game.</summary>
     [Fact]
     public void ADoubleTapLeadsNoFurtherThanATap()
