@@ -158,7 +158,6 @@ public sealed class HostTests : IDisposable
     {
         var ball = page.Game.World!.Find<Ball>()!;
         var player = new GamePlayer(stage, page.Game);
-        player.Seconds(0.2f);
         player.Press(ball.Transform);
         Assert.Equal(1, ball.Takes);
         Win(1);
@@ -189,14 +188,19 @@ public sealed class HostTests : IDisposable
     [Fact]
     public void ASecondTapIsNoMoveInAGameThatHasJustCome()
     {
-        Host.Again();
+        Win(1);
+        stage.Seconds(page.Farewell + 1.5f);
+        var player = new GamePlayer(stage, page.Game);
+        var place = player.PointOf(Button("Next")!.Transform);
+        player.Press(place);
         Wait(page);
         stage.Frames(2);
         var ball = page.Game.World!.Find<Ball>()!;
-        var player = new GamePlayer(stage, page.Game);
-        player.Press(ball.Transform);
+        ball.Transform.Position = page.Game.World.MainCamera!.ScreenToWorld(new(place, 10));
+        player.Press(place);
         Assert.Equal(0, ball.Takes);
-        player.Press(ball.Transform);
+        player.Seconds(0.3f);
+        player.Press(place);
         Assert.Equal(1, ball.Takes);
     }
 

@@ -20,19 +20,10 @@ public sealed class GameHost : Component
     /// <summary>Seconds until a game that begins while the player is elsewhere has something to show.</summary>
     private const float FirstLook = 0.5f;
 
-    /// <summary>Seconds in which a game that has just come into sight takes no touch, and the client after a game.</summary>
-    private const float FirstSight = 0.09f, WayHome = 0.3f;
-
-    /// <summary>Seconds after which a finger that came too early is no tap any more: it means the game.</summary>
-    private const float LongestTap = 0.3f;
-
     /// <summary>Bundles of the update service that the open game uses.</summary>
     private readonly List<string> updates = [];
 
     private GamePage? page;
-
-    /// <summary>The world of the open game, once it has been seen.</summary>
-    private World? greeted;
 
     /// <summary>What the game on show has brought, once it is won.</summary>
     private WinText? win;
@@ -115,28 +106,8 @@ public sealed class GameHost : Component
 
     protected override void OnUpdate()
     {
-        if (page is { IsSeen: true }) Greet();
+        if (cover != null && page is { IsSeen: true }) Uncover();
         Rest();
-    }
-
-    private void Greet()
-    {
-        if (cover != null) Uncover();
-        if (page?.Game.World is not { } game || game == greeted) return;
-        greeted = game;
-        IgnoreTouches(game, FirstSight);
-        CallLater(() =>
-        {
-            foreach (var touch in World.Input.Touches)
-                if (touch.Phase < TouchPhase.Ended) World.Device.Worlds.PointerDown(touch.Position, touch.Id);
-        }, LongestTap);
-    }
-
-    /// <summary>A second tap was meant for the button that led there.</summary>
-    private void IgnoreTouches(World world, float seconds)
-    {
-        var ready = Clock.UnscaledTime + seconds;
-        world.Input.Wants = _ => Clock.UnscaledTime >= ready;
     }
 
     /// <summary>Nobody shall lose while the window is out of sight.</summary>
@@ -313,8 +284,6 @@ public sealed class GameHost : Component
     {
         if (page is null) return;
         page = null;
-        greeted = null;
-        IgnoreTouches(World, WayHome);
         CancelCalls();
         Uncover();
         result?.Close();

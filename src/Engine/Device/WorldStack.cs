@@ -9,6 +9,10 @@ public sealed class WorldStack
     private readonly List<(World World, int Height)> all = [];
     private readonly List<World> stepping = [];
     private readonly Dictionary<int, World> owners = [];
+    private float time;
+
+    /// <summary>The last touch: where it began, when it ended, and whose it was. Null for a world that is gone.</summary>
+    private (Vector2 Place, float Time, World? World) last = (default, float.MinValue, null);
 
     public int Count => all.Count;
 
@@ -26,10 +30,11 @@ public sealed class WorldStack
     public void PointerDown(Vector2 position, int id = 0)
     {
         // Nothing shines through a paused world, but it will not remember what was touched meanwhile.
-        if (TopmostAt(position) is not { IsPaused: false } world) return;
+        if (TopmostAt(position) is not { IsPaused: false } world || IsLate(position, world)) return;
         // A mouse and a finger may share a number: the world that was touched first would never hear how that ended.
         if (owners.TryGetValue(id, out var before) && before != world) before.Input.CancelPointers();
         owners[id] = world;
+        last = (position, time, world);
         world.Input.PointerDown(position, id);
     }
 
@@ -42,6 +47,7 @@ public sealed class WorldStack
 
     public void PointerUp(Vector2 position, int id = 0)
     {
+        last.Time = time;
         if (owners.Remove(id, out var world) && !world.IsClosed) world.Input.PointerUp(position, id);
     }
 
@@ -81,6 +87,8 @@ public sealed class WorldStack
     /// <summary>Runs a frame of every world up to the moment when it can be drawn.</summary>
     public void BeginFrame(float seconds)
     {
+        time += seconds;
+        if (last.World is { IsClosed: true }) last.World = null;
         all.RemoveAll(static other => other.World.IsClosed);
         stepping.Clear();
         foreach (var (world, _) in all) stepping.Add(world);
@@ -100,6 +108,10 @@ public sealed class WorldStack
         BeginFrame(seconds);
         EndFrame();
     }
+
+    /// <summary>The second tap of a double tap was meant for the world of the first one, not for another that has come into sight since.</summary>
+    private bool IsLate(Vector2 position, World world) =>
+        world != last.World && time - last.Time < world.Pointers.ClickInterval && Vector2.Distance(position, last.Place) <= PointerSystem.DoubleTapReach;
 
     private World? TopmostAt(Vector2 position)
     {

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed partial class PointerSystem : WorldSystem
 {
     /// <summary>How far apart the two taps of a double tap are at most, in units of the screen.</summary>
-    private const float DoubleTapReach = 40;
+    internal const float DoubleTapReach = 40;
 
     private readonly List<Raycaster> raycasters = [];
     private readonly List<PointerEvent> pointers = [];
