@@ -181,6 +181,19 @@ public class TeaserTests
     }
 
     [Fact]
+    public void WhoeverLooksAtHisGiftsAtMidnightSeesTheNextOne()
+    {
+        using var game = new Opening(1);
+        game.PressWhenThere("Btn_Menu");
+        game.PressWhenThere("Btn_Get");
+        game.Stage.Seconds(1.5f);
+        Assert.Null(game.World.Find("Btn_Get"));
+        using (game.World.Use()) KeshPuzzlewick.Scripts.Common.GameDataMgr.Instance.dateTime = DateTime.Now.AddDays(-1);
+        game.Stage.Seconds(1.1f);
+        Assert.NotNull(game.World.Find("Btn_Get"));
+    }
+
+    [Fact]
     public void AfterAWholeWeekAllGiftsCanBeTakenAgain()
     {
         using var game = new Opening(1);

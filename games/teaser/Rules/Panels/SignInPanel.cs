@@ -66,6 +66,8 @@ public sealed class SignInPanel : SpokenPanel
         var left = CheckSignIn();
         if (Saved.SignCount == Week && left == 0) Saved.SignCount = 0;
         if (left > 0) Write("Txt_Time", $"{left / 3600:00}:{left / 60 % 60:00}:{left % 60:00}");
+        // The next gift has come while one looks.
+        else if (Transform.FindDeep("Img_Time") is { Object.IsActive: true }) ReFreshItem(left);
     }
 
     public void ReFreshItem(int timeDiff)
