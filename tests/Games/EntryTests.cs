@@ -230,6 +230,8 @@ public class EntryTests
     {
         protected override bool LeavingWins => true;
 
+        protected override bool HidesWhenSuspended => true;
+
         protected override string[] AssetsOf(int level) => ["root"];
     }
 
@@ -251,6 +253,25 @@ public class EntryTests
         game.Resume();
         game.Suspend();
         Assert.Equal(["Finish True 51", "Close"], host.Heard);
+    }
+
+    [Fact]
+    public void SomeGamesMakeWayWhileTheyAreSuspended()
+    {
+        var game = new KindGame();
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver(_ => Level());
+        var worlds = host.World.Device.Worlds;
+        var shown = worlds.Count;
+        game.Pause();
+        Assert.Equal(shown, worlds.Count);
+        game.Suspend();
+        game.Suspend();
+        Assert.Equal(shown - 1, worlds.Count);
+        game.Pause();
+        game.Resume();
+        Assert.Equal(shown, worlds.Count);
     }
 
     private sealed class SlowGame : GameEntry

@@ -19,6 +19,8 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
     /// <summary>What is made during a level hangs below it.</summary>
     public SceneObject? tempInstanceObjects { get; private set; }
 
+    protected override bool HidesWhenSuspended => true;
+
     protected override object[] ResultOf(bool won) => [0, won, 0];
 
     public string GetLevelMapText(int level) => levelStringDic[level];

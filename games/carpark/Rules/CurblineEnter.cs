@@ -6,6 +6,8 @@ public sealed class CurblineEnter : GameEntry<CurblineEnter>
     /// <summary>How the last level ended: whether it was won, and the coins for it.</summary>
     public object[]? finishArgs { get; private set; }
 
+    protected override bool HidesWhenSuspended => true;
+
     protected override string[] AssetsOf(int level) => ["divivezeri/curbline/prefab/parkinc.prefab"];
 
     protected override object[] ResultOf(bool won) => [won, won, won ? 100 : 0];
@@ -29,19 +31,6 @@ public sealed class CurblineEnter : GameEntry<CurblineEnter>
 
         using (world.Use()) GameController.ReplayLevel();
         BeginAnew();
-    }
-
-    /// <summary>Out of sight, but everything stays as it is.</summary>
-    public override void Suspend()
-    {
-        if (state != GAME_STATE.SUSPEND && World is { } world) world.Device.Worlds.Remove(world);
-        base.Suspend();
-    }
-
-    public override void Resume()
-    {
-        if (state == GAME_STATE.SUSPEND && World is { } world) world.Device.Worlds.Add(world, GameSession.Height);
-        base.Resume();
     }
 
     private void OnMessage(object[] args)

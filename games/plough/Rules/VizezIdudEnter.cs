@@ -16,6 +16,8 @@ public sealed class VizezIdudEnter : Singleton<VizezIdudEnter>, IFTinyNet
     /// <summary>Whoever has paused or left has not lost.</summary>
     protected override bool CanEnd => state == GAME_STATE.PLAYING;
 
+    protected override bool HidesWhenSuspended => true;
+
     protected override string[] AssetsOf(int level)
     {
         string[] templates = [$"{Folder}prefab/levelcomponents/minigame.prefab", $"{Folder}prefab/levelcomponents/vizezidudres.prefab"];

@@ -72,6 +72,9 @@ public abstract class GameEntry : IFGame
     /// <summary>Whether the host hears of a win when the player leaves on the way, by <see cref="Suspend"/>.</summary>
     protected virtual bool LeavingWins => false;
 
+    /// <summary>Whether one sees and touches what lies below it as long as it is suspended. The others only stand still.</summary>
+    protected virtual bool HidesWhenSuspended => false;
+
     /// <summary>Whether a level goes on loading after it has begun, and says itself when it is ready.</summary>
     protected virtual bool LoadsMore => false;
 
@@ -265,7 +268,8 @@ public abstract class GameEntry : IFGame
         FollowState();
     }
 
-    private void FollowState() => session?.SetPaused(state is GAME_STATE.PAUSE or GAME_STATE.SUSPEND);
+    private void FollowState() =>
+        session?.SetPaused(state is GAME_STATE.PAUSE or GAME_STATE.SUSPEND, isHidden: state == GAME_STATE.SUSPEND && HidesWhenSuspended);
 
     private sealed class Home : WorldSystem
     {
