@@ -114,7 +114,9 @@ public sealed class PointerTests : IDisposable
         World.Input.PointerMove(Middle + new Vector2(0, 150));
         World.Input.PointerUp(Middle + new Vector2(0, 150));
         stage.Frames();
-        Assert.Equal(150, list.Content.AnchoredPosition.Y, 1f);
+        Assert.InRange(list.Content.AnchoredPosition.Y, 150, 200);
+        stage.Seconds(1);
+        Assert.InRange(list.Content.AnchoredPosition.Y, 400, 1500);
     }
 
     [Fact]

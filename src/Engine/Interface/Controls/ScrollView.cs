@@ -134,7 +134,10 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (ReferenceEquals(pointer, finger)) finger = null;
+        if (!ReferenceEquals(pointer, finger)) return;
+        finger = null;
+        // On a slow machine a flick may begin and end between two pictures.
+        if (Content != null && Content.AnchoredPosition != before) TakeSpeed();
     }
 
     public virtual void OnScroll(PointerEvent pointer)
@@ -167,14 +170,8 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     {
         if (Content == null) return;
         var time = Clock.UnscaledDelta;
-        if (IsDragging)
-        {
-            if (Glides && time > 0) velocity = Vector2.Lerp(velocity, (Content.AnchoredPosition - before) / time, MathF.Min(1, time * 10));
-        }
-        else if (time > 0)
-        {
-            Glide(time);
-        }
+        if (IsDragging) TakeSpeed();
+        else if (time > 0) Glide(time);
 
         before = Content.AnchoredPosition;
         var now = (ContentArea(), UsedView.Area);
@@ -189,6 +186,12 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     {
         var now = Content!.AnchoredPosition;
         Content.AnchoredPosition = new(IsHorizontal ? position.X : now.X, IsVertical ? position.Y : now.Y);
+    }
+
+    private void TakeSpeed()
+    {
+        var time = Clock.UnscaledDelta;
+        if (Glides && time > 0) velocity = Vector2.Lerp(velocity, (Content!.AnchoredPosition - before) / time, MathF.Min(1, time * 10));
     }
 
     private void Glide(float time)
