@@ -28,15 +28,17 @@ public static partial class Skills
             .Strike(1, 0.5f, "chips", "stamp", 0.7f, Color.Rgb(0xFFF6E5)).Next(0.8f).End(1)),
         ("special delivery", skill => skill.Motion(0, "wave").Sound(0, "bicycle bell")
             .Show(1, 0.2f, 1.3f, effect => effect.Toy(Target, "gift", 1.3f, Moves.Drop(1.1f, 7, 0.5f), Facing, new(0, -0.5f))
-                .Toy(Target, "boxing glove", 1.2f, new(Y: Curve.Flat((0.85f, 0), (0.95f, 1.1f), (1.25f, 0.9f)), Size: Curve.Steps((0, 0), (0.85f, 1), (1.25f, 0))),
-                    Facing))
-            .Sound(0.7f, "land").Shake(0.7f, "light").Sound(1.05f, "boing").Strike(1, 1.15f, "confetti", "punch 4", 1.2f).Shake(1.15f, "heavy").Next(1.6f).End(1.8f)),
+                .Toy(Target, "boxing glove", 1.2f,
+                    new(Y: Curve.Flat((0.85f, 0), (0.95f, 1.1f), (1.25f, 0.9f)), Size: Curve.Steps((0, 0), (0.85f, 1), (1.25f, 0))), Facing))
+            .Sound(0.7f, "land").Shake(0.7f, "light").Sound(1.05f, "boing")
+            .Strike(1, 1.15f, "confetti", "punch 4", 1.2f).Shake(1.15f, "heavy").Next(1.6f).End(1.8f)),
         ("knock knock", skill => skill.Dissolve(0, 0.9f, Curve.Linear((0, 0), (0.2f, 0.6f), (0.8f, 0.6f), (1, 0)))
             .Sound(0.15f, "tap 1").Sound(0.3f, "tap 1").Show(1, 0.1f, 0.9f, effect => effect.Toy(Target, "door", 0.8f, Moves.Pop(0.8f), Facing, new(0, -0.8f)))
             .Strike(1, 0.5f, "smoke", "door", 0.8f).Next(0.85f).End(1.1f)),
         ("nobody home", skill => skill.Motion(0, "sway").Sound(0, "switch off").Gray(0, 1.9f, Curve.Linear((0, 0), (0.3f, 1), (0.8f, 1), (1, 0)))
             .Move(0.2f, Tremble(0.8f)).Loop(0.2f, 0.8f, "wind loop")
-            .Strike(1, 1.05f, "smoke", "vanish", 1.2f).Tint(1.05f, 0.6f, Color.Rgb(0xB7B5F2), 1).Shake(1.05f, "heavy").Next(1.6f).Sound(1.7f, "switch on").End(1.9f)),
+            .Strike(1, 1.05f, "smoke", "vanish", 1.2f).Tint(1.05f, 0.6f, Color.Rgb(0xB7B5F2), 1).Shake(1.05f, "heavy")
+            .Next(1.6f).Sound(1.7f, "switch on").End(1.9f)),
         ("stand back", skill => skill.Loop(0, 0.5f, "roll wood loop").Loop(0.5f, 0.5f, "fuse loop")
             .Show(1, 0, 1.8f, effect =>
             effect.Toy(Hero, "cannon", 1.1f, new(X: Curve.Flat((0, 2.5f), (0.4f, 0), (1, 0), (1.06f, 0.35f), (1.3f, 0), (1.8f, 2.5f))), new(0, 270, 0),
