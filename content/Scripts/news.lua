@@ -30,7 +30,7 @@ end
 local function show_picture(image, address)
   local function hang(sprite)
     pictures[address] = sprite
-    if not IsNull(image) then image.Sprite, image.Opacity = sprite, 1 end
+    if not IsNull(image) then image.Sprite = sprite end
   end
   if pictures[address] then hang(pictures[address]) else asker:Get(Zuz.Script.HTTPReq):DownLoadImage(address, hang) end
 end
@@ -60,10 +60,8 @@ local function add_card(list, notice)
   ground.Rectangle:At(18, 20, 140, 140)
   local picture = widgets:Show(ground.Transform, world.Assets:Get(notice.is_letter and 'portraits/mailbox' or 'portraits/tent'), 'Picture')
   picture.Rectangle:Fill(10, 10, 10, 10)
-  if notice.picture then
-    picture.Opacity = 0
-    show_picture(picture, notice.picture)
-  end
+  -- Until it comes, if it does, the tent stands there.
+  if notice.picture then show_picture(picture, notice.picture) end
   local title = widgets:Label(card.Transform, notice.title, 26)
   title.Rectangle:At(178, 16, 390, 36)
   title.Wraps, title.LeastSize = false, 14
@@ -123,7 +121,12 @@ function news.build(given_widgets, parent)
   url = AssetsUpdator.UpdateConfig and AssetsUpdator.UpdateConfig.notice_url
   if not url then return end
   asker:Get(Zuz.Script.Notice):GetJson(url, function(text)
-    notices = json.read(text) or {}
+    notices = {}
+    for _, notice in ipairs(json.read(text) or {}) do
+      -- Whoever writes one may leave something out: the others are there all the same.
+      notice.id, notice.title, notice.text = tonumber(notice.id) or 0, tostring(notice.title or ''), tostring(notice.text or '')
+      notices[#notices + 1] = notice
+    end
     refresh()
   end)
 end
