@@ -89,6 +89,27 @@ public sealed class TcpClientTests : IDisposable
         Assert.Equal(0, peer.Receive(new byte[1]));
     }
 
+    [Fact]
+    public void WhatHasLeftArrivesWhateverTheClientDoesNext()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        for (var i = 0; i < 50; i++)
+        {
+            client.CreateConnection("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+            using var peer = listener.AcceptSocket();
+            Assert.Equal("connected", sink.Next());
+            client.Send(Message(500, new byte[1000]));
+            Assert.Equal("sent", sink.Next());
+            client.Disconnect();
+            using var stream = new NetworkStream(peer) { ReadTimeout = 60_000 };
+            var got = new MemoryStream();
+            stream.CopyTo(got);
+            Assert.Equal(1010, got.Length);
+            Assert.Equal("closed", sink.Next());
+        }
+    }
+
     [Theory]
     [InlineData("127.0.0.1")]
     [InlineData("nowhere.invalid")]

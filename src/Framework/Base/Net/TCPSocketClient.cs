@@ -151,6 +151,16 @@ public class TCPSocketClient : ISocketClient
             Monitor.PulseAll(waiting);
         }
 
+        Leave(own);
+    }
+
+    /// <summary>
+    /// The last thread hangs up: a server may wait for that, or for somebody to read what it still writes. Earlier, it would hear of an
+    /// error.
+    /// </summary>
+    private void Leave(Connection own)
+    {
+        if (Interlocked.Decrement(ref own.Threads) == 0) own.Socket?.Dispose();
         Interlocked.Decrement(ref threads);
     }
 
@@ -209,6 +219,7 @@ public class TCPSocketClient : ISocketClient
         {
             if (own.IsAborted) return false;
             own.IsRunning = true;
+            own.Threads = count;
             Interlocked.Add(ref threads, count);
             // What was sent before there was a connection was meant for another one.
             waiting.Clear();
@@ -294,14 +305,13 @@ public class TCPSocketClient : ISocketClient
                 // Half a message has left, so no other may follow.
                 if (!own.IsAborted) Log.Error($"Send message error:{problem}");
                 Tell(own, SOCKET_ERROR.SOCKET_ERROR_CONNECT_ERROR);
+                own.Socket!.Dispose();
                 break;
             }
         }
         finally
         {
-            // The server would wait for it, and what it still writes for somebody to read it.
-            own.Socket!.Dispose();
-            Interlocked.Decrement(ref threads);
+            Leave(own);
         }
     }
 
@@ -360,6 +370,7 @@ public class TCPSocketClient : ISocketClient
         public volatile bool IsRunning;
         public bool IsAnnounced;
         public bool IsLost;
+        public int Threads;
         public Thread? Receiver;
         public Thread? Sender;
     }
