@@ -63,7 +63,7 @@ internal static class App
             ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. --list tells what there is.");
         LaunchSettings.Service = options.Service;
         using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null }, opened.RunsScripts);
-        var device = new Device(options.Data is { } data ? new Folders(AppContext.BaseDirectory, Path.GetFullPath(data)) : Folders.Default);
+        var device = new Device(options.Data is { } data ? Folders.At(data) : Folders.Default);
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
         using var endings = new Endings(_ => device.Preferences.Save());
         options.Phone?.Apply(device);

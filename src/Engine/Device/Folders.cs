@@ -40,6 +40,22 @@ public sealed record Folders(string Shipped, string Data)
 
     public static Folders Default => Usual.Value;
 
+    /// <summary>With the data where the player wants them.</summary>
+    [NotForScripts]
+    public static Folders At(string data)
+    {
+        try
+        {
+            MakePrivate(data);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Whoever writes there tells it.
+        }
+
+        return new(AppContext.BaseDirectory, Path.GetFullPath(data));
+    }
+
     /// <summary>A data folder of its own for each caller, which goes with the program.</summary>
     public static Folders CreateTemporary() =>
         new(AppContext.BaseDirectory, Path.Combine(Temporary.Value, $"{Interlocked.Increment(ref temporaryCount)}"));
