@@ -29,7 +29,8 @@ public partial class Utility
         var mod = LoadChannelCfg.TryGetResKeyInt("abNameMod");
         if (offset >= 1 && mod >= 1)
         {
-            assetBundle = Bundle.FromFile(World.Current.Assets, path, offset: AssetBundleManager.GetABOffset(offset, mod, assetBundleName));
+            assetBundle = !File.MayRead(path) ? null
+                : Bundle.FromFile(World.Current.Assets, path, offset: AssetBundleManager.GetABOffset(offset, mod, assetBundleName));
             return;
         }
 

@@ -24,8 +24,8 @@ public sealed class AssetBundleInfo(string assetBundleName)
     public void LoadBundle(string abPath, bool bPreload)
     {
         m_abPath = abPath;
-        if (!bPreload) m_assetBundle = Bundle.FromFile(store, abPath);
-        else m_bundleCreateRequest = Loading<Bundle>.Start(World.Current, () => Bundle.FromFile(store, abPath));
+        if (!bPreload) m_assetBundle = Open();
+        else m_bundleCreateRequest = Loading<Bundle>.Start(World.Current, Open);
     }
 
     public void AddUse() => m_useCount++;
@@ -76,7 +76,7 @@ public sealed class AssetBundleInfo(string assetBundleName)
         if (IsPreloadBundle())
         {
             m_bundleCreateRequest = null;
-            m_assetBundle = Bundle.FromFile(store, m_abPath);
+            m_assetBundle = Open();
         }
 
         foreach (var needed in m_depABInfoList) needed.CancelAsyncAndLoadAB();
@@ -94,6 +94,9 @@ public sealed class AssetBundleInfo(string assetBundleName)
 
         m_depABInfoList.Clear();
     }
+
+    /// <summary>Scripts choose the path, too.</summary>
+    private Bundle? Open() => File.MayRead(m_abPath) ? Bundle.FromFile(store, m_abPath) : null;
 }
 
 /// <summary>Keeps the bundles that an object needs as long as it lives.</summary>
