@@ -78,6 +78,19 @@ public class SmtpClass
 
     private static void Send(string server, string account, string password, MimeMessage mail)
     {
+        try
+        {
+            Send(server, account, password, mail, SecureSocketOptions.Auto);
+        }
+        catch (SslHandshakeException) when (string.IsNullOrEmpty(account))
+        {
+            // Old servers offer an encryption that is none any more.
+            Send(server, account, password, mail, SecureSocketOptions.None);
+        }
+    }
+
+    private static void Send(string server, string account, string password, MimeMessage mail, SecureSocketOptions security)
+    {
         var address = new Uri("smtp://" + server);
         // Certificates of companies and schools name no list of withdrawn ones, and others name one that cannot be had everywhere.
         var hasLogin = !string.IsNullOrEmpty(account);
@@ -93,7 +106,7 @@ public class SmtpClass
         var port = address.Port > 0 ? address.Port : UsualPort;
         var socket = Gateway.Open(address.Host, port, limit.Token).GetAwaiter().GetResult();
         using var closing = limit.Token.Register(socket.Dispose);
-        client.Connect(new Answers(socket), address.Host, port, SecureSocketOptions.Auto, limit.Token);
+        client.Connect(new Answers(socket), address.Host, port, security, limit.Token);
         if (hasLogin)
         {
             if (!client.IsSecure) throw new AuthenticationException($"{server} offers no encryption, so it gets no password.");
