@@ -125,8 +125,8 @@ public sealed class LogFileTests : IDisposable
         using var service = new LocalService(0, files).On("/log", visit => visit.Send(visit.Text));
         using var _ = stage.World.Use();
 
-        LogDebug.SendFileToFtp(path, files.Address + "logs/a b.txt", "me", service.Secret);
-        Assert.Equal("here"u8, files.Files["/logs/a b.txt"]);
+        LogDebug.SendFileToFtp(path, files.Address + "logs/a #1.txt", "me", service.Secret);
+        Assert.Equal("here"u8, files.Files["/logs/a #1.txt"]);
         Assert.ThrowsAny<Exception>(() => LogDebug.SendFileToFtp(path, files.Address + "x", "me", "wrong"));
 
         var answer = "";

@@ -10,10 +10,8 @@ public partial class LogDebug
     /// <summary>Blocks until the file is there; throws when it does not get there.</summary>
     public static void SendFileToFtp(string filePath, string url, string ftpUserName, string ftpPassworld)
     {
-        var address = new Uri(url);
         var file = ReadBytes(filePath, FileAccess.Read, FileShare.ReadWrite);
-        FtpConnection.Use(address, ftpUserName, ftpPassworld,
-            server => server.Store(Uri.UnescapeDataString(address.AbsolutePath), new MemoryStream(file)));
+        FtpConnection.Use(new(url), ftpUserName, ftpPassworld, server => server.Store(FtpConnection.PathOf(url), new MemoryStream(file)));
     }
 
     /// <param name="callback">Receives the finished request, however it went.</param>

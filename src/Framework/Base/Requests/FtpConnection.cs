@@ -39,6 +39,9 @@ internal sealed class FtpConnection : FtpClient
         work(connection);
     });
 
+    /// <summary>Where on its server something lies. Files may be called as they like; only in addresses of the web a # ends the path.</summary>
+    public static string PathOf(string address) => Uri.UnescapeDataString(new Uri(address.Replace("#", "%23")).AbsolutePath);
+
     public void Store(string path, Stream content)
     {
         limit.Change(LongestCall + content.Length / SlowestLine, Timeout.Infinite);

@@ -91,8 +91,7 @@ public partial class FtpWeb
         ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}/{DirectoryName}/";
 
     /// <summary>Folders come with separators at their ends or without.</summary>
-    private string PathOf(string name) =>
-        Separators().Replace(Uri.UnescapeDataString(new Uri((ftpURI + name).Replace("#", "%23")).AbsolutePath), "/");
+    private string PathOf(string name) => Separators().Replace(FtpConnection.PathOf(ftpURI + name), "/");
 
     private static string? NameIn(string line) =>
         line.Split(' ', Columns, StringSplitOptions.RemoveEmptyEntries) is { Length: Columns } columns ? columns[^1].Trim() : null;
