@@ -89,8 +89,6 @@ internal sealed unsafe partial class Drawer
         Take(depth.Target, ClearBufferMask.DepthBufferBit);
         gl.ActiveTexture(TextureUnit.Texture0 + DepthUnit);
         gl.BindTexture(TextureTarget.Texture2D, depth.Texture);
-        // New textures are made on the unit at work.
-        gl.ActiveTexture(TextureUnit.Texture0);
     }
 
     private void Take(uint into, ClearBufferMask what)

@@ -56,7 +56,5 @@ internal sealed unsafe class ShadowMap
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.ActiveTexture(TextureUnit.Texture0 + Drawer.ShadowUnit);
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        // New textures are made on the unit at work.
-        gl.ActiveTexture(TextureUnit.Texture0);
     }
 }

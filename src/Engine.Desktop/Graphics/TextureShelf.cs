@@ -50,7 +50,8 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
     /// <summary>The frame buffer of a texture that cameras draw into.</summary>
     public uint TargetOf(RenderTexture texture)
     {
-        IdOf(texture);
+        // A new one is made on the unit at work, and there are some that keep their picture for all.
+        Bind(0, texture);
         var copy = (Copy)texture.Shown!;
         if (copy.Target != 0) return copy.Target;
         copy.Target = gl.GenFramebuffer();
