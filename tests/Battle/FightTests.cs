@@ -232,6 +232,20 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void NeitherConfettiNorFanfareFollowsThePlayerHome()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 2);
+        Await(() => BattlePlayer.Instance is { playingAction: not null }, "a fight");
+        Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
+        stage.Seconds(1.5f);
+        Assert.NotNull(stage.World.Find<Emitter>());
+        Run("require 'battle'.close()");
+        stage.Frames(2);
+        Assert.Null(stage.World.Find<Emitter>());
+        Assert.Single(stage.World.Sounds.Voices);
+    }
+
+    [Fact]
     public void HeroesBelowAHaltHearNoTapsHoweverQuicklyItComesBack()
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);

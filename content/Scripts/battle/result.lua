@@ -68,7 +68,7 @@ local function add_star(i)
   local delay = 0.6 + i * 0.15
   Engine.TransformTweens.ScaleTo(star.Transform, i == 2 and 1.5 or 1.15, 0.3):Ease(Engine.Ease.BackOut):Delay(delay):OnDone(function()
     for name, place in pairs { stars = star.Transform.LocalPosition, confetti = at(i * 270 - 180, 420, -9) } do
-      bring_forward(world.Effects:Play(name, place, 0.9).Transform, Engine.Emitter, 3)
+      bring_forward(world.Effects:Play(name, place, 0.9, root).Transform, Engine.Emitter, 3)
     end
   end)
 end
@@ -107,7 +107,7 @@ function result.show(player, fight, again, done)
   if fight.won then
     for i = 1, 3 do add_star(i) end
   end
-  world.Sounds:Play(fight.won and 'win long' or 'loss short')
+  root.Object:Add(Engine.SoundSource):PlayOnce(world.Sounds:Find(fight.won and 'win long' or 'loss short'))
   add_signs(fight.won, again, done)
 end
 
