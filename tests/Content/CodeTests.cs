@@ -107,8 +107,9 @@ public class CodeTests
             }
 
             Assert.False(File.Exists(Path.Combine(folder.FullName, "trial/of room")));
-            Assert.Contains("same name", Assert.Throws<ArgumentException>(
-                () => Workshop.Build(folder.FullName, [Scene("trial"), Scene("trial/of more")], null)).Message);
+            foreach (var (name, told) in new[] { ("trial", "same name"), ("trial/of more", "two bundles") })
+                Assert.Contains(told, Assert.Throws<ArgumentException>(
+                    () => Workshop.Build(folder.FullName, [Scene(name), Scene("trial/of more")], null)).Message);
         }
         finally
         {

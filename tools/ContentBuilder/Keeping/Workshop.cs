@@ -114,7 +114,9 @@ internal static class Workshop
     /// <summary>Takes away bundles that are no longer made: they would go to players, or stand where a folder must be.</summary>
     public static void Clean(string folder, IEnumerable<string> before, IEnumerable<string> now)
     {
-        var names = now.ToHashSet();
+        var names = new HashSet<string>();
+        foreach (var name in now)
+            if (!names.Add(name)) throw new ArgumentException($"There are two bundles '{name}'.");
         foreach (var name in names)
             for (var end = name.LastIndexOf('/'); end > 0; end = name.LastIndexOf('/', end - 1))
                 if (names.Contains(name[..end]))
