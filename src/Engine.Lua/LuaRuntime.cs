@@ -123,6 +123,20 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     public object?[] Run(string script, string name = "script", LuaTable? environment = null) =>
         Run(Encoding.UTF8.GetBytes(script), name, environment);
 
+    /// <summary>Throws when a script is no Lua. Runs nothing of it.</summary>
+    public void Check(ReadOnlySpan<byte> script, string name)
+    {
+        var stack = Open(out var frame);
+        try
+        {
+            Load(stack, script, name);
+        }
+        finally
+        {
+            Close(in frame);
+        }
+    }
+
     /// <summary>Loaders are asked one after another, the first one first.</summary>
     public void AddLoader(LuaLoader loader) => loaders.Add(loader);
 

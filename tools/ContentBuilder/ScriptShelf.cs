@@ -1,3 +1,5 @@
+using Engine.Lua;
+
 namespace ContentBuilder;
 
 /// <summary>All scripts by their names: those of the client, and those that lie beside the games they belong to.</summary>
@@ -18,10 +20,29 @@ internal static class ScriptShelf
     ];
 
     /// <summary>For games that are opened without the client's own scripts.</summary>
-    public static readonly Shelf Scripts = new("scripts", new Batch(() => Workshop.KeyOfFiles(Files.Select(script => script.File)), () =>
-        from script in Files select new Item("scripts/" + script.Name, () => Read(script))));
+    public static readonly Shelf Scripts = new("scripts", new Batch(() => Workshop.KeyOfFiles(Files.Select(script => script.File)), MakeAll));
 
     public static TextAsset Read((string Name, string File) script) => new(File.ReadAllBytes(script.File)) { Name = script.Name };
+
+    /// <summary>Players would see their start end at one that is no Lua.</summary>
+    private static IEnumerable<Item> MakeAll()
+    {
+        var lua = new LuaRuntime();
+        return from script in Files select new Item("scripts/" + script.Name, () =>
+        {
+            var text = Read(script);
+            try
+            {
+                lua.Check(text.Bytes, script.Name);
+            }
+            catch (LuaException error)
+            {
+                throw new ArgumentException(error.Message);
+            }
+
+            return text;
+        });
+    }
 
     private static IEnumerable<(string Name, string File)> In(string folder) =>
         from file in Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
