@@ -209,7 +209,7 @@ public sealed class RequestTests : IDisposable
         // Whoever comes when there is no place left to wait gets no answer at all.
         await Assert.ThrowsAnyAsync<OperationCanceledException>(async () =>
         {
-            while (true) await new TcpClient().ConnectAsync(IPAddress.Loopback, port, new CancellationTokenSource(200).Token);
+            for (var i = 0; i < 100; i++) await new TcpClient().ConnectAsync(IPAddress.Loopback, port, new CancellationTokenSource(200).Token);
         });
         using var found = await Gateway.Open([IPAddress.Loopback, IPAddress.Parse("127.0.0.2")], port, TestContext.Current.CancellationToken);
         Assert.Equal(alive.LocalEndpoint, found.RemoteEndPoint);
