@@ -92,13 +92,13 @@ public class SmtpClass
     private static void Send(string server, string account, string password, MimeMessage mail, SecureSocketOptions security)
     {
         var address = new Uri("smtp://" + server);
-        // Certificates of companies and schools name no list of withdrawn ones, and others name one that cannot be had everywhere.
         var hasLogin = !string.IsNullOrEmpty(account);
         using var client = new SmtpClient
         {
             Timeout = LongestWait,
             // Who sends no password goes to any server, and encrypted is better than plain.
             ServerCertificateValidationCallback = hasLogin ? CertificateCheck : (_, _, _, _) => true,
+            // Certificates of companies and schools name no list of withdrawn ones, and others name one that cannot be had everywhere.
             CheckCertificateRevocation = false,
         };
         // A server may go on for ever, a little at a time.
