@@ -187,7 +187,12 @@ public class Card : Component
         foreach (var group in Groups) CardUtility.SetupSortingLayerID(group, layerID);
     }
 
-    public void SetupSortingLayerName(string name) => SetupSortingLayerID(World.Drawing.SortingLayers.IndexOf(name));
+    public void SetupSortingLayerName(string name)
+    {
+        var layer = World.Drawing.SortingLayers.IndexOf(name);
+        if (layer < 0) Log.Error($"There is no sorting layer '{name}'.", this);
+        else SetupSortingLayerID(layer);
+    }
 
     /// <summary>Parts on these layers are only seen where the stencil holds the bit; all others everywhere.</summary>
     public void SetupStencil(int stencilID, int layerMask)
