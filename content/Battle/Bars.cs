@@ -42,13 +42,16 @@ internal static class Bars
         };
     }
 
-    public static BattleHud Make(Widgets widgets, Transform parent, string name, Vector2 spot, bool isOurs)
+    public static BattleHud Make(Widgets widgets, Transform parent, string name, Vector2 spot, bool isOurs, float size)
     {
         var hud = Place(parent, name, spot).Object.Add<BattleHud>();
+        // Skills change the size of the whole, and give it back as 1.
+        var parts = hud.Transform.Make<Rectangle>("Parts");
+        parts.LocalScale = new(size);
         var side = isOurs ? "player" : "enemy";
-        hud.root = hud.Transform.Make<Rectangle>("Glow");
+        hud.root = parts.Make<Rectangle>("Glow");
         hud.root.LocalPosition = new(0, -74, 0);
-        widgets.Show(hud.Transform, "card/bars", "Plate").Rectangle.Put(8, -74, 176, 40);
+        widgets.Show(parts, "card/bars", "Plate").Rectangle.Put(8, -74, 176, 40);
         hud.hp_bg = Bar("bar/trough", 7, 16);
         hud.hp_di = Bar("bar/rest", 7, 16);
         hud.hp_bar = Bar("bar/" + (isOurs ? "ours" : "theirs"), 7, 16);
@@ -58,16 +61,16 @@ internal static class Bars
         hud.sp_bar = Bar("bar/plum", 15, 5);
         hud.sp_bg = Bar("bar/trough", 15, 5);
         hud.sp_bg.Opacity = 0;
-        var mark = widgets.Show(hud.Transform, $"card/level-{side}", "Level");
+        var mark = widgets.Show(parts, $"card/level-{side}", "Level");
         mark.Rectangle.Put(-79, -74, 42, 42);
         hud.level = widgets.Label(mark.Transform, "1", 21, Color.White, TextAlignment.MiddleCenter);
         hud.level.Rectangle.Fill();
-        hud.buffList = Signs(hud.Transform, new(-86, 86));
+        hud.buffList = Signs(parts, new(-86, 86));
         return hud;
 
         Image Bar(string picture, float y, float height)
         {
-            var bar = widgets.Show(hud.Transform, picture);
+            var bar = widgets.Show(parts, picture);
             bar.Rectangle.Pivot = new(0, 0.5f);
             bar.Rectangle.Put(-58, -74 + y, Long, height);
             return bar;

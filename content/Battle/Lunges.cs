@@ -13,6 +13,8 @@ internal static class Lunges
 
     private const float LeastReach = 0.3f;
 
+    private const int Row = 3;
+
     /// <summary>The most that a card leans, as the sine of the angle.</summary>
     private const float Lean = 0.22f;
 
@@ -39,12 +41,14 @@ internal static class Lunges
 
     /// <summary>Gives a place a blow for each other one, because each is at another distance.</summary>
     /// <param name="map">For each place the number of its node.</param>
-    public static void Aim(BattleActorNode node, BattleActorNode[] all, int[] map)
+    public static void Aim(BattleActorNode node, IReadOnlyList<BattleActorNode?> all, int[] map)
     {
         for (var place = 0; place < map.Length; place++)
         {
-            if (map[place] < 0 || all[map[place]] == node) continue;
-            var other = all[map[place]];
+            // Who stands where there is no node gets one of his row.
+            var there = map[place] < 0 ? map.Skip(place / Row * Row).Take(Row).Max() : map[place];
+            var other = there < 0 ? null : all[there];
+            if (other == null || other == node) continue;
             var room = Apart * (node.bounds.Size.X + other.bounds.Size.X) / (2 * Field.Width);
             var share = 1 - room / Vector3.Distance(node.Transform.LocalPosition, other.Transform.LocalPosition);
             var aside = Vector3.Cross(node.torward, Vector3.Normalize(other.Transform.LocalPosition - node.Transform.LocalPosition)).Length();

@@ -27,7 +27,7 @@ public static class Players
         made.Add<BattleAssistant>();
         player.layoutDirectory = new()
         {
-            Name = "Stages", directory = "battle/stages", names = ["a_F3B3_F3B3_x"], bossNames = ["b_F3B3_1_x"],
+            Name = "Stages", directory = "battle/stages", names = ["a_F3B3_F3B3_x", "a_F1B0_F1B0_x"], bossNames = ["b_F3B3_1_x"],
             defaultName = "battle/stages/a_F3B3_F3B3_x.prefab",
         };
         player.backgroundDirectory = new() { Name = "Grounds", names = ["battle/grounds/desert.prefab"] };

@@ -11,10 +11,10 @@ public static class Stages
     /// <summary>Rows further down lie in front.</summary>
     private static readonly int[] Ranks = [2, 3, 1, 0];
 
-    private const float BossSize = 1.94f;
+    private const float BossSize = 1.94f, DuelSize = 1.55f;
 
     /// <param name="Spot">Its middle.</param>
-    private sealed record Seat(Vector2 Spot, int Row, int Bit, float Size = 1)
+    private sealed record Seat(Vector2 Spot, int Row, int Bit, float Size = 1, bool IsBoss = false)
     {
         public bool IsOurs => Row < 2;
 
@@ -27,11 +27,14 @@ public static class Stages
         var cards = from row in Enumerable.Range(0, 4) from column in Enumerable.Range(0, 3)
             select new Seat(new(Field.Columns[column], Field.Rows[row]), row, Bits[row][column]);
         yield return Stage("a_F3B3_F3B3_x", [.. cards], [.. Enumerable.Range(0, 12)]);
-        yield return Stage("b_F3B3_1_x", [.. cards.Take(6), new(new(0, 3.04f), 2, 5, BossSize)], [0, 1, 2, 3, 4, 5, -1, 6, -1, -1, -1, -1]);
+        yield return Stage("b_F3B3_1_x", [.. cards.Take(6), new(new(0, 3.04f), 2, 5, BossSize, IsBoss: true)], [0, 1, 2, 3, 4, 5, -1, 6, -1, -1, -1, -1]);
+        // Two alone have room for more.
+        yield return Stage("a_F1B0_F1B0_x", [null, new(new(0, -3.3f), 0, 1, DuelSize), .. new Seat?[5], new(new(0, 3.1f), 2, 5, DuelSize)],
+            [-1, 1, -1, -1, -1, -1, -1, 7, -1, -1, -1, -1]);
     }
 
     /// <param name="map">For each place the number of its seat.</param>
-    private static Parcel Stage(string name, Seat[] seats, int[] map) => new($"battle/stages/{name}.prefab", art => new Maker(art).Make(name, seats, map));
+    private static Parcel Stage(string name, Seat?[] seats, int[] map) => new($"battle/stages/{name}.prefab", art => new Maker(art).Make(name, seats, map));
 
     private sealed class Maker(AssetStore art)
     {
@@ -39,7 +42,7 @@ public static class Stages
         private readonly SceneObject stage = new("Stage");
         private readonly List<EngineObject> things = [];
 
-        public IReadOnlyList<EngineObject> Make(string name, Seat[] seats, int[] map)
+        public IReadOnlyList<EngineObject> Make(string name, Seat?[] seats, int[] map)
         {
             stage.Name = name;
             things.Add(stage);
@@ -72,7 +75,12 @@ public static class Stages
             var rows = Field.Rows.Select((height, row) => Mark($"Row {row}", height)).ToArray();
             for (var i = 0; i < seats.Length; i++)
             {
-                var seat = seats[i];
+                if (seats[i] is not { } seat)
+                {
+                    nodes.nodeList.Add(null);
+                    continue;
+                }
+
                 var node = nodes.Transform.Make<BattleActorNode>($"Node {i}");
                 nodes.nodeList.Add(node);
                 node.Transform.LocalPosition = new(seat.Spot, 0);
@@ -83,20 +91,20 @@ public static class Stages
                 Equip(node, seat);
                 node.Mask = Field.WindowOf(masks, $"Mask {i}", seat.Spot * new Vector2(-1, 1), seat.Size, seat.Bit, seat.Order * BattleActorNode.OrderWindow
                     + Field.Window);
-                node.Hud = seat.Size > 1 ? Bars.MakeBoss(widgets, hud) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs);
-                if (seat.Size == 1) node.Hud.Object.Add<FlyingBars>().node = node;
+                node.Hud = seat.IsBoss ? Bars.MakeBoss(widgets, hud) : Bars.Make(widgets, hud, $"Hud {i}", seat.Spot, seat.IsOurs, seat.Size);
+                if (!seat.IsBoss) node.Hud.Object.Add<FlyingBars>().node = node;
                 var free = stage.Transform.Make<Transform>($"Place {i}");
                 free.Show(art, "card/place", default, -1, color: Color.White.Fade(0.7f)).Object.Layer = Field.Floor;
                 free.LocalPosition = new(seat.Spot, 0);
                 free.LocalScale = new(seat.Size);
             }
 
-            foreach (var node in nodes.nodeList) Lunges.Aim(node!, [.. nodes.nodeList.Select(other => other!)], map);
+            foreach (var node in nodes.nodeList.OfType<BattleActorNode>()) Lunges.Aim(node, nodes.nodeList, map);
             for (var i = 0; i < seats.Length; i++)
             {
-                if (seats[i].Size == 1) continue;
+                if (seats[i] is not { IsBoss: true } seat) continue;
                 var canvas = MakeCanvas("CanvasBuff", CanvasSpace.Camera, Field.LitBars, camera);
-                Bars.MakeSigns(canvas.Transform, seats[i].Spot, seats[i].Size, Array.IndexOf(map, i));
+                Bars.MakeSigns(canvas.Transform, seat.Spot, seat.Size, Array.IndexOf(map, i));
             }
 
             MakeManagers(hub, seats);
@@ -212,7 +220,7 @@ public static class Stages
             return bars.Fill();
         }
 
-        private void MakeManagers(BattleComponentHub hub, Seat[] seats)
+        private void MakeManagers(BattleComponentHub hub, Seat?[] seats)
         {
             var bubbles = MakeCanvas("CanvasTalkingBubble", CanvasSpace.Camera, Field.Front, hub.battleCamera);
             bubbles.Order = 100;
@@ -220,7 +228,7 @@ public static class Stages
             hub.bubbleManager.style = Bubbles.Style;
             hub.bubbleManager.collection = Bubbles.Collection(widgets, art, things);
             for (var i = 0; i < seats.Length; i++)
-                if (seats[i].Size > 1) hub.bubbleManager.staticBubbles.Add(Bubbles.Sign(widgets, bubbles.Transform, i, seats[i].Spot));
+                if (seats[i] is { IsBoss: true } seat) hub.bubbleManager.staticBubbles.Add(Bubbles.Sign(widgets, bubbles.Transform, i, seat.Spot));
 
             var texts = MakeCanvas("CanvasText", CanvasSpace.Screen, 0, null);
             hub.textManager = texts.Object.Add<BattleFloatTextManager>();

@@ -272,6 +272,16 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void TwoAloneHaveLargeCardsWhereverTheyStand()
+    {
+        var ours = Watch("{ 'round', 1 }").node!;
+        var theirs = BattlePlayer.Instance!.GetRole(9, false)!.node!;
+        Assert.All([ours, theirs], node => Assert.InRange(node.card!.Transform.LocalScale.X, 1.5f, 2));
+        Assert.Contains(ours.actorMoveAttackCfg, blow => blow.targetLayoutPos == theirs.Position);
+        Assert.Contains(theirs.actorMoveAttackCfg, blow => blow.targetLayoutPos == ours.Position);
+    }
+
+    [Fact]
     public void ABossWhoGetsUpAgainIsAsLargeAsBefore()
     {
         const uint boss = 8;

@@ -848,7 +848,7 @@ return {
     about = { 'One against one, and a question that you answer yourself.', '一对一，还有一个由你来回答的问题。' },
     ground = 'roofs', song = 'sneaking', seed = 20417, rounds = 2, won = true,
     ours = {
-      { 5, 'ghost', level = 27, health = 1500, max = 1500, energy = 70 },
+      { 2, 'ghost', level = 27, health = 1500, max = 1500, energy = 70 },
     },
     theirs = {
       { 8, 'postman', level = 27, health = 1800, max = 1800, energy = 70 },
@@ -860,17 +860,17 @@ return {
     },
     events = {
       { 'round', 1 },
-      { 'skill', 8, 'Sign Here', energy = 30, { { 5, dodges = true, says = { 'Straight through me!', '从我身上穿过去了！' } } } },
-      { 'skill', 5, 'Knock Knock', energy = 30, { { 8, -520, left = 1280 }, { 8, gains = 'meek' } } },
+      { 'skill', 8, 'Sign Here', energy = 30, { { 2, dodges = true, says = { 'Straight through me!', '从我身上穿过去了！' } } } },
+      { 'skill', 2, 'Knock Knock', energy = 30, { { 8, -520, left = 1280 }, { 8, gains = 'meek' } } },
       { 'end', 1, { { 8, loses = 'meek' } } },
       { 'round', 2 },
       { 'skill', 8, 'Special Delivery', energy = -100, says = { 'This one needs no signature.', '这件不用签收。' },
-        { { 5, -940, left = 560 }, { 5, gains = 'dizzy' } } },
-      { 'skill', 5, 'Nobody Home', energy = -100, says = { 'Now nobody is home.', '现在真的没人在家了。' },
+        { { 2, -940, left = 560 }, { 2, gains = 'dizzy' } } },
+      { 'skill', 2, 'Nobody Home', energy = -100, says = { 'Now nobody is home.', '现在真的没人在家了。' },
         { { 8, -1280, left = 0, blow = 1412, crit = true, falls = true } } },
     },
     after = {
-      { 'talk', 5, 'What was in the parcel?', '包裹里是什么？' },
+      { 'talk', 2, 'What was in the parcel?', '包裹里是什么？' },
       { 'talk', 8, 'A doorbell. For you.', '门铃，给你的。' },
     },
   },

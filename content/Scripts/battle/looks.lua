@@ -107,9 +107,11 @@ end
 function looks.arrange_places(hub)
   local nodes = hub.actorManager.nodeList
   for i = 0, #nodes - 1 do
-    local place = hub.Transform:Find('Place ' .. i)
-    place.Object:SetActive(nodes[i].card ~= nil)
-    place.LocalPosition = nodes[i].Transform.LocalPosition
+    if nodes[i] then
+      local place = hub.Transform:Find('Place ' .. i)
+      place.Object:SetActive(nodes[i].card ~= nil)
+      place.LocalPosition = nodes[i].Transform.LocalPosition
+    end
   end
 end
 
