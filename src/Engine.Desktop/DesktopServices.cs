@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -14,13 +15,15 @@ internal static unsafe class DesktopServices
         ["vi"] = "Vietnamese", ["id"] = "Indonesian", ["ar"] = "Arabic", ["pl"] = "Polish", ["nl"] = "Dutch",
     };
 
+    private static (string Address, long Time) opened;
+
     public static void Offer(Device device)
     {
         device.ReadClipboard = () => SDL_GetClipboardText() ?? "";
         device.WriteClipboard = text => SDL_SetClipboardText(text);
         device.ShowAddress = address =>
         {
-            if (!SDL_OpenURL(address.AbsoluteUri)) Log.Warn($"{address} cannot be shown: {SDL_GetError()}");
+            if (!Open(address.AbsoluteUri)) Log.Warn($"{address} cannot be shown: {SDL_GetError()}");
         };
         device.ShowFile = path => ShowFolderOf(device.Folders, path);
         device.Rumble = Rumble;
@@ -45,8 +48,16 @@ internal static unsafe class DesktopServices
         var place = folder + Path.DirectorySeparatorChar;
         // In an address Windows only finds folders with plain Latin names; there a path will do.
         var isShown = folder is not null && !Path.GetFileName(folder).Contains('.')
-            && SDL_OpenURL(OperatingSystem.IsWindows() ? place : new Uri(place).AbsoluteUri);
+            && Open(OperatingSystem.IsWindows() ? place : new Uri(place).AbsoluteUri);
         if (!isShown) Log.Warn($"{path} cannot be shown");
+    }
+
+    /// <summary>In a window of the system. Of two quick taps nobody wants two.</summary>
+    private static bool Open(string address)
+    {
+        if (address == opened.Address && Stopwatch.GetElapsedTime(opened.Time).TotalSeconds < 1) return true;
+        opened = (address, Stopwatch.GetTimestamp());
+        return SDL_OpenURL(address);
     }
 
     /// <summary>The language that the person wants most, and the country; empty where the system does not tell.</summary>

@@ -78,6 +78,25 @@ public sealed class PageTests : IDisposable
         Assert.Equal(["first False"], answers);
     }
 
+    /// <summary>"Buy" comes up where the price was tapped.</summary>
+    [Fact]
+    public void NobodyPaysByTheSecondOfTwoTaps()
+    {
+        Open("publisher");
+        using (stage.World.Use()) ((KarskSDK_Android)KarskSDK.Instance!).ShareFacebook("friends", null!);
+        stage.Frames(20);
+        var question = device.Worlds[device.Worlds.Count - 1];
+        var first = ((Rectangle)question.FindAll<Button>().First().Transform).Middle.AsVector2();
+        foreach (var isOpen in (bool[])[true, false])
+        {
+            device.Worlds.PointerDown(first);
+            stage.Frames(2);
+            device.Worlds.PointerUp(first);
+            stage.Frames(20);
+            Assert.Equal(isOpen, !question.IsClosed);
+        }
+    }
+
     private Page Open(string name)
     {
         var page = Page.Find(name)!;

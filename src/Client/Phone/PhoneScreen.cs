@@ -8,6 +8,9 @@ internal sealed class PhoneScreen
     private const int Height = 20;
     private const float Row = 92, Head = 168;
 
+    /// <summary>Seconds until a question can be answered: nobody shall pay by the second of two taps.</summary>
+    private const float FirstLook = 0.5f;
+
     private const string Question = "Phone question";
 
     private Asker? asker;
@@ -64,6 +67,8 @@ internal sealed class PhoneScreen
         }
 
         sheet.Rectangle.SlideTo(new Vector2(0, 28), 0.28f).Ease(Ease.BackOut);
+        own.Pointers.Enabled = false;
+        sheet.CallLater(() => own.Pointers.Enabled = true, FirstLook);
     }
 
     private static World NewWorld()
