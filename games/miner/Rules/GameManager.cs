@@ -68,18 +68,12 @@ public sealed class GameManager : Component
         ArchiveLocalRWTool.AsyncSaveArchive();
     }
 
-    private void Save(bool isAway)
-    {
-        using (World.Use()) ArchiveLocalRWTool.AsyncSaveArchive();
-    }
+    private void Save(bool isAway) => ArchiveLocalRWTool.AsyncSaveArchive();
 
     private void SaveNow()
     {
-        using (World.Use())
-        {
-            ArchiveLocalRWTool.AsyncSaveArchive();
-            ArchiveLocalRWTool.Finish();
-        }
+        ArchiveLocalRWTool.AsyncSaveArchive();
+        ArchiveLocalRWTool.Finish();
     }
 }
 

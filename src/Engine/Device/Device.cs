@@ -128,20 +128,28 @@ public sealed partial class Device
         return true;
     }
 
-    public void RaisePaused(bool paused) => Paused.Tell(listener => listener(paused));
+    public void RaisePaused(bool paused) => Tell(Paused, listener => listener(paused));
 
     public void RaiseFocusChanged(bool focused)
     {
-        FocusChanged.Tell(listener => listener(focused));
+        Tell(FocusChanged, listener => listener(focused));
         // The player may go on in another window.
         if (!focused) Preferences.SaveSoon();
     }
 
-    public void RaiseMemoryRanLow() => MemoryRanLow.Tell(static listener => listener());
+    public void RaiseMemoryRanLow() => Tell(MemoryRanLow, static listener => listener());
 
     public void RaiseQuitting()
     {
-        Quitting.Tell(static listener => listener());
+        Tell(Quitting, static listener => listener());
         Preferences.Save();
     }
+
+    /// <summary>Components hear it in their own world, as they do everything else.</summary>
+    private static void Tell<T>(T? listeners, Action<T> call) where T : Delegate => listeners.Tell(listener =>
+    {
+        if (listener.Target is not Component part) call(listener);
+        else
+            using (part.World.Use()) call(listener);
+    });
 }

@@ -99,15 +99,7 @@ public class MainLoop : Component
         if (LuaManager.Instance != null) LuaManager.Instance.ClickBackBtn?.Invoke(isDoubled);
     }
 
-    private void OnApplicationPause(bool pauseStatus)
-    {
-        using var _ = World.Use();
-        OnApplicationPauseHandler.Tell(handler => handler(pauseStatus));
-    }
+    private void OnApplicationPause(bool pauseStatus) => OnApplicationPauseHandler.Tell(handler => handler(pauseStatus));
 
-    private void OnApplicationFocus(bool focusStatus)
-    {
-        using var _ = World.Use();
-        OnApplicationFocusHandler.Tell(handler => handler(focusStatus));
-    }
+    private void OnApplicationFocus(bool focusStatus) => OnApplicationFocusHandler.Tell(handler => handler(focusStatus));
 }

@@ -120,8 +120,8 @@ public sealed class StoreController : Component
         Save();
     }
 
-    private static void SaveWhenLeft(bool hasFocus)
+    private void SaveWhenLeft(bool hasFocus)
     {
-        if (!hasFocus) Save();
+        if (!hasFocus) RecordFile.Write(File, savedData);
     }
 }

@@ -105,7 +105,6 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager
 
         private void OnPaused(bool pause)
         {
-            using var _ = World.Use();
             if (pause) SQLite.PauseAll();
             else SQLite.ResumAll();
             foreach (var center in centers) center.OnApplicationPause(pause);
@@ -114,13 +113,11 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager
 
         private void OnFocus(bool focus)
         {
-            using var _ = World.Use();
             foreach (var center in centers) center.OnApplicationFocus(focus);
         }
 
         private void OnQuit()
         {
-            using var _ = World.Use();
             foreach (var center in centers) center.OnApplicationQuit();
             SQLite.CloseAll();
         }

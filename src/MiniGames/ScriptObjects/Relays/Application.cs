@@ -29,23 +29,11 @@ public class LuaMonoEvent_Application : LuaMonoEvent
         World.Device.Quitting -= Quit;
     }
 
-    private void Focus(bool hasFocus)
-    {
-        using var _ = World.Use();
-        Call(onApplicationFocus, hasFocus);
-    }
+    private void Focus(bool hasFocus) => Call(onApplicationFocus, hasFocus);
 
-    private void Pause(bool isPaused)
-    {
-        using var _ = World.Use();
-        Call(onApplicationPause, isPaused);
-    }
+    private void Pause(bool isPaused) => Call(onApplicationPause, isPaused);
 
-    private void Quit()
-    {
-        using var _ = World.Use();
-        Call(onApplicationQuit);
-    }
+    private void Quit() => Call(onApplicationQuit);
 }
 
 /// <summary>After motions have moved the figure, so that a script can move it further.</summary>
