@@ -38,6 +38,7 @@ local function refresh()
 end
 
 local function show(on)
+  if not on then overlay.close() end
   camp.show(on)
   canvas.Object:SetActive(on)
 end
