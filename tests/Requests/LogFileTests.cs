@@ -31,6 +31,18 @@ public sealed class LogFileTests : IDisposable
         Assert.Equal(["Logone", "", "Error二", "trace"], File.ReadAllLines(Assert.Single(Written)));
     }
 
+    /// <summary>It is mostly called as he is, and the makers get to read this.</summary>
+    [Fact]
+    public void ThePlayersFolderIsNotNamed()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        // Some services have none.
+        if (home.Length < 2) return;
+        log.HandleLog($"Saved {home}/toys", "", LogType.Log);
+        log.Destroy();
+        Assert.Equal("LogSaved ~/toys", File.ReadLines(Assert.Single(Written)).First());
+    }
+
     [Fact]
     public void NothingIsWrittenUnlessSwitchedOn()
     {

@@ -27,6 +27,9 @@ public partial class LogDebug
     private const string TimeFormat = "yyyy-MM-dd.HH-mm-ss-ff";
     private const int WriterBuffer = 65536;
 
+    /// <summary>Mostly called as the player is. The makers get to read these files.</summary>
+    private static readonly string Home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
     private static readonly Lock InstanceGate = new();
     private static readonly ConcurrentDictionary<string, Stopwatch> watchDic = new();
     private static LogDebug? instance;
@@ -155,8 +158,8 @@ public partial class LogDebug
             foreach (var entry in batch)
             {
                 logInFileWriter.Write(entry.type.ToString());
-                logInFileWriter.WriteLine(entry.logString);
-                logInFileWriter.WriteLine(entry.stackTrace);
+                logInFileWriter.WriteLine(WithoutHome(entry.logString));
+                logInFileWriter.WriteLine(WithoutHome(entry.stackTrace));
             }
 
             logInFileWriter.Flush();
@@ -228,6 +231,10 @@ public partial class LogDebug
 
     private static string Tagged(string message, string? tag) =>
         string.IsNullOrEmpty(tag) ? "LogDebug " + message : $"{tag} {Now()} :{message}";
+
+    /// <summary>On Windows paths come with both separators. Scripts may say nothing.</summary>
+    private static string? WithoutHome(string? text) =>
+        Home.Length > 1 ? text?.Replace(Home, "~").Replace(Home.Replace('\\', '/'), "~") : text;
 
     private void CloseFile()
     {
