@@ -78,6 +78,21 @@ public sealed class RichTextTests : IDisposable
         Assert.Equal(5, drawn.Places.Length);
     }
 
+    /// <summary>一 is so flat that it would fit alone.</summary>
+    [Fact]
+    public void NoLineOfATextWithDotsLeavesItsBox()
+    {
+        var text = Write<UIText>(string.Concat(Enumerable.Repeat("中一", 30)), 160);
+        var drawn = text.Object.Add<Probe>();
+        text.ellipsis = true;
+        for (var height = 45; height < 130; height += 3)
+        {
+            text.Rectangle.Height = height;
+            stage.Frames();
+            Assert.True(drawn.Low > text.Rectangle.Area.Y - 8, $"Too low in a box {height} high.");
+        }
+    }
+
     [Theory]
     [InlineData(TextAlignment.UpperLeft, 0, 30)]
     [InlineData(TextAlignment.UpperCenter, -15, 15)]
@@ -131,6 +146,8 @@ public sealed class RichTextTests : IDisposable
         private Corner[] corners = [];
 
         public float[] Places => [.. corners.Where((_, i) => i % 4 == 0).Select(corner => corner.Position.X)];
+
+        public float Low => corners.Min(corner => corner.Position.Y);
 
         public float Right => corners.Max(corner => corner.Position.X) - ((Rectangle)Transform).Area.X;
 

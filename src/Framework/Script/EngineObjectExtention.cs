@@ -86,7 +86,8 @@ public static class EngineObjectExtention
     /// <summary>Takes the colour out of a picture, or gives it back.</summary>
     public static void SetGray(Image image, bool val)
     {
-        if (grayMaterial == null && ShaderCollectionWarmUp.Find("Unlit/Gray") is { } shader) grayMaterial = new(shader);
+        if (grayMaterial == null && ShaderCollectionWarmUp.Find("Unlit/Gray") is { } shader)
+            grayMaterial = new(shader) { Queue = Material.Queues.Clear, Blending = Blending.Alpha, WritesDepth = false, TestsDepth = false, IsTwoSided = true };
         if (grayMaterial != null) image.Material = val ? grayMaterial : null;
     }
 

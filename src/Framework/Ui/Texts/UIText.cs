@@ -44,13 +44,13 @@ public class UIText : Text
             return;
         }
 
-        if (Fits(quads[^1], room)) return;
+        var last = quads.Length - 1;
+        if (IsIn(quads, last, room)) return;
 
         textGenerator ??= new(World.Device.Glyphs);
         textGenerator.Generate(Dots,
             Fitted(default) with { Wraps = false, LeastSize = 0, Alignment = TextAlignment.UpperLeft, Size = Layout.UsedSize });
-        var last = quads.Length - 1;
-        while (last > 0 && !Fits(quads[last], room)) last--;
+        while (last > 0 && !IsIn(quads, last, room)) last--;
         // The dots take its place, and as many more as they need.
         while (last > 0 && quads[last - 1].Line == quads[last].Line && quads[last].Box.X + textGenerator.Size.X > Rectangle.Area.Max.X)
             last--;
@@ -97,6 +97,18 @@ public class UIText : Text
                 if (!Fits(quad, room)) return false;
             return true;
         }
+    }
+
+    /// <summary>With its line: flat letters such as 一 fit where their neighbours do not.</summary>
+    private static bool IsIn(ReadOnlySpan<TextQuad> quads, int letter, Rect room)
+    {
+        if (!Fits(quads[letter], room)) return false;
+        var line = quads[letter].Line;
+        var first = letter;
+        while (first > 0 && quads[first - 1].Line == line) first--;
+        for (var i = first; i < quads.Length && quads[i].Line == line; i++)
+            if (quads[i].Box.Y < room.Y || quads[i].Box.Max.Y > room.Max.Y) return false;
+        return true;
     }
 
     private static bool Fits(in TextQuad quad, Rect room) => room.Contains(quad.Box.Min) && room.Contains(quad.Box.Max);
