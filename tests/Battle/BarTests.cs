@@ -37,6 +37,19 @@ public sealed class BarTests : IDisposable
     }
 
     [Theory]
+    [InlineData("cosy", 0)]
+    [InlineData("cozy", 1)]
+    public void AStateWithoutAPictureIsTold(string name, int errors)
+    {
+        using var _ = battle.Use();
+        using var log = new LogProbe($"'{name}'");
+        var hud = Make<BattleHud>();
+        hud.manager!.style!.buffIcons = new() { m_SpriteMaps = { ["cosy"] = new() } };
+        hud.UpdateBuffGo(Bar("Sign").Object, name, 1);
+        Assert.Equal(errors, log.Entries.Count);
+    }
+
+    [Theory]
     [InlineData(3000, 2, 1)]
     [InlineData(2500, 2, 0.5f)]
     [InlineData(2000, 1, 1)]

@@ -50,7 +50,12 @@ public partial class BattleHud
     public void UpdateBuffGo(SceneObject buff, string? icon, int count)
     {
         if (icon is not null && Style is { IsDestroyed: false } style && style.buffIcons != null
-            && buff.GetBelow<Image>(true) is { IsDestroyed: false } image) image.Sprite = style.buffIcons.GetSpriteByName(icon);
+            && buff.GetBelow<Image>(true) is { IsDestroyed: false } image)
+        {
+            image.Sprite = style.buffIcons.GetSpriteByName(icon);
+            if (image.Sprite == null) Log.Error($"The bars have no picture '{icon}' for a state.");
+        }
+
         if (buff.GetBelow<Text>(true) is not { } text) return;
         text.Enabled = count > 1;
         if (count > 1) text.Content = count.ToString();
