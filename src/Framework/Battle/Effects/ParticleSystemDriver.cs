@@ -33,6 +33,7 @@ public class ParticleSystemDriver
 
         animatorHub = instance.Get<AnimatorHub>();
         if (animatorHub != null) animatorHub.SetSpeed(0);
+        else if (particleSystem == null) Log.Error($"The effect '{template.Name}' is not played; its first object needs an {nameof(Emitter)}.");
     }
 
     /// <summary>Where it hits nobody in particular.</summary>
