@@ -65,6 +65,12 @@ public sealed class ServicesTests : IDisposable
         web.DownLoadRawImage(service.At("/picture"), made => texture = made);
         stage.Until(() => texture != null, 60);
 
+        using (var log = new LogProbe("is longer than"))
+        {
+            web.DownLoadRawImage(service.At("/sample/900000000"), made => texture = made);
+            stage.Until(() => log.Entries.Count == 1, 60);
+        }
+
         Assert.Same(sprites[0], sprites[1]);
         Assert.Equal((new Vector2(3, 2), 3), (sprites[0].Area.Size, texture!.Width));
         Assert.Equal(2, service.Visits.Count(visit => visit.Path == "/picture"));

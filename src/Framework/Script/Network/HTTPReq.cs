@@ -85,7 +85,7 @@ public class HTTPReq : Component
             yield break;
         }
 
-        using var request = new WWW(url, WWW.TIME_OUT);
+        using var request = new WWW(url, WWW.TIME_OUT, Request.MostUnannounced);
         yield return request;
         if (request.error is not null || request.texture is var picture && picture == null) yield break;
         callback?.Invoke(downSpriteDic[url] = new(picture));
@@ -99,7 +99,8 @@ public class HTTPReq : Component
             yield break;
         }
 
-        using var request = new WWW(url, 0);
+        // Other players choose their pictures.
+        using var request = new WWW(url, 0, Request.MostUnannounced);
         yield return request;
         if (request.error is { } error) Log.Info("DownRawImage Error:" + error);
         else if (request.texture is var picture && picture != null) callback?.Invoke(downRawImageDic[url] = picture);
