@@ -119,13 +119,17 @@ function news.build(given_widgets, parent)
   hear_letters()
 
   url = AssetsUpdator.UpdateConfig and AssetsUpdator.UpdateConfig.notice_url
-  if not url then return end
+  if type(url) ~= 'string' then return end
   asker:Get(Zuz.Script.Notice):GetJson(url, function(text)
     notices = {}
-    for _, notice in ipairs(json.read(text) or {}) do
-      -- Whoever writes one may leave something out: the others are there all the same.
-      notice.id, notice.title, notice.text = tonumber(notice.id) or 0, tostring(notice.title or ''), tostring(notice.text or '')
-      notices[#notices + 1] = notice
+    local read = json.read(text)
+    for _, notice in ipairs(type(read) == 'table' and read or notices) do
+      -- Whoever writes one may leave something out, or write something else: the others are there all the same.
+      if type(notice) == 'table' then
+        notice.id, notice.title, notice.text = tonumber(notice.id) or 0, tostring(notice.title or ''), tostring(notice.text or '')
+        notice.picture = type(notice.picture) == 'string' and notice.picture or nil
+        notices[#notices + 1] = notice
+      end
     end
     refresh()
   end)

@@ -4,7 +4,7 @@ local servers = {}
 
 function servers.ask()
   local config = AssetsUpdator.UpdateConfig
-  if not (config and config.server_info_url) then return end
+  if not config or type(config.server_info_url) ~= 'string' then return end
   local place = Engine.World.Current:Create('Server list', nil, AssetsUpdator)
   local updater = place:Get(AssetsUpdator)
   updater:StartRoutine(updater:WaitUpdateServerInfo(config.server_info_url))
