@@ -203,6 +203,17 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void WhereNoCameraClearsNothingHidesWhatLiesBehindIt()
+    {
+        camera.Clearing = Clearing.Nothing;
+        Cube(new(0, 0, 10), Green);
+        var near = Cube(new(0, 0, 5), Red);
+        Shows((45, 80, Red));
+        near.Enabled = false;
+        Shows((45, 80, Green));
+    }
+
+    [Fact]
     public void MasksCutAndOthersPassThem()
     {
         var hole = world.Create<SpriteMask>("Hole");

@@ -131,7 +131,7 @@ internal sealed unsafe partial class Drawer
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, target);
         gl.Disable(EnableCap.ScissorTest);
         gl.ClearColor(Beside.R, Beside.G, Beside.B, 1);
-        gl.Clear(ClearBufferMask.ColorBufferBit);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
     }
 
     /// <summary>
