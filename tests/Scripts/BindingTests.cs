@@ -260,9 +260,18 @@ public sealed class BindingTests : IDisposable
         lua.Set("world", stage.World);
         lua.Set("toy", stage.World.Create("Toy"));
         Assert.Equal(["Toy(Clone)", 2.0], lua.Run("local copy = world:Instantiate(toy, Vector3(1, 2, 3)) return copy.Name, copy.Transform.Position.Y"));
-        Assert.Equal(["Bell", 2], lua.Run("""
-            for i = 1, 2 do world:Create('Bell', toy.Transform, Engine.Camera) end
-            return toy:GetBelow(Engine.Camera).Name, #toy:GetAllBelow(Engine.Camera)
+    }
+
+    [Fact]
+    public void ScriptsFindComponentsByTheirClass()
+    {
+        using var stage = new Stage();
+        lua.Set("world", stage.World);
+        Assert.Equal(["bell", 2, "toy", "bell", 2], lua.Run("""
+            local toy = world:Create('toy', nil, Engine.Image)
+            for i = 1, 2 do world:Create('bell', toy.Transform, Engine.Camera) end
+            local bell = toy:GetBelow(Engine.Camera)
+            return bell.Name, #toy:GetAllBelow(Engine.Camera), bell:GetAbove(Engine.Image).Name, bell.Transform:Get(Engine.Camera).Name, #world:FindAll(Engine.Camera)
             """));
     }
 

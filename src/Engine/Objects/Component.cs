@@ -98,6 +98,9 @@ public abstract class Component : EngineObject
     public T? Get<T>() where T : class => Object.Get<T>();
     public T? GetBelow<T>(bool inactive = false) where T : class => Object.GetBelow<T>(inactive);
     public T? GetAbove<T>(bool inactive = false) where T : class => Object.GetAbove<T>(inactive);
+    public Component? Get(Type type) => Object.Get(type);
+    public Component? GetBelow(Type type, bool inactive = false) => Object.GetBelow(type, inactive);
+    public Component? GetAbove(Type type, bool inactive = false) => Object.GetAbove(type, inactive);
 
     public override void Destroy(float delay = 0)
     {

@@ -52,10 +52,12 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>For scripts, like the next one.</summary>
+    /// <summary>For scripts, like all that take a type.</summary>
     public Component? GetBelow(Type type, bool inactive = false) => Array.Find(GetAllBelow<Component>(inactive), type.IsInstanceOfType);
 
     public Component[] GetAllBelow(Type type, bool inactive = false) => Array.FindAll(GetAllBelow<Component>(inactive), type.IsInstanceOfType);
+
+    public Component? GetAbove(Type type, bool inactive = false) => Array.Find(GetAllAbove<Component>(inactive), type.IsInstanceOfType);
 
     /// <summary>Adds all found here and below to a list that the caller keeps.</summary>
     public void CollectBelow<T>(List<T> into, bool inactive = false) where T : class

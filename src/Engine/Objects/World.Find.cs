@@ -33,6 +33,9 @@ public sealed partial class World
         return [.. found];
     }
 
+    /// <summary>For scripts.</summary>
+    public Component[] FindAll(Type type, bool inactive = false) => Array.FindAll(FindAll<Component>(inactive), type.IsInstanceOfType);
+
     /// <summary>All objects, inactive ones too, parents before children.</summary>
     public IEnumerable<SceneObject> Everything() => Roots.ToArray().SelectMany(Tree);
 
