@@ -105,6 +105,26 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void OfTwoFingersOnAPanelThatClosesTheFirstOneCounts()
+    {
+        var panel = Add<Image>("Panel", Canvas("Canvas"), 600);
+        List<string> clicks = [];
+        foreach (var (name, x) in new[] { ("Leave", -200f), ("Go on", 200f) })
+        {
+            var button = Add<Button>(name, panel);
+            button.Transform.LocalPosition = new(x, 0, 0);
+            button.Clicked.Add(() => clicks.Add(name));
+            button.Clicked.Add(() => panel.Object.Destroy());
+        }
+
+        for (var id = 0; id < 2; id++) World.Input.PointerDown(Middle + new Vector2(400 * id - 200, 0), id);
+        stage.Frames(2);
+        for (var id = 0; id < 2; id++) World.Input.PointerUp(Middle + new Vector2(400 * id - 200, 0), id);
+        stage.Frames(2);
+        Assert.Equal(["Leave"], clicks);
+    }
+
+    [Fact]
     public void AFlickOnASlowMachineMovesAList()
     {
         var list = Add<ScrollView>("List", Canvas("Canvas"), 400);

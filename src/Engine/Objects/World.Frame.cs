@@ -89,6 +89,14 @@ public sealed partial class World
         else dying.Add(item);
     }
 
+    /// <summary>Whether it ends with this frame, by itself or with what it belongs to.</summary>
+    internal bool IsEnding(SceneObject item)
+    {
+        for (var place = dying.Count > 0 ? item : null; place is not null; place = place.Parent)
+            if (dying.Contains(place)) return true;
+        return false;
+    }
+
     internal void AwaitStart(Component component) => awaitingStart.Add(component);
 
     internal void Join(Component component)

@@ -150,7 +150,8 @@ public sealed partial class PointerSystem : WorldSystem
     {
         Send<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
         var target = pointer.ClickTarget;
-        if (!isCanceled && pointer.CanClick && IsThere(target) && Nearest<IPointerClick>(pointer.Hit.Object) == target)
+        // Of two fingers on a panel that closes, the first one counts.
+        if (!isCanceled && pointer.CanClick && IsThere(target) && !World.IsEnding(target) && Nearest<IPointerClick>(pointer.Hit.Object) == target)
         {
             pointer.LastClicked = target;
             pointer.LastClickTime = World.Clock.UnscaledTime;
