@@ -195,6 +195,13 @@ public sealed class ServicesTests : IDisposable
         bool Send() => SmtpClass.SendMail(mails.Address, "me@camp.example", "me", "secret", ["a@camp.example"], "Hi", "Hello", null);
     }
 
+    [Theory]
+    [InlineData("drwxr-xr-x   2 camp     camp         4096 Jan  5 10:12 old logs", "old logs")]
+    [InlineData("-rw-r--r--   1 camp     camp         4096 Jan  5 10:12 a <DIR>.txt", null)]
+    [InlineData("01-05-27  10:12AM       <DIR>          old logs", "old logs")]
+    [InlineData("01-05-27  10:12AM                 4096 a.txt", null)]
+    public void FoldersAreFoundInTheListsOfAllServers(string line, string? folder) => Assert.Equal(folder, FtpWeb.FolderIn(line));
+
     [Fact]
     public void FilesGoToTheFolderOnTheServerAndBack()
     {

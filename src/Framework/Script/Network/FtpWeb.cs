@@ -64,8 +64,7 @@ public partial class FtpWeb
         return client.List("NLST", PathOf("")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
     });
 
-    public string[]? GetDirectoryList() => GetFilesDetailList()?
-        .Where(line => line.TrimStart() is ['d' or 'D', ..]).Select(NameIn).OfType<string>().ToArray();
+    public string[]? GetDirectoryList() => GetFilesDetailList()?.Select(FolderIn).OfType<string>().ToArray();
 
     public bool DirectoryExist(string RemoteDirectoryName) => GetDirectoryList()?.Contains(RemoteDirectoryName.Trim()) ?? false;
 
@@ -95,6 +94,15 @@ public partial class FtpWeb
 
     private static string? NameIn(string line) =>
         line.Split(' ', Columns, StringSplitOptions.RemoveEmptyEntries) is { Length: Columns } columns ? columns[^1].Trim() : null;
+
+    /// <summary>Null for a file. Servers on Windows begin with the date.</summary>
+    internal static string? FolderIn(string line)
+    {
+        const string mark = "<DIR>";
+        if (line.TrimStart() is ['d' or 'D', ..]) return NameIn(line);
+        return line is [>= '0' and <= '9', ..] && line.IndexOf(mark, StringComparison.Ordinal) is > 0 and var place
+            ? line[(place + mark.Length)..].Trim() : null;
+    }
 
     [GeneratedRegex("/+")]
     private static partial Regex Separators();
