@@ -1,4 +1,5 @@
 using Client;
+using Kesh;
 using Kit;
 using Zuz.Base;
 
@@ -132,6 +133,13 @@ public sealed class HomeTests : IDisposable
         }, 60, "the fair");
         Touch(fair!.Find("Stalls/Moon Hoops/Play")!.Transform);
         stage.Until(() => fair.Find("Stalls") == null, 60, "the game");
+        var game = GameEntry.Above(fair)!;
+        foreach (var (hasFocus, state) in new[] { (false, GAME_STATE.PAUSE), (true, GAME_STATE.PLAYING) })
+        {
+            device.RaiseFocusChanged(hasFocus);
+            Assert.Equal(state, game.State());
+        }
+
         device.Worlds.Key(Key.Back, true);
         stage.Until(() => fair.Find("Stalls") != null, 10, "the fair again");
         device.Worlds.Key(Key.Back, false);
