@@ -22,7 +22,12 @@ public abstract class EventListBase<TListener> : IListeners where TListener : De
 
     public int Count => Bound.Count + listeners.Length;
 
-    public void Add(TListener listener) => listeners = [.. listeners, listener];
+    /// <summary>Who adds nothing hears of it here: with the first click nobody would know where that was.</summary>
+    public void Add(TListener listener)
+    {
+        ArgumentNullException.ThrowIfNull(listener);
+        listeners = [.. listeners, listener];
+    }
 
     /// <summary>Removes the first equal one.</summary>
     public void Remove(TListener listener)
