@@ -326,10 +326,12 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void WhatAFightHasSetAnewIsAsBeforeWhenItBeginsAgain()
     {
-        var hero = Watch("{ 'round', 1, { { 1, max = 20 }, { 1, sets = 3 }, { 1, level = 2 } } }");
-        Assert.Equal((3, 20, "2"), (hero.Hud!.hp, hero.hudData.hp_max, hero.Hud.level!.Content));
+        var hero = Watch("{ 'round', 1, { { 1, max = 20 }, { 1, sets = 3 }, { 1, level = 2 }, { 1, shield = 4 } } }");
+        Assert.Equal((3, 20, "2", 4), (hero.Hud!.hp, hero.hudData.hp_max, hero.Hud.level!.Content, hero.Hud.sp));
         Run("require 'battle'.again()");
-        Assert.Equal((9, 9, "1"), (hero.Hud!.hp, hero.hudData.hp_max, hero.Hud.level.Content));
+        Assert.Equal((9, 9, "1", 0), (hero.Hud!.hp, hero.hudData.hp_max, hero.Hud.level.Content, hero.Hud.sp));
+        // What stands behind a shield is seen without one.
+        Assert.Equal((false, true), (hero.Hud.sp_bar!.IsActive, hero.Hud.sp_bg!.IsActive));
     }
 
     [Fact]

@@ -353,6 +353,7 @@ public partial class BattleHud : Component
         hp_size = Lay(hp_bar, hp_bg, (float)(data.hp / data.hp_max));
         Lay(hp_di, hp_bg, (float)(data.hp / data.hp_max));
         if (sp_bar != null) sp_size = Lay(sp_bar, sp_bg, data.sp / MathF.Max(data.sp_max, 1));
+        UpdateSpActive();
 
         float Lay(Image? bar, Image? ground, float share)
         {
