@@ -140,6 +140,14 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <summary>Loaders are asked one after another, the first one first.</summary>
     public void AddLoader(LuaLoader loader) => loaders.Add(loader);
 
+    /// <summary>What scripts require for a file below their folder: "pl.class" for "pl/class.lua", and "pl" for "pl/init.lua".</summary>
+    public static string ModuleOf(string folder, string file)
+    {
+        const string first = ".init";
+        var name = Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace(Path.DirectorySeparatorChar, '.');
+        return name.EndsWith(first, StringComparison.Ordinal) ? name[..^first.Length] : name;
+    }
+
     /// <summary>A global, or what lies below one: "Game.Start". Functions come as typed delegates.</summary>
     public T? Get<T>(string path) => CallHelper<T>(Helpers.Reach, path);
 

@@ -46,5 +46,5 @@ internal static class ScriptShelf
 
     private static IEnumerable<(string Name, string File)> In(string folder) =>
         from file in Directory.GetFiles(folder, "*.lua", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
-        select (Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace(Path.DirectorySeparatorChar, '.'), file);
+        select (LuaRuntime.ModuleOf(folder, file), file);
 }

@@ -68,7 +68,7 @@ internal sealed class ScriptFolder : Component
             foreach (var path in World.Assets.List("scripts/")) manager.m_ScriptTextBytes![Path.GetFileName(path)] = World.Assets.Get<TextAsset>(path).Bytes;
             foreach (var file in files)
             {
-                var name = NameOf(file);
+                var name = LuaRuntime.ModuleOf(folder, file.FullName);
                 lua.Get<LuaTable>("package.loaded")![name] = null;
                 manager.m_ScriptTextBytes![name] = File.ReadAllBytes(file.FullName);
             }
@@ -80,13 +80,6 @@ internal sealed class ScriptFolder : Component
         {
             Fail(error.Message);
         }
-    }
-
-    /// <summary>As Lua itself has it: "pl/class.lua" is "pl.class", and "pl/init.lua" is "pl".</summary>
-    private string NameOf(FileInfo file)
-    {
-        var path = Path.ChangeExtension(Path.GetRelativePath(folder, file.FullName), null).Replace(Path.DirectorySeparatorChar, '.');
-        return path.EndsWith(".init") ? path[..^".init".Length] : path;
     }
 
     /// <summary>A function that fails in each frame would fill the log: it rests until the next change.</summary>
