@@ -272,7 +272,8 @@ public sealed class BindingTests : IDisposable
             local toy = world:Create('toy', nil, Engine.Image)
             for i = 1, 2 do world:Create('bell', toy.Transform, Engine.Camera) end
             local bell = toy:GetBelow(Engine.Camera)
-            return bell.Name, #toy:GetAllBelow(Engine.Camera), bell:GetAbove(Engine.Image).Name, bell.Transform:Get(Engine.Camera).Name, #world:FindAll(Engine.Camera)
+            return bell.Name, #toy:GetAllBelow(Engine.Camera), bell:GetAbove(Engine.Image).Name, bell.Transform:Get(Engine.Camera).Name,
+              #world:FindAll(Engine.Camera)
             """));
     }
 
