@@ -252,6 +252,17 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["BattleBegin", "0:-5", "0:-6", "BattleEnd"], battle.Seen);
     }
 
+    /// <summary>It takes gigabytes to count up to some numbers.</summary>
+    [Fact]
+    public void NoNumberInAReportFillsTheMemory()
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Throws<ArgumentOutOfRangeException>(() => new EpisodeAction().AppendSubEpisode(new EpisodeCountDamage(), 50_000_000));
+        Assert.Throws<ArgumentOutOfRangeException>(() => new EpisodeMultiSegmentFloatText().AppendSegment(default, 50_000_000));
+        new BuffFxStack().AddBuff(50_000_000, new SceneObject("Glow"));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
+    }
+
     /// <summary>Both are asked in the middle of loading or playing, which would end with the error.</summary>
     [Fact]
     public void AScriptThatFailsToAnswerHoldsNothingUp()

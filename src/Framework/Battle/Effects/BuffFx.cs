@@ -18,6 +18,9 @@ public class BuffFxData
 /// <summary>All levels of a state on an actor.</summary>
 public class BuffFxStack
 {
+    /// <summary>Levels come from the game server, and each takes memory up to the highest.</summary>
+    private const int MostLevels = 10_000;
+
     public int buffId;
 
     /// <summary>From level 1 on.</summary>
@@ -25,7 +28,7 @@ public class BuffFxStack
 
     public void AddBuff(int level, SceneObject effectTemplate)
     {
-        if (level < 1) return;
+        if (level is < 1 or > MostLevels) return;
         while (dataList.Count < level) dataList.Add(null);
         if (dataList[level - 1] is { } known) known.count++;
         else

@@ -58,6 +58,9 @@ public abstract class Episode : LoadingTask
 
     public static Action<Episode, string?>? playEpisodeTimeOut;
 
+    /// <summary>Far more blows than any skill has. What a fight is told by comes from the server, and one number could fill the memory.</summary>
+    protected const int MostSegments = 10_000;
+
     public BattlePlayer? player;
 
     /// <summary>The episode that this one belongs to.</summary>

@@ -270,6 +270,7 @@ public class EpisodeAction : AssetEpisode
     private static void Append(List<List<Episode>> segments, Episode episode, int segment)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(segment);
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(segment, MostSegments);
         while (segments.Count <= segment) segments.Add([]);
         segments[segment].Add(episode);
     }

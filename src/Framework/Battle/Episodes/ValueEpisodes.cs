@@ -81,6 +81,7 @@ public class EpisodeMultiSegmentFloatText : Episode
 
     public void AppendSegment(SegmentInfo segmentInfo, int segment)
     {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan(segment, MostSegments);
         while (mutiSegmentInfo.Count <= segment) mutiSegmentInfo.Add(default);
         mutiSegmentInfo[segment] = segmentInfo;
     }
