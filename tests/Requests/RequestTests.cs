@@ -20,7 +20,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("?silent")]
     public void AnAnswerIsWholeWhetherItsLengthIsAnnouncedOrNot(string query)
     {
-        var request = Done(Request.Get(service.At("sample/100000" + query), world: stage.World));
+        var request = Done(Request.Get(service.At("sample/100000" + query), int.MaxValue, stage.World));
         Assert.Null(request.Error);
         Assert.Equal((200, 1f, 100000), (request.Status, request.Progress, request.BytesReceived));
         Assert.Equal("application/octet-stream", request.Headers!["content-type"]);

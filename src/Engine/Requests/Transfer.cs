@@ -202,7 +202,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
 
     private void LimitTime()
     {
-        if (wanted.TimeLimit > 0) stop.CancelAfter(TimeSpan.FromSeconds(wanted.TimeLimit));
+        // No clock takes more than some weeks.
+        if (wanted.TimeLimit > 0) stop.CancelAfter(TimeSpan.FromSeconds(Math.Min(wanted.TimeLimit, int.MaxValue / 1000)));
     }
 
     private void Notify()

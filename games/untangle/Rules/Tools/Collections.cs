@@ -36,7 +36,10 @@ public static class ListExtensions
 
 public static class ProbabilityAndMathematicalStatistics
 {
-    public static double Factorial(int a) => a < 2 ? 1 : a * Factorial(a - 1);
+    /// <summary>All above are larger than any number.</summary>
+    private const int LargestFactorial = 170;
+
+    public static double Factorial(int a) => a < 2 ? 1 : a > LargestFactorial ? double.PositiveInfinity : a * Factorial(a - 1);
 
     public static double Arrangement(int n, int k) => n < k ? 0 : Factorial(n) / Factorial(n - k);
 
