@@ -353,6 +353,9 @@ public sealed class HomeTests : IDisposable
     public void AfterAPageWithScriptsOfItsOwnTheClientsBeginAnew(string page, int frames)
     {
         using var log = new LogProbe();
+        // Some of what they have asked for may still be on its way.
+        using (stage.World.Use()) Zuz.Script.LuaEnvironment.LuaEnv!.Run("require 'tables'.learn()");
+        stage.Frames(1);
         using (stage.World.Use()) PageOpener.Open(page, 1, () => { }, () => { });
         stage.Frames(frames);
         Assert.Null(stage.World.Find("Home"));
@@ -363,6 +366,7 @@ public sealed class HomeTests : IDisposable
         stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
         Assert.Contains(Tiles, tile => string.Equals(tile.Object.Name, Page.Find(page)!.Tile?.Name ?? page, StringComparison.OrdinalIgnoreCase));
         Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
+        stage.Until(() => stage.World.Find("Data tables") == null, 10, "the texts");
         // Without it battles have no effects.
         Assert.NotNull(Zuz.Base.GameObjectPool.GetPrefabPool());
     }

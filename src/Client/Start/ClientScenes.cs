@@ -23,8 +23,9 @@ internal static class ClientScenes
         if (LuaManager.Instance != null) LuaManager.Instance.Object.DestroyNow();
         if (AssetLoader.ms_Instance != null) AssetLoader.ms_Instance.Object.DestroyNow();
         foreach (var root in world.Roots.Where(root => root.Scene is not null).ToArray()) root.DestroyNow();
-        // They live on from scene to scene, but the next scripts bring pools of their own.
+        // They live on from scene to scene, but the next scripts bring pools of their own, and read the tables again.
         if (world.Find<GameObjectPool>() is { } pool) pool.Object.DestroyNow();
+        foreach (var tables in world.FindAll<GameSchemeMgr>()) tables.Object.DestroyNow();
     }
 
     private static void BuildScripts(World world)
