@@ -12,6 +12,7 @@ public sealed class TcpClientTests : IDisposable
     private readonly LocalService service;
     private readonly TCPSocketClient client = new();
     private readonly Sink sink = new();
+    private readonly IWebProxy proxy = HttpClient.DefaultProxy;
 
     public TcpClientTests()
     {
@@ -23,6 +24,7 @@ public sealed class TcpClientTests : IDisposable
     {
         client.Close();
         service.Dispose();
+        HttpClient.DefaultProxy = proxy;
     }
 
     [Fact]
@@ -125,12 +127,11 @@ public sealed class TcpClientTests : IDisposable
     [InlineData("192.0.2.7", new byte[] { 1, 192, 0, 2, 7 })]
     public void AProxyForAnythingIsTheWayToTheServer(string host, byte[] place)
     {
-        using var proxy = new TcpListener(IPAddress.Loopback, 0);
-        proxy.Start();
-        var usual = HttpClient.DefaultProxy;
-        HttpClient.DefaultProxy = new WebProxy($"socks5://{proxy.LocalEndpoint}") { Credentials = new NetworkCredential("me", "secret") };
+        using var gate = new TcpListener(IPAddress.Loopback, 0);
+        gate.Start();
+        HttpClient.DefaultProxy = new WebProxy($"socks5://{gate.LocalEndpoint}") { Credentials = new NetworkCredential("me", "secret") };
         client.CreateConnection(host, 258);
-        using var line = proxy.AcceptTcpClient().GetStream();
+        using var line = gate.AcceptTcpClient().GetStream();
         Assert.Equal([5, 2, 0, 2], Read(4));
         line.Write([5, 2]);
         Assert.Equal([1, 2, .. "me"u8, 6, .. "secret"u8], Read(11));
@@ -140,7 +141,6 @@ public sealed class TcpClientTests : IDisposable
         Assert.Equal([1, 2], Read(2));
         line.Write([5, 0, 0, 3, 2, (byte)'m', (byte)'e', 0, 0, .. GameServer.Frames(GameServer.Message(1, 2, 3, 500, 0, [7]))]);
         Assert.Equal(["connected", "received 9"], new[] { sink.Next(), sink.Next() });
-        HttpClient.DefaultProxy = usual;
 
         byte[] Read(int count)
         {
