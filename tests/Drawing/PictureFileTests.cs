@@ -24,6 +24,14 @@ public class PictureFileTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
     }
 
+    /// <summary>This one says that its pixels begin far behind its end, and ended the program.</summary>
+    [Fact]
+    public void ADamagedPictureIsNone() => Assert.Null(PictureFile.Read(
+    [
+        .. "BM"u8, 58, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 255, 40, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 24, 0, 0, 0, 0, 0, 4, 0, 0, 0,
+        0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 3, 0,
+    ]));
+
     [Fact]
     public void ALargePhotoIsReadAtHalfItsSize()
     {

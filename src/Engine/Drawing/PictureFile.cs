@@ -14,7 +14,9 @@ public static class PictureFile
     /// <summary>Null when it is no picture, or far larger than any screen.</summary>
     public static Texture? Read(byte[] file)
     {
-        using var codec = SKCodec.Create(new MemoryStream(file));
+        // The library reads by itself: an error in a stream of ours, as damaged files cause, would end the program.
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
         if (codec is null) return null;
         var size = codec.Info.Size;
         if (Count(size) is > MostPixels and <= 4 * MostPixels) size = codec.GetScaledDimensions(0.5f);
