@@ -99,6 +99,8 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         var handler = new SocketsHttpHandler
         {
             UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5), Proxy = Gateway.Proxy, ConnectCallback = Gateway.Open,
+            // Many servers hang up after 5 seconds, and what is posted in that moment is lost.
+            PooledConnectionIdleTimeout = TimeSpan.FromSeconds(3),
         };
         if (check is not null) handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, errors) =>
             check.Accepts(certificate, errors);
