@@ -103,6 +103,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p.Place = p", "Vector3 expected as Probe.Place, got Probe")]
     [InlineData("p:Call{}", "function expected as 'function' of Probe.Call, got table")]
     [InlineData("p.List = 5", "table expected as Probe.List, got number")]
+    [InlineData("p.Mood = Engine.Ease.Misspelt", "Mood expected as Probe.Mood, got nil")]
     [InlineData("Engine.EventList():Add(nil)", "script:1: function expected as 'listener' of EventList.Add, got nil")]
     [InlineData("p.List[99]", "syntax error")]
     [InlineData("local x = p.List[99]", "out of range")]

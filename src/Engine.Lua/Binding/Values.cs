@@ -29,8 +29,9 @@ internal static unsafe class Values
             return As<char, T>(ReadString(lua, stack, index) is [var letter] ? letter : throw Mismatch<T>(lua, stack, index));
         if (typeof(T).IsEnum)
         {
-            var number = ReadInteger(lua, stack, index);
-            return Unsafe.As<long, T>(ref number);
+            int isInteger;
+            var number = LuaApi.ToInteger(stack, index, &isInteger);
+            return isInteger != 0 ? Unsafe.As<long, T>(ref number) : throw Mismatch<T>(lua, stack, index);
         }
 
         return StructAt<T>(lua, stack, index);
