@@ -43,7 +43,7 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
 
     public override void Pause()
     {
-        if (state == GAME_STATE.PLAYING)
+        if (state == GAME_STATE.PLAYING && World is not null)
         {
             before = GameEvent.GameStatus;
             GameEvent.GameStatus = GameState.Pause;
@@ -55,7 +55,7 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
     /// <summary>A shot that was on its way goes on.</summary>
     public override void Resume()
     {
-        if (state == GAME_STATE.PAUSE && GameEvent.GameStatus == GameState.Pause) GameEvent.GameStatus = before;
+        if (state == GAME_STATE.PAUSE && World is not null && GameEvent.GameStatus == GameState.Pause) GameEvent.GameStatus = before;
         base.Resume();
     }
 

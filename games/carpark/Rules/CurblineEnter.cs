@@ -20,10 +20,10 @@ public sealed class CurblineEnter : GameEntry<CurblineEnter>
         return root;
     }
 
-    /// <summary>A level that still runs only gets its cars back; one that is over is opened anew.</summary>
+    /// <summary>A level that still runs only gets its cars back; one that is over, or has not begun yet, is opened anew.</summary>
     public override void Reset()
     {
-        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || gameObj == null)
+        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || world.Clock.Frame == 0)
         {
             base.Reset();
             return;
