@@ -61,18 +61,22 @@ public static class PageOpener
 
     private static void OpenGallery(World client, Page page, int level, Action opened, Action left)
     {
+        Texture? picture = null;
         if (page.RunsScripts)
         {
-            opened = () => { };
-            left = () => client.Scenes.Load(ClientScenes.Scripts);
+            picture = client.Device.Photograph(client.Device.PixelScale);
+            opened = left = () => { };
             ClientScenes.EndScripts(client);
         }
 
         var world = new World(parent: client);
         client.Device.Worlds.Add(world, PageHeight);
+        var isLeft = false;
         WayBack? back = null;
         back = WayBack.Above(client, () => client.Post(GoBack));
+        back.IsOpen = () => IsSeenAbove(client);
         back.Opened = opened;
+        if (picture != null) back.Cover(picture);
         try
         {
             using (world.Use()) page.Build(world, level);
@@ -86,13 +90,33 @@ public static class PageOpener
         // The sign lies over that of a game which the page itself has opened, and leads where that one would.
         void GoBack()
         {
-            if (!world.IsClosed && GameEntry.Above(world) is { } game) game.Close();
-            else Leave();
+            if (!world.IsClosed && GameEntry.Above(world) is { } game)
+            {
+                game.Close();
+                // Some pages have nothing else to show.
+                if (world.MainCamera != null) return;
+            }
+
+            Leave();
         }
 
         void Leave()
         {
-            if (world.IsClosed) return;
+            if (isLeft) return;
+            isLeft = true;
+            if (!page.RunsScripts)
+            {
+                End();
+                return;
+            }
+
+            // Both in one frame: between them there would be nothing to see.
+            client.Post(End);
+            client.Scenes.Load(ClientScenes.Scripts);
+        }
+
+        void End()
+        {
             // The bundle manager of a page takes the lists of bundles along, and the client may not get them again: by now something newer can be
             // published in their place.
             var published = AssetBundleManager.hashRemote;
@@ -105,6 +129,15 @@ public static class PageOpener
             client.System<Opened>().IsTaken = false;
             left();
         }
+    }
+
+    /// <summary>A page may still load its scripts, or a game that it shows.</summary>
+    private static bool IsSeenAbove(World client)
+    {
+        var shown = client.Device.Worlds;
+        for (var i = 0; i < shown.Count; i++)
+            if (shown[i] != client && shown[i].MainCamera != null) return true;
+        return false;
     }
 
     /// <summary>Whether a page is open above the client, or on its way.</summary>
@@ -123,6 +156,7 @@ public static class PageOpener
 
         private Action leave = () => { };
         private Image? word;
+        private Canvas? cover;
 
         public SlabButton Sign = null!;
         public Func<bool> IsOpen = () => true;
@@ -146,11 +180,22 @@ public static class PageOpener
             return back;
         }
 
+        /// <summary>What was on show before stays in sight until there is something else.</summary>
+        public void Cover(Texture picture)
+        {
+            cover = Widgets.Canvas(World, "Before", -1);
+            cover.FillsScreen = true;
+            var photo = World.Create<RawImage>("Picture", cover.Transform);
+            photo.Rectangle.Fill();
+            photo.Picture = picture;
+        }
+
         protected override void OnUpdate()
         {
             if (Opened is { } opened && IsOpen())
             {
                 Opened = null;
+                if (cover != null) cover.Object.DestroyNow();
                 if (word != null) word.Object.DestroyNow();
                 opened();
             }

@@ -357,18 +357,41 @@ public sealed class HomeTests : IDisposable
         using (stage.World.Use()) Zuz.Script.LuaEnvironment.LuaEnv!.Run("require 'tables'.learn()");
         stage.Frames(1);
         using (stage.World.Use()) PageOpener.Open(page, 1, () => { }, () => { });
-        stage.Frames(frames);
+        for (; frames > 0; frames--) Assert.True(IsBright());
         Assert.Null(stage.World.Find("Home"));
 
         device.Worlds.Key(Key.Back, true);
-        stage.Frames(2);
+        Assert.True(IsBright());
         device.Worlds.Key(Key.Back, false);
-        stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
+        stage.Until(() =>
+        {
+            Assert.True(IsBright());
+            return stage.World.Find("Home") != null;
+        }, 60, "the home screen");
+
+        // There is something to see: a camera's picture, or what was on show before.
+        bool IsBright()
+        {
+            stage.Frames();
+            var worlds = Enumerable.Range(0, device.Worlds.Count).Select(i => device.Worlds[i]);
+            return worlds.Any(world => world.MainCamera != null || world.Find("Before") != null);
+        }
+
         Assert.Contains(Tiles, tile => string.Equals(tile.Object.Name, Page.Find(page)!.Tile?.Name ?? page, StringComparison.OrdinalIgnoreCase));
         Assert.DoesNotContain(log.Entries, entry => entry.Kind >= LogKind.Error);
         stage.Until(() => stage.World.Find("Data tables") == null, 10, "the texts");
         // Without it battles have no effects.
         Assert.NotNull(Zuz.Base.GameObjectPool.GetPrefabPool());
+    }
+
+    [Fact]
+    public void APageThatShowsNothingButAGameIsLeftWithIt()
+    {
+        using (stage.World.Use()) PageOpener.Open("tester", 1, () => { }, () => { });
+        stage.Until(() => Client.Games.GamePage.Games.Any(page => page.IsSeen), 60, "the game");
+        device.Worlds.Key(Key.Back, true);
+        stage.Frames(3);
+        Assert.Equal(1, device.Worlds.Count);
     }
 
     [Fact]

@@ -173,6 +173,8 @@ internal sealed unsafe partial class Drawer
         film.Settle(gl);
         Read(film.Plain, picture);
         film.Free(gl);
+        // A soft edge leaves a trace of itself in what counts as cover; nothing shines through a screen.
+        for (var i = 3; i < picture.Pixels.Length; i += 4) picture.Pixels[i] = byte.MaxValue;
     }
 
     public void Read(uint target, Texture picture)
