@@ -12,7 +12,7 @@ local player_path = 'battle/player.prefab'
 local speeds = { 1, 2, 3 }
 
 local world, player, fight, left, ready, waiting
-local chosen, paused, slowed
+local chosen, paused, slowed, unseen
 local sides, spared
 
 -- Taps on what lies over the stage are not meant for the heroes below. One that ends in this frame belongs to the panel that it has closed.
@@ -102,6 +102,7 @@ function handlers.OnLoadingCompleted()
   signs.build(game)
   if ready then ready() end
   player:Play()
+  if unseen then game.pause(true) end
 end
 
 -- A pale veil lies over all who wait, and a dark one when somebody does something great.
@@ -200,8 +201,15 @@ function handlers.OnBattleEvent(name)
   else finish() end
 end
 
+-- Nobody shall miss a fight because his window is out of sight.
+local function hide(on)
+  unseen = on
+  if on and world:Find 'Battle signs' then game.pause(true) end
+end
+
 local function listen(on)
   for name, handler in pairs(handlers) do Zuz.Battle.BattleEvent[name] = on and handler or nil end
+  Zuz.Script.MainLoop[on and 'RegisterApplicationPauseHandler' or 'UnRegisterApplicationPauseHandler'](hide)
   tales.listen(on)
 end
 
@@ -228,7 +236,7 @@ function battle.name_of(number) return words.of(fights[number].name) end
 -- Plays one of the fights, or any other that is written like them.
 function battle.open(wanted, on_left, on_ready)
   world, fight, left, ready = Engine.World.Current, fights[wanted] or type(wanted) == 'number' and fights[#fights] or wanted, on_left, on_ready
-  chosen, paused, slowed, spared = 1, false, 1, nil
+  chosen, paused, slowed, unseen, spared = 1, false, 1, false, nil
   hear_taps(true)
   sides = { ours = count(fight.ours), theirs = count(fight.theirs) }
   game.loops = fight.loops

@@ -245,6 +245,20 @@ public sealed class FightTests : IDisposable
         Assert.Single(stage.World.Sounds.Voices);
     }
 
+    [Theory]
+    [InlineData("Battle on its way")]
+    [InlineData("Battle signs")]
+    public void AFightWaitsForWhoeverHasHiddenTheWindow(string since)
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
+        stage.Until(() => stage.World.Find(since) != null, 60, since);
+        device.RaisePaused(true);
+        Await(() => stage.World.Find("Pause") != null, "the halt");
+        device.RaisePaused(false);
+        stage.Frames(5);
+        Assert.Equal(0, stage.World.Clock.Scale);
+    }
+
     [Fact]
     public void HeroesBelowAHaltHearNoTapsHoweverQuicklyItComesBack()
     {

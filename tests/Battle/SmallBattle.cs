@@ -29,6 +29,7 @@ internal sealed class SmallBattle : IDisposable
     public static void ForgetListeners()
     {
         foreach (var list in typeof(BattleEvent).GetFields()) list.SetValue(null, null);
+        Zuz.Script.MainLoop.OnApplicationPauseHandler = null;
         BattleInput.s_EnableInput = true;
     }
 
