@@ -32,6 +32,25 @@ public class WorldStackTests
         Assert.True(client.Input.IsHeld);
     }
 
+    /// <summary>Whoever goes on tapping is heard again.</summary>
+    [Fact]
+    public void TheSecondTapOfADoubleTapIsForNoWorldThatCameAfterTheFirst()
+    {
+        Tap();
+        game.Close();
+        foreach (var isHeard in new[] { false, false, true }) Assert.Equal(isHeard, Tap());
+
+        bool Tap()
+        {
+            device.Worlds.PointerDown(new(5, 5));
+            device.Worlds.Step(0.07f);
+            var isHeld = client.Input.IsHeld;
+            device.Worlds.PointerUp(new(5, 5));
+            device.Worlds.Step(0.07f);
+            return isHeld;
+        }
+    }
+
     [Fact]
     public void AMouseThatJoinsAFingerElsewhereLeavesNothingHeld()
     {

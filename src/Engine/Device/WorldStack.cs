@@ -47,8 +47,9 @@ public sealed class WorldStack
 
     public void PointerUp(Vector2 position, int id = 0)
     {
+        if (!owners.Remove(id, out var world)) return;
         last.Time = time;
-        if (owners.Remove(id, out var world) && !world.IsClosed) world.Input.PointerUp(position, id);
+        if (!world.IsClosed) world.Input.PointerUp(position, id);
     }
 
     /// <summary>The system took the fingers and keys away, as when the window loses the focus.</summary>
