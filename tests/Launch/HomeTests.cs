@@ -12,6 +12,9 @@ public sealed class HomeTests : IDisposable
     private readonly Device device;
     private readonly Stage stage;
 
+    /// <summary>What one saw of the start when the home screen came.</summary>
+    private readonly SceneObject? startPicture;
+
     public HomeTests()
     {
         device = new(new Folders(AppContext.BaseDirectory, data.FullName));
@@ -21,6 +24,7 @@ public sealed class HomeTests : IDisposable
         AssetsUpdator.UpdateConfig = null;
         using (stage.World.Use()) Page.Find("client")!.Build(stage.World, 1);
         stage.Until(() => stage.World.Find("Home") != null, 60, "the home screen");
+        startPicture = stage.World.Find("Start picture") ?? stage.World.Find("StartupCanvas");
         stage.Frames(10);
     }
 
@@ -51,6 +55,9 @@ public sealed class HomeTests : IDisposable
             .Except(shown, StringComparer.OrdinalIgnoreCase));
         Assert.Equal(Page.All.Count(page => page.Group != "client"), shown.Count);
     }
+
+    [Fact]
+    public void TheHomeScreenDoesNotShareAPictureWithTheStart() => Assert.Null(startPicture);
 
     [Fact]
     public void NewsAreReadAndLiked()

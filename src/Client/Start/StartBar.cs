@@ -32,15 +32,6 @@ internal sealed class StartBar : Component
 
     protected override void OnUpdate()
     {
-        if (IsDone())
-        {
-            // What comes next is there already, and wants to be seen.
-            Picture.Destroy();
-            if (Note.Content == "") Object.Destroy();
-            else LeaveNote();
-            return;
-        }
-
         if (Carrier != null && Carrier.Value >= 0)
         {
             Show(Carrier.Value);
@@ -51,10 +42,25 @@ internal sealed class StartBar : Component
         if (goal > shown) Show(MathF.Min(goal, shown + Pace * Clock.UnscaledDelta));
     }
 
+    /// <summary>What comes next was made in this frame, and is not to be seen under what was there before.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!IsDone()) return;
+        End(Picture);
+        if (Note.Content == "") End(Object);
+        else LeaveNote();
+    }
+
+    private static void End(SceneObject part)
+    {
+        part.SetActive(false);
+        part.Destroy();
+    }
+
     private void LeaveNote()
     {
         foreach (var part in Transform)
-            if (part != Shade.Transform && !Note.Transform.IsBelow(part)) part.Object.Destroy();
+            if (part != Shade.Transform && !Note.Transform.IsBelow(part)) End(part.Object);
         Shade.CatchesPointer = false;
         Object.Destroy(ReadingTime);
         Enabled = false;
