@@ -39,8 +39,12 @@ public sealed class Visit
 
     internal bool KeepsConnection { get; private set; }
 
-    /// <summary>A web page can give its own name this address, and then read all that comes from here.</summary>
-    internal bool IsForThisMachine => Headers.GetValueOrDefault("host", "localhost").Split(':')[0].ToLowerInvariant() is "127.0.0.1" or "localhost";
+    /// <summary>
+    /// Whether it came by a number, or by the one name that always means this machine. A web page can give its own name this address, and then
+    /// read all that comes from here.
+    /// </summary>
+    internal bool IsForThisMachine => Headers.GetValueOrDefault("host", "localhost") is var host
+        && (IPEndPoint.TryParse(host, out _) || host.Split(':')[0].Equals("localhost", StringComparison.OrdinalIgnoreCase));
 
     public Task Send(string text, string type = "text/plain; charset=utf-8") => Send(Encoding.UTF8.GetBytes(text), type);
 
