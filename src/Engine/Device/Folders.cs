@@ -140,6 +140,8 @@ public sealed record Folders(string Shipped, string Data)
 
     private static string? FindContent(string shipped)
     {
+        // Scripts can make such folders, too.
+        if (IsElsewhere(shipped, AppContext.BaseDirectory)) return null;
         // Whatever lies openly among the temporary files belongs to somebody else.
         var open = Path.TrimEndingDirectorySeparator(Path.GetTempPath());
         for (var place = new DirectoryInfo(shipped); place is not null && place.FullName != open; place = place.Parent)
