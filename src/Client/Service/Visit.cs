@@ -8,7 +8,7 @@ namespace Client.Service;
 /// <summary>One request, and the way to answer it. Ranges and troubles are taken care of here.</summary>
 public sealed class Visit
 {
-    private const int LongestHead = 65536;
+    private const int LongestHead = 16384;
 
     /// <summary>Any web page can post something.</summary>
     private const int LongestBody = 64 << 20;
