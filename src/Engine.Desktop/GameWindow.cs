@@ -142,7 +142,7 @@ public sealed unsafe class GameWindow : IDisposable
         }
 
         // Swapping only now lets the card finish the last picture while the worlds were at work.
-        if (hasPicture) SDL_GL_SwapWindow(window);
+        if (hasPicture) Show();
         Draw();
         hasPicture = true;
         device.Worlds.EndFrame();
@@ -208,6 +208,15 @@ public sealed unsafe class GameWindow : IDisposable
         var picture = new Texture((int)(device.ScreenSize.X * size), (int)(device.ScreenSize.Y * size));
         drawer.Photograph(device.Worlds, picture);
         return picture;
+    }
+
+    private void Show()
+    {
+        // The rest of the time is that in which nobody wanted the picture.
+        if (input.Waits) gl.Finish();
+        var begun = Stopwatch.GetTimestamp();
+        SDL_GL_SwapWindow(window);
+        input.TakeWait(Stopwatch.GetElapsedTime(begun));
     }
 
     private void Wait()

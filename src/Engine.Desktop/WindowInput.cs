@@ -10,9 +10,13 @@ internal sealed unsafe class WindowInput
     /// <summary>The number of the finger that Control adds to the mouse.</summary>
     private const int Twin = 1;
 
+    /// <summary>After so many pictures that had to wait so many milliseconds nobody sees the window.</summary>
+    private const int ManyLate = 20, Late = 45;
+
     private readonly List<SDL_FingerID> fingers = [];
     private bool hasTwin;
     private bool isAway;
+    private int late;
     private readonly Device device;
     private readonly SDL_Window* window;
     private readonly TextInput text;
@@ -34,6 +38,11 @@ internal sealed unsafe class WindowInput
 
     /// <summary>Keys, mouse and fingers do nothing, nor does it matter whether the window is seen.</summary>
     public bool IsDeaf { get; set; }
+
+    /// <summary>
+    /// Pictures wait until the desktop wants them. Many don't tell under Wayland that a window was minimised or covered, but want fewer then.
+    /// </summary>
+    public bool Waits { get; private set; }
 
     /// <summary>
     /// Takes what has happened. What comes after a press waits for the next frame: however slow that is, a finger is seen where it came down,
@@ -77,14 +86,13 @@ internal sealed unsafe class WindowInput
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 Rest(false);
-                SDL_GL_SetSwapInterval(0);
+                Wait(false);
                 device.RaiseFocusChanged(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 worlds.CancelInput();
                 device.Composed = "";
-                // Many desktops under Wayland don't tell that the window was minimised, but let pictures wait then: so fewer are drawn.
-                if (wayland != 0) SDL_GL_SetSwapInterval(1);
+                Wait(wayland != 0);
                 device.RaiseFocusChanged(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED
@@ -123,6 +131,19 @@ internal sealed unsafe class WindowInput
         }
 
         return true;
+    }
+
+    /// <summary>Takes how long the last picture had to wait.</summary>
+    public void TakeWait(TimeSpan time)
+    {
+        late = Waits && time.TotalMilliseconds > Late ? late + 1 : 0;
+        if (late == ManyLate) Rest(true);
+    }
+
+    private void Wait(bool waits)
+    {
+        Waits = waits;
+        SDL_GL_SetSwapInterval(waits ? 1 : 0);
     }
 
     /// <summary>A window may come back in several ways, and sometimes says so twice.</summary>
