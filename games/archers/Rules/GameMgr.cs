@@ -151,6 +151,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     {
         if (CurGameState != EGameState.Battle) return;
         IsWon = true;
+        RingArenaEnter.Instance.IsWon = true;
         OnGameBackEvent();
         Sounds.PlayGameSuccessEvent();
         UIPanel.Instance!.PlayVictoryEffect(RingArenaEnter.Instance.Finish);
@@ -182,8 +183,10 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             if (IsPlayerNear(robot.Place, 16)) FlyingText.Show(World, "Swish!", new(robot.Place.X, 2.6f, robot.Place.Y), 1.1f);
             robot.Object.Destroy();
             CheckCrown();
+            if (Robots.Count > 1) return;
             // With nobody left there is nothing to wait for.
-            if (Robots.Count == 1) CallLater(GameWin, LastLook);
+            RingArenaEnter.Instance.IsWon = true;
+            CallLater(GameWin, LastLook);
         }
     }
 

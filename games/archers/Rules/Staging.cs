@@ -280,7 +280,6 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
     /// <summary>Paper rains on the band once all have come together.</summary>
     public void PlayVictoryEffect(Action done)
     {
-        GameEntry.Of(World)?.IsWon = true;
         CallLater(() =>
         {
             foreach (var ally in Game.mPlayerRobot.mAllyList.Take(Cheers)) World.Effects.Play("confetti", new(ally.Place.X, 2, ally.Place.Y), 0.5f);

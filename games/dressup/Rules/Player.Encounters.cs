@@ -115,6 +115,7 @@ public sealed partial class Player
     public void OnFinish(Vector3 endPos, Finish finish)
     {
         IsFinish = true;
+        ZaziZideZadEnter.Instance.IsWon = curHp >= curlevelSI!.m_winScore;
         Rig.Velocity = default;
         Rig.Kind = BodyKind.Kinematic;
         finish.Look();
@@ -125,7 +126,7 @@ public sealed partial class Player
             CurLevelEnter.mHpBar.Object.SetActive(false);
             Girl.KillTweens();
             Girl.SpinTo(new(0, 180, 0), TwirlTime);
-            var isWin = curHp >= curlevelSI!.m_winScore;
+            var isWin = curHp >= curlevelSI.m_winScore;
             finish.Judge(isWin);
             if (isWin) finish.playFx();
             Show(isWin ? "twirl" : "sad");

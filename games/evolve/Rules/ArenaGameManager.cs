@@ -50,7 +50,6 @@ public sealed class ArenaGameManager : ComponentSingleton<ArenaGameManager>
         if (isBack || isRetry) return;
         isGameOver = true;
         isSucceeded = true;
-        GameEntry.Of(World)?.IsWon = true;
         CallLater(nameof(SuccessCall), ResultDelay);
     }
 

@@ -158,6 +158,7 @@ public sealed class Player : Creature
         }
 
         World.Clock.Scale = 1;
+        GrowArenaEnter.Instance.IsWon = true;
         finalBoss.BeEat(mouthTrans);
         ArenaCameraManager.Instance!.FinalFightOver();
     }

@@ -109,6 +109,7 @@ public sealed class GunController : Component
     private void FireLast(TaiTanController giant, Vector3 aim)
     {
         killAll = true;
+        BriskJuJiJuRenEnter.Instance.IsWon = true;
         var shot = World.Instantiate(zidanTimeObject, qiangkou.Position, Rotation.Towards(aim - qiangkou.Position), Level.ObjectRoot).Get<zidanTime>()!;
         shot.tt = giant;
         shot.Goal = aim;

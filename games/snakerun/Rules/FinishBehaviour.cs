@@ -85,8 +85,14 @@ public sealed class FinishBehaviour : Component, IBattleListener
             mTargetTwineIndex = i;
         }
 
-        if (mTargetTwineIndex < 0) OnCompleteEvent();
-        else StartRoutine(Move2NextPillar(0));
+        if (mTargetTwineIndex < 0)
+        {
+            OnCompleteEvent();
+            return;
+        }
+
+        SnakeRunnerEnter.Instance.IsWon = mTargetTwineIndex == mPillarArr.Length - 1;
+        StartRoutine(Move2NextPillar(0));
     }
 
     /// <summary>Only the last pillar of the row counts.</summary>

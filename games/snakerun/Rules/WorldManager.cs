@@ -73,7 +73,6 @@ public sealed class WorldManager : Component
         CurGameState = EGameState.Over;
         InGameUI.Instance!.PlayVictoryEffect();
         SoundManager.Instance!.PlayWin();
-        GameEntry.Of(World)?.IsWon = true;
         this.StartDelayCall(Farewell, SnakeRunnerEnter.Instance.Success);
     }
 

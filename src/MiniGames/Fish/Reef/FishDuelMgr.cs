@@ -108,6 +108,7 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
         }
 
         isPlayerWin = CheckWin();
+        GameEntry.Of(World)?.IsWon = isPlayerWin;
         var (winner, loser) = isPlayerWin ? (player, boss) : (boss, player);
         loser.SetDisplayLayer(true);
         winner.SetDisplayLayer(false);
