@@ -143,6 +143,8 @@ local function add_app(i, row)
   widgets:Icon(tile.Transform, sign, 64, Engine.Color.White).Rectangle:Put(0, 4, 64, 64)
   widgets:Label(body, name, 21, Engine.Color.White, Engine.TextAlignment.MiddleCenter).Rectangle:At(x - 8, y + 122, 136, 32)
   button.Clicked:Add(function()
+    -- A double tap sends no two mails.
+    if world.Pointers:Find(0).ClickCount > 1 then return end
     world.Sounds:Play 'tap 2'
     run()
   end)

@@ -19,6 +19,8 @@ local function show_user()
 end
 
 local function log_in()
+  -- Whoever leaves by a double tap does not want to come back at once.
+  if world.Pointers:Find(0).ClickCount > 1 then return end
   if user then
     Karsk.KarskSDK.Instance:Logout()
     user = nil

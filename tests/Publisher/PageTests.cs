@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Client;
+using Client.Service;
 using Karsk;
 using Zuz.Script;
 
@@ -95,6 +96,26 @@ public sealed class PageTests : IDisposable
             stage.Frames(20);
             Assert.Equal(isOpen, !question.IsClosed);
         }
+    }
+
+    [Fact]
+    public void ADoubleTapSendsOneMail()
+    {
+        Open("phone");
+        stage.Until(() => stage.World.Find("Phone/Body/Mail") != null, 60, "the phone");
+        stage.Seconds(0.5f);
+        var mails = LocalService.Shared.Features.OfType<MailServer>().Single().Mails;
+        var before = mails.Count;
+        var place = ((Rectangle)stage.Find("Phone/Body/Mail").Transform).Middle.AsVector2();
+        foreach (var pause in (int[])[2, 30, 2])
+        {
+            device.Worlds.PointerDown(place);
+            stage.Frames(2);
+            device.Worlds.PointerUp(place);
+            stage.Frames(pause);
+        }
+
+        Assert.Equal(before + 2, mails.Count);
     }
 
     private Page Open(string name)
