@@ -9,6 +9,9 @@ public class HTTPReq : Component
 {
     private const string Json = "application/json";
 
+    /// <summary>In pixels. Other players choose their pictures, and new ones as often as they like.</summary>
+    private const long MostKept = 1 << 26;
+
     [NotStored] public Dictionary<string, Sprite>? downSpriteDic;
     [NotStored] public Dictionary<string, Texture>? downRawImageDic;
 
@@ -88,6 +91,7 @@ public class HTTPReq : Component
         using var request = new WWW(url, WWW.TIME_OUT, Request.MostUnannounced);
         yield return request;
         if (request.error is not null || request.texture is var picture && picture == null) yield break;
+        if (downSpriteDic.Values.Sum(sprite => Count(sprite.Texture)) > MostKept) downSpriteDic.Clear();
         callback?.Invoke(downSpriteDic[url] = new(picture));
     }
 
@@ -103,8 +107,14 @@ public class HTTPReq : Component
         using var request = new WWW(url, 0, Request.MostUnannounced);
         yield return request;
         if (request.error is { } error) Log.Info("DownRawImage Error:" + error);
-        else if (request.texture is var picture && picture != null) callback?.Invoke(downRawImageDic[url] = picture);
+        else if (request.texture is var picture && picture != null)
+        {
+            if (downRawImageDic.Values.Sum(Count) > MostKept) downRawImageDic.Clear();
+            callback?.Invoke(downRawImageDic[url] = picture);
+        }
     }
+
+    private static long Count(Texture? picture) => picture == null ? 0 : (long)picture.Width * picture.Height;
 
     public IEnumerator CorotineHandler(IOperation asyncOperation, Action? callback)
     {
