@@ -39,6 +39,30 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void NoPictureShowsAScreenTogetherWithTheOneThatTakesItsPlace()
+    {
+        var painter = new Painter();
+        SceneObject MakeScreen()
+        {
+            var canvas = World.Create<Canvas>("Screen");
+            World.Create<Image>("Image", canvas.Transform);
+            return canvas.Object;
+        }
+
+        var before = MakeScreen();
+        stage.Frames();
+        World.Post(() =>
+        {
+            before.Destroy();
+            MakeScreen();
+        });
+        World.BeginFrame(Stage.UsualFrame);
+        World.Drawing.ListOverlay(painter);
+        World.EndFrame();
+        Assert.Equal(4, painter.Vertices.Length);
+    }
+
+    [Fact]
     public void RectanglesFollowTheirAnchorsAndKeepTheirPlaceWhenMoved()
     {
         var canvas = World.Create<Canvas>("Canvas");

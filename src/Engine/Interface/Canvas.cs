@@ -177,6 +177,7 @@ public sealed class Canvas : Renderer
 
     protected override void OnDraw(Painter painter)
     {
-        if (DrawsItself) content.Draw(painter);
+        // What ends with this frame would be seen through the screen that takes its place.
+        if (DrawsItself && !World.IsEnding(Object)) content.Draw(painter);
     }
 }
