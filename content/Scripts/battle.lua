@@ -190,6 +190,7 @@ local function finish()
   set_clock()
   hear_taps(false)
   signs.close()
+  player.hub.textManager:Clear()
   if fight.sign then player.hub.bubbleManager:SetStaticBubbleActive(player:GetRole(fight.theirs[1][1], false).node, false) end
   result.show(player, fight, battle.again, battle.close)
 end

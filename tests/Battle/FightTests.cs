@@ -204,6 +204,11 @@ public sealed class FightTests : IDisposable
         Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
         stage.Frames();
         Assert.Null(stage.World.Find<BattleTalkingBubble>());
+        Run("require 'battle'.again()");
+        var numbers = stage.World.Find<BattleFloatTextManager>()!.textList;
+        Await(() => numbers.Count > 0, "a number");
+        Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
+        Assert.Empty(numbers);
     }
 
     [Fact]
