@@ -32,10 +32,11 @@ public class WorldStackTests
         Assert.True(client.Input.IsHeld);
     }
 
-    /// <summary>Whoever goes on tapping is heard again.</summary>
-    [Fact]
-    public void TheSecondTapOfADoubleTapIsForNoWorldThatCameAfterTheFirst()
+    /// <summary>Whoever goes on tapping is heard again, also where the game has been open for weeks.</summary>
+    [Theory, InlineData(0), InlineData(3e6f)]
+    public void TheSecondTapOfADoubleTapIsForNoWorldThatCameAfterTheFirst(float secondsBefore)
     {
+        device.Worlds.Step(secondsBefore);
         Tap();
         game.Close();
         foreach (var isHeard in new[] { false, false, true }) Assert.Equal(isHeard, Tap());

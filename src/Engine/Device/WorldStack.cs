@@ -9,10 +9,10 @@ public sealed class WorldStack
     private readonly List<(World World, int Height)> all = [];
     private readonly List<World> stepping = [];
     private readonly Dictionary<int, World> owners = [];
-    private float time;
+    private double time;
 
     /// <summary>The last touch: where it began, when it ended, and whose it was. Null for a world that is gone.</summary>
-    private (Vector2 Place, float Time, World? World) last = (default, float.MinValue, null);
+    private (Vector2 Place, double Time, World? World) last = (default, double.MinValue, null);
 
     public int Count => all.Count;
 
