@@ -151,7 +151,11 @@ public class EntryTests
     {
         public BallGame? Game;
 
-        protected override void OnUpdate() => Game!.Success();
+        protected override void OnUpdate()
+        {
+            Game!.IsWon = true;
+            Game.Success();
+        }
     }
 
     /// <summary>It stays in sight, and may be lost a moment after the player has asked for another try.</summary>
@@ -166,6 +170,7 @@ public class EntryTests
         game.Reset();
         game.World!.Create<Scorer>("Late").Game = game;
         host.Stage.Frames(2);
+        Assert.False(game.IsWon);
         host.Deliver(_ => Level());
         host.Stage.Frames(2);
         Assert.Empty(host.Heard);

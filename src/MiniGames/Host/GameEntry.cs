@@ -38,9 +38,9 @@ public abstract class GameEntry : IFGame
 
     /// <summary>
     /// The player has won. Rules that still show it for a while before <see cref="Success"/> say so at the winning move: from then on no sign leads
-    /// away from it, and whoever leaves by other ways keeps his win.
+    /// away from it, and whoever leaves by other ways keeps his win. The level before, which may still be on show, wins nothing any more.
     /// </summary>
-    public bool IsWon { get; set; }
+    public bool IsWon { get; set => field = value && session is { IsAskedFromBefore: false }; }
 
     /// <summary>The same level was lost twice in a row: whoever can show a way does so now.</summary>
     public bool NeedsHelp => losses >= 2;
