@@ -12,7 +12,8 @@ os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime 
 
 -- Errors of the program are objects, which know their traces. Whoever catches one gets a text, as with Lua's own.
 do
-  local match, getmetatable, pcall, xpcall, resume = string.match, getmetatable, pcall, xpcall, coroutine.resume
+  local match, getmetatable, pcall, xpcall = string.match, getmetatable, pcall, xpcall
+  local resume, close = coroutine.resume, coroutine.close
   local function plain(problem)
     return type(problem) == 'userdata' and match(getmetatable(problem), 'Exception$') and tostring(problem) or problem
   end
@@ -23,6 +24,7 @@ do
   function _G.pcall(...) return caught(pcall(...)) end
   function _G.xpcall(run, handle, ...) return xpcall(run, function(problem) return handle(plain(problem)) end, ...) end
   function coroutine.resume(...) return caught(resume(...)) end
+  function coroutine.close(...) return caught(close(...)) end
   debug = { traceback = function(thread, problem, level)
     if type(thread) == 'thread' then return traceback(thread, plain(problem), level) end
     return traceback(plain(thread), (problem or 1) + 1)

@@ -196,6 +196,8 @@ public sealed class BindingTests : IDisposable
             ["pcall(p.Fail, p)", "xpcall(p.Fail, function(e) return e:upper():lower() end, p)", "coroutine.resume(coroutine.create(p.Fail), p)"];
         foreach (var way in ways)
             Assert.Equal(["failed on purpose"], lua.Run($"local ok, e = {way} p.Text = e return e:match 'failed.*'"));
+        const string failed = "local c = coroutine.create(p.Fail) coroutine.resume(c, p) ";
+        Assert.Equal(["string"], lua.Run(failed + "return type(select(2, coroutine.close(c)))"));
         Assert.Equal(["1"], lua.Run("return tostring(select('#', pcall(function() end)))"));
         Assert.Equal([true], lua.Run("return select(2, pcall(error, p)) == p"));
         Assert.IsType<LuaTable>(Assert.Throws<LuaException>(() => lua.Run("error({})")).Value);
