@@ -191,6 +191,7 @@ local function finish()
   hear_taps(false)
   signs.close()
   player.hub.textManager:Clear()
+  for _, source in pairs(player.hub.Object:GetAllBelow(Engine.SoundSource)) do source:Stop() end
   if fight.sign then player.hub.bubbleManager:SetStaticBubbleActive(player:GetRole(fight.theirs[1][1], false).node, false) end
   result.show(player, fight, battle.again, battle.close)
 end

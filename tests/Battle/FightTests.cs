@@ -192,7 +192,7 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
-    public void NothingThatWasSaidHangsOverTheResult()
+    public void NothingThatWasSaidHangsOrSoundsOverTheResult()
     {
         using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 1);
         Page.Find("battle")!.Players["meet"](stage);
@@ -209,6 +209,9 @@ public sealed class FightTests : IDisposable
         Await(() => numbers.Count > 0, "a number");
         Run("Zuz.Battle.BattlePlayer.Instance:Stop()");
         Assert.Empty(numbers);
+        stage.Frames();
+        // The song and the fanfare.
+        Assert.Equal(2, stage.World.Sounds.Voices.Count);
     }
 
     [Fact]
