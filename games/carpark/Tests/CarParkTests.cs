@@ -372,6 +372,10 @@ public class CarParkTests
         for (var length = 0; length < bytes.Length; length++)
             Assert.Throws<FormatException>(() => RecordFile.Parse<StoreSaveData>(bytes[..length]));
         Assert.Throws<FormatException>(() => RecordFile.Parse<OtherRecord>(bytes));
+        // The first text, behind two heads, is shorter than nothing.
+        const int firstText = 22;
+        byte[] damaged = [.. bytes[..firstText], 0xFF, 0xFF, 0xFF, 0xFF, 0x0F, .. bytes[firstText..]];
+        Assert.Throws<FormatException>(() => RecordFile.Parse<StoreSaveData>(damaged));
     }
 
     public sealed class OtherRecord

@@ -196,8 +196,9 @@ public static class RecordFile
             foreach (var field in ReadMembers(fields)) ReadValue(field);
             for (var next = (Record)from.ReadByte(); next != Record.End; next = (Record)from.ReadByte()) ReadPart(next);
         }
-        catch (EndOfStreamException)
+        catch (IOException)
         {
+            // Nothing but the content is to blame: a text that goes on after the end, or is shorter than nothing.
             Check(false);
         }
 
