@@ -44,4 +44,25 @@ public class PackedSoundTests
         Assert.True(wanted.Zip(heard, (a, b) => MathF.Abs(a - b)).Max() < 900, "It sounds different.");
         Assert.Equal(0, new SoundReader(packed) { Place = Length }.Read(new short[9]));
     }
+
+    [Fact]
+    public void WhatIsLeftOfADamagedOneCanBePlayed()
+    {
+        var dice = new Dice(5);
+        var sound = new Sound { Samples = new short[Rate / 5] };
+        sound.Pack();
+        var whole = StoredForm.Write(sound);
+        for (var round = 0; round < 1000; round++)
+        {
+            try
+            {
+                var left = (Sound)StoredForm.Read(Content.StoredFormTests.Damage(whole, dice));
+                var reader = new SoundReader(left) { Place = Math.Max(0, left.Length - 100) };
+                reader.Read(new short[100]);
+            }
+            catch (DamagedException)
+            {
+            }
+        }
+    }
 }

@@ -56,6 +56,7 @@ public class SoundFileTests
         Wav(1, 16, [])[..20],
         Wav(1, 12, new byte[8]),
         Load("tone.ogg")[..60],
+        Stuttering(),
         "ID3 and then nothing"u8.ToArray());
 
     [Theory]
@@ -74,6 +75,14 @@ public class SoundFileTests
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(40), data.Length);
         data.CopyTo(file, 44);
         return file;
+    }
+
+    /// <summary>Its second page begins again and again.</summary>
+    private static byte[] Stuttering()
+    {
+        const int page = 58, part = 298;
+        var tone = Load("tone.ogg");
+        return [.. tone[..page], .. Enumerable.Repeat(tone[page..(page + part)], 3).SelectMany(bytes => bytes), .. tone[page..]];
     }
 
     private static byte[] Load(string name)

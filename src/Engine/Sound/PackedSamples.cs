@@ -27,6 +27,20 @@ internal sealed class PackedSamples
 
     public ReadOnlySpan<byte> this[int packet] => Bytes.AsSpan((packet == 0 ? 0 : Ends[packet - 1])..Ends[packet]);
 
+    /// <summary>Whether there is a packet for each sample.</summary>
+    public bool IsWhole(int channels)
+    {
+        if (channels is not (1 or 2) || Length < 0 || Lead < 0 || Bytes is null || Ends is null) return false;
+        var end = 0;
+        foreach (var next in Ends)
+        {
+            if (next < end || next > Bytes.Length) return false;
+            end = next;
+        }
+
+        return (long)Lead * channels + Length <= Math.Min(int.MaxValue, (long)Ends.Length * PacketMoments * channels);
+    }
+
     public static PackedSamples Of(Sound sound)
     {
         OpusCodecFactory.AttemptToUseNativeLibrary = false;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>A recording: 16-bit samples, the channels of each moment side by side.</summary>
-public sealed class Sound : Asset
+public sealed class Sound : Asset, IStoredHooks
 {
     public int Rate = 44100;
     public int Channels = 2;
@@ -32,5 +32,14 @@ public sealed class Sound : Asset
     {
         packed ??= PackedSamples.Of(this);
         Samples = [];
+    }
+
+    void IStoredHooks.OnBeforeStore() { }
+
+    /// <summary>Whoever plays it trusts that every sample exists.</summary>
+    void IStoredHooks.OnAfterLoad()
+    {
+        Samples ??= [];
+        if (packed?.IsWhole(Channels) == false) packed = null;
     }
 }

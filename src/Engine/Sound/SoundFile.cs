@@ -13,6 +13,9 @@ public static class SoundFile
     /// <summary>Keeps a small file that unpacks without end from filling the memory.</summary>
     private const int LongestSeconds = 3600;
 
+    /// <summary>The same for one that lies about its rate: so many samples, and so many more for each of its bytes.</summary>
+    private const long UsualSamples = 32 << 20, MostPacking = 100;
+
     private const int SlowestMp3 = 11025;
 
     /// <exception cref="InvalidDataException">These bytes are no sound.</exception>
@@ -36,10 +39,10 @@ public static class SoundFile
         if (file.AsSpan().StartsWith("RIFF"u8)) return ReadWav(file);
         if (file.AsSpan().StartsWith("OggS"u8))
         {
-            using var ogg = new VorbisReader(new MemoryStream(file), true);
+            using var ogg = new VorbisReader(new EndingStream(file), true);
             // The decoder garbles six, and the others have their loudspeakers in an order of their own.
             if (ogg.Channels is 3 or > 4) throw new InvalidDataException($"An OGG file can have 1, 2 or 4 channels, not {ogg.Channels}.");
-            return Collect((into, start, count) => Read(ogg, into, start, count), ogg.Channels, ogg.SampleRate);
+            return Collect((into, start, count) => Read(ogg, into, start, count), ogg.Channels, ogg.SampleRate, file.Length);
         }
 
         if (file.AsSpan().StartsWith("ID3"u8) || file is [0xFF, >= 0xE0, ..])
@@ -48,7 +51,7 @@ public static class SoundFile
             // The decoder makes noise of these.
             if (mp3.SampleRate < SlowestMp3)
                 throw new InvalidDataException($"An MP3 file needs {SlowestMp3} samples a second, not {mp3.SampleRate}.");
-            return Collect(mp3.ReadSamples, mp3.Channels, mp3.SampleRate);
+            return Collect(mp3.ReadSamples, mp3.Channels, mp3.SampleRate, file.Length);
         }
 
         throw new InvalidDataException("These bytes are neither WAV nor OGG nor MP3.");
@@ -65,11 +68,11 @@ public static class SoundFile
         }
     }
 
-    private static Sound Collect(Func<float[], int, int, int> read, int channels, int rate)
+    private static Sound Collect(Func<float[], int, int, int> read, int channels, int rate, int length)
     {
         var samples = new List<short>();
         var part = new float[8192 * channels];
-        var most = (long)LongestSeconds * rate * channels;
+        var most = Math.Min((long)LongestSeconds * rate * channels, UsualSamples + MostPacking * length);
         for (int count; samples.Count < most && (count = read(part, 0, part.Length)) > 0;)
             foreach (var value in part.AsSpan(0, count)) samples.Add(ToShort(value));
         return new() { Rate = rate, Channels = channels, Samples = [.. samples] };
@@ -119,4 +122,18 @@ public static class SoundFile
         : BinaryPrimitives.ReadInt16LittleEndian(value[^2..]);
 
     private static short ToShort(float value) => float.IsNaN(value) ? (short)0 : (short)(Math.Clamp(value, -1, 1) * short.MaxValue);
+
+    /// <summary>Where a file is damaged, the decoder may ask for what comes after its end for ever.</summary>
+    private sealed class EndingStream(byte[] file) : MemoryStream(file)
+    {
+        private const int MostTries = 1000;
+        private int tries;
+
+        public override int Read(byte[] buffer, int offset, int count)
+        {
+            var read = base.Read(buffer, offset, count);
+            tries = read > 0 ? 0 : tries + 1;
+            return tries < MostTries ? read : throw new EndOfStreamException();
+        }
+    }
 }

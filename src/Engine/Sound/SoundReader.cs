@@ -42,6 +42,18 @@ public sealed class SoundReader(Sound sound)
     {
         if (packet == wanted) return;
         if (packet != wanted - 1) packet = Math.Max(-1, wanted - PackedSamples.WarmUp - 1);
-        while (packet < wanted) decoder!.Decode(packed[++packet], ready, PackedSamples.PacketMoments);
+        while (packet < wanted)
+        {
+            packet++;
+            try
+            {
+                decoder!.Decode(packed[packet], ready, PackedSamples.PacketMoments);
+            }
+            catch (OpusException)
+            {
+                // A damaged packet is a moment of silence.
+                Array.Clear(ready);
+            }
+        }
     }
 }
