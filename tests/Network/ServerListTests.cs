@@ -24,7 +24,7 @@ public sealed class ServerListTests : UpdaterTrial
         Assert.All(test.GetDirectlyConnectTime(), time => Assert.True(time > 0));
 
         Service.On("/server_info.json", visit => visit.Send("""
-            {"server_list":[{"server_id":1},{"server_id":2,"server_name":"b","is_new":true,"region_id":3,"is_repaired":true,
+            {"server_list":[{"server_id":1e999},{"server_id":2,"server_name":"b","is_new":true,"region_id":3,"is_repaired":true,
             "tcp_ip_port":["h:1","","h","h:x",":2","h:1:2","h:70000"],"real_ip":["r:5"],"udp_ip_port":[]},
             {"server_id":3,"server_name":"by TCP only","is_new":false,"region_id":3,"tcp_ip_port":["h:2"]}]}
             """));

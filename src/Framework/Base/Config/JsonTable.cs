@@ -80,7 +80,8 @@ internal static partial class JsonTable
         JsonValueKind.Object => ToDictionary(value),
         JsonValueKind.Array => value.EnumerateArray().Select(ToPlain).ToList(),
         JsonValueKind.String => value.GetString(),
-        JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : value.GetDouble(),
+        // One beyond all numbers could not be written again.
+        JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : Math.Clamp(value.GetDouble(), double.MinValue, double.MaxValue),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         _ => null,
