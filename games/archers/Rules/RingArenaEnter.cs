@@ -10,10 +10,9 @@ public sealed class RingArenaEnter : GameEntry<RingArenaEnter>
     /// <summary>The match is won, and everybody has cheered.</summary>
     public void Finish() => Success();
 
-    public override void Fail()
+    protected override void OnEnd(bool won)
     {
-        if (GameMgr.Instance is { IsDestroyed: false } game) game.OnGameBackEvent();
-        base.Fail();
+        if (!won && GameMgr.Instance is { IsDestroyed: false } game) game.OnGameBackEvent();
     }
 
     /// <summary>The same for all levels; a row of a table makes them differ.</summary>

@@ -10,8 +10,6 @@ public sealed class PartsRaceEnter : Singleton<PartsRaceEnter>, IFTinyNet
     /// <summary>It plays when the manager has what it asks for by itself.</summary>
     protected override bool LoadsMore => true;
 
-    private static GameManager? Manager => GameManager.Instance is var manager && manager != null ? manager : null;
-
     protected override string[] AssetsOf(int level) =>
         [$"{Folder}elements/airunner.prefab", $"{Folder}elements/runner.prefab", $"{Folder}levels/level{level}.prefab", $"{Folder}elements/game.prefab"];
 
@@ -25,21 +23,12 @@ public sealed class PartsRaceEnter : Singleton<PartsRaceEnter>, IFTinyNet
 
     public void AllResourceLoadComplete() => SetStatePlaying();
 
-    /// <summary>All who live in the race hear of it too, once.</summary>
-    protected override void End(bool won)
+    /// <summary>All who live in the race hear of it too.</summary>
+    protected override void OnEnd(bool won)
     {
-        var isFirst = !isEnd && CanEnd;
-        var world = World;
-        if (isFirst && !won) Tell(manager => manager.Fail());
-        base.End(won);
-        if (isFirst && won) Tell(manager => manager.Success());
-
-        void Tell(Action<GameManager> how)
-        {
-            if (world is null) return;
-            using var _ = world.Use();
-            if (Manager is var manager && manager != null) how(manager);
-        }
+        if (GameManager.Instance is not { IsDestroyed: false } manager) return;
+        if (won) manager.Success();
+        else manager.Fail();
     }
 }
 

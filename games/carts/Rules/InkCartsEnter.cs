@@ -53,11 +53,7 @@ public sealed class InkCartsEnter : GameEntry<InkCartsEnter>, IFTinyNet
         return game;
     }
 
-    protected override void End(bool won)
-    {
-        if (CanEnd) EndFight();
-        base.End(won);
-    }
+    protected override void OnEnd(bool won) => EndFight();
 
     private void EndFight()
     {

@@ -30,17 +30,13 @@ public sealed class CarChaseEnter : GameEntry<CarChaseEnter>, IFTinyNet
         return level;
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        if (GameManager.Instance is { IsDestroyed: false, gameIsFinish: false } level)
-        {
-            level.gameIsFinish = true;
-            level.StopGame(won);
-            if (!won) level.PlayerDie();
-            level.StartGame(false);
-        }
-
-        base.End(won);
+        if (GameManager.Instance is not { IsDestroyed: false } level) return;
+        level.gameIsFinish = true;
+        level.StopGame(won);
+        if (!won) level.PlayerDie();
+        level.StartGame(false);
     }
 }
 

@@ -18,16 +18,11 @@ public sealed class BriskCrowdAgesEnter : GameEntry<BriskCrowdAgesEnter>
         return root;
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        if (!won && CanEnd && World is { } world && RunLevel.Instance is var level && level != null)
-        {
-            using var _ = world.Use();
-            level.levelState = LevelState.End;
-            UIManager.Instance.CloseUI(UIType.UIHeadBar);
-            UIManager.Instance.CloseUI(UIType.UIBlood);
-        }
-
-        base.End(won);
+        if (won || RunLevel.Instance is not { IsDestroyed: false } level) return;
+        level.levelState = LevelState.End;
+        UIManager.Instance.CloseUI(UIType.UIHeadBar);
+        UIManager.Instance.CloseUI(UIType.UIBlood);
     }
 }

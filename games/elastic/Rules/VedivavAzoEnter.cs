@@ -17,13 +17,9 @@ public sealed class VedivavAzoEnter : GameEntry<VedivavAzoEnter>
         return base.Begin(world, assets);
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        // Before the host hears of it: it may begin another level at once.
-        if (!won && CanEnd && World is { } world)
-            using (world.Use())
-                if (GameManager.Instance is { IsDestroyed: false } game) game.GameFailed();
-        base.End(won);
+        if (!won && GameManager.Instance is { IsDestroyed: false } game) game.GameFailed();
     }
 }
 

@@ -8,16 +8,10 @@ public sealed class SheepHomingEnter : GameEntry<SheepHomingEnter>, IFTinyNet
     /// <summary>The level is won.</summary>
     public void Finish() => End(true);
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        // A host asks from outside.
-        if (!isEnd && SheepHomingLevel.Instance is var level && level != null)
-            using (level.World.Use())
-            {
-                if (won) level.Succeed();
-                else level.Fail();
-            }
-
-        base.End(won);
+        if (SheepHomingLevel.Instance is not { IsDestroyed: false } level) return;
+        if (won) level.Succeed();
+        else level.Fail();
     }
 }

@@ -28,10 +28,9 @@ public sealed class DorivUdudEnter : GameEntry<DorivUdudEnter>, IFTinyNet
         base.Pause();
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
         if (DorivUdudManager.Instance is var level && level != null) level.KillTweens();
-        base.End(won);
     }
 }
 

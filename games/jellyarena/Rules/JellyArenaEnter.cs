@@ -17,10 +17,9 @@ public sealed class JellyArenaEnter : GameEntry<JellyArenaEnter>
     /// <summary>Stands before the name of somebody who was just eaten.</summary>
     public string promptStr4 { get => prompt4; set => prompt4 = value is "" ? prompt4 : value; }
 
-    public override void Fail()
+    protected override void OnEnd(bool won)
     {
-        if (WorldManager.Instance is { IsDestroyed: false, CurGameState: not EGameState.Over } match && state != GAME_STATE.FINISH) match.OnQuit();
-        base.Fail();
+        if (!won && WorldManager.Instance is { IsDestroyed: false, CurGameState: not EGameState.Over } match) match.OnQuit();
     }
 
     /// <summary>Who has won need not win again.</summary>

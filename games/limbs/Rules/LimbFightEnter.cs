@@ -69,11 +69,8 @@ public sealed class LimbFightEnter : GameEntry<LimbFightEnter>, IGameEnter
         return made;
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        // The host may begin another fight at once.
-        var ended = root;
-        base.End(won);
-        if (!won && ended != null) ended.Pause();
+        if (!won && root != null) root.Pause();
     }
 }

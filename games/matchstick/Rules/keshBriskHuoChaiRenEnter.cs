@@ -27,9 +27,8 @@ public sealed class keshBriskHuoChaiRenEnter : GameEntry<keshBriskHuoChaiRenEnte
 
     public void Finish() => End(true);
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
         if (MainManager.Instance is var game && game != null) game.LevelIsOver = true;
-        base.End(won);
     }
 }

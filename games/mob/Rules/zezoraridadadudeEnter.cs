@@ -59,17 +59,12 @@ public sealed class zezoraridadadudeEnter : GameEntry<zezoraridadadudeEnter>
         return root;
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        if (!won && CanEnd && World is { } world)
-        {
-            using var _ = world.Use();
-            Level.levelState = LevelState.End;
-            UIManager.Instance.CloseUI(UIType.UIHeadBar);
-            foreach (var member in world.FindAll<ActorBase>()) member.Rejoice();
-        }
-
-        base.End(won);
+        if (won) return;
+        Level.levelState = LevelState.End;
+        UIManager.Instance.CloseUI(UIType.UIHeadBar);
+        foreach (var member in World!.FindAll<ActorBase>()) member.Rejoice();
     }
 
     /// <summary>Lays the track and everything on it, then lets the crowd come.</summary>

@@ -38,10 +38,9 @@ public sealed class VizezIdudEnter : Singleton<VizezIdudEnter>, IFTinyNet
     /// <summary>With the level that comes next.</summary>
     protected override object[] ResultOf(bool won) => [won, _le == null ? levelId : _le.levelId];
 
-    public override void Fail()
+    protected override void OnEnd(bool won)
     {
-        if (CanEnd && _le != null) _le.stopCar();
-        base.Fail();
+        if (!won && _le != null) _le.stopCar();
     }
 
     public override void Suspend()

@@ -23,17 +23,10 @@ public sealed class ZirezUdodeEnter : GameEntry<ZirezUdodeEnter>
         return root;
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        var ended = CanEnd ? World : null;
-        base.End(won);
-        // The host may have begun another level at once.
-        if (World is not { } world || world != ended) return;
-        using (world.Use())
-        {
-            if (GameManager.Instance is not { IsDestroyed: false } game) return;
-            if (won) game.Success();
-            else game.Fail();
-        }
+        if (GameManager.Instance is not { IsDestroyed: false } game) return;
+        if (won) game.Success();
+        else game.Fail();
     }
 }

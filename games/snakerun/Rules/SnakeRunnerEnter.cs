@@ -30,11 +30,8 @@ public sealed class SnakeRunnerEnter : GameEntry<SnakeRunnerEnter>
         return root;
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        if (!won && !isEnd && World is { } game)
-            using (game.Use())
-                if (WorldManager.Instance is { CurGameState: not GameDefine.EGameState.Over } manager) manager.StopBattle();
-        base.End(won);
+        if (!won && WorldManager.Instance is { CurGameState: not GameDefine.EGameState.Over } manager) manager.StopBattle();
     }
 }

@@ -29,17 +29,11 @@ public sealed class DuziRuzIvaduEnter : GameEntry<DuziRuzIvaduEnter>
         base.Reset();
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        if (!isEnd && World is { IsClosed: false } world)
-            using (world.Use())
-            {
-                GamingModel.GameRun = GamingModel.GameFinished = true;
-                GamingModel.IsBtnDownReturn = !won;
-                CharacterStopRunEvent.Trigger();
-            }
-
-        base.End(won);
+        GamingModel.GameRun = GamingModel.GameFinished = true;
+        GamingModel.IsBtnDownReturn = !won;
+        CharacterStopRunEvent.Trigger();
     }
 }
 

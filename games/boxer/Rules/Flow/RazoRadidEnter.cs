@@ -66,15 +66,10 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
         return root;
     }
 
-    protected override void End(bool won)
+    protected override void OnEnd(bool won)
     {
-        if (World is { IsClosed: false } game && state == GAME_STATE.PLAYING)
-        {
-            // The last blow may have held the time, and nobody lets it go any more.
-            game.Clock.Scale = Timescale;
-            using (game.Use()) BattleMgr.Instance.state = BattleState.GameOver;
-        }
-
-        base.End(won);
+        // The last blow may have held the time, and nobody lets it go any more.
+        World!.Clock.Scale = Timescale;
+        BattleMgr.Instance.state = BattleState.GameOver;
     }
 }

@@ -11,7 +11,7 @@ public interface ILayoutLevel
     /// <summary>Everything back to its place.</summary>
     void GameReSet();
 
-    /// <summary>The host has ended it, and knows the result already.</summary>
+    /// <summary>It is lost, and nobody has to be told.</summary>
     void GameFail() { }
 }
 
@@ -55,12 +55,9 @@ public abstract class LayoutGame<TSelf, TLevel> : GameEntry<TSelf> where TSelf :
         using (World!.Use()) level.GameReSet();
     }
 
-    public sealed override void Fail()
+    protected sealed override void OnEnd(bool won)
     {
-        var hasEnded = isEnd || state == GAME_STATE.FINISH;
-        base.Fail();
-        if (hasEnded || curLevelEnter is not { IsDestroyed: false, IsBuilt: true } level || World is not { } world) return;
-        using (world.Use()) level.GameFail();
+        if (!won && curLevelEnter is { IsDestroyed: false, IsBuilt: true } level) level.GameFail();
     }
 
     public sealed override void Close()
