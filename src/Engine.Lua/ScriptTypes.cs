@@ -118,6 +118,7 @@ public sealed class ScriptTypes
                 {
                     case FieldInfo field when methods.Count == 0: return Field(field, type, writing);
                     case PropertyInfo property when methods.Count == 0: return Property(property, type, writing);
+                    case EventInfo: return new(MemberKind.Unknown, Value: $", but an event: add_{name}(handler)");
                     case Type nested when !writing: return new(MemberKind.Constant, Value: nested);
                     case MethodInfo method when !writing && Marshalling.IsCallable(method)
                         && !methods.Exists(other => HasSameParameters(other, method)):
@@ -207,7 +208,7 @@ internal enum MemberKind
 {
     None,
 
-    /// <summary>Whoever asks for it has made a mistake.</summary>
+    /// <summary>Whoever asks for it has made a mistake; the value may say what he meant.</summary>
     Unknown,
     Method,
     Getter,

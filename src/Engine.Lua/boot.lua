@@ -139,7 +139,7 @@ local function class(number, name, static, isObject)
       getters[key] = found
       return found(object)
     elseif kind == UNKNOWN then
-      error(name .. " has nothing named '" .. key .. "'", 2)
+      error(name .. " has nothing named '" .. key .. "'" .. (found or ''), 2)
     end
     item = item or findItem()
     return item(object, key)
@@ -149,12 +149,12 @@ local function class(number, name, static, isObject)
     local set = setters[key]
     if set then return set(object, value) end
     local kind, found = member(key, true)
-    if found then
+    if found and kind ~= UNKNOWN then
       setters[key] = found
       return found(object, value)
     end
     if not setItem then _, setItem = find(number, 'set_Item', static, false) end
-    if kind == UNKNOWN or not setItem then error(name .. " has nothing to write named '" .. tostring(key) .. "'", 2) end
+    if kind == UNKNOWN or not setItem then error(name .. " has nothing to write named '" .. tostring(key) .. "'" .. (found or ''), 2) end
     setItem(object, key, value)
   end
 

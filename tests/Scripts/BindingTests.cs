@@ -92,6 +92,8 @@ public sealed class BindingTests : IDisposable
     [InlineData("p.Fixed = 2", "nothing to write named 'Fixed'")]
     [InlineData("p.Place.x = 1", "script:1: System.Numerics.Vector3 has nothing to write named 'x'")]
     [InlineData("p.List:Get(1)", "nothing named 'Get'")]
+    [InlineData("p.Changed:Add(print)", "nothing named 'Changed', but an event: add_Changed(handler)")]
+    [InlineData("p.Changed = print", "nothing to write named 'Changed', but an event: add_Changed(handler)")]
     [InlineData("p:Add('x', 1)", "Int32 expected as 'a' of Probe.Add, got string")]
     [InlineData("p:Add(1.5, 1)", "whole number")]
     [InlineData("p.Small = 256", "too large")]

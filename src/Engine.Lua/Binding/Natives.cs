@@ -13,8 +13,7 @@ internal static class Natives
             shape.Type, Values.ReadString(lua, stack, 2)!, Values.ReadValue<bool>(lua, stack, 3), Values.ReadValue<bool>(lua, stack, 4));
         if (member.Kind == MemberKind.None) return 0;
         LuaApi.PushInteger(stack, member.Kind switch { MemberKind.Unknown => 3, MemberKind.Getter => 2, _ => 1 });
-        if (member.Kind == MemberKind.Unknown) return 1;
-        if (member.Kind == MemberKind.Constant) Values.PushAny(lua, stack, member.Value);
+        if (member.Kind is MemberKind.Constant or MemberKind.Unknown) Values.PushAny(lua, stack, member.Value);
         else LuaRuntime.PushNative(stack, member.Native);
         return 2;
     }
