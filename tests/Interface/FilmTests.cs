@@ -66,6 +66,28 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void TypedWordsShowNoHalfEmojiAndNoHalfTag()
+    {
+        text.Content = "<b>A</b>😀!";
+        Add<UI.TypeWriter>(writer =>
+        {
+            writer.text = text;
+            writer.player = player;
+            writer.textSpeed = 1;
+            writer.fadeTime = 9;
+        });
+        player.Play();
+        var seen = new HashSet<string>();
+        while (player.Time < 2)
+        {
+            stage.Frames();
+            seen.Add(text.Content);
+        }
+
+        Assert.Equal(["", "<b>", "<b>A", "<b>A</b>", "<b>A</b>😀", "<b>A</b>😀!"], seen);
+    }
+
+    [Fact]
     public void AFilmGoesRoundAlsoWhenAScriptFailsAtItsEnd()
     {
         player.Loops = true;
@@ -96,7 +118,14 @@ public sealed class FilmTests : IDisposable
     [Fact]
     public void LinesComeAndGoInTime()
     {
-        var lines = new SubtitleData { data = [new() { start = 1000, end = 2000, text = "One" }, new() { start = 2000, end = 3000, text = "Two" }] };
+        var lines = new SubtitleData
+        {
+            data =
+            [
+                new() { start = 0, end = 800, text = "At once" }, new() { start = 1000, end = 2000, text = "One" },
+                new() { start = 2000, end = 3000, text = "Two" },
+            ],
+        };
         Add<SubtitlePlayer>(subtitles =>
         {
             subtitles.text = text;
@@ -104,6 +133,8 @@ public sealed class FilmTests : IDisposable
             subtitles.subtitle = lines;
         });
         player.Play();
+        stage.Until(() => player.Time >= 0.4f);
+        Assert.Equal(("At once", 1), (text.Content, text.Opacity));
         var seen = new List<(float Time, string Text, float Opacity)>();
         for (var time = 0.95f; time < 3.2f; time += 0.5f)
         {

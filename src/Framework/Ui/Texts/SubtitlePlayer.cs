@@ -42,7 +42,8 @@ public class SubtitlePlayer : Component
         }
 
         var index = 0;
-        var time = 0;
+        // A line may be there from the first picture on.
+        var time = int.MinValue;
         while (index < subtitle.data.Count)
         {
             var now = (int)(player!.Time * Thousandths);

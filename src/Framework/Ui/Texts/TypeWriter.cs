@@ -60,6 +60,9 @@ public class TypeWriter : Component
         for (var length = 1; length <= context.Length; length++)
         {
             for (var time = 0d; time < pause; time += deltaTime) yield return null;
+            // Half an emoji is a box, and half a tag is read as text.
+            if (length < context.Length && char.IsSurrogatePair(context[length - 1], context[length])) continue;
+            if (context[length - 1] == '<' && text.IsRich && context.IndexOf('>', length) is > 0 and var end) length = end + 1;
             text.Content = typed = context[..length];
         }
     }
