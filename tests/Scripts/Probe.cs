@@ -100,6 +100,8 @@ public class Probe
         return pet.Ask("age") + pet.Name.Length;
     }
 
+    public int Ask(int value) => Callback!(value);
+
     public void Raise(int value) => Changed?.Invoke(value);
 
     public int Fail() => throw new InvalidOperationException("failed on purpose");

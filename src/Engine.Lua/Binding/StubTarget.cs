@@ -41,7 +41,13 @@ internal sealed class StubTarget(MemberInfo member, Type owner, int first)
                 return Values.Mismatch(parameter.ParameterType, lua, stack, first + i);
         }
 
-        return $"{Name}: {error.Message}";
+        var unset = error is NullReferenceException && first > 1 && Values.ReadHandle(lua, stack, 1) is { } self
+            ? self.GetType().GetFields().Where(field => !field.IsStatic && field.GetValue(self) is null or EngineObject { IsDestroyed: true })
+                .Select(field => field.Name)
+            : [];
+        return unset.Any()
+            ? $"{Name} needs something that is not set; these are not: {string.Join(", ", unset)}"
+            : $"{Name}: {error.Message}";
 
         bool IsGone(int index) => LuaApi.TypeOf(stack, index) <= LuaType.Nil || Values.ReadHandle(lua, stack, index) is EngineObject { IsDestroyed: true };
     }
