@@ -1,13 +1,14 @@
 namespace Engine;
 
 /// <summary>Something that a query has met.</summary>
+/// <param name="Collider">Nothing where scripts get a hit that is none.</param>
 /// <param name="Normal">Of the surface there; zero where the query began inside.</param>
 /// <param name="Distance">How far the query went until then.</param>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
 {
-    public Body? Body => Collider.Body;
+    public Body? Body => Collider?.Body;
 
-    public SceneObject Object => Collider.Object;
+    public SceneObject Object => Collider?.Object!;
 }
 
 /// <summary>A shape to ask with. In 2D a ball is a disc, and only turns about z count.</summary>

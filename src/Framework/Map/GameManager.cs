@@ -15,8 +15,9 @@ public class GameManager : Component
     /// <param name="canReach">0 frees the cell, anything else blocks it.</param>
     public void SetReachable(int x, int y, int canReach)
     {
-        mazeArray[x, y] = canReach;
+        // First, as it tells which cell there is not.
         Cell(x, y).isWall = canReach;
+        mazeArray[x, y] = canReach;
     }
 
     public MapGrid Cell(int x, int y) =>

@@ -51,7 +51,7 @@ public partial class Utility
         if (!IsOwn(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
         var archive =
             new ZipOutputStream(File.Create(path)) { IsStreamOwner = true, Password = string.IsNullOrEmpty(password) ? null : password };
-        archive.SetLevel(level);
+        archive.SetLevel(Math.Clamp(level, -1, 9));
         return archive;
     }
 
