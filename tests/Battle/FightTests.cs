@@ -103,6 +103,25 @@ public sealed class FightTests : IDisposable
         Assert.All(stage.World.FindAll<BattleActorNode>(), node => Assert.InRange(node.Transform.Position.Y, -5, 5));
     }
 
+    /// <summary>The sheet would stay where his card was then, beyond the edge.</summary>
+    [Fact]
+    public void NobodyTellsWhoHeIsBeforeHeHasLanded()
+    {
+        using (stage.World.Use()) Page.Find("battle")!.Build(stage.World, 2);
+        Await(() => BattlePlayer.Instance is { playingAction: EpisodeLudus }, "the cards");
+        Assert.False(IsAnyoneIntroduced());
+        Await(() => BattlePlayer.Instance is { playingAction: not EpisodeLudus }, "their landing");
+        Assert.True(IsAnyoneIntroduced());
+
+        bool IsAnyoneIntroduced()
+        {
+            using var _ = stage.World.Use();
+            var bubbles = BattlePlayer.Instance!.hub!.bubbleManager!;
+            for (var y = 100; y < 1200; y += 100) bubbles.OnClick(new(360, y));
+            return bubbles.introductionBubble != null;
+        }
+    }
+
     /// <summary>He is there as soon as the skill begins, and can be seen when he leaps.</summary>
     [Theory]
     [InlineData("Finders Keepers")]

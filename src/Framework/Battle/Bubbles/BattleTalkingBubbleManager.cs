@@ -132,6 +132,8 @@ public class BattleTalkingBubbleManager : BattleComponent
     public bool OnClick(Vector2 position)
     {
         if (ignoreClick || hub == null || hub.battleCamera == null || hub.actorManager == null) return false;
+        // As long as the cards fly, a sheet would stay where its hero was.
+        if (hub.player != null && hub.player.GetPlayingEpisode() is EpisodeLudus) return false;
         var point = hub.battleCamera.ScreenToWorld(new(position, hub.battleCamera.Near));
         var node = hub.actorManager.GetNodeAtPosition(new(point.X, point.Y));
         if (node == null)
