@@ -48,6 +48,16 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void AMouseThatRestsOnSomethingLeavesNoGarbage()
+    {
+        Add<Image>("Above", Add<Button>("Button", Canvas("Canvas")));
+        World.Input.PointerMove(Middle);
+        stage.Frames(2);
+        Assert.Equal(["Above", "Button"], Under(Middle));
+        Allocation.None(() => stage.Frames());
+    }
+
+    [Fact]
     public void MasksGroupsAndFiltersKeepThePointerAway()
     {
         var canvas = Canvas("Canvas");

@@ -1,9 +1,9 @@
+using System.Runtime.InteropServices;
+
 namespace Engine;
 
 public sealed partial class PointerSystem
 {
-    private static readonly Comparison<Hit> FrontFirst = Compare;
-
     /// <summary>Physics spaces that tell which collider lies under a point.</summary>
     public List<IColliderSpace> ColliderSpaces { get; } = [];
 
@@ -27,7 +27,7 @@ public sealed partial class PointerSystem
             }
         }
 
-        into.Sort(first, into.Count - first, Comparer);
+        CollectionsMarshal.AsSpan(into)[first..].Sort(Compare);
         if (!FindCollider(point, out var collider)) return;
         var place = first;
         while (place < into.Count && (into[place].Raycaster!.PointerCamera == null || into[place].Distance <= collider.Distance)) place++;
@@ -60,8 +60,6 @@ public sealed partial class PointerSystem
             if (touch.Id == pointerId) return IsOverInterface(touch.Position);
         return false;
     }
-
-    private static readonly IComparer<Hit> Comparer = Comparer<Hit>.Create(FrontFirst);
 
     private static int Compare(Hit a, Hit b)
     {
