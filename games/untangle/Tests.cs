@@ -156,9 +156,13 @@ public class UntangleTests
         AudioManager.sfxVol = 0.3f;
         host.Play();
         Assert.Equal(0.3f, AudioManager.sfxVol);
-        File.WriteAllText(file, "{ spoilt");
-        host.Play();
-        Assert.Equal(1, AudioManager.sfxVol);
+        foreach (var spoilt in (string[])["{ spoilt", "{\"sfxSettings\":null}"])
+        {
+            File.WriteAllText(file, spoilt);
+            host.Play();
+            Assert.Equal(1, AudioManager.sfxVol);
+        }
+
         Assert.Equal("A secret", FileUtilities.LoadFileWithPassword(FileUtilities.SaveFileWithPassword("A secret", "secret", "open up"), "open up", true));
         Assert.Null(FileUtilities.LoadFileWithPassword("secret", "open"));
         FileUtilities.DeleteFile("secret");

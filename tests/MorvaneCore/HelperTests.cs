@@ -60,6 +60,8 @@ public class HelperTests
         Assert.Equal(table, Tools.Serialization.Deserialize_Json(Tools.Serialization.Serialize_Json(table)));
         Assert.Throws<MorvaneFrameworkException>(() => Tools.Serialization.Serialize_Json(new Save()));
         Assert.Throws<MorvaneFrameworkException>(() => Tools.Serialization.Deserialize_Json("{\"$type\":\"System.IO.FileInfo, mscorlib\"}"));
+        foreach (var damaged in (string[])["{\"a1\":\"\",\"a1\":\"\"}", "{\"$type\":1}"])
+            Assert.Throws<System.Text.Json.JsonException>(() => Tools.Serialization.Deserialize_Json(damaged));
         Tools.Serialization.Know<Save>();
         Assert.Equal(7, ((Save)Tools.Serialization.Deserialize_Binary(Tools.Serialization.Serialize_Binary(new Save { Money = 7 }))!).Money);
     }

@@ -31,7 +31,7 @@ public abstract class Serializable<T> where T : Serializable<T>, new()
 /// <summary>Reads and writes such records.</summary>
 public static class FileManager
 {
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
+    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     /// <summary>A new one is written at once; so is one in place of a file that makes no sense.</summary>
     public static T Open<T>() where T : new()

@@ -71,15 +71,24 @@ public static partial class Utility
             return content.ToJsonString();
         }
 
+        /// <exception cref="JsonException">The text is damaged.</exception>
         public static object? Deserialize_Json(string jsonStr)
         {
-            if (JsonNode.Parse(jsonStr) is not JsonObject content || content[TypeKey]?.GetValue<string>() is not { } name)
-                throw Unknown(null);
-            var type = name.StartsWith(TableStart) && name.IndexOf("[System.String,", TableStart.Length, StringComparison.Ordinal) > 0
-                ? typeof(Dictionary<string, string>)
-                : Records.FirstOrDefault(record => record.FullName == name.Split(',')[0]) ?? throw Unknown(name);
-            content.Remove(TypeKey);
-            return content.Deserialize(type, Style);
+            try
+            {
+                if (JsonNode.Parse(jsonStr) is not JsonObject content || content[TypeKey]?.GetValue<string>() is not { } name)
+                    throw Unknown(null);
+                var type = name.StartsWith(TableStart) && name.IndexOf("[System.String,", TableStart.Length, StringComparison.Ordinal) > 0
+                    ? typeof(Dictionary<string, string>)
+                    : Records.FirstOrDefault(record => record.FullName == name.Split(',')[0]) ?? throw Unknown(name);
+                content.Remove(TypeKey);
+                return content.Deserialize(type, Style);
+            }
+            catch (System.Exception error) when (error is ArgumentException or InvalidOperationException)
+            {
+                // One digit is enough to have a name twice, and then nothing can be found by it.
+                throw new JsonException(error.Message, error);
+            }
         }
 
         /// <inheritdoc cref="Serialize_Json"/>
