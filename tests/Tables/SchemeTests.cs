@@ -16,7 +16,7 @@ public sealed class SchemeTests : IDisposable
     public void ScriptsOpenTheirTables()
     {
         LuaEnvironment.Restart();
-        client.Ship("gamescp", Set(("items", "name:string\nhat"))).Ship("lang/en", Set(("texts", "text:string\nHello")))
+        client.Ship("gamescp", Set(("items", "name:string\n# What the shop sells.\nhat\n#.#"))).Ship("lang/en", Set(("texts", "text:string\nHello")))
             .Ship("lang/de", Set(("texts", "text:string\nHallo"))).Start();
         var manager = client.Stage.World.Create<GameSchemeMgr>("Tables");
         var lua = LuaEnvironment.LuaEnv!;
@@ -31,7 +31,7 @@ public sealed class SchemeTests : IDisposable
             client.Stage.Until(() => lua.Get<int>("calls") == 1, 30, "the game's tables");
             lua.Run("""
                 t = {}
-                assert(ExportGameSchemeToLua(-1, t) and t[0][2][1].name == 'items' and t[1][2][1].name == 'hat')
+                assert(ExportGameSchemeToLua(-1, t) and t[0][2][1].name == 'items' and t[1][2][1].name == 'hat' and t[1][2][2].name == '#.#')
                 assert(ExportGameSchemeToLua(7, t) == false and ExportGameSchemeToLua(1) == false)
                 manager:InitLangScheme('lang/en', 'GameScheme.dsr', function() calls = calls + 1 end)
                 """);

@@ -139,7 +139,8 @@ internal static partial class TablePacker
             foreach (var line in text.Split('\n').Select(line => line.Trim()))
             {
                 number++;
-                if (line is "" or ['#', ..]) continue;
+                // Without a space it is a row, such as a map's with walls.
+                if (line is "" or "#" or ['#', ' ', ..]) continue;
                 try
                 {
                     if (line == "@big-endian") table.IsBigEndian = true;

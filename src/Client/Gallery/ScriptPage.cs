@@ -29,7 +29,7 @@ internal sealed class ScriptPage : Page
         var canvas = world.Create("Canvas", null, typeof(Canvas)).Transform;
         var sign = Panel(world, "Sign", canvas, Art("cloth/plum"));
         sign.Pin(0.5f, 1).Put(0, -56, 480, 64);
-        var title = Write(world, "Text", sign, 34, "Waiting for init.lua");
+        var title = Write(world, "Text", sign, 34, "Played by init.lua");
         title.Color = Color.White;
         title.OutlineColor = PlumLip;
         title.OutlineWidth = 3;

@@ -32,7 +32,7 @@ public partial class ScrollRectTable : Component
     /// <summary>What the scroll view moves; by default this object.</summary>
     public Rectangle? moveContainer;
 
-    /// <summary>The template; by default the first below.</summary>
+    /// <summary>The template, which has its pivot in its middle; by default the first below.</summary>
     public ScrollRectItem? tileItem;
 
     /// <summary>Seen while there are no records.</summary>
