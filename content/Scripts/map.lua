@@ -241,6 +241,7 @@ local function set_out(_, positions, walked)
     wanted = cells[name(next.X + half + 0.5, next.Z + half + 0.5)]
   end
   step = 2
+  if speech.Content == texts[10] then speech.Content = texts[0] end
   play 'walk'
   world.Sounds:Play('tap 1', 0.5)
 end
