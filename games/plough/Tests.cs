@@ -52,6 +52,8 @@ public class PloughTests
         using var host = Start(1);
         host.Game.Pause();
         host.Game.Fail();
+        // It goes on as if nobody had asked.
+        Assert.False(host.Game.isEnd);
         host.Game.Suspend();
         host.Game.Fail();
         host.Stage.Frames();

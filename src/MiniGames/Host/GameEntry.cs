@@ -212,8 +212,8 @@ public abstract class GameEntry : IFGame
     /// <summary>Reports a win or loss: the first one of an opening counts.</summary>
     protected virtual void End(bool won)
     {
-        isEnd = true;
         if (!CanEnd || session is null or { IsAskedFromBefore: true }) return;
+        isEnd = true;
         state = GAME_STATE.FINISH;
         IsWon = won;
         Log.Info(won ? "Success" : "Fail");
