@@ -35,6 +35,19 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void AFilmThatWasHiddenGoesOnWithItsSound()
+    {
+        player.Film!.Sound = new() { Rate = 1000, Channels = 1, Samples = new short[5000] };
+        player.Play();
+        stage.Seconds(1);
+        player.Object.SetActive(false);
+        player.Object.SetActive(true);
+        player.Resume();
+        stage.Seconds(1);
+        Assert.Equal(2, player.Object.Get<SoundSource>()!.Time, 0.05f);
+    }
+
+    [Fact]
     public void TypingGoesByTheFilmAndRestsWithIt()
     {
         text.Content = "0123456789";

@@ -71,7 +71,12 @@ public sealed class FilmPlayer : Component
     {
         if (Film == null || Time >= Film.Seconds) return;
         IsPlaying = true;
-        if (source != null) source.Resume();
+        if (Film.Sound == null || source == null) return;
+        source.Resume();
+        if (source.IsPlaying || Time >= Film.Sound.Seconds) return;
+        // It has stopped, as it does when its page is hidden for a while.
+        source.Play();
+        source.Time = (float)Time;
     }
 
     public void Stop()
