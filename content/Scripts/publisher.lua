@@ -8,6 +8,10 @@ local prices = {
 local world, widgets, speech, bubble, name, captain
 local user
 
+-- What was bought last, and when its buyer has touched it since.
+local bought, touched
+local calm = 1.5
+
 local function say(text, motion)
   speech.Content = text
   Engine.TransformTweens.PunchScale(bubble, Vector3(0.02, 0.05, 0), 0.3, 1)
@@ -37,10 +41,17 @@ local function log_in()
 end
 
 local function buy(offer)
+  -- It lies where "Buy" was: whoever goes on tapping there does not want another one.
+  local now = world.Clock.UnscaledTime
+  if offer == bought and now - touched < calm then
+    touched = now
+    return
+  end
   if not user then return say 'Who are you? Please log in first.' end
   local order = Zuz.Script.Utility.NewGUID()
   Karsk.KarskSDK.Instance:PayOrderNew(1, user, offer.price, offer.item, order, Zuz.Script.Utility.Md5(order .. offer.item), false, 1, function(paid, code, text)
     if not paid then return say 'Maybe another time.' end
+    bought, touched = offer, world.Clock.UnscaledTime
     say(offer.item .. ', there you are!', 'cheer')
     world.Effects:Play('confetti', Vector3(0, 3, 0))
     world.Sounds:Play 'coin'

@@ -98,6 +98,35 @@ public sealed class PageTests : IDisposable
         }
     }
 
+    /// <summary>"Buy" lies over the same thing in the shop.</summary>
+    [Fact]
+    public void WhoeverGoesOnTappingBuysOneThing()
+    {
+        Open("publisher").Players["try"](stage);
+        var said = stage.Find("Speech").GetBelow<Text>()!;
+        var place = ((Rectangle)stage.Find("Shop/Sheet/300 diamonds/Price").Transform).Middle.AsVector2();
+        stage.Seconds(2);
+        Tap();
+        Assert.True(IsAsked());
+        Tap();
+        stage.Until(() => said.Content.Contains("there you are"), 10, "the goods");
+        for (var tap = 0; tap < 4; tap++) Tap();
+        Assert.False(IsAsked());
+        stage.Seconds(2);
+        Tap();
+        Assert.True(IsAsked());
+
+        void Tap()
+        {
+            device.Worlds.PointerDown(place);
+            stage.Frames(2);
+            device.Worlds.PointerUp(place);
+            stage.Frames(40);
+        }
+
+        bool IsAsked() => Enumerable.Range(0, device.Worlds.Count).Any(i => device.Worlds[i].Find("Phone question") != null);
+    }
+
     [Fact]
     public void ADoubleTapSendsOneMail()
     {
