@@ -233,6 +233,7 @@ internal static unsafe class Values
         var given = LuaApi.TypeOf(stack, index) != LuaType.Userdata ? LuaApi.TypeOf(stack, index).ToString().ToLowerInvariant()
             : ReadAny(lua, stack, index) is { } value and not EngineObject { IsDestroyed: true } ? value.GetType().Name : "a destroyed object";
         var wanted = expected == typeof(LuaFunction) || expected.IsSubclassOf(typeof(Delegate)) ? "function"
+            : expected == typeof(byte[]) ? "string"
             : expected == typeof(LuaTable) || Marshalling.IsCollection(expected) ? "table" : expected.Name;
         return $"{wanted} expected as {Place(stack, index)}, got {given}";
     }
