@@ -81,7 +81,7 @@ function family.build(room)
   aim.Object:Add(Engine.Rectangle)
   aim.Transform:At(336, 150, 0, 0)
   aim.middleImage = widgets:Show(aim.Transform, 'aim/dot', 'Dot')
-  aim.pivot, aim.m_CrosshairSprite = Vector2(0.5, 0), widgets:Picture 'aim/piece'
+  aim.m_CrosshairSprite = widgets:Picture 'aim/piece'
   aim.spaceMultiplierPerShot, aim.m_GunRecoverSpeed, aim.fadeInSpeed = 60, 12, 6
   aim:CreateImgs()
   aim:Show()

@@ -13,7 +13,7 @@ public class Crosshair : Component
 
     /// <summary>The fastest recovery from shots.</summary>
     public float maxSpace = 50;
-    public Vector2 pivot;
+    public Vector2 pivot = new(0.5f, 0);
     public float spaceMultiplierPerShot = 0.2f;
     public float spaceDecreaseSpeedMultiplier = 0.3f;
     public float fadeInSpeed = 0.5f;
