@@ -92,6 +92,8 @@ public static class PageOpener
         {
             if (!world.IsClosed && GameEntry.Above(world) is { } game)
             {
+                // The page shall hear of a win that is still being cheered.
+                if (game.IsWon) game.Success();
                 game.Close();
                 // Some pages have nothing else to show.
                 if (world.MainCamera != null) return;

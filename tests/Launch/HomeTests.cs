@@ -147,8 +147,10 @@ public sealed class HomeTests : IDisposable
             Assert.Equal(state, game.State());
         }
 
+        game.IsWon = true;
         device.Worlds.Key(Key.Back, true);
         stage.Until(() => fair.Find("Stalls") != null, 10, "the fair again");
+        Assert.Equal(1, device.Preferences.GetInt("fair/Moon Hoops"));
         device.Worlds.Key(Key.Back, false);
         stage.Frames(2);
         device.Worlds.Key(Key.Back, true);
