@@ -78,6 +78,27 @@ public sealed class FilmTests : IDisposable
         Assert.False(text.Enabled);
     }
 
+    /// <summary>As scripts do it.</summary>
+    [Fact]
+    public void WordsHearAFilmThatTheyGetWhenTheyLiveAlready()
+    {
+        var subtitles = player.Object.Add<SubtitlePlayer>();
+        subtitles.text = text;
+        subtitles.player = player;
+        subtitles.subtitle = new() { data = [new() { start = 0, end = 4000, text = "One" }] };
+        var writer = player.Object.Add<UI.TypeWriter>();
+        writer.text = stage.World.Create<Text>("Typed", text.Transform.Parent);
+        writer.text.Content = "Two";
+        writer.player = player;
+        writer.fadeTime = 9;
+        player.Play();
+        stage.Seconds(0.5f);
+        Assert.Equal(("One", "Two"), (text.Content, writer.text.Content));
+        player.Play();
+        stage.Seconds(0.5f);
+        Assert.Equal(("One", "Two"), (text.Content, writer.text.Content));
+    }
+
     [Fact]
     public void TypedWordsShowNoHalfEmojiAndNoHalfTag()
     {

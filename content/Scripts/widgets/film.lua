@@ -31,18 +31,14 @@ function family.build(room)
   local line = widgets:PictureLabel(screen.Transform, '', 31)
   line.Rectangle:At(20, 452, 560, 70)
 
-  -- Words and their film come as one: they look for it when they begin to live.
-  local show = Engine.SceneObject 'Show'
-  local player = show:Add(Engine.FilmPlayer)
+  local player = room.make('Show', panel, Engine.FilmPlayer)
   player.Film, player.Screen = film, picture
-  local subtitles = show:Add(Zuz.UI.SubtitlePlayer)
+  local subtitles = player.Object:Add(Zuz.UI.SubtitlePlayer)
   subtitles.player, subtitles.text, subtitles.subtitle, subtitles.fade = player, line, words, 250
   local typed = widgets:Label(panel, 'The camp wakes up, one toy after another, and nobody is in a hurry. What a fine morning!', 27, Kit.Look.Ink, Engine.TextAlignment.UpperLeft)
   typed.Rectangle:At(40, 640, 592, 120)
-  local writer = show:Add(UI.TypeWriter)
+  local writer = player.Object:Add(UI.TypeWriter)
   writer.player, writer.text, writer.textSpeed, writer.playTime, writer.fadeTime, writer.fadeLength = player, typed, 8, 0.5, 13.5, 1
-  show = world:Instantiate(show, panel)
-  player = show:Get(Engine.FilmPlayer)
 
   local time = widgets:Bar(panel, 'energy', Vector2(592, 24))
   time.Transform:At(40, 790, 592, 24)

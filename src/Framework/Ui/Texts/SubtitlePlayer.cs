@@ -16,6 +16,8 @@ public class SubtitlePlayer : Component
     public SubtitleData? subtitle;
     public FilmPlayer? player;
 
+    private FilmPlayer? heard;
+
     public void Play(SubtitleData? subtitle)
     {
         StopRoutines();
@@ -69,18 +71,29 @@ public class SubtitlePlayer : Component
         }
     }
 
-    protected override void OnCreate()
+    protected override void OnCreate() => Listen();
+
+    /// <summary>Scripts name the film when this lives already, and may have started it since.</summary>
+    protected override void OnStart()
     {
-        if (player == null) return;
-        player.Started += Player_started;
-        player.Failed += Player_errorReceived;
+        if (heard != null || player == null) return;
+        Listen();
+        if (player!.IsPlaying) Player_started(player);
     }
 
     protected override void OnDestroy()
     {
-        if (player == null) return;
-        player.Started -= Player_started;
-        player.Failed -= Player_errorReceived;
+        if (heard == null) return;
+        heard.Started -= Player_started;
+        heard.Failed -= Player_errorReceived;
+    }
+
+    private void Listen()
+    {
+        heard = player;
+        if (heard == null) return;
+        heard.Started += Player_started;
+        heard.Failed += Player_errorReceived;
     }
 
     private float OpacityAt(int time, int start, int end)

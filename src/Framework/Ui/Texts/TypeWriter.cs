@@ -24,6 +24,7 @@ public class TypeWriter : Component
     private double deltaTime;
     private string whole = "";
     private string? typed;
+    private FilmPlayer? heard;
 
     public void Play()
     {
@@ -79,9 +80,14 @@ public class TypeWriter : Component
         if (text != null) text.Enabled = false;
     }
 
-    protected override void OnCreate()
+    protected override void OnCreate() => Listen();
+
+    /// <summary>Scripts name the film when this lives already, and may have started it since.</summary>
+    protected override void OnStart()
     {
-        if (player != null) player.Started += Player_started;
+        if (heard != null || player == null) return;
+        Listen();
+        if (player!.IsPlaying) Player_started(player);
     }
 
     /// <summary>While the film rests, so does the text. What has begun before the film's end goes on at the same pace.</summary>
@@ -94,6 +100,12 @@ public class TypeWriter : Component
 
     protected override void OnDestroy()
     {
-        if (player != null) player.Started -= Player_started;
+        if (heard != null) heard.Started -= Player_started;
+    }
+
+    private void Listen()
+    {
+        heard = player;
+        if (heard != null) heard.Started += Player_started;
     }
 }
