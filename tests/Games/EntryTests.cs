@@ -277,6 +277,14 @@ public class EntryTests
         game.Pause();
         game.Resume();
         Assert.Equal(shown, worlds.Count);
+
+        // Also while the next level is on its way.
+        game.Reset();
+        game.Suspend();
+        host.Deliver(_ => Level());
+        Assert.Equal(shown - 1, worlds.Count);
+        game.Resume();
+        Assert.Equal(shown, worlds.Count);
     }
 
     private sealed class SlowGame : GameEntry

@@ -14,7 +14,6 @@ public sealed class GameSession
     private bool isOver;
     private bool isReported;
     private bool hasBegun;
-    private bool isHidden;
 
     /// <param name="before">The opening that this one follows; its world stays in sight until there is a new one.</param>
     public GameSession(GameLoader loader, GameMessager messager, GameSession? before = null)
@@ -99,10 +98,8 @@ public sealed class GameSession
     {
         if (World is not { } world) return;
         world.IsPaused = isPaused;
-        if (this.isHidden == isHidden) return;
-        this.isHidden = isHidden;
-        if (isHidden) world.Device.Worlds.Remove(world);
-        else world.Device.Worlds.Add(world, Height);
+        world.Device.Worlds.Remove(world);
+        if (!isHidden) world.Device.Worlds.Add(world, Height);
     }
 
     /// <summary>Tells the host how it ended, once; not any more if it has closed or reopened the game meanwhile.</summary>
