@@ -163,6 +163,7 @@ local function class(number, name, static, isObject)
   function meta.__concat(a, b) return tostring(a) .. tostring(b) end
   if static then
     _, meta.__call = find(number, '.ctor', true, false)
+    meta.__call = meta.__call or function() error(name .. ' is not made by a call; components come with object:Add(' .. name .. ')', 2) end
   else
     _, meta.__call = find(number, 'Invoke', false, false)
     for event, operator in pairs(operators) do _, meta[event] = find(number, operator, true, false) end

@@ -100,6 +100,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p.Add(nil, 1, 2)", "Probe expected as 'self' of Probe.Add, got nil")]
     [InlineData("p:Use(nil)", "script:1: IPet expected as 'pet' of Probe.Use, got nil")]
     [InlineData("p:Reverse(nil)", "string expected as 'bytes' of Probe.Reverse, got nil")]
+    [InlineData("Engine.FilmPlayer()", "script:1: Engine.FilmPlayer is not made by a call; components come with object:Add(Engine.FilmPlayer)")]
     [InlineData("p:Ask(1)", "script:1: Probe.Ask needs something that is not set; these are not: ")]
     [InlineData("p:Last{4, 'x'}", "Int32 expected as item 2 of 'items' of Probe.Last, got string")]
     [InlineData("p:Pick({}, {})", "No Pick of Probe takes these arguments")]
