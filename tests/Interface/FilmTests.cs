@@ -35,16 +35,40 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void AFilmThatWasHiddenGoesOnWithItsSound()
+    public void AFilmThatWasHiddenGoesOnWithItsSoundAndWords()
     {
         player.Film!.Sound = new() { Rate = 1000, Channels = 1, Samples = new short[5000] };
+        var subtitles = player.Object.Add<SubtitlePlayer>();
+        subtitles.text = text;
+        subtitles.player = player;
+        subtitles.subtitle = new()
+        {
+            data =
+            [
+                new() { end = 700, text = "One" }, new() { start = 700, end = 1500, text = "Two" },
+                new() { start = 1500, end = 4000, text = "Three" },
+            ],
+        };
+        var writer = player.Object.Add<UI.TypeWriter>();
+        writer.text = stage.World.Create<Text>("Typed", text.Transform.Parent);
+        writer.text.Content = "0123456789";
+        writer.player = player;
+        writer.textSpeed = 1.5f;
+        writer.fadeTime = 3;
         player.Play();
         stage.Seconds(1);
+        var typed = writer.text.Content;
         player.Object.SetActive(false);
+        stage.Seconds(1);
         player.Object.SetActive(true);
         player.Resume();
+        stage.Frames();
+        Assert.Equal(("Two", 1, typed), (text.Content, text.Opacity, writer.text.Content));
         stage.Seconds(1);
         Assert.Equal(2, player.Object.Get<SoundSource>()!.Time, 0.05f);
+        Assert.Equal(("Three", "0123456789"), (text.Content, writer.text.Content));
+        stage.Seconds(1.2f);
+        Assert.False(writer.text.Enabled);
     }
 
     [Fact]

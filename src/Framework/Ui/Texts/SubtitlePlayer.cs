@@ -17,16 +17,20 @@ public class SubtitlePlayer : Component
     public FilmPlayer? player;
 
     private FilmPlayer? heard;
+    private SubtitleData? shown;
+    private Routine? work;
 
     public void Play(SubtitleData? subtitle)
     {
         StopRoutines();
-        if (subtitle != null && text != null && player != null) StartRoutine(PlayWork(subtitle));
+        shown = subtitle;
+        if (subtitle != null && text != null && player != null) work = StartRoutine(PlayWork(subtitle));
     }
 
     public void Stop()
     {
         StopRoutines();
+        shown = null;
         if (text != null) text.Content = "";
     }
 
@@ -44,8 +48,9 @@ public class SubtitlePlayer : Component
         }
 
         var index = 0;
-        // A line may be there from the first picture on.
-        var time = int.MinValue;
+        // A line may be there from the first picture on, and a film half over.
+        const int never = int.MinValue;
+        var time = never;
         while (index < subtitle.data.Count)
         {
             var now = (int)(player!.Time * Thousandths);
@@ -53,7 +58,7 @@ public class SubtitlePlayer : Component
             var start = offset + line.start;
             var end = offset + line.end;
             var isOver = false;
-            if (time < start && start <= now)
+            if (time < start && start <= now && (time != never || now < end))
             {
                 text!.Content = line.text;
             }
@@ -64,14 +69,22 @@ public class SubtitlePlayer : Component
                 isOver = true;
             }
 
-            text!.Opacity = OpacityAt(time, start, end);
+            text!.Opacity = OpacityAt(time == never ? now : time, start, end);
             if (isOver) continue;
             time = now;
             yield return null;
         }
+
+        shown = null;
     }
 
     protected override void OnCreate() => Listen();
+
+    /// <summary>With its page it has lost its place.</summary>
+    protected override void OnEnable()
+    {
+        if (shown != null && work is { IsDone: true }) Play(shown);
+    }
 
     /// <summary>Scripts name the film when this lives already, and may have started it since.</summary>
     protected override void OnStart()

@@ -26,6 +26,10 @@ public class TypeWriter : Component
     private string? typed;
     private FilmPlayer? heard;
 
+    /// <summary>Ends last. The text is still to be seen while it has not come to its end.</summary>
+    private Routine? fading;
+    private bool isShown;
+
     public void Play()
     {
         if (text == null) return;
@@ -35,7 +39,11 @@ public class TypeWriter : Component
         StartRoutine(PlayWork(whole));
     }
 
-    public void Fade() => StartRoutine(FadeWork(fadeLength));
+    public void Fade()
+    {
+        isShown = true;
+        fading = StartRoutine(FadeWork(fadeLength));
+    }
 
     public void SetTextAlpha(float alpha)
     {
@@ -51,14 +59,16 @@ public class TypeWriter : Component
         Fade();
     }
 
-    public IEnumerator PlayWork(string context)
+    public IEnumerator PlayWork(string context) => Type(context, 0);
+
+    private IEnumerator Type(string context, int done)
     {
         var pause = context.Length == 0 ? 0 : textSpeed / context.Length;
-        text!.Content = typed = "";
+        text!.Content = typed = context[..done];
         while (player!.Time < playTime) yield return null;
         text.Enabled = true;
         SetTextAlpha(1);
-        for (var length = 1; length <= context.Length; length++)
+        for (var length = done + 1; length <= context.Length; length++)
         {
             for (var time = 0d; time < pause; time += deltaTime) yield return null;
             // Half an emoji is a box, and half a tag is read as text.
@@ -78,9 +88,18 @@ public class TypeWriter : Component
         }
 
         if (text != null) text.Enabled = false;
+        isShown = false;
     }
 
     protected override void OnCreate() => Listen();
+
+    /// <summary>With its page it has lost its place.</summary>
+    protected override void OnEnable()
+    {
+        if (!isShown || fading is not { IsDone: true } || text == null) return;
+        StartRoutine(Type(whole, typed?.Length ?? 0));
+        Fade();
+    }
 
     /// <summary>Scripts name the film when this lives already, and may have started it since.</summary>
     protected override void OnStart()
