@@ -217,7 +217,7 @@ public sealed class UtilityTests : IDisposable
             FileShare.ReadWrite)) { AutoFlush = true };
         log.Write("today");
 
-        var whole = Path.Combine(data.FullName, "whole.zip");
+        var whole = Path.Combine(folder, "whole.zip");
         ScriptUtility.CreateZip(whole, password, folder + (endsWithSlash ? "/" : ""), 9);
         Assert.Equal(["a.txt: today", "old/b.txt: yesterday"], Read(whole, password));
 

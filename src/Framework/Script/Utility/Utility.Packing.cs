@@ -49,8 +49,7 @@ public partial class Utility
     private static ZipOutputStream CreateArchive(string path, string? password, int level)
     {
         if (!IsOwn(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
-        var archive =
-            new ZipOutputStream(File.Create(path)) { IsStreamOwner = true, Password = string.IsNullOrEmpty(password) ? null : password };
+        var archive = new Archive(File.Create(path)) { IsStreamOwner = true, Password = string.IsNullOrEmpty(password) ? null : password };
         archive.SetLevel(Math.Clamp(level, -1, 9));
         return archive;
     }
@@ -58,6 +57,7 @@ public partial class Utility
     private static void AddFile(ZipOutputStream archive, string source, string name, byte[] buffer, FileAccess access, FileShare share,
         int flags = 0)
     {
+        if (archive is Archive made && made.File.Name == Path.GetFullPath(source)) return;
         using var file = File.Open(source, FileMode.Open, access, share);
         // What is written to it from now on is not part of what was promised.
         var left = file.Length;
@@ -71,5 +71,11 @@ public partial class Utility
         }
 
         archive.CloseEntry();
+    }
+
+    /// <summary>Leaves itself out, as it mostly lies in the folder that is packed.</summary>
+    private sealed class Archive(FileStream file) : ZipOutputStream(file)
+    {
+        public FileStream File => file;
     }
 }
