@@ -173,6 +173,21 @@ public sealed class FilmTests : IDisposable
         Assert.False(text.Enabled);
     }
 
+    /// <summary>Four pictures of 3.3 seconds make a film that is a little shorter than 13.2.</summary>
+    [Fact]
+    public void TheLastLineGoesWithTheFilm()
+    {
+        player.Film = new() { Pictures = [null, null, null, null], PicturesPerSecond = 1 / 3.3f };
+        var subtitles = player.Object.Add<SubtitlePlayer>();
+        subtitles.text = text;
+        subtitles.player = player;
+        subtitles.subtitle = new() { data = [new() { start = 10000, end = 13200, text = "The end" }] };
+        player.Play();
+        stage.Until(() => !player.IsPlaying);
+        stage.Frames(2);
+        Assert.Equal("", text.Content);
+    }
+
     [Fact]
     public void LinesComeAndGoInTime()
     {

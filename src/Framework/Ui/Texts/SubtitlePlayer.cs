@@ -53,7 +53,7 @@ public class SubtitlePlayer : Component
         var time = never;
         while (index < subtitle.data.Count)
         {
-            var now = (int)(player!.Time * Thousandths);
+            var now = (int)Math.Round(player!.Time * Thousandths);
             var line = subtitle.data[index];
             var start = offset + line.start;
             var end = offset + line.end;
