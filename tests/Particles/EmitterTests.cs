@@ -19,6 +19,7 @@ public class EmitterTests
     [InlineData(1, true, 0, 4, 2.5, 12)]
     [InlineData(0, false, 0, 4, 1, 4)]
     [InlineData(1, false, 600, 0, 1, 100)]
+    [InlineData(1, false, 2e9f, int.MaxValue, 1, 100)]
     public void SoManyComeInTime(float duration, bool loops, float rate, int burst, float seconds, int count)
     {
         using var stage = new Stage();

@@ -229,7 +229,7 @@ public sealed partial class Emitter
         if (RatePerUnit > 0 && scale != 0) owed += RatePerUnit * way.Length() / MathF.Abs(scale);
         var due = (int)owed;
         owed -= due;
-        for (var i = 0; i < due; i++)
+        for (var i = 0; i < due && count < Most; i++)
         {
             var share = (i + owed) / due;
             Emit(seconds * share, way * share);
@@ -239,12 +239,12 @@ public sealed partial class Emitter
     private void EmitBursts(float from, float to, float late)
     {
         foreach (var burst in Bursts)
-            for (var i = 0; i < burst.Times; i++)
+            for (var i = 0; i < burst.Times && count < Most; i++)
             {
                 var at = burst.Time + i * burst.Interval;
                 if (at >= to) break;
                 if (at < from) continue;
-                for (var left = (int)MathF.Round(burst.Count.Pick(World.Effects.Dice)); left > 0; left--)
+                for (var left = (int)MathF.Round(burst.Count.Pick(World.Effects.Dice)); left > 0 && count < Most; left--)
                     Emit(to - at + late, Vector3.Zero);
             }
     }
