@@ -15,7 +15,7 @@ namespace Client;
 internal static class App
 {
     private const string Title = "Toy Camp", IconFile = "Client.ico";
-    private const string Incomplete = "A part of the game is missing. Please install it again.";
+    private const string Incomplete = "A part of the game is missing or damaged. Please install it again.";
     private const string Alone = "The game cannot find its files. If it came in an archive, please unpack all of it first.";
     private const int LongestLoading = 3600;
 
@@ -108,11 +108,19 @@ internal static class App
         });
         // Players and counted frames see the same steps as without a window.
         var isCounted = options.Play != null || options.Frames != null;
+        // After a power cut files may be as long as they should, with nothing in them.
+        var mayTell = options is { Open: null, Until: null, Shot: null, Frames: null };
         var frame = 0;
         using var stage = new Stage(new World(device, seed: isCounted ? 1 : (ulong)Stopwatch.GetTimestamp()), seconds =>
         {
             if (window.IsClosed) throw new OperationCanceledException();
             window.Frame(isCounted ? seconds : null);
+            if (mayTell && device.Assets.HasDamage)
+            {
+                mayTell = false;
+                Tell(Incomplete);
+            }
+
             if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0)
                 window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
         }, isPaced: !window.IsUnseen) { FrameTime = options.FrameTime };

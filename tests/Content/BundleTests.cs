@@ -192,7 +192,9 @@ public sealed class BundleTests : IDisposable
         using var log = new LogProbe("two");
         using var bundle = Bundle.FromBytes(store, data, name: "notes")!;
         Assert.Equal("one", store.Get<TextAsset>("one").Text);
+        Assert.False(store.HasDamage);
         Assert.Null(bundle.Find<TextAsset>("two"));
+        Assert.True(store.HasDamage);
         Assert.StartsWith("notes, two cannot be read", Assert.Single(log.Texts));
         Assert.Null(Bundle.FromBytes(store, data, crc: 1));
     }

@@ -25,6 +25,7 @@ public sealed class AssetStore
     private readonly AssetStore? below;
     private Dictionary<(Bundle, int), StoredLoader?> read = [];
     private bool isContentKnown;
+    private volatile bool hasDamage;
 
     /// <param name="folder">Where the ContentBuilder has put its bundles.</param>
     [NotForScripts]
@@ -52,6 +53,10 @@ public sealed class AssetStore
         }
         private set;
     }
+
+    /// <summary>Something that came with the program is damaged.</summary>
+    [NotForScripts]
+    public bool HasDamage => below?.HasDamage ?? hasDamage;
 
     /// <summary>Gets the path of whatever is asked for, so that one can tell what something was made of.</summary>
     [NotForScripts]
@@ -292,6 +297,8 @@ public sealed class AssetStore
         }
         catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
         {
+            // What another program holds for a moment is whole.
+            bundle.Store.hasDamage |= error is DamagedException;
             Log.Error($"{Describe(bundle, index)} cannot be read: {error.Message}.");
             return null;
         }

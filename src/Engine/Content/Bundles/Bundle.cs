@@ -159,6 +159,8 @@ public sealed class Bundle : EngineObject, IDisposable
     internal static void FromManifest(AssetStore store, string file, BundleEntry entry) =>
         _ = new Bundle(store, entry.Name, file, null, 0, entry.Assets);
 
+    internal AssetStore Store => store;
+
     /// <summary>What was read of it. Only for the store, which guards it.</summary>
     internal LoadedAsset?[] Loaded => loaded;
 
