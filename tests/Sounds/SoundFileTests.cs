@@ -50,6 +50,17 @@ public class SoundFileTests
         Assert.Equal(2 * SoundFile.Read(tone).Length, SoundFile.Read([.. tone, .. tone]).Length);
     }
 
+    [Fact]
+    public void AnOggFileMayEndBeforeItsLastPacket()
+    {
+        const int lastPage = 3536, samples = 10_000;
+        const uint sum = 0xEC17CD74;
+        var tone = Load("tone.ogg");
+        BinaryPrimitives.WriteInt64LittleEndian(tone.AsSpan(lastPage + 6), samples);
+        BinaryPrimitives.WriteUInt32LittleEndian(tone.AsSpan(lastPage + 22), sum);
+        Assert.Equal(samples, SoundFile.Read(tone).Length);
+    }
+
     public static TheoryData<byte[]> Broken => new(
         [],
         "nothing that sounds"u8.ToArray(),

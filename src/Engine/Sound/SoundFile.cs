@@ -62,7 +62,9 @@ public static class SoundFile
     {
         while (true)
         {
-            if (ogg.ReadSamples(into, start, count) is > 0 and var read) return read;
+            // Where the end stands before the last packet, the decoder would never come to it.
+            var left = Math.Max(0, ogg.TotalSamples - ogg.SamplePosition) * ogg.Channels;
+            if (ogg.ReadSamples(into, start, (int)Math.Min(count, left)) is > 0 and var read) return read;
             if (!ogg.FindNextStream()) return 0;
             if (ogg.SwitchStreams(ogg.StreamIndex + 1)) throw new InvalidDataException("The OGG file changes its channels or rate on the way.");
         }
