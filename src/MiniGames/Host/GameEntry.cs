@@ -293,6 +293,10 @@ public abstract class GameEntry : IFGame
                 if (game.session is not { } session || session.Host != World) continue;
                 session.FallSilent();
                 game.Close();
+                // It outlives its hosts, and would keep this one.
+                game.lastSession = null;
+                game.loader = null;
+                game.messager = null;
             }
         }
     }
