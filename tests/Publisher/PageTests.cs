@@ -79,11 +79,12 @@ public sealed class PageTests : IDisposable
         Assert.Equal(["first False"], answers);
     }
 
-    /// <summary>"Buy" comes up where the price was tapped.</summary>
-    [Fact]
-    public void NobodyPaysByTheSecondOfTwoTaps()
+    /// <summary>"Buy" comes up where the price was tapped. A game may halt its own time as it asks.</summary>
+    [Theory, InlineData(1), InlineData(0)]
+    public void NobodyPaysByTheSecondOfTwoTaps(float timeScale)
     {
         Open("publisher");
+        stage.World.Clock.Scale = timeScale;
         using (stage.World.Use()) ((KarskSDK_Android)KarskSDK.Instance!).ShareFacebook("friends", null!);
         stage.Frames(20);
         var question = device.Worlds[device.Worlds.Count - 1];

@@ -73,7 +73,7 @@ internal sealed class PhoneScreen
 
     private static World NewWorld()
     {
-        var made = new World(parent: World.Current);
+        var made = new World(World.Current.Device);
         made.Device.Worlds.Add(made, Height);
         return made;
     }
