@@ -15,6 +15,9 @@ public sealed partial class TextGenerator
     /// <summary>Whoever writes many open brackets must not make each of them search the whole text.</summary>
     private const int LongestOrder = 200;
 
+    /// <summary>Each end looks through what is open: of more orders than this the first ones are forgotten.</summary>
+    private const int MostOpen = 1000;
+
     /// <summary>Larger than any screen; what is no number any more would spread to all that is laid out around it.</summary>
     private const float LargestSize = 1000;
 
@@ -144,6 +147,7 @@ public sealed partial class TextGenerator
             default: return false;
         }
 
+        if (open.Count == MostOpen) open.RemoveAt(0);
         open.Add(before);
         place += length;
         return true;
