@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Xml;
 
 namespace basetools;
@@ -71,6 +72,7 @@ public class CResScript2 : IResScript2
 
     private bool RegisterTree(CResObject2 top)
     {
+        RuntimeHelpers.EnsureSufficientExecutionStack();
         var id = top.GetID();
         if (m_mapAllObjects.ContainsKey(id)) return Fail($"注册结点时发现重复的ObjID: {id}");
         if (id > m_dwMaxNodeID) return Fail($"注册结点时ID产生异常,  ObjID: {id}     MaxObjID:{m_dwMaxNodeID} ");
