@@ -164,6 +164,23 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void AFieldThatWasSwitchedOffWhileSomebodyTypedCanBeTypedIntoAgain()
+    {
+        var field = Add<InputField>("Field");
+        foreach (var letter in new[] { "a", "b" })
+        {
+            Press(0, 0);
+            stage.World.Input.Type(letter);
+            stage.Frames();
+            field.Enabled = false;
+            stage.Seconds(0.5f);
+            field.Enabled = true;
+        }
+
+        Assert.Equal("ab", field.Content);
+    }
+
+    [Fact]
     public void AFieldThatIsLockedWhileSomebodyTypesTakesNoMore()
     {
         var field = Add<InputField>("Field");

@@ -144,6 +144,8 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     {
         isPressed = false;
         isUnder = false;
+        // Or it could not be selected when it comes back: it would be already.
+        if (isSelected && World.Pointers.Selected == Object) World.Pointers.Select(null);
         isSelected = false;
     }
 
