@@ -123,6 +123,31 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void HearsWhoComesBackAMomentEarlier()
+    {
+        var parent = stage.World.Create("Page");
+        parent.Add<Crier>().Told = animator;
+        toy.Transform.SetParent(parent.Transform);
+        for (var time = 0; time < 2; time++)
+        {
+            parent.SetActive(false);
+            parent.SetActive(true);
+            stage.Frames();
+            Assert.Equal("cheer", animator.NextStateName);
+        }
+    }
+
+    private sealed class Crier : Component
+    {
+        public Animator? Told;
+
+        protected override void OnEnable()
+        {
+            if (Told != null) Told.Trigger("cheer");
+        }
+    }
+
+    [Fact]
     public void UnknownNamesChangeNothing()
     {
         animator.Play("fly");

@@ -17,6 +17,7 @@ public sealed class Animator : MotionPlayer
     private Playing? current;
     private Playing? next;
     private bool blendsFromHeld;
+    private bool hasBegun;
     private float blendTime;
     private float blended;
 
@@ -149,7 +150,13 @@ public sealed class Animator : MotionPlayer
     protected override void OnEnable()
     {
         base.OnEnable();
-        Begin();
+        if (!hasBegun) Begin();
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        hasBegun = false;
     }
 
     private Pose MyPose => pose ??= new(Object);
@@ -161,19 +168,28 @@ public sealed class Animator : MotionPlayer
         blendsFromHeld = false;
         parameters.Clear();
         if (controller == null || !IsActive) return;
+        hasBegun = true;
         foreach (var (name, kind, value) in controller.Parameters) parameters[IdOf(name)] = (kind, value);
         foreach (var clip in controller.Clips) MyPose.Prepare(clip);
         if (controller.States.Count > 0) Enter(controller.States[0], 0, 0);
     }
 
+    /// <summary>Others on its page may be there a moment earlier, and tell it at once what to do.</summary>
+    private void BeginIfNew()
+    {
+        if (!hasBegun && IsActive) Begin();
+    }
+
     private void Set(int id, float value, string name)
     {
+        BeginIfNew();
         if (parameters.TryGetValue(id, out var known)) parameters[id] = known with { Value = value };
         else Log.Warn($"{this} has no parameter '{(name == "" ? id : name)}'.", this);
     }
 
     private void Change(AnimatorState? state, object name, float seconds, float from)
     {
+        BeginIfNew();
         if (state is null) Log.Warn($"{this} has no state '{name}'.", this);
         else Enter(state, seconds, from);
     }
