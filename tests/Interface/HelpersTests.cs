@@ -161,6 +161,16 @@ public sealed class HelpersTests : IDisposable
         button.pressedSize = 0.8f;
         HideWhileHeld(button);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
+
+        var ended = new List<string>();
+        var pump = Add<PressButton>("Pump");
+        pump.onExit.Add(() => ended.Add("press"));
+        HideWhileHeld(pump);
+        var row = Add<CScrollRect>("Row");
+        row.Content = Add<Image>("Long", row, size: 900).Rectangle;
+        row.onEndDrag = (_, _, _) => ended.Add("drag");
+        HideWhileHeld(row);
+        Assert.Equal(["press", "drag"], ended);
     }
 
     private void HideWhileHeld(Component control)
@@ -360,5 +370,10 @@ public sealed class HelpersTests : IDisposable
         stage.Seconds(1);
         Assert.Equal("60.00 FPS (16.7 ms)", display.Get<Text>()!.Content);
         Assert.Equal(2, turned.Y, 0.1f);
+
+        stage.World.Create<GyroscopeInput>("Another").Object.DestroyNow();
+        Assert.True(stage.World.Input.WantsTurns);
+        gyroscope.Object.DestroyNow();
+        Assert.False(stage.World.Input.WantsTurns);
     }
 }

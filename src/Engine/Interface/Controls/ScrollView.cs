@@ -162,7 +162,7 @@ public class ScrollView : Component, IPrepareDrag, IBeginDrag, IDrag, IEndDrag, 
     {
         if (HorizontalBar != null) HorizontalBar.Changed.Remove(FollowHorizontalBar);
         if (VerticalBar != null) VerticalBar.Changed.Remove(FollowVerticalBar);
-        finger = null;
+        if (finger is not null) OnEndDrag(finger);
         velocity = Vector2.Zero;
     }
 

@@ -38,4 +38,12 @@ public class PressButton : Selectable, ISubmit
     }
 
     public IEnumerator OnFinishSubmit() => Flash();
+
+    /// <summary>It will not hear how the finger is lifted, and what goes on while it is held would never end.</summary>
+    protected override void OnDisable()
+    {
+        var isHeld = IsPressed && IsInteractive;
+        base.OnDisable();
+        if (isHeld) m_OnExit.Raise();
+    }
 }

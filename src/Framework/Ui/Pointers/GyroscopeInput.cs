@@ -16,7 +16,11 @@ public class GyroscopeInput : Component
 
     protected override void OnEnable() => m_IsEnable = World.Input.WantsTurns = true;
 
-    protected override void OnDisable() => m_IsEnable = World.Input.WantsTurns = false;
+    protected override void OnDisable()
+    {
+        m_IsEnable = false;
+        World.Input.WantsTurns = Array.Exists(World.FindAll<GyroscopeInput>(), static other => other.m_IsEnable);
+    }
 
     protected override void OnUpdate()
     {
