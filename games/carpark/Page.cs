@@ -36,7 +36,7 @@ internal sealed class CarParkPage : GamePage
         }
     }
 
-    public override Transform? FindPlayed(World game) => LevelObjectsSpawner.Movables[0].Transform;
+    public override Transform? FindPlayed(World game) => LevelObjectsSpawner.Movables is [var car, ..] ? car.Transform : null;
 
     /// <summary>The lot is empty: there is room for the officer to dance.</summary>
     public override Transform? FindHero(World game, bool isWon)
