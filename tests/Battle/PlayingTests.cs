@@ -387,4 +387,45 @@ public sealed class PlayingTests : IDisposable
         battle.Stage.Frames(3);
         Assert.Equal(1, others);
     }
+
+    /// <summary>Its routines end with that.</summary>
+    [Fact]
+    public void WhatIsHiddenWithItsStageHangsNowhereWhenItComesBack()
+    {
+        using var _ = battle.Use();
+        var world = battle.Stage.World;
+        var stage = world.Create<Canvas>("Canvas");
+        var lines = new[] { "One", "Two" }.Select(words => world.Create<Text>(words, stage.Transform)).ToArray();
+        foreach (var line in lines) line.Content = line.Name;
+        var dialog = world.Create<BattleCutsceneDialog>("Dialogue", stage.Transform);
+        dialog.textSpeed = 1;
+        dialog.report = false;
+        dialog.shotList = [new() { scripts = [lines[0]] }];
+        var narrator = world.Create<BattleCutsceneNarration>("Narrator", stage.Transform);
+        narrator.textSpeed = 1;
+        narrator.report = false;
+        narrator.shotList = [new() { scripts = [new() { txt = lines[1], style = BattleCutsceneNarration.AnimationStyle.Type }] }];
+        var bubbles = world.Create<BattleTalkingBubbleManager>("Bubbles", stage.Transform);
+        bubbles.style = new() { alpha = Curve.Linear((0, 1), (5, 1)) };
+        var bubble = world.Create("Bubble", bubbles.Transform, typeof(Image), typeof(Text), typeof(BattleTalkingBubble)).Get<BattleTalkingBubble>()!;
+        bubble.manager = bubbles;
+        var heard = new List<string>();
+        var preview = world.Create("Preview", stage.Transform, typeof(UIAssistant), typeof(TimelinePlayer)).Get<UIAssistant>()!;
+        preview.director = preview.Get<TimelinePlayer>();
+        preview.RegisterHandler(heard.Add);
+
+        dialog.Play();
+        narrator.Play();
+        bubble.Show("Hello");
+        preview.Play(new() { OwnLength = 5 });
+        battle.Seconds(0.5f);
+        Assert.Equal(["", ""], lines.Select(line => line.Content));
+        stage.Object.SetActive(false);
+        battle.Seconds(0.5f);
+        stage.Object.SetActive(true);
+        Assert.False(dialog.IsPlaying() || narrator.IsPlaying());
+        Assert.Equal(["One", "Two"], lines.Select(line => line.Content));
+        Assert.True(bubble == null && bubbles.dynamicBubbles.Count == 0);
+        Assert.Equal(["PlayBegin", "PlayEnd"], heard);
+    }
 }

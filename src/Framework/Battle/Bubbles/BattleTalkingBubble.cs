@@ -97,6 +97,14 @@ public class BattleTalkingBubble : Component
         text = Object.GetBelow<Text>(true);
         pictures = Object.GetAllBelow<Image>(true);
     }
+
+    /// <summary>Nobody would take it away any more when the stage comes back.</summary>
+    protected override void OnDisable()
+    {
+        if (Object.IsActive) return;
+        if (manager != null) manager.dynamicBubbles.Remove(this);
+        Object.Destroy();
+    }
 }
 
 /// <summary>A bubble that belongs to the stage. Scripts know what it says.</summary>

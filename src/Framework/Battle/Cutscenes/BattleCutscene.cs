@@ -26,6 +26,12 @@ public class BattleCutscene : Component
 
     protected override void OnCreate() => LocalizeText();
 
+    /// <summary>Its routines have ended with its object's; whoever waits for it would wait for ever.</summary>
+    protected override void OnDisable()
+    {
+        if (!Object.IsActive) Stop();
+    }
+
     /// <summary>Tells the scripts which line is shown.</summary>
     protected static void Report(Text text)
     {

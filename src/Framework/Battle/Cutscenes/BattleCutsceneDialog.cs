@@ -82,22 +82,24 @@ public class BattleCutsceneDialog : TappedCutscene
         var whole = text.Content;
         var elapsed = 0f;
         text.Content = "";
-        for (var i = 1; i <= whole.Length; i++)
+        try
         {
-            if (CheckInput(true))
+            for (var i = 1; i <= whole.Length && !CheckInput(true); i++)
             {
-                text.Content = whole;
-                break;
-            }
+                while (elapsed < textSpeed && !CheckInput(false))
+                {
+                    yield return null;
+                    elapsed += Clock.Delta;
+                }
 
-            while (elapsed < textSpeed && !CheckInput(false))
-            {
-                yield return null;
-                elapsed += Clock.Delta;
+                elapsed = 0;
+                text.Content = whole[..i];
             }
-
-            elapsed = 0;
-            text.Content = whole[..i];
+        }
+        finally
+        {
+            // Also when it is cut short: the next time, it is all that there is to say.
+            text.Content = whole;
         }
 
         while (elapsed < textSpeed && !CheckInput(true))

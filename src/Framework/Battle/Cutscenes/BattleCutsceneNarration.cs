@@ -55,6 +55,11 @@ public class BattleCutsceneNarration : TappedCutscene
         isPlaying = false;
     }
 
+    protected override void OnDisable()
+    {
+        if (!Object.IsActive) Skip();
+    }
+
     public IEnumerator PlayWork()
     {
         isPlaying = true;
@@ -92,10 +97,17 @@ public class BattleCutsceneNarration : TappedCutscene
         else if ((script.style & AnimationStyle.Type) != 0)
         {
             var whole = text.Content;
-            for (var i = 0; i <= whole.Length; i++)
+            try
             {
-                text.Content = whole[..i];
-                for (timeElapsed = 0; i < whole.Length && timeElapsed < textSpeed; timeElapsed += Clock.Delta) yield return null;
+                for (var i = 0; i < whole.Length; i++)
+                {
+                    text.Content = whole[..i];
+                    for (timeElapsed = 0; timeElapsed < textSpeed; timeElapsed += Clock.Delta) yield return null;
+                }
+            }
+            finally
+            {
+                text.Content = whole;
             }
         }
 

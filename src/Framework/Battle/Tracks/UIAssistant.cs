@@ -56,6 +56,7 @@ public class UIAssistant : Component
         director!.Timeline = timeline;
         Bind(director, timeline);
         routine = StartRoutine(PlayWork());
+        if (routine.IsDone) routine = null;
     }
 
     public void Stop()
@@ -75,11 +76,20 @@ public class UIAssistant : Component
             if (output.Track != null && bindings.TryGetValue(output.Track.GetType(), out var handler)) handler(output, this);
     }
 
+    /// <summary>What was hidden as it played has ended with that, and whoever waits for the end still has to hear of it.</summary>
+    protected override void OnEnable()
+    {
+        if (routine is not { IsDone: true }) return;
+        routine = null;
+        onEvent?.Invoke("PlayEnd");
+    }
+
     private IEnumerator PlayWork()
     {
         onEvent?.Invoke("PlayBegin");
         director!.Play();
         while (IsPlaying()) yield return null;
+        routine = null;
         onEvent?.Invoke("PlayEnd");
     }
 }
