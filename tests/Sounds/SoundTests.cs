@@ -206,6 +206,14 @@ public class SoundTests
         stage.Seconds(0.6f);
         Assert.False(source.IsPlaying);
         Assert.Equal(0.8f, source.Volume);
+
+        // Its page is left, and opened again before all is silent.
+        source.Play();
+        source.Fade(0, 1, stops: true);
+        stage.Seconds(0.5f);
+        source.Play();
+        stage.Seconds(1);
+        Assert.Equal((true, 0.8f), (source.IsPlaying, source.Volume));
     }
 
     [Fact]

@@ -106,9 +106,9 @@ internal sealed class MusicPlayer : Component
         turn = 1 - turn;
         song = (song + by + songs.Length) % songs.Length;
         Source.Sound = World.Assets.Get<Sound>(songs[song]);
-        Source.Volume = 0;
         isPaused = false;
         Source.Play();
+        Source.Volume = 0;
         Source.Fade(volume, FadeTime);
         Title!.Content = char.ToUpperInvariant(songs[song]["songs/".Length]) + songs[song]["songs/".Length..][1..];
     }

@@ -41,6 +41,7 @@ public sealed class SoundSource : Component
         own?.CutOff();
         own = null;
         if (Sound == null || !IsActive) return;
+        World.Sounds.EndFadeOut(this);
         own = new(Sound, this, 1, null, isOwn: true);
         World.Sounds.Start(own);
     }

@@ -103,6 +103,17 @@ public sealed class SoundSystem : WorldSystem
         fadings.Add(new(source, source.Volume, volume, World.Clock.RealTime, seconds, stops ? usual : null));
     }
 
+    /// <summary>Whoever plays it anew meanwhile wants to hear it.</summary>
+    internal void EndFadeOut(SoundSource source)
+    {
+        for (var i = fadings.Count - 1; i >= 0; i--)
+        {
+            if (!ReferenceEquals(fadings[i].Source, source) || fadings[i].Usual is not { } usual) continue;
+            source.Volume = usual;
+            fadings.RemoveAt(i);
+        }
+    }
+
     protected override void OnJoin() => lastTime = World.Clock.RealTime;
 
     // At the start of the frame, so that a sound begun in a frame stands at 0 until the next one.
