@@ -248,6 +248,9 @@ public sealed class HelpersTests : IDisposable
         stage.Seconds(0.5f);
         Assert.Equal(2, mover.Transform.Position.X, 0.2f);
         Assert.Equal(2, mover.Transform.Position.Y, 0.2f);
+        mover.Object.SetActive(false);
+        stage.Frames();
+        mover.Object.SetActive(true);
         stage.Seconds(0.6f);
         Assert.Equal(["second"], heard);
         Assert.Equal(new Vector3(4, 0, 0), mover.Transform.Position);

@@ -164,6 +164,21 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void ThePlaceIsFoundThoughThePageWasHiddenMeanwhile()
+    {
+        Device.PlaceFinder.IsAllowed = true;
+        Device.PlaceFinder.Search = (_, _) => { };
+        var asker = stage.World.Create<GPS>("GPS");
+        asker.StartGPS();
+        stage.Frames(2);
+        asker.Object.SetActive(false);
+        asker.Object.SetActive(true);
+        Device.PlaceFinder.State = PlaceFinderState.Running;
+        stage.Seconds(2);
+        Assert.True(asker.IsSuc());
+    }
+
+    [Fact]
     public void ThePhonesLogIsPassedOnByPatterns()
     {
         using var _ = stage.World.Use();
