@@ -71,6 +71,14 @@ public sealed class DragTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsCarriedGoesWithItsPage()
+    {
+        items[0].onBeginDrag = () => slots[0].Object.Destroy();
+        Drag(-200, -200, up: 300);
+        Assert.True(items[0] == null);
+    }
+
+    [Fact]
     public void AScriptThatFailsDuringADragLeavesNothingInTheAir()
     {
         items[0].onBeginDrag = () => throw new InvalidOperationException("A script fails.");

@@ -142,6 +142,8 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     public virtual void _CancelDragging()
     {
         if (parentToReturnTo != null) PutInto(parentToReturnTo, siblingIndex);
+        // Its page has closed meanwhile, and it would hang over the others for ever.
+        else if (parentToReturnTo is { IsDestroyed: true }) Object.Destroy();
         parentToReturnTo = null;
         CatchPointer(true);
     }
