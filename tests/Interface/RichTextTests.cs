@@ -132,6 +132,12 @@ public sealed class RichTextTests : IDisposable
             stage.Seconds(1);
             Assert.Equal(0, place.AnchoredPosition.X);
         }
+
+        var narrow = stage.World.Create<Image>("Narrow", slot).Rectangle;
+        narrow.Size = new(100, 40);
+        place.SetParent(narrow, keepPose: false);
+        stage.Seconds(1);
+        Assert.NotEqual(0, place.AnchoredPosition.X);
     }
 
     private void Tap(Text text, Vector2 point)

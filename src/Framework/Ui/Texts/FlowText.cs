@@ -97,6 +97,13 @@ public class FlowText : Component
 
     protected override void OnEnable() => Begin();
 
+    protected override void OnParentChanged()
+    {
+        if (_tr == null || Transform.Parent == _parent) return;
+        _parent = Transform.Parent as Rectangle;
+        if (_flowAni is null && IsActive) Begin();
+    }
+
     protected override void OnDisable()
     {
         _flowAni?.Stop();
