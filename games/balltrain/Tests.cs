@@ -88,8 +88,13 @@ public sealed class BallTrainTests : IDisposable
         var player = Start(2);
         player.Until(() => Level.index == 1);
         var rings = Level.platform.Count;
+        var hint = player.Find("Hint").Object.Get<CanvasGroup>()!;
+        player.Until(() => Level.mMoveCtrl.canMove);
+        player.Drag(0.3f, Middle, Middle + new Vector2(100, 0));
+        player.Until(() => hint.Opacity == 0);
         using (host.World.Use()) host.Game.Reset();
         player.Seconds(0.1f);
+        Assert.True(hint.Opacity > 0);
         Assert.Equal((GameState.WaitForStart, 0, rings), (Level.mGameState, Level.index, Level.platform.Count));
         Assert.Single(host.Game.World!.FindAll<Ball>());
         player.Press(Middle);

@@ -333,7 +333,7 @@ public class KitTests
         stage.Press(360, 640);
         if (isRight) GameSigns.HideHint(stage.World);
         stage.Seconds(1);
-        Assert.Equal((isRight ? 0 : 1, isRight), (hint.Opacity, hand.IsDestroyed));
+        Assert.Equal((isRight ? 0 : 1, !isRight), (hint.Opacity, hand.IsActive));
         stage.Seconds(5);
         Assert.False(hand.IsActive);
         Assert.Equal(0, hint.Opacity);

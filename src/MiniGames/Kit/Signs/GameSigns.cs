@@ -44,11 +44,17 @@ public sealed class GameSigns : Component
     /// <summary>Seconds since the hint came, until it comes again.</summary>
     private float time;
 
-    /// <summary>From then on one can only watch, in seconds of the present try. Whoever begins anew is before it again.</summary>
-    private float end = float.PositiveInfinity;
+    /// <summary>The length of the present try. Where a level begins again as it stands, the signs do so, too.</summary>
+    private float played;
 
     /// <summary>The game tells right touches from others. Where it doesn't, any touch will do.</summary>
     private bool isTold;
+
+    /// <summary>Nobody needs the hand any more.</summary>
+    private bool isUnderstood;
+
+    /// <summary>One can only watch.</summary>
+    private bool isOver;
 
     private bool hasBegun, isAway;
     private SlabButton? back;
@@ -69,7 +75,7 @@ public sealed class GameSigns : Component
     /// <summary>Something has gone wrong: now it helps.</summary>
     public static void ShowHint(World world)
     {
-        if (world.Find<GameSigns>() is { hint: not null, end: float.PositiveInfinity } signs) signs.GoTo(0);
+        if (world.Find<GameSigns>() is { hint: not null, isOver: false } signs) signs.GoTo(0);
     }
 
     /// <summary>For games that write it on a sign of their own: the name of the level, or its number.</summary>
@@ -93,10 +99,10 @@ public sealed class GameSigns : Component
     public void HideHint(bool forGood = false)
     {
         isTold = true;
-        if (Hand != null) Hand.Destroy();
-        if (hint == null) return;
-        GoTo(Reading);
-        if (forGood) end = Played;
+        isUnderstood = true;
+        isOver |= forGood;
+        if (Hand != null) Hand.SetActive(false);
+        if (hint != null) GoTo(Reading);
     }
 
     protected override void OnStart()
@@ -143,19 +149,27 @@ public sealed class GameSigns : Component
             isAway = !isAway;
             ShowButtons(!isAway);
             if (isAway) HideHint(forGood: true);
-            else end = float.MaxValue;
+            else isOver = false;
         }
 
-        if (hint == null || Played >= end) return;
-        if (end < float.PositiveInfinity)
-        {
-            end = float.PositiveInfinity;
-            GoTo(0);
-        }
+        var before = played;
+        played = Played;
+        if (played < before) BeginAnew();
+        if (hint == null || isOver) return;
 
         // One may read as long as one likes before the first touch; and who holds a finger down is at work.
         if (time < Reading ? hasBegun : !isHeld) GoTo((time + Clock.Delta) % (Reading + Patience));
         else if (hasBegun && !isTold) GoTo(Reading);
+    }
+
+    private void BeginAnew()
+    {
+        isOver = false;
+        isUnderstood = false;
+        isTold = IsLate;
+        hasBegun = false;
+        if (Hand != null) Hand.SetActive(true);
+        if (hint != null) GoTo(IsLate ? Reading : 0);
     }
 
     private void GoTo(float moment)
@@ -166,7 +180,7 @@ public sealed class GameSigns : Component
         if (wasShown == isShown) return;
         hint!.KillTweens();
         hint!.OpacityTo(isShown ? 1 : 0, 0.3f);
-        if (Hand != null) Hand.SetActive(isShown);
+        if (Hand != null) Hand.SetActive(isShown && !isUnderstood);
     }
 
     private string TitleOf(int level) => Level == "" ? $"Level {level}" : Level;
