@@ -71,6 +71,19 @@ public class TeaserTests
         Assert.Null(game.World.Find("Btn_Start"));
     }
 
+    [Fact]
+    public void NobodyCheersAQuestionThatBeginsAnew()
+    {
+        using var game = new Opening(1);
+        game.Person.Solve(1);
+        game.Stage.Until(IsCheered, 3, "the confetti");
+        PuzzlewickEnter.Instance.Reset();
+        game.Stage.Frames(2);
+        Assert.False(IsCheered());
+
+        bool IsCheered() => Array.Exists(game.World.FindAll<Emitter>(), static effect => effect.Name.StartsWith("PS_"));
+    }
+
     /// <summary>One result is enough.</summary>
     [Fact]
     public void WhoHasSeenTheResultIsBackAtTheClientWithHisReward()

@@ -221,7 +221,7 @@ public abstract class RoleBehaviour : Component, IRival
         swell = Math.Max(0, swell - seconds);
         breath = Math.Max(0, breath - seconds * 2);
         scale = Maths.Blend(scale, Size, GrowthHaste * seconds);
-        var idle = MathF.Sin(World.Clock.Time * 3 + Object.Id) * 0.02f;
+        var idle = MathF.Sin(World.Clock.Time * 3 + Object.Id % 100) * 0.02f;
         var size = HeadSize * scale * (1 + Swell * MathF.Sin(swell / SwellTime * MathF.PI));
         Transform.LocalPosition = new(Place.X, MathF.Sin(breath * MathF.PI) * 0.5f, Place.Y);
         Transform.LocalScale = new(size * (1 - idle), size * (1 + idle), size * (1 - idle));

@@ -48,6 +48,9 @@ public sealed class Ball : Component, IContactHooks
         body.Velocity = default;
         body.Spin = default;
         body.Enabled = false;
+        mIsGrounded = false;
+        isLeaving = false;
+        mBoostValue = 0;
         bored = 0;
         farthest = 0;
         trail.Clear();

@@ -281,6 +281,9 @@ public sealed class GameMgr : Component, IDownloadListener
         if (LevelMgr.Instance.curLevel is not { IsDestroyed: false }) return false;
         StopRoutines();
         ParticleCallback = null;
+        ParticleMgr.Instance.Clear();
+        Sound.Stop();
+        Sound2.Stop();
         Bus.Instance.TriggerEvent(EventDefine.HIDE_Hint);
         StartNextLevel();
         return true;

@@ -49,6 +49,20 @@ public sealed class ParticleMgr : BaseManager<ParticleMgr>
             if (!particle.IsDestroyed) particle.Stop();
     }
 
+    /// <summary>Nothing is left in the air.</summary>
+    public void Clear()
+    {
+        foreach (var playing in particles.Values)
+            foreach (var particle in playing)
+            {
+                if (particle == null) continue;
+                particle.Clear();
+                Pool.Instance.Push(particle.Object);
+            }
+
+        particles.Clear();
+    }
+
     /// <summary>It is over.</summary>
     public void Remove(Emitter particle) => particles.GetValueOrDefault(particle.Name)?.Remove(particle);
 
