@@ -179,6 +179,10 @@ public sealed class DragTests : IDisposable
         stage.Frames(2);
         Drag(-200, 0);
         Assert.Equal(["A begins", "B takes A", "A ends"], heard);
+
+        image.onBeginDrag = () => image.Object.SetActive(false);
+        Drag(200, 200, up: 100);
+        Assert.True(image.m_goReplace == null);
     }
 
     [Theory]

@@ -9,7 +9,8 @@ public class DraggableImage : Draggable
     public override void AfterBeginDrag(PointerEvent pointer)
     {
         var canvas = Object.GetAbove<Canvas>(true);
-        if (m_goReplace != null || canvas == null) return;
+        // The script that heard of it may have hidden its page.
+        if (m_goReplace != null || canvas == null || !IsActive) return;
         var replacement = World.Create<Image>(Name + "_drag_replace", canvas.Transform);
         if (Object.Get<Image>() is var image && image != null)
         {
