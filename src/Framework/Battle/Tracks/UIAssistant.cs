@@ -50,19 +50,20 @@ public class UIAssistant : Component
     public SoundSource? audioSource;
     public EventHandler? onEvent;
     public Routine? routine;
+    private bool isAwaited;
 
     public void Play(Timeline timeline)
     {
         director!.Timeline = timeline;
         Bind(director, timeline);
         routine = StartRoutine(PlayWork());
-        if (routine.IsDone) routine = null;
     }
 
     public void Stop()
     {
         routine?.Stop();
         routine = null;
+        isAwaited = false;
         if (IsPlaying()) director!.Timeline = null;
     }
 
@@ -79,17 +80,18 @@ public class UIAssistant : Component
     /// <summary>What was hidden as it played has ended with that, and whoever waits for the end still has to hear of it.</summary>
     protected override void OnEnable()
     {
-        if (routine is not { IsDone: true }) return;
-        routine = null;
+        if (!isAwaited || routine is { IsRunning: true }) return;
+        isAwaited = false;
         onEvent?.Invoke("PlayEnd");
     }
 
     private IEnumerator PlayWork()
     {
+        isAwaited = true;
         onEvent?.Invoke("PlayBegin");
         director!.Play();
         while (IsPlaying()) yield return null;
-        routine = null;
+        isAwaited = false;
         onEvent?.Invoke("PlayEnd");
     }
 }
