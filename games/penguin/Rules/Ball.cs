@@ -51,6 +51,7 @@ public sealed class Ball : Component, IContactHooks
         mIsGrounded = false;
         isLeaving = false;
         mBoostValue = 0;
+        inAir = 0;
         bored = 0;
         farthest = 0;
         trail.Clear();
