@@ -82,6 +82,27 @@ public sealed class ScriptObjectTests : IDisposable
     }
 
     [Fact]
+    public void ItsScriptComesThoughItWasHiddenMeanwhile()
+    {
+        client.Publish("scripts/late", Bundle.Write([("late", StoredForm.Write(Script))]));
+        client.Start();
+        var isThere = false;
+        using (client.Stage.World.Use()) Zuz.Base.AssetLoader.LoadAssetAsync("scripts/late", "", _ => isThere = true);
+        client.Stage.Until(() => isThere, 30);
+        lua.Run("said = nil");
+        using (client.Stage.World.Use())
+        {
+            var part = Make(client.Stage.World, made => made.luaScriptAssetBundleName = "scripts/late");
+            Assert.Null(part.luaScript);
+            part.Object.SetActive(false);
+            client.Stage.Frames();
+            part.Object.SetActive(true);
+        }
+
+        client.Stage.Until(() => lua.Get<string>("said") is not null, 30);
+    }
+
+    [Fact]
     public void AMenuCallsWhatWasRegistered()
     {
         using var stage = new Stage();
