@@ -3,7 +3,7 @@ using System.Collections;
 namespace Zuz.UI;
 
 /// <summary>Shows the lines of a film while it plays.</summary>
-public class SubtitlePlayer : Component
+public class SubtitlePlayer : FilmFollower
 {
     private const int Thousandths = 1000;
 
@@ -14,9 +14,7 @@ public class SubtitlePlayer : Component
     public int fade = 100;
 
     public SubtitleData? subtitle;
-    public FilmPlayer? player;
 
-    private FilmPlayer? heard;
     private SubtitleData? shown;
     private Routine? work;
 
@@ -34,9 +32,9 @@ public class SubtitlePlayer : Component
         if (text != null) text.Content = "";
     }
 
-    public void Player_started(FilmPlayer source) => Play(subtitle);
+    public override void Player_started(FilmPlayer source) => Play(subtitle);
 
-    public void Player_errorReceived(FilmPlayer source, string message) => Log.Error(message, source);
+    public override void Player_errorReceived(FilmPlayer source, string message) => Log.Error(message, source);
 
     public IEnumerator PlayWork(SubtitleData subtitle)
     {
@@ -78,35 +76,10 @@ public class SubtitlePlayer : Component
         shown = null;
     }
 
-    protected override void OnCreate() => Listen();
-
     /// <summary>With its page it has lost its place.</summary>
     protected override void OnEnable()
     {
         if (shown != null && work is { IsDone: true }) Play(shown);
-    }
-
-    /// <summary>Scripts name the film when this lives already, and may have started it since.</summary>
-    protected override void OnStart()
-    {
-        if (heard != null || player == null) return;
-        Listen();
-        if (player!.IsPlaying) Player_started(player);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (heard == null) return;
-        heard.Started -= Player_started;
-        heard.Failed -= Player_errorReceived;
-    }
-
-    private void Listen()
-    {
-        heard = player;
-        if (heard == null) return;
-        heard.Started += Player_started;
-        heard.Failed += Player_errorReceived;
     }
 
     private float OpacityAt(int time, int start, int end)

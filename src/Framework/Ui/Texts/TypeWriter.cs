@@ -1,10 +1,11 @@
 using System.Collections;
 using Zuz.Common;
+using Zuz.UI;
 
 namespace UI;
 
 /// <summary>Types a text letter by letter at a certain time of a film, and lets it fade at another.</summary>
-public class TypeWriter : Component
+public class TypeWriter : FilmFollower
 {
     public Text? text;
 
@@ -13,7 +14,6 @@ public class TypeWriter : Component
 
     /// <summary>Seconds for the whole text.</summary>
     public float textSpeed;
-    public FilmPlayer? player;
 
     // Seconds into the film.
     public float playTime;
@@ -24,7 +24,6 @@ public class TypeWriter : Component
     private double deltaTime;
     private string whole = "";
     private string? typed;
-    private FilmPlayer? heard;
 
     /// <summary>Ends last. The text is still to be seen while it has not come to its end.</summary>
     private Routine? fading;
@@ -50,7 +49,7 @@ public class TypeWriter : Component
         if (text != null) text.Opacity = alpha;
     }
 
-    public void Player_started(FilmPlayer source)
+    public override void Player_started(FilmPlayer source)
     {
         StopRoutines();
         lastTime = 0;
@@ -91,8 +90,6 @@ public class TypeWriter : Component
         isShown = false;
     }
 
-    protected override void OnCreate() => Listen();
-
     /// <summary>With its page it has lost its place.</summary>
     protected override void OnEnable()
     {
@@ -101,30 +98,11 @@ public class TypeWriter : Component
         Fade();
     }
 
-    /// <summary>Scripts name the film when this lives already, and may have started it since.</summary>
-    protected override void OnStart()
-    {
-        if (heard != null || player == null) return;
-        Listen();
-        if (player!.IsPlaying) Player_started(player);
-    }
-
     /// <summary>While the film rests, so does the text. What has begun before the film's end goes on at the same pace.</summary>
     protected override void OnUpdate()
     {
         if (player == null || (player.Film is { IsDestroyed: false } film && player.Time >= film.Seconds)) return;
         deltaTime = player.IsPlaying ? Math.Max(0, player.Time - lastTime) : 0;
         lastTime = player.Time;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (heard != null) heard.Started -= Player_started;
-    }
-
-    private void Listen()
-    {
-        heard = player;
-        if (heard != null) heard.Started += Player_started;
     }
 }
