@@ -55,6 +55,27 @@ public class SnakeRunTests
         }
     }
 
+    /// <summary>Also while its head swells, as it does when a rival changes its colour.</summary>
+    [Fact]
+    public void WhoBeginsAnewMeetsTheSameRivals()
+    {
+        using var host = new TestHost(Page.Game);
+        var player = host.Play(level: 9);
+        var before = Rivals();
+        using (player.World.Use())
+            foreach (var rival in player.World.FindAll<EnemyBehaviour>()) rival.OnPlayerSnakeScoreChanged(1000);
+        player.Seconds(0.1f);
+        Page.Game.Reset();
+        player.Seconds(1);
+        Assert.Equal(before, Rivals());
+
+        string[] Rivals() =>
+        [
+            .. player.World.FindAll<EnemyBehaviour>().Select(static rival =>
+                FormattableString.Invariant($"{rival.Name} {rival.Transform.Forward.X:0.00} {rival.Snake.HeadTrans.LocalScale.X:0.00}")),
+        ];
+    }
+
     /// <summary>Three pillars for 38 cost 12 each.</summary>
     [Theory]
     [InlineData(34, "2 more bites")]

@@ -40,6 +40,7 @@ public sealed class EnemyBehaviour : Component, IBattleListener, IWarningByPlaye
     public void OnBattleInit()
     {
         Snake.Init(mInitPoint, NodesAPoint);
+        Snake.SetRotation(mInitRot);
         Snake.AddNodeEffect(new EnemyWigglingEffect(mWigglingCurve, mWigglingFrequency, mWigglingAmplitude, mWigglingSpeed, World.Dice.Value));
     }
 
@@ -49,7 +50,6 @@ public sealed class EnemyBehaviour : Component, IBattleListener, IWarningByPlaye
         Object.SetActive(true);
         Transform.Position = mInitPos;
         Transform.Rotation = mInitRot;
-        Snake.SetRotation(mInitRot);
         OnBattleInit();
     }
 

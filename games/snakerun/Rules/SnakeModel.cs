@@ -96,6 +96,8 @@ public sealed class SnakeModel
 
     public void UpdateByScore(int scoreNum)
     {
+        // A head that is just swelling would stay as large as it is now.
+        mSnake.HeadTrans.KillTweens();
         mSnake.HeadTrans.LocalScale = new(1.2f + (scoreNum - 1) * 0.015f);
         mBodyScale = (1 + (scoreNum - 1) * 0.02f) * 0.1f;
     }
