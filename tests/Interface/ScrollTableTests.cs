@@ -135,6 +135,23 @@ public sealed class ScrollTableTests : IDisposable
         Assert.InRange(lua.Get<int>("filled"), 5, 25);
     }
 
+    [Theory]
+    [InlineData(ANIM_TYPE.scale)]
+    [InlineData(ANIM_TYPE.rightToLeft)]
+    [InlineData(ANIM_TYPE.downToUp)]
+    public void TilesComeInAlsoWhileTheGameIsHalted(ANIM_TYPE way)
+    {
+        Fill(1);
+        var tile = list.repositionTileList[0].Transform;
+        var rest = (tile.LocalPosition, tile.LocalScale);
+        list.anim = way;
+        stage.World.Clock.Scale = 0;
+        Fill(1);
+        Assert.NotEqual(rest, (tile.LocalPosition, tile.LocalScale));
+        stage.Seconds(0.5f);
+        Assert.Equal(rest, (tile.LocalPosition, tile.LocalScale));
+    }
+
     [Fact]
     public void ScrollingMakesNothingNew()
     {

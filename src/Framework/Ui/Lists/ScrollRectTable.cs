@@ -291,15 +291,15 @@ public partial class ScrollRectTable : Component
         {
             case ANIM_TYPE.downToUp:
                 trans.LocalPosition = place with { Y = place.Y - WayUp };
-                trans.LocalMoveTo(place, AnimationTime).Ease(Ease.QuartOut);
+                trans.LocalMoveTo(place, AnimationTime).Ease(Ease.QuartOut).RealTime();
                 break;
             case ANIM_TYPE.rightToLeft:
                 trans.LocalPosition = place with { X = place.X - WayLeft };
-                trans.LocalMoveTo(place, AnimationTime).Ease(Ease.QuartOut);
+                trans.LocalMoveTo(place, AnimationTime).Ease(Ease.QuartOut).RealTime();
                 break;
             case ANIM_TYPE.scale:
                 trans.LocalScale = new(FirstScale);
-                trans.ScaleTo(1, AnimationTime).Ease(Ease.BackOut);
+                trans.ScaleTo(1, AnimationTime).Ease(Ease.BackOut).RealTime();
                 break;
         }
     }
