@@ -47,6 +47,24 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    public void WhatReturnsByItselfStaysItsWholeTimeWithWhoeverGetsItNext()
+    {
+        var one = Get();
+        one.SetActive(false);
+        one.Add<AutoReleaseToPool>().m_Delay = 1;
+        one.SetActive(true);
+        client.Stage.Seconds(0.6f);
+        In(() => GameObjectPool.Release(one));
+        Assert.Same(one, Get());
+        one.SetActive(true);
+        client.Stage.Seconds(0.6f);
+        Assert.True(one.IsActive);
+        client.Stage.Seconds(0.6f);
+        Assert.False(one.IsActive);
+        Assert.Empty(client.Errors);
+    }
+
+    [Fact]
     public void DestroyedOnesAreNeverHandedOut()
     {
         var one = Get();

@@ -12,6 +12,13 @@ public class AutoReleaseToPool : Component
         GameObjectPool.Release(Object);
     }
 
+    /// <summary>It is in the pool already, and whoever gets it next has it for the whole time.</summary>
+    internal void Forget()
+    {
+        CancelCalls(nameof(AutoRelease));
+        m_isInDelayRelease = false;
+    }
+
     protected override void OnEnable()
     {
         if (m_isInDelayRelease) return;

@@ -175,6 +175,7 @@ namespace Zuz.Base
             if (obj is not SceneObject made || made == null || ms_PoolRootTrans == null) return;
             made.SetActive(false);
             made.Transform.SetParent(ms_PoolRootTrans, keepPose: false);
+            if (made.Get<AutoReleaseToPool>() is { } timer) timer.Forget();
         }
 
         public static void OnObjectAdd(EngineObject obj, ObjectPool<EngineObject> objectPool) => ms_Object2Pools[obj] = objectPool;
