@@ -102,6 +102,24 @@ public sealed class FilmTests : IDisposable
         Assert.False(text.Enabled);
     }
 
+    [Fact]
+    public void ACopyOfAPageThatIsTypingTypesAllOfIt()
+    {
+        text.Content = "0123456789";
+        text.Transform.SetParent(player.Transform);
+        var writer = player.Object.Add<UI.TypeWriter>();
+        writer.text = text;
+        writer.player = player;
+        writer.textSpeed = 1;
+        writer.fadeTime = 4;
+        player.Play();
+        stage.Seconds(0.5f);
+        var copy = stage.World.Instantiate(player);
+        copy.Play();
+        stage.Seconds(1.5f);
+        Assert.Equal("0123456789", copy.GetBelow<Text>()!.Content);
+    }
+
     /// <summary>As scripts do it.</summary>
     [Fact]
     public void WordsHearAFilmThatTheyGetWhenTheyLiveAlready()

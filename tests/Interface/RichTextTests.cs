@@ -126,6 +126,11 @@ public sealed class RichTextTests : IDisposable
         Assert.Equal(-50, place.AnchoredPosition.X, 0.6f);
         stage.Seconds(1.5f);
         Assert.True(place.AnchoredPosition.X > -45);
+        var copy = (Rectangle)stage.World.Instantiate(label, slot).Transform;
+        copy.Width = 150;
+        stage.Seconds(1);
+        Assert.Equal(0, copy.AnchoredPosition.X);
+        copy.Object.DestroyNow();
         place.Width = 150;
         for (var i = 0; i < 2; i++)
         {

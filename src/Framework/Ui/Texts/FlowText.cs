@@ -27,7 +27,7 @@ public class FlowText : Component
     private Routine? _flowAni;
 
     /// <summary>Where it stood before it began to glide.</summary>
-    private float? home;
+    [Stored] private float? home;
 
     private bool IsTooLong => _parent != null && _tr != null && _parent.Width < _tr.Width;
 

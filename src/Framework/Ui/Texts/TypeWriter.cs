@@ -22,8 +22,10 @@ public class TypeWriter : FilmFollower
 
     private double lastTime;
     private double deltaTime;
-    private string whole = "";
-    private string? typed;
+
+    // A copy that is made meanwhile has only half of it on its text.
+    [Stored] private string whole = "";
+    [Stored] private string? typed;
 
     /// <summary>Ends last. The text is still to be seen while it has not come to its end.</summary>
     private Routine? fading;
