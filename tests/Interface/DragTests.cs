@@ -78,6 +78,16 @@ public sealed class DragTests : IDisposable
         Assert.True(items[0] == null);
     }
 
+    /// <summary>As a shelf does that never becomes empty.</summary>
+    [Fact]
+    public void ACopyThatIsMadeAtTheEndOfADragCanBeTaken()
+    {
+        Draggable? copy = null;
+        items[0].onEndDrag = () => copy = stage.World.Instantiate(items[0], slots[2]);
+        Drag(-200, -200, up: 300);
+        Assert.True(copy!.Get<Image>()!.CatchesPointer);
+    }
+
     [Fact]
     public void AScriptThatFailsDuringADragLeavesNothingInTheAir()
     {

@@ -17,6 +17,9 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     /// <summary>The finger that took it last. Others that lie on it have no say.</summary>
     private int finger;
 
+    /// <summary>It lets the pointer through. A copy that is made meanwhile must not.</summary>
+    [Stored] private bool isLettingThrough;
+
     /// <summary>Where it goes when it is let go; nothing after a drop that has already placed it.</summary>
     [NotStored]
     public Transform? parentToReturnTo;
@@ -156,7 +159,11 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     protected static Vector3 PlaceUnder(PointerEvent pointer, Canvas canvas) =>
         canvas.Rectangle.ScreenToWorld(pointer.Position, canvas.PointerCamera) ?? new(pointer.Position, 0);
 
-    protected override void OnCreate() => m_CanvasGroup = Object.Get<CanvasGroup>();
+    protected override void OnCreate()
+    {
+        m_CanvasGroup = Object.Get<CanvasGroup>();
+        if (isLettingThrough) CatchPointer(true);
+    }
 
     /// <summary>It was switched off while it was carried.</summary>
     protected override void OnEnable()
@@ -191,6 +198,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     /// <summary>While it is carried, what lies below must get the drop.</summary>
     private void CatchPointer(bool catches)
     {
+        isLettingThrough = !catches;
         if (m_CanvasGroup != null) m_CanvasGroup.CatchesPointer = catches;
         else if (Object.Get<Graphic>() is var graphic && graphic != null) graphic.CatchesPointer = catches;
     }
