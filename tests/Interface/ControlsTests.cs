@@ -68,9 +68,13 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal((0.8f, usual), (image.Opacity, image.Sprite));
     }
 
-    [Fact]
-    public void OneClickWaitsForTheSecond()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(5)]
+    public void OneClickWaitsForTheSecondWhateverTheGamesClockDoes(float timeScale)
     {
+        stage.World.Clock.Scale = timeScale;
         var button = Add<DoubleClickButton>("Button");
         var heard = new List<string>();
         button.onClick.Add(() => heard.Add("one"));
@@ -178,6 +182,25 @@ public sealed class ControlsTests : IDisposable
         }
 
         Assert.Equal("ab", field.Content);
+    }
+
+    [Fact]
+    public void ACopyOfWhatIsInUseIsAtRest()
+    {
+        var field = Add<InputField>("Field");
+        field.Label = Add<Text>("Label", field);
+        field.Select();
+        stage.Frames();
+        var copy = stage.World.Instantiate(field, canvas.Transform);
+        stage.Frames();
+        Assert.Equal([true, false], new[] { field, copy }.Select(static one => one.Label!.Transform[0].Object.Get<Graphic>()!.Enabled));
+
+        var button = Add<StateButton>("Button");
+        button.pressedSize = 0.8f;
+        stage.World.Input.PointerDown(Middle);
+        stage.Frames();
+        Assert.Equal(new(0.8f), button.Transform.LocalScale);
+        Assert.Equal(Vector3.One, stage.World.Instantiate(button, canvas.Transform).Transform.LocalScale);
     }
 
     [Fact]

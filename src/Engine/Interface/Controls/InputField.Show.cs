@@ -4,10 +4,11 @@ public partial class InputField
 {
     private const float BlinkTime = 0.5f;
 
-    private CaretMark? mark;
+    // A copy that is made while somebody types has them as well.
+    [Stored] private CaretMark? mark;
+    [Stored] private Vector2 labelPlace;
+    [Stored] private bool isLabelKnown;
     private float shownSince;
-    private Vector2 labelPlace;
-    private bool isLabelKnown;
 
     /// <summary>What the input method is still at stands behind the selection, and looks as if it belonged to it.</summary>
     private string composed = "";

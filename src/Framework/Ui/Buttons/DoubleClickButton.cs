@@ -21,7 +21,7 @@ public class DoubleClickButton : Selectable, IPointerClick, ISubmit
         if (pointer.Button != PointerButton.Left || !CanBeUsed) return;
         if (pointer.ClickCount == 1)
         {
-            CallLater(nameof(SingleClick), LongestPause);
+            CallLater(SingleClick, LongestPause, realTime: true);
         }
         else if (pointer.ClickCount == 2)
         {

@@ -25,22 +25,31 @@ public class StateButton : Selectable
     public float oldOpacity = -1;
     public Sprite? oldSprite;
 
+    /// <summary>A copy that is made meanwhile is under no finger.</summary>
+    [Stored] private bool isShrunk;
+
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
         Transform.LocalScale = new(pressedSize);
+        isShrunk = true;
     }
 
     public override void OnPointerUp(PointerEvent pointer)
     {
-        Transform.LocalScale = Vector3.One;
+        Grow();
         base.OnPointerUp(pointer);
         if (!pointer.IsDragging) onClick.Raise();
     }
 
+    protected override void OnCreate()
+    {
+        if (isShrunk) Grow();
+    }
+
     protected override void OnDisable()
     {
-        if (IsPressed) Transform.LocalScale = Vector3.One;
+        if (isShrunk) Grow();
         base.OnDisable();
     }
 
@@ -65,5 +74,11 @@ public class StateButton : Selectable
             oldOpacity = image.Opacity;
             image.Opacity = blankOpacity;
         }
+    }
+
+    private void Grow()
+    {
+        Transform.LocalScale = Vector3.One;
+        isShrunk = false;
     }
 }
