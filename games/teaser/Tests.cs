@@ -97,6 +97,17 @@ public class TeaserTests
         Assert.True(game.Memory.GetInt("games/teaser/stars 2") > 0);
     }
 
+    [Fact]
+    public void WhoOpensTheNextQuestionAtOnceKeepsIt()
+    {
+        using var game = new Opening(2);
+        game.Person.Solve(2);
+        game.PressWhenThere("Btn_Com");
+        game.Stage.Until(() => GameHost.Of(game.Stage.World).HasWon == true, 3, "the end");
+        game.Open(3);
+        Assert.Equal(GAME_STATE.PLAYING, PuzzlewickEnter.Instance.State());
+    }
+
     /// <summary>A fish on a cactus floats back in a bubble, and everything is as it was.</summary>
     [Fact]
     public void WhatWentWrongBeginsAnewWithItsText()

@@ -197,7 +197,8 @@ public sealed class GameHost : Component
             // It is still telling its end.
             World.Post(() =>
             {
-                if (page == ended) Quit();
+                // Somebody may have opened it again meanwhile.
+                if (page == ended && HasWon != null) Quit();
             });
             return;
         }
