@@ -153,6 +153,19 @@ public sealed class ScrollTableTests : IDisposable
     }
 
     [Fact]
+    public void ACopyOfAListInUseBeginsEmptyAndAtTheTop()
+    {
+        Fill(20);
+        var top = Content.AnchoredPosition;
+        ScrollBy(7);
+        var copy = stage.World.Instantiate(list, list.Transform.Parent);
+        stage.Frames(2);
+        Assert.Equal(top, ((Rectangle)copy.Transform).AnchoredPosition);
+        Assert.All(copy.Object.GetAllBelow<ScrollRectItem>(true), static tile => Assert.True(tile.Transform.LocalPosition.X < -1000));
+        Assert.NotEmpty(Seen);
+    }
+
+    [Fact]
     public void ScrollingMakesNothingNew()
     {
         Fill(10000);

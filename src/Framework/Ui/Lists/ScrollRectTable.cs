@@ -54,11 +54,8 @@ public partial class ScrollRectTable : Component
     public Vector3 tileSize = Vector3.UnitZ;
     public ANIM_TYPE anim;
 
-    /// <summary>Tiles, and the record of each.</summary>
-    [NotStored]
+    /// <summary>Tiles, and the record of each. A copy of the list takes over those of its own.</summary>
     public List<ScrollRectItem> repositionTileList = [];
-
-    [NotStored]
     public List<int> repositionTileIndexList = [];
 
     [NotStored]
@@ -66,7 +63,7 @@ public partial class ScrollRectTable : Component
 
     /// <summary>Tiles whose turn to be filled is still to come, each once.</summary>
     private readonly Queue<int> preRenderList = new();
-    private Vector2 beginPosition;
+    [Stored] private Vector2 beginPosition;
     private int lastHeadIndex;
     private float renderframs;
 
@@ -329,11 +326,13 @@ public partial class ScrollRectTable : Component
         if (tileItem == null) tileItem = Object.GetBelow<ScrollRectItem>(true);
         if (moveContainer != null)
         {
+            if (repositionTileList.Count > 0) moveContainer.AnchoredPosition = beginPosition;
             beginPosition = moveContainer.AnchoredPosition;
             moveContainer.Pivot = Start;
             if (tileItem != null) onLocalPreRender(tileItem, 0);
         }
 
+        Clear();
         CalcBounds();
         if (_data is null) return;
         SetRangeSymbol(recordCount);
