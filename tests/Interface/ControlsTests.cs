@@ -201,6 +201,22 @@ public sealed class ControlsTests : IDisposable
         stage.Frames();
         Assert.Equal(new(0.8f), button.Transform.LocalScale);
         Assert.Equal(Vector3.One, stage.World.Instantiate(button, canvas.Transform).Transform.LocalScale);
+
+        var stick = Add<Joystick>("Stick");
+        stick.walkImage = stick.Get<Image>();
+        stick.walkRadiusBase = 0.5f;
+        stick.thumbImage = Add<Image>("Thumb", stick, size: 10);
+        stage.Frames();
+        stick.OnDragEvent(default, default, new(0, 5));
+        Assert.NotEqual(Vector3.Zero, stick.thumbImage.Transform.LocalPosition);
+        var other = stage.World.Instantiate(stick, canvas.Transform);
+        var aim = Add<Crosshair>("Aim");
+        aim.m_CrosshairSprite = new();
+        aim.CreateImgs();
+        var otherAim = stage.World.Instantiate(aim, canvas.Transform);
+        stage.Frames();
+        Assert.Equal(Vector3.Zero, other.thumbImage!.Transform.LocalPosition);
+        Assert.Equal((4, 0), (aim.Transform.ChildCount, otherAim.Transform.ChildCount));
     }
 
     [Fact]

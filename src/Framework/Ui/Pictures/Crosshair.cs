@@ -36,7 +36,6 @@ public class Crosshair : Component
     public float m_Alpha;
     public bool m_bEnabled;
 
-    [NotStored]
     public List<Image> images = [];
     public int m_CrosshairCount = 4;
 
@@ -127,7 +126,9 @@ public class Crosshair : Component
     protected override void OnCreate()
     {
         Instance = this;
-        images = [];
+        // A copy of one that is in use has its pieces, too.
+        foreach (var piece in images) piece.Object.Destroy();
+        images.Clear();
         if (m_CrosshairCount <= 1) m_AdditionalFireSpace = 0;
         m_Alpha = 0;
         m_bEnabled = false;

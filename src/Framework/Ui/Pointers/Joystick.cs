@@ -209,6 +209,8 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
         m_LockedTime = 0;
         m_Radius = m_WalkRadius;
         m_Lock = false;
+        // A copy of one that is held is under no finger.
+        Center();
     }
 
     protected override void OnUpdate()
