@@ -305,13 +305,12 @@ public sealed class HelpersTests : IDisposable
         scenes.Add("forest", world => world.Create<Camera>("Forest"));
         scenes.Add("loading", world => world.Create("Sign"));
         var plain = stage.World.Create<Camera>("Plain");
-        plain.IsMain = false;
         stage.World.Create<BackGroundCameraChecker>("Checker").m_SolidCamera = plain;
         stage.Frames();
         foreach (var (name, isNeeded) in new[] { ("forest", false), ("loading", true), ("forest", false) })
         {
             scenes.Load(name);
-            stage.Frames(3);
+            stage.Frames(4);
             Assert.Equal(isNeeded, plain.Object.IsActive);
         }
     }

@@ -18,6 +18,7 @@ public class BackGroundCameraChecker : Component
     protected override void OnStart()
     {
         m_SolidCameraAcitve = true;
+        if (m_SolidCamera != null) m_SolidCamera.IsMain = false;
         World.Scenes.Changed += Begin;
     }
 
