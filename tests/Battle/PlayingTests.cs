@@ -7,6 +7,11 @@ public sealed class PlayingTests : IDisposable
 {
     private readonly SmallBattle battle = new SmallBattle().Heroes(1, 2, 3);
 
+    private sealed class LateEpisode : AssetEpisode
+    {
+        public override bool IsPlaying() => WaitsForAsset();
+    }
+
     public void Dispose()
     {
         battle.Dispose();
@@ -279,6 +284,22 @@ public sealed class PlayingTests : IDisposable
         BattleEvent.OnRequireBubbleText = null;
         Episode.playEpisodeTimeOut = null;
         Assert.False(bubbles.staticBubbles[0].Object.IsSelfActive);
+    }
+
+    /// <summary>A round with another effect goes on asking.</summary>
+    [Fact]
+    public void ScriptsHearOnceThatAnEffectIsLate()
+    {
+        using var _ = battle.Use();
+        var told = 0;
+        Episode.CanExecuteBeforeResLoad = true;
+        Episode.playEpisodeTimeOut = (_, _) => told++;
+        var late = new LateEpisode { waitResourceLoad = false, loadStartTime = 0.1f };
+        battle.Seconds(6);
+        for (var i = 0; i < 3; i++) Assert.False(late.IsPlaying());
+        Episode.CanExecuteBeforeResLoad = false;
+        Episode.playEpisodeTimeOut = null;
+        Assert.Equal(1, told);
     }
 
     [Fact]

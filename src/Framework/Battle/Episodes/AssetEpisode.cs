@@ -6,6 +6,9 @@ public abstract class AssetEpisode : Episode
     /// <summary>The bundle, if there is one.</summary>
     public string? res;
 
+    /// <summary>When the load began that scripts know to be late.</summary>
+    private float lateSince;
+
     public LoadingState state => Ticket.State;
 
     protected AssetTicket Ticket { get; } = new();
@@ -32,7 +35,9 @@ public abstract class AssetEpisode : Episode
     protected bool WaitsForAsset()
     {
         if (!IsLoadResourceTimeOut()) return true;
-        TimeOutCallback(this, res);
+        // Whoever plays others beside it asks in each frame.
+        if (lateSince != loadStartTime) TimeOutCallback(this, res);
+        lateSince = loadStartTime;
         return false;
     }
 }
