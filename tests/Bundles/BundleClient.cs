@@ -22,7 +22,7 @@ internal sealed class BundleClient : IDisposable
 
     public Stage Stage { get; private set; } = null!;
 
-    /// <summary>Changes the published list just before it is sent.</summary>
+    /// <summary>Changes the published list, or the shipped files, just before the client starts.</summary>
     public Action<hashCheck>? Publishing { get; set; }
 
     public string Data => Path.Combine(root, "data");

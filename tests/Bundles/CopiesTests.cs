@@ -148,16 +148,20 @@ public sealed class CopiesTests : IDisposable
     [InlineData(0, 5, 4)]
     public void ShippedBundlesMayBeStoredInOtherWays(int stride, int offset, int mod)
     {
+        client.Publishing = _ =>
+        {
+            File.WriteAllText(Path.Combine(client.ShippedFolder, "update.json"),
+                $$"""{"worker":{{stride}},"abBaseOffset":{{offset}},"abNameMod":{{mod}}}""");
+            foreach (var name in (string[])["notice", BaseLoader.GetPlatformFolderForAssetBundles()])
+            {
+                var file = Path.Combine(client.ShippedFolder, name);
+                var content = File.ReadAllBytes(file);
+                if (stride > 0) Zuz.Common.ResKey.CalContent(content, content.Length, stride);
+                else content = [.. new byte[offset + name.Length % mod], .. content];
+                File.WriteAllBytes(file, content);
+            }
+        };
         client.Ship("notice", Texts("text")).Start();
-        var file = Path.Combine(client.ShippedFolder, "notice");
-        var content = File.ReadAllBytes(file);
-        if (stride > 0) Zuz.Common.ResKey.CalContent(content, content.Length, stride);
-        else content = [.. new byte[offset + "notice".Length % mod], .. content];
-        File.WriteAllBytes(file, content);
-        AssetBundleManager.m_workparam = stride;
-        AssetBundleManager.m_abBaseOffset = offset;
-        AssetBundleManager.m_abNameMod = mod;
-        AssetBundleManager.m_EncryptResourceWorker = new(stride);
         Assert.Equal("text", client.Load("notice"));
         Assert.Empty(client.Errors);
     }

@@ -80,8 +80,9 @@ internal static partial class JsonTable
         JsonValueKind.Object => ToDictionary(value),
         JsonValueKind.Array => value.EnumerateArray().Select(ToPlain).ToList(),
         JsonValueKind.String => value.GetString(),
-        // One beyond all numbers could not be written again.
-        JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole : Math.Clamp(value.GetDouble(), double.MinValue, double.MaxValue),
+        // Without the cast, whole ones would become fractions as well. One beyond all numbers could not be written again.
+        JsonValueKind.Number =>
+            value.TryGetInt64(out var whole) ? (object)whole : Math.Clamp(value.GetDouble(), double.MinValue, double.MaxValue),
         JsonValueKind.True => true,
         JsonValueKind.False => false,
         _ => null,
