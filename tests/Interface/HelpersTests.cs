@@ -212,9 +212,14 @@ public sealed class HelpersTests : IDisposable
         Assert.Equal(new Vector3(0, 20, 0), tab.Transform.LocalPosition);
     }
 
-    [Fact]
-    public void AThumbFollowsOneFingerWithinItsReach()
+    [Theory]
+    [InlineData(CanvasSpace.Screen)]
+    [InlineData(CanvasSpace.Camera)]
+    public void AThumbFollowsOneFingerWithinItsReach(CanvasSpace space)
     {
+        canvas.Space = space;
+        canvas.Camera = stage.World.Create<Camera>("Camera");
+        stage.Frames();
         var thumb = Add<DragOnScreen>("Thumb", Add<Image>("Ground", size: 300));
         thumb.radius = 0.25f;
         var steps = new List<Vector2>();
@@ -227,7 +232,7 @@ public sealed class HelpersTests : IDisposable
         input.PointerMove(Middle + new Vector2(0, 360), 1);
         input.PointerDown(Middle, 2);
         stage.Frames();
-        Assert.Equal(new Vector3(0, 180, 0), thumb.Transform.LocalPosition);
+        Assert.Equal(new Vector3(0, 180, 0), thumb.Transform.LocalPosition, (a, b) => Vector3.Distance(a, b) < 0.1f);
         Assert.Equal([new(0, 0.5f)], steps);
         input.PointerUp(Middle, 2);
         stage.Frames();

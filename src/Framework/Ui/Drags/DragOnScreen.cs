@@ -44,6 +44,7 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
     [NotStored]
     public Rectangle? rectTransform;
 
+    /// <summary>Where the thumb was on the screen when the drag began.</summary>
     private Vector2 originalPos;
 
     public DragEvent onDrag { get => m_OnDrag; set => m_OnDrag = value; }
@@ -55,15 +56,18 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
         if (m_PointerID != Nobody) return;
         if (parentImage != null) parentImage.Enabled = true;
         m_PointerID = pointer.Id;
-        originalPos = WorldPlace();
+        var eye = pointer.PressCamera;
+        var place = eye == null ? Transform.Position : eye.WorldToScreen(Transform.Position);
+        originalPos = new(place.X, place.Y);
         m_OnBeginDrag.Raise();
     }
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (parentToReturnTo == null || pointer.Id != m_PointerID) return;
+        if (parentToReturnTo is not Rectangle { IsDestroyed: false } ground || pointer.Id != m_PointerID) return;
         var width = World.Device.ScreenSize.X;
-        Transform.LocalPosition = new(Maths.Approach(default, pointer.Position - originalPos, radius * width), 0);
+        var reached = Maths.Approach(originalPos, pointer.Position, radius * width);
+        if (ground.ScreenToLocal(reached, pointer.PressCamera) is { } place) Transform.LocalPosition = new(place, 0);
         m_OnDrag.Raise(pointer.Movement * (sensitive / width));
     }
 
@@ -89,7 +93,6 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
         m_CanvasGroup = Object.Get<CanvasGroup>();
         parentToReturnTo = Transform.Parent;
         rectTransform = Transform as Rectangle;
-        originalPos = WorldPlace();
         parentImage = parentToReturnTo == null ? null : parentToReturnTo.Object.Get<Image>();
         if (hideParentImage && parentImage != null) parentImage.Enabled = false;
     }
@@ -101,6 +104,4 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
         ReturnOrignalPos();
         m_OnEndDrag.Raise();
     }
-
-    private Vector2 WorldPlace() => new(Transform.Position.X, Transform.Position.Y);
 }
