@@ -242,6 +242,22 @@ public sealed class HelpersTests : IDisposable
         Assert.Equal((Vector3.Zero, 1), (thumb.Transform.LocalPosition, ends));
     }
 
+    [Theory]
+    [InlineData(CanvasSpace.Screen)]
+    [InlineData(CanvasSpace.Camera)]
+    public void TheWheelIsToldWithThePlaceOfTheMouse(CanvasSpace space)
+    {
+        canvas.Space = space;
+        canvas.Camera = stage.World.Create<Camera>("Camera");
+        var told = new List<Vector2>();
+        Add<Zoomer>("Map").onZoom = (place, _) => told.Add(place);
+        stage.Frames();
+        stage.World.Input.PointerMove(Middle + new Vector2(40, 60));
+        stage.World.Input.TurnWheel(Vector2.UnitY);
+        stage.Frames();
+        Assert.Equal(new Vector2(40, 60), Assert.Single(told), (a, b) => Vector2.Distance(a, b) < 0.1f);
+    }
+
     [Fact]
     public void OnlyTheLastMoveArrives()
     {

@@ -11,7 +11,9 @@ public class Zoomer : Component
     {
         var turned = World.Input.Wheel.Y;
         if (turned == 0 || onZoom is null) return;
-        var place = Transform is Rectangle rectangle ? rectangle.ScreenToLocal(World.Input.Position, null) : null;
+        var canvas = Object.GetAbove<Canvas>(true);
+        var camera = canvas == null ? null : canvas.PointerCamera;
+        var place = Transform is Rectangle rectangle ? rectangle.ScreenToLocal(World.Input.Position, camera) : null;
         onZoom(place ?? default, turned);
     }
 }
