@@ -1,4 +1,5 @@
 using Client;
+using Zuz.Base;
 using Zuz.Script;
 
 namespace Tests.Bundles;
@@ -39,6 +40,7 @@ public sealed class StartTests : IDisposable
         Assert.Equal("sweet", manager.luaEnv!.Get<string>("home"));
         Assert.Equal(0, BundleClient.References("luascript"));
         Assert.Empty(manager.m_ScriptTextBytes!);
+        Assert.Empty(AssetBundleManager.hashCaching!.list!);
 
         // The rest of the bar is for the scripts.
         var share = manager.GetDecryptorPercent();

@@ -40,7 +40,7 @@ public sealed class UpdaterTests : IDisposable
         Start();
         Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
         Assert.NotSame(AssetBundleManager.hashRemote, AssetBundleManager.hashShippedAssets);
-        Assert.NotNull(AssetBundleManager.hashPersistent);
+        Assert.Empty(AssetBundleManager.hashPersistent!.list!);
         Assert.True(HasAskedFor("files2.bytes"));
 
         published.List = List.Replace("\"a\"", "\"b\"");
