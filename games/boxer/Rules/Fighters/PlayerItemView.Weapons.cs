@@ -67,10 +67,14 @@ public partial class PlayerItemView
 
     public virtual void SetWeapon(EnemyWeaponType type)
     {
+        if (colliderProxy != null)
+        {
+            // What he held falls first.
+            colliderProxy.SetWeapon(type);
+            controller!.Strike = type is EnemyWeaponType.None or EnemyWeaponType.Shield ? "punch" : "swing";
+        }
+
         weaponType = type;
-        if (colliderProxy == null) return;
-        colliderProxy.SetWeapon(type);
-        controller!.Strike = type is EnemyWeaponType.None or EnemyWeaponType.Shield ? "punch" : "swing";
     }
 
     /// <summary>Both gloves.</summary>

@@ -15,9 +15,12 @@ public sealed class QuibLoadMgr : QuibMonoSingleton<QuibLoadMgr>
         loadFunc(path, referName, handler);
     }
 
-    /// <summary>A new copy of a template.</summary>
+    /// <summary>A new copy of a template, also when nobody asks for it.</summary>
     public void LoadPrefab(string path, string referName, Action<SceneObject?>? handler) => LoadAsset(path, referName, asset =>
-        handler?.Invoke(asset is SceneObject template && template != null ? World.Instantiate(template) : null));
+    {
+        var made = asset is SceneObject template && template != null ? World.Instantiate(template) : null;
+        handler?.Invoke(made);
+    });
 
     public void LoadTexture2D(string path, string referName, Action<Texture?>? handler) =>
         LoadAsset(path, referName, asset => handler?.Invoke(asset as Texture));
