@@ -119,6 +119,19 @@ public sealed class DressupTests : IDisposable
             (Level.mGameState, Poppy.curHp, soap.Object.IsActive, bath.Transform.Find("collider")!.Object.IsActive));
     }
 
+    [Fact]
+    public void TwoBathsSideBySideBothCount()
+    {
+        var player = Start(2);
+        var baths = Level.Object.GetAllBelow<FoamDoor>();
+        var points = Poppy.curHp;
+        baths[1].Transform.Position = baths[0].Transform.Position;
+        Poppy.Transform.Position = baths[0].Transform.Position - new Vector3(0, 0, 1.2f);
+        player.Until(() => Poppy.IsFoam, 2);
+        player.Until(() => !Poppy.IsFoam, 3);
+        Assert.Equal(points + 30, Poppy.curHp);
+    }
+
     /// <summary>What lies on the leaves sticks to her, only as far as she has come.</summary>
     [Fact]
     public void LeavesVanishUnderHer()

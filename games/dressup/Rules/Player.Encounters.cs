@@ -31,8 +31,9 @@ public sealed partial class Player
     public void OnAddHp_FoamDoor(int hp, FoamDoor door)
     {
         Sounds.PlayBuff_common();
+        var bath = Begin(ref Sq_FoamDoor);
         IsFoam = true;
-        Begin(ref Sq_FoamDoor).Append(Go(door.getFoamPos(), ToTarget)).Call(() => Turn(true, BathTime)).Wait(BathTime).Call(() =>
+        bath.Append(Go(door.getFoamPos(), ToTarget)).Call(() => Turn(true, BathTime)).Wait(BathTime).Call(() =>
         {
             IsFoam = false;
             OnAddHp(hp, CountTime);
@@ -43,8 +44,9 @@ public sealed partial class Player
 
     public void OnAddHp_Huanyi(int hp, HuanYi room)
     {
+        var change = Begin(ref Sq_Huanyi);
         IsHuanyi = true;
-        Begin(ref Sq_Huanyi).Append(Go(room.Transform.Position, ToTarget)).Call(() => Turn(true, BoothTime)).Wait(BoothTime).Call(() =>
+        change.Append(Go(room.Transform.Position, ToTarget)).Call(() => Turn(true, BoothTime)).Wait(BoothTime).Call(() =>
         {
             IsHuanyi = false;
             OnAddHp(hp, -1);
@@ -172,10 +174,10 @@ public sealed partial class Player
 
     public void OnTurnAroundOver() { }
 
-    /// <summary>What is still at work of the same kind ends here, without its points.</summary>
+    /// <summary>What is still at work of the same kind is over at once, and counts.</summary>
     private Sequence Begin(ref Sequence? move)
     {
-        move?.Finish(callbacks: false);
+        move?.Finish();
         return move = this.Sequence();
     }
 
