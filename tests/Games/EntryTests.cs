@@ -182,10 +182,8 @@ public class EntryTests
     {
         var game = new BallGame();
         using var host = new TestHost(game);
-        host.Answer = message =>
-        {
-            if (message == "Finish") game.Close();
-        };
+        // Also when it hears that the game is closed.
+        host.Answer = _ => game.Close();
         host.Open();
         host.Deliver(_ => Level());
         var level = game.gameObj!;

@@ -197,13 +197,12 @@ public abstract class GameEntry : IFGame
         state = GAME_STATE.NONE;
         gameObj = null;
         var ended = session;
-        var heard = messager;
         session = null;
         lastSession = ended ?? lastSession;
         ended?.Close();
         Log.Info("Close");
-        if (ended is not null) ended.Tell("Close");
-        else heard?.Invoke("Close", null);
+        // Whoever answers by closing it, too, hears nothing more.
+        ended?.Tell("Close");
     }
 
     public void SetupNetAPI(Action<string, string, Action<string>> setter, Action<string, Action<string>> getter) =>
