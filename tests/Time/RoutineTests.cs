@@ -127,6 +127,26 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void OneThatRestsGoesOnWhenItsObjectIsBack()
+    {
+        IEnumerator Steps(string name)
+        {
+            heard.Add(name);
+            yield return null;
+            heard.Add(name + " again");
+        }
+
+        actor.StartRoutine(Steps("seen"), rests: true);
+        actor.Object.SetActive(false);
+        actor.StartRoutine(Steps("hidden"), rests: true);
+        stage.Frames(3);
+        Assert.Equal(["seen"], heard);
+        actor.Object.SetActive(true);
+        stage.Frames(2);
+        Assert.Equal(["seen", "seen again", "hidden", "hidden again"], heard);
+    }
+
+    [Fact]
     public void WhatAComponentBeginsInItsEndEndsWithIt()
     {
         var turns = 0;

@@ -111,7 +111,8 @@ public abstract class Component : EngineObject
     public override void DestroyNow() => Lifecycle.Destroy(this);
 
     /// <summary>Starts a routine: its first stretch runs inside this call. It ends when this object becomes inactive.</summary>
-    public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps);
+    /// <param name="rests">Or it only rests then, and goes on when this object is back: for what somebody waits for.</param>
+    public Routine StartRoutine(IEnumerator steps, bool rests = false) => World.Routines.Start(this, steps, rests: rests);
 
     /// <summary>Starts the routine method of that name.</summary>
     public Routine StartRoutine(string method, object? argument = null) =>

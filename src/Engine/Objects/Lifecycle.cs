@@ -104,7 +104,7 @@ internal static class Lifecycle
         foreach (var component in place.Components)
         {
             if (!component.Shape.IsQuiet) touched.Add(component);
-            if (!active) world.Routines.Halt(component);
+            if (!active) world.Routines.Halt(component, isHidden: true);
         }
 
         foreach (var child in place.Transform) Spread(world, child.Object, active, touched);

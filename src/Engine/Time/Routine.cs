@@ -29,8 +29,10 @@ public sealed class Routine : IOperation
 
     public bool IsDone => !IsRunning;
 
-    internal Component Owner => owner;
     internal string Method { get; }
+
+    /// <summary>While its object is inactive, instead of ending with that.</summary>
+    internal bool Rests { get; init; }
 
     /// <summary>An older one of the same component that was still running when this one began.</summary>
     internal Routine? Before { get; private set; }
@@ -81,7 +83,7 @@ public sealed class Routine : IOperation
 
     internal void RunIfDue(RoutineList.Pass pass)
     {
-        if (IsRunning && !isWorking) Run(pass);
+        if (IsRunning && !isWorking && owner.Object.IsActive) Run(pass);
     }
 
     /// <param name="pass">Only if its wait ends there; without one it begins.</param>

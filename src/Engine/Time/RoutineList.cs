@@ -21,12 +21,13 @@ internal sealed class RoutineList(World world)
 
     private int passes;
 
-    public Routine Start(Component owner, IEnumerator steps, string method = "")
+    public Routine Start(Component owner, IEnumerator steps, string method = "", bool rests = false)
     {
         // The compiler names the class of an iterator after its method: <Blink>d__5.
         if (method == "" && steps.GetType().Name is ['<', ..] name) method = name[1..Math.Max(1, name.IndexOf('>'))];
-        var routine = new Routine(this, owner, method, steps);
-        if (owner.IsDestroyed || !owner.Object.IsActive)
+        var routine = new Routine(this, owner, method, steps) { Rests = rests };
+        var isActive = owner.Object.IsActive;
+        if (owner.IsDestroyed || (!isActive && !rests))
         {
             Log.Warn($"{owner} is not active and starts no routine '{method}'.", owner);
             routine.Stop();
@@ -38,7 +39,7 @@ internal sealed class RoutineList(World world)
         routine.Follow(latest.GetValueOrDefault(owner));
         latest[owner] = routine;
         owner.State |= Component.States.Routines;
-        routine.Run();
+        if (isActive) routine.Run();
         return routine;
     }
 
@@ -51,12 +52,18 @@ internal sealed class RoutineList(World world)
     /// <summary>
     /// They go on no more. What they hold waits for <see cref="EndHalted"/>: it may change anything, and somebody may be walking a tree.
     /// </summary>
-    public void Halt(Component owner, string? method = null)
+    /// <param name="isHidden">Its object may come back: those that rest until then stay.</param>
+    public void Halt(Component owner, string? method = null, bool isHidden = false)
     {
         if (!owner.State.HasFlag(Component.States.Routines)) return;
+        var isAnyLeft = false;
         for (var routine = latest.GetValueOrDefault(owner); routine is not null; routine = routine.Before)
-            if (method is null || routine.Method == method) Halt(routine);
-        if (method is not null) return;
+        {
+            if ((method is null || routine.Method == method) && !(isHidden && routine.Rests)) Halt(routine);
+            isAnyLeft |= routine.IsRunning;
+        }
+
+        if (isAnyLeft) return;
         owner.State &= ~Component.States.Routines;
         latest.Remove(owner);
     }

@@ -22,8 +22,6 @@ public class GPS : Component
     /// <summary>Latitude and longitude.</summary>
     private Vector2 m_v2LatLng;
 
-    private Routine? search;
-
     private PlaceFinder Finder => World.Device.PlaceFinder;
 
     public void StartGPS() => m_state = GPS_STATE.READY;
@@ -33,7 +31,7 @@ public class GPS : Component
     {
         if (m_state != GPS_STATE.READY) return;
         m_state = GPS_STATE.LOCATING;
-        search = StartRoutine(StartGPSService());
+        StartRoutine(StartGPSService(), rests: true);
     }
 
     public void StopGPS()
@@ -81,10 +79,4 @@ public class GPS : Component
     }
 
     protected override void OnStart() => Start();
-
-    /// <summary>Searches anew when it was hidden meanwhile: its search has ended with that, and somebody waits for it.</summary>
-    protected override void OnEnable()
-    {
-        if (m_state == GPS_STATE.LOCATING && search is { IsDone: true }) search = StartRoutine(StartGPSService());
-    }
 }

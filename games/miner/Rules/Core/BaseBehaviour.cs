@@ -61,7 +61,7 @@ public abstract class BaseBehaviour : Component, IBaseBehaviour, IEventOperation
     public ITimer StartOnceTimer(Action<ITimer>? callback, Action<ITimer>? callbackFrame, float duration, object? custom = null) =>
         doings.Add(GI.TimerMgr.StartOnceTimer(callback, callbackFrame, duration, custom));
 
-    public new virtual Routine StartRoutine(IEnumerator routine) => doings.StartRoutine(routine);
+    public virtual Routine StartRoutine(IEnumerator routine) => doings.StartRoutine(routine);
 
     public virtual void StopRoutine(IEnumerator routine) => GI.RoutineMgr!.StopRoutine(routine);
 

@@ -17,8 +17,6 @@ public class BattleHudManager : BattleComponent
 
     [NotStored] public float alpha;
 
-    private Routine? fading;
-
     public void RegisterHud(BattleHud hud) => huds.Add(hud);
 
     public void SetBarColor(Color color)
@@ -32,7 +30,7 @@ public class BattleHudManager : BattleComponent
     }
 
     /// <summary>Once: later calls find all bars there.</summary>
-    public void FadeInBar() => fading = StartRoutine(FadeIn());
+    public void FadeInBar() => StartRoutine(FadeIn(), rests: true);
 
     public override void InitializeAfterLoad() => Reset();
 
@@ -117,12 +115,6 @@ public class BattleHudManager : BattleComponent
                 && uint.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var number))
                 buffListDict[number] = place.Object;
         }
-    }
-
-    /// <summary>Hidden on the way, the bars would stay half seen.</summary>
-    protected override void OnEnable()
-    {
-        if (fading is { IsDone: true } && alpha < 1) FadeInBar();
     }
 
     private IEnumerator FadeIn()

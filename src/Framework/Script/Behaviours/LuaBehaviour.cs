@@ -31,8 +31,6 @@ public class LuaBehaviour : Component
     public LuaTable? scriptObject;
 
     private ScrollRectItem? database;
-    private Routine? loading;
-    private bool hasAnswer = true;
 
     public ScrollRectItem? Database => database;
 
@@ -78,12 +76,6 @@ public class LuaBehaviour : Component
         StartScript();
     }
 
-    /// <summary>Asks anew when it was hidden before its script had come, which ended the loading.</summary>
-    protected override void OnEnable()
-    {
-        if (!hasAnswer && loading is { IsDone: true }) StartScript();
-    }
-
     protected override void OnStart()
     {
         if (scriptObject is not null) luaStart?.Invoke(scriptObject);
@@ -108,15 +100,8 @@ public class LuaBehaviour : Component
         else if (luaScriptAssetBundleName != "") Load(luaScriptAssetBundleName, OnScriptLoadComplete);
     }
 
-    private void Load(string name, Action<EngineObject?, string, Bundle?> done)
-    {
-        hasAnswer = false;
-        loading = StartRoutine(Utility.LoadAssetFileAsync(name, Path.GetFileName(name), (asset, path, bundle) =>
-        {
-            hasAnswer = true;
-            done(asset, path, bundle);
-        }));
-    }
+    private void Load(string bundle, Action<EngineObject?, string, Bundle?> done) =>
+        StartRoutine(Utility.LoadAssetFileAsync(bundle, Path.GetFileName(bundle), done), rests: true);
 
     private void OnDatabaseLoadComplete(EngineObject? asset, string path, Bundle? bundle)
     {

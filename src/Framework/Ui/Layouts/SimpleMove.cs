@@ -10,40 +10,28 @@ public class SimpleMove : Component
 
     public Routine? _moveCoroutine;
 
-    private Way? way;
-
-    private sealed record Way(Vector3 From, Vector3 To, double Start, float Seconds, Action? Done);
-
     /// <param name="fTime">Real seconds.</param>
     /// <param name="callBack">Called on arrival; a later move leaves it out.</param>
     public void MoveTo(Vector3 pos, float fTime, Action? callBack)
     {
         _moveCoroutine?.Stop();
-        _moveCoroutine = StartRoutine(Move(pos, fTime, callBack));
+        _moveCoroutine = StartRoutine(Move(pos, fTime, callBack), rests: true);
     }
 
-    public IEnumerator Move(Vector3 pos, float fTime, Action? callBack) =>
-        Go(way = new(Transform.Position, pos, Clock.RealTime, fTime, callBack));
-
-    /// <summary>Goes on when it was hidden on its way, which ended its routine.</summary>
-    protected override void OnEnable()
+    public IEnumerator Move(Vector3 pos, float fTime, Action? callBack)
     {
-        if (way is not null && _moveCoroutine is { IsDone: true }) _moveCoroutine = StartRoutine(Go(way));
-    }
-
-    private IEnumerator Go(Way present)
-    {
+        var start = Clock.RealTime;
+        var from = Transform.Position;
         while (true)
         {
-            var elapsed = (float)(Clock.RealTime - present.Start);
-            var place = Maths.Blend(present.From, present.To, present.Seconds > 0 ? elapsed / present.Seconds : 1);
-            if (heightCurve is { Count: > 0 }) place.Y = present.From.Y + heightCurve.At(elapsed);
+            var elapsed = (float)(Clock.RealTime - start);
+            var place = Maths.Blend(from, pos, fTime > 0 ? elapsed / fTime : 1);
+            if (heightCurve is { Count: > 0 }) place.Y = from.Y + heightCurve.At(elapsed);
             Transform.Position = place;
-            if (elapsed >= present.Seconds) break;
+            if (elapsed >= fTime) break;
             yield return null;
         }
 
-        way = null;
-        present.Done?.Invoke();
+        callBack?.Invoke();
     }
 }

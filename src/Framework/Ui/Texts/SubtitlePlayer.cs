@@ -15,20 +15,15 @@ public class SubtitlePlayer : FilmFollower
 
     public SubtitleData? subtitle;
 
-    private SubtitleData? shown;
-    private Routine? work;
-
     public void Play(SubtitleData? subtitle)
     {
         StopRoutines();
-        shown = subtitle;
-        if (subtitle != null && text != null && player != null) work = StartRoutine(PlayWork(subtitle));
+        if (subtitle != null && text != null && player != null) StartRoutine(PlayWork(subtitle), rests: true);
     }
 
     public void Stop()
     {
         StopRoutines();
-        shown = null;
         if (text != null) text.Content = "";
     }
 
@@ -72,14 +67,6 @@ public class SubtitlePlayer : FilmFollower
             time = now;
             yield return null;
         }
-
-        shown = null;
-    }
-
-    /// <summary>With its page it has lost its place.</summary>
-    protected override void OnEnable()
-    {
-        if (shown != null && work is { IsDone: true }) Play(shown);
     }
 
     private float OpacityAt(int time, int start, int end)

@@ -27,24 +27,16 @@ public class TypeWriter : FilmFollower
     [Stored] private string whole = "";
     [Stored] private string? typed;
 
-    /// <summary>Ends last. The text is still to be seen while it has not come to its end.</summary>
-    private Routine? fading;
-    private bool isShown;
-
     public void Play()
     {
         if (text == null) return;
         // What it has typed itself may be only half of it.
         if (langID != 0) whole = GameSchemeProxy.Lang.Get(langID) ?? "";
         else if (text.Content != typed) whole = text.Content;
-        StartRoutine(PlayWork(whole));
+        StartRoutine(PlayWork(whole), rests: true);
     }
 
-    public void Fade()
-    {
-        isShown = true;
-        fading = StartRoutine(FadeWork(fadeLength));
-    }
+    public void Fade() => StartRoutine(FadeWork(fadeLength), rests: true);
 
     public void SetTextAlpha(float alpha)
     {
@@ -60,16 +52,14 @@ public class TypeWriter : FilmFollower
         Fade();
     }
 
-    public IEnumerator PlayWork(string context) => Type(context, 0);
-
-    private IEnumerator Type(string context, int done)
+    public IEnumerator PlayWork(string context)
     {
         var pause = context.Length == 0 ? 0 : textSpeed / context.Length;
-        text!.Content = typed = context[..done];
+        text!.Content = typed = "";
         while (player!.Time < playTime) yield return null;
         text.Enabled = true;
         SetTextAlpha(1);
-        for (var length = done + 1; length <= context.Length; length++)
+        for (var length = 1; length <= context.Length; length++)
         {
             for (var time = 0d; time < pause; time += deltaTime) yield return null;
             // Half an emoji is a box, and half a tag is read as text.
@@ -89,15 +79,6 @@ public class TypeWriter : FilmFollower
         }
 
         if (text != null) text.Enabled = false;
-        isShown = false;
-    }
-
-    /// <summary>With its page it has lost its place.</summary>
-    protected override void OnEnable()
-    {
-        if (!isShown || fading is not { IsDone: true } || text == null) return;
-        StartRoutine(Type(whole, typed?.Length ?? 0));
-        Fade();
     }
 
     /// <summary>While the film rests, so does the text. What has begun before the film's end goes on at the same pace.</summary>
