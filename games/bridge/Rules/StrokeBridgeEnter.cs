@@ -16,8 +16,6 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
 
     public override float Played => before + base.Played;
 
-    private StrokeBridgeScene? Scene => gameObj is { IsDestroyed: false } level ? level.Get<StrokeBridgeScene>() : null;
-
     protected override bool LeavingWins => true;
 
     protected override string[] AssetsOf(int level) => [$"divivezeri/strokebridge/prefab/levelcomponents/{level}{(isSecond ? "b" : "")}.prefab"];
@@ -38,16 +36,11 @@ public sealed class StrokeBridgeEnter : GameEntry<StrokeBridgeEnter>, IFTinyNet
 
     public void Remember(Vector3 from, Vector3 to) => last = (levelId, isSecond, from, to);
 
-    public override void Reset()
+    protected override bool Restart(World world)
     {
-        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || Scene is var scene && scene == null)
-        {
-            base.Reset();
-            return;
-        }
-
-        using (world.Use()) scene.Restart();
-        BeginAnew();
+        if (gameObj is not { IsDestroyed: false } level) return false;
+        level.Get<StrokeBridgeScene>()!.Restart();
+        return true;
     }
 
     public void Finish() => End(true);

@@ -20,17 +20,12 @@ public sealed class CurblineEnter : GameEntry<CurblineEnter>
         return root;
     }
 
-    /// <summary>A level that still runs only gets its cars back; one that is over, or has not begun yet, is opened anew.</summary>
-    public override void Reset()
+    /// <summary>The cars come back, if there are any yet.</summary>
+    protected override bool Restart(World world)
     {
-        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || World is not { } world || world.Clock.Frame == 0)
-        {
-            base.Reset();
-            return;
-        }
-
-        using (world.Use()) GameController.ReplayLevel();
-        BeginAnew();
+        if (world.Clock.Frame == 0) return false;
+        GameController.ReplayLevel();
+        return true;
     }
 
     private void OnMessage(object[] args)

@@ -5,17 +5,10 @@ public sealed class SnakeRunnerEnter : GameEntry<SnakeRunnerEnter>
 {
     protected override string[] AssetsOf(int level) => [GameDefine.PREFAB_GAME, string.Format(GameDefine.PREFAB_LEVEL_FORMAT, level)];
 
-    /// <summary>A running level begins anew where it stands.</summary>
-    public override void Reset()
+    protected override bool Restart(World world)
     {
-        if (isEnd || state != GAME_STATE.PLAYING || World is not { } game)
-        {
-            base.Reset();
-            return;
-        }
-
-        using (game.Use()) WorldManager.Instance!.ResetBattle();
-        BeginAnew();
+        WorldManager.Instance!.ResetBattle();
+        return true;
     }
 
     protected override SceneObject Begin(World world, EngineObject[] assets)

@@ -151,20 +151,27 @@ public abstract class GameEntry : IFGame
         if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
     }
 
+    /// <summary>The same level once more. One that is still played begins again as it stands, where <see cref="Restart"/> can do that.</summary>
     public virtual void Reset()
     {
         Log.Info("Reset");
+        if (!isEnd && state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && World is { } world)
+        {
+            using var _ = world.Use();
+            if (Restart(world))
+            {
+                begun = world.Clock.Time;
+                IsWon = false;
+                GoOn();
+                return;
+            }
+        }
+
         Reopen();
     }
 
-    /// <summary>For games that have begun again as they stand, without loading anything.</summary>
-    protected void BeginAnew()
-    {
-        Log.Info("Reset");
-        begun = World?.Clock.Time ?? 0;
-        IsWon = false;
-        GoOn();
-    }
+    /// <summary>Puts everything back to its place, called in the game's own world. False where the level has to be loaded for that.</summary>
+    protected virtual bool Restart(World world) => false;
 
     public virtual void Pause()
     {

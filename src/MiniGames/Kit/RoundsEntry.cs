@@ -19,17 +19,11 @@ public abstract class RoundsEntry<T> : GameEntry<T> where T : RoundsEntry<T>, ne
     private IRounds? Running =>
         !isEnd && state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && gameObj is { IsDestroyed: false } game ? game.GetBelow<IRounds>(true) : null;
 
-    /// <summary>A round that still runs only gets its things back; one that is over is opened anew.</summary>
-    public override void Reset()
+    protected override bool Restart(World world)
     {
-        if (Running is not { } rounds || World is not { } world)
-        {
-            base.Reset();
-            return;
-        }
-
-        using (world.Use()) rounds.ResetBattle();
-        BeginAnew();
+        if (Running is not { } rounds) return false;
+        rounds.ResetBattle();
+        return true;
     }
 
     public override void Fail()

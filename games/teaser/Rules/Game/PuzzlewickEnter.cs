@@ -27,21 +27,8 @@ public sealed class PuzzlewickEnter : GameEntry<PuzzlewickEnter>
         return root;
     }
 
-    /// <summary>A question begins anew as it stands; from the menus and after a result all is opened again.</summary>
-    public override void Reset()
-    {
-        if (!isEnd && state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && World is { } world)
-        {
-            using var _ = world.Use();
-            if (GameMgr.Instance!.Restart())
-            {
-                BeginAnew();
-                return;
-            }
-        }
-
-        base.Reset();
-    }
+    /// <summary>A question, but no menu.</summary>
+    protected override bool Restart(World world) => GameMgr.Instance!.Restart();
 
     /// <summary>The question was answered, and the player has seen enough.</summary>
     public void Finish() => End(true);

@@ -43,16 +43,11 @@ public abstract class LayoutGame<TSelf, TLevel> : GameEntry<TSelf> where TSelf :
         return root;
     }
 
-    public sealed override void Reset()
+    protected sealed override bool Restart(World world)
     {
-        if (isEnd || state is not (GAME_STATE.PLAYING or GAME_STATE.PAUSE) || curLevelEnter is not { IsDestroyed: false, IsBuilt: true } level)
-        {
-            base.Reset();
-            return;
-        }
-
-        BeginAnew();
-        using (World!.Use()) level.GameReSet();
+        if (curLevelEnter is not { IsDestroyed: false, IsBuilt: true } level) return false;
+        level.GameReSet();
+        return true;
     }
 
     protected sealed override void OnEnd(bool won)
