@@ -26,41 +26,31 @@ public sealed class LuaFunction : LuaReference
     /// <summary>For calls whose arguments are only known at run time.</summary>
     public object?[] Call(params object?[] arguments)
     {
-        var stack = Begin(out var frame);
-        try
-        {
-            if (LuaApi.CheckStack(stack, arguments.Length) == 0) throw new ArgumentException("Too many arguments.");
-            foreach (var argument in arguments) Values.PushAny(Lua, stack, argument);
-            Lua.Invoke(stack, in frame, arguments.Length, LuaApi.AllResults);
-            var results = new object?[LuaApi.GetTop(stack) - frame.Handler];
-            for (var i = 0; i < results.Length; i++) results[i] = Values.ReadAny(Lua, stack, frame.FirstResult + i);
-            return results;
-        }
-        finally
-        {
-            Lua.Close(in frame);
-        }
+        using var call = Begin(out var stack);
+        if (LuaApi.CheckStack(stack, arguments.Length) == 0) throw new ArgumentException("Too many arguments.");
+        foreach (var argument in arguments) Values.PushAny(Lua, stack, argument);
+        return Lua.InvokeForAll(stack, in call, arguments.Length);
     }
 
-    /// <summary>The same for a listener, which somebody may still hold after the end of its scripts: then 0, and it says nothing.</summary>
-    internal nint BeginHeard(out CallFrame frame)
+    /// <summary>The same for a listener, which somebody may still hold after the end of its scripts: then the stack is 0, and it says nothing.</summary>
+    internal CallFrame BeginHeard(out nint stack)
     {
-        if (!Lua.HasEnded) return Begin(out frame);
-        frame = default;
-        return 0;
+        if (!Lua.HasEnded) return Begin(out stack);
+        stack = 0;
+        return default;
     }
 
     /// <summary>Opens a call: the arguments follow.</summary>
-    internal nint Begin(out CallFrame frame)
+    internal CallFrame Begin(out nint stack)
     {
-        var stack = Lua.Open(out frame);
+        var call = Lua.Open(out stack);
         if (Number != 0)
         {
             LuaApi.RawGet(stack, LuaApi.Registry, Number);
-            return stack;
+            return call;
         }
 
-        Lua.Close(in frame);
+        call.Dispose();
         throw new ObjectDisposedException(nameof(LuaFunction));
     }
 }

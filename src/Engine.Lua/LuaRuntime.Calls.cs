@@ -5,16 +5,11 @@ using Engine.Lua.Binding;
 
 namespace Engine.Lua;
 
-/// <summary>What a call into Lua has to put back when it ends.</summary>
-internal struct CallFrame
+/// <summary>A call into Lua. Its end puts back what was at work before.</summary>
+/// <param name="Handler">Where the error handler lies; the function that is called lies above it.</param>
+internal readonly record struct CallFrame(LuaRuntime Lua, LuaRuntime? Before, nint StackBefore, int Handler) : IDisposable
 {
-    public LuaRuntime? Before;
-    public nint StackBefore;
-
-    /// <summary>Where the error handler lies; the function that is called lies above it.</summary>
-    public int Handler;
-
-    public readonly int FirstResult => Handler + 1;
+    public void Dispose() => Lua.Close(in this);
 }
 
 public sealed unsafe partial class LuaRuntime
@@ -44,23 +39,24 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>The registry's number of the function that adds a trace to an error.</summary>
     private int handler;
 
-    /// <summary>Takes the lock and a stack with the error handler on it. Must be followed by <see cref="Close"/>.</summary>
-    internal nint Open(out CallFrame frame)
+    /// <summary>Takes the lock and a stack with the error handler on it.</summary>
+    internal CallFrame Open(out nint stack)
     {
         LuaLock.Enter();
-        frame.Before = Active;
-        frame.StackBefore = ActiveStack;
-        frame.Handler = 1;
-        if (Active != this)
+        var (before, stackBefore, top) = (Active, ActiveStack, 1);
+        if (before != this)
         {
             TakeStack();
-            return ActiveStack;
+        }
+        else
+        {
+            _ = LuaApi.CheckStack(ActiveStack, RoomForCall);
+            LuaApi.RawGet(ActiveStack, LuaApi.Registry, handler);
+            top = LuaApi.GetTop(ActiveStack);
         }
 
-        _ = LuaApi.CheckStack(ActiveStack, RoomForCall);
-        LuaApi.RawGet(ActiveStack, LuaApi.Registry, handler);
-        frame.Handler = LuaApi.GetTop(ActiveStack);
-        return ActiveStack;
+        stack = ActiveStack;
+        return new(this, before, stackBefore, top);
     }
 
     internal void Close(in CallFrame frame)
@@ -85,24 +81,29 @@ public sealed unsafe partial class LuaRuntime
         if (LuaApi.ProtectedCall(stack, arguments, results, frame.Handler) != 0) throw TakeError(stack);
     }
 
+    /// <summary>The same for all results, whatever they are.</summary>
+    internal object?[] InvokeForAll(nint stack, in CallFrame frame, int arguments)
+    {
+        Invoke(stack, in frame, arguments, LuaApi.AllResults);
+        var results = new object?[LuaApi.GetTop(stack) - frame.Handler];
+        for (var i = 0; i < results.Length; i++) results[i] = Values.ReadAny(this, stack, frame.Handler + 1 + i);
+        return results;
+    }
+
     /// <summary>Looks something up. Whoever wants a function where there is none is told by which name.</summary>
     internal T? CallHelper<T>(LuaFunction helper, object? first = null, object? second = null)
     {
-        var stack = helper.Begin(out var frame);
+        using var call = helper.Begin(out var stack);
         try
         {
             Values.PushAny(this, stack, first);
             Values.PushAny(this, stack, second);
-            Invoke(stack, in frame, 2, 1);
+            Invoke(stack, in call, 2, 1);
             return Reader<T>.Read(this, stack, -1);
         }
         catch (ArgumentException error)
         {
             throw new LuaException($"{first as string ?? second}: {error.Message}", inner: error);
-        }
-        finally
-        {
-            Close(in frame);
         }
     }
 

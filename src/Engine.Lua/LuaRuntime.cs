@@ -43,8 +43,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         main = LuaMemory.NewState();
         spares.Push(main);
         Objects = new(this);
-        var stack = Open(out var frame);
-        try
+        using (Open(out var stack))
         {
             LuaApi.OpenLibraries(stack);
             Objects.Prepare(stack);
@@ -59,10 +58,6 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             Helpers = new(this, stack, 1);
             handler = Helpers.Handler.Number;
             Prepare(stack);
-        }
-        finally
-        {
-            Close(in frame);
         }
 
         Register("IsNull", static (lua, stack) =>
@@ -98,25 +93,15 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <param name="environment">Takes the place of the globals.</param>
     public object?[] Run(ReadOnlySpan<byte> script, string name = "script", LuaTable? environment = null)
     {
-        var stack = Open(out var frame);
-        try
+        using var call = Open(out var stack);
+        Load(stack, script, name);
+        if (environment is not null)
         {
-            Load(stack, script, name);
-            if (environment is not null)
-            {
-                Values.PushAny(this, stack, environment);
-                LuaApi.SetUpvalue(stack, -2, 1);
-            }
+            Values.PushAny(this, stack, environment);
+            LuaApi.SetUpvalue(stack, -2, 1);
+        }
 
-            Invoke(stack, in frame, 0, LuaApi.AllResults);
-            var results = new object?[LuaApi.GetTop(stack) - frame.Handler];
-            for (var i = 0; i < results.Length; i++) results[i] = Values.ReadAny(this, stack, frame.FirstResult + i);
-            return results;
-        }
-        finally
-        {
-            Close(in frame);
-        }
+        return InvokeForAll(stack, in call, 0);
     }
 
     /// <inheritdoc cref="Run(ReadOnlySpan{byte}, string, LuaTable)"/>
@@ -126,15 +111,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <summary>Throws when a script is no Lua. Runs nothing of it.</summary>
     public void Check(ReadOnlySpan<byte> script, string name)
     {
-        var stack = Open(out var frame);
-        try
-        {
-            Load(stack, script, name);
-        }
-        finally
-        {
-            Close(in frame);
-        }
+        using var _ = Open(out var stack);
+        Load(stack, script, name);
     }
 
     /// <summary>Loaders are asked one after another, the first one first.</summary>
@@ -155,34 +133,17 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     public LuaTable NewTable()
     {
-        var stack = Open(out var frame);
-        try
-        {
-            LuaApi.NewTable(stack, 0, 0);
-            return (LuaTable)Refer(stack, -1)!;
-        }
-        finally
-        {
-            Close(in frame);
-        }
+        using var _ = Open(out var stack);
+        LuaApi.NewTable(stack, 0, 0);
+        return (LuaTable)Refer(stack, -1);
     }
 
     /// <summary>Makes a function written against the raw stack a global.</summary>
     public void Register(string path, LuaNative native)
     {
-        LuaFunction function;
-        var stack = Open(out var frame);
-        try
-        {
-            PushOwn(stack, native);
-            function = (LuaFunction)Refer(stack, -1)!;
-        }
-        finally
-        {
-            Close(in frame);
-        }
-
-        Set(path, function);
+        using var _ = Open(out var stack);
+        PushOwn(stack, native);
+        Set(path, Refer(stack, -1));
     }
 
     /// <summary>To be called once a frame: lets go of what nobody needs any more.</summary>
@@ -203,21 +164,20 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <summary>Runs a whole garbage collection of the scripts.</summary>
     public void Collect()
     {
-        var stack = Open(out var frame);
+        using var call = Open(out var stack);
         ReleaseDropped();
         _ = LuaApi.Collect(stack, 2);
-        Close(in frame);
     }
 
     /// <summary>Ends the environment. Not to be called by a script of it.</summary>
     public void Dispose()
     {
         if (isClosed) return;
-        Open(out var frame);
+        var last = Open(out _);
         // Another thread may wait in the middle of a call, too.
-        if (frame.Before == this || spares.Count < stackCount - 1)
+        if (last.Before == this || spares.Count < stackCount - 1)
         {
-            Close(in frame);
+            last.Dispose();
             throw new InvalidOperationException("Scripts of this environment are still at work.");
         }
 
@@ -233,7 +193,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             freeNumbers.Push(number);
         }
 
-        Leave(in frame);
+        Leave(in last);
     }
 
     private int LoadModule(LuaRuntime lua, nint stack)

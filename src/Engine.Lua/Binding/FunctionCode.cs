@@ -20,10 +20,10 @@ internal static class FunctionCode
             type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters.Select(parameter => parameter.ParameterType)],
                 typeof(FunctionCode).Module, true);
         var il = method.GetILGenerator();
-        Emit(il, parameters, invoke.ReturnType, false, frame =>
+        Emit(il, parameters, invoke.ReturnType, false, stack =>
         {
             il.Emit(OpCodes.Ldarg_0);
-            il.Emit(OpCodes.Ldloca, frame);
+            il.Emit(OpCodes.Ldloca, stack);
             il.Emit(OpCodes.Call,
                 typeof(LuaFunction).GetMethod(nameof(LuaFunction.BeginHeard), BindingFlags.Instance | BindingFlags.NonPublic)!);
         });
@@ -34,7 +34,7 @@ internal static class FunctionCode
     public static LuaException Blame(Exception error, object source) =>
         new(source is LuaFunction function ? function.Lua.Helpers.Origin(function) + error.Message : error.Message, inner: error);
 
-    /// <param name="begin">Leaves the stack pointer, on which the function lies; 0 when there is none to be called.</param>
+    /// <param name="begin">Opens the call, and fills in the stack on which the function lies; 0 when there is none to be called.</param>
     /// <param name="hasSelf">A first argument lies there too.</param>
     public static void Emit(ILGenerator il, ParameterInfo[] parameters, Type returns, bool hasSelf, Action<LocalBuilder> begin)
     {
@@ -43,8 +43,8 @@ internal static class FunctionCode
         var lua = il.DeclareLocal(typeof(LuaRuntime));
         var result = returns == typeof(void) ? null : il.DeclareLocal(returns);
         var end = il.DefineLabel();
-        begin(frame);
-        il.Emit(OpCodes.Stloc, stack);
+        begin(stack);
+        il.Emit(OpCodes.Stloc, frame);
         il.Emit(OpCodes.Ldloc, stack);
         il.Emit(OpCodes.Brfalse, end);
 
@@ -99,9 +99,8 @@ internal static class FunctionCode
         }
 
         il.BeginFinallyBlock();
-        il.Emit(OpCodes.Ldloc, lua);
         il.Emit(OpCodes.Ldloca, frame);
-        il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Close), BindingFlags.Instance | BindingFlags.NonPublic)!);
+        il.Emit(OpCodes.Call, typeof(CallFrame).GetMethod(nameof(CallFrame.Dispose))!);
         il.EndExceptionBlock();
         il.MarkLabel(end);
         if (result is not null) il.Emit(OpCodes.Ldloc, result);

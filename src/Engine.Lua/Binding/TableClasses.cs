@@ -40,11 +40,11 @@ internal static class TableClasses
                     | MethodAttributes.HideBySig,
                 method.ReturnType, [.. parameters.Select(parameter => parameter.ParameterType)]);
             var il = body.GetILGenerator();
-            FunctionCode.Emit(il, parameters, method.ReturnType, true, frame =>
+            FunctionCode.Emit(il, parameters, method.ReturnType, true, stack =>
             {
                 il.Emit(OpCodes.Ldarg_0);
                 il.Emit(OpCodes.Ldstr, method.Name);
-                il.Emit(OpCodes.Ldloca, frame);
+                il.Emit(OpCodes.Ldloca, stack);
                 il.Emit(OpCodes.Call, typeof(TableObject).GetMethod(nameof(TableObject.Begin))!);
             });
             type.DefineMethodOverride(body, method);
@@ -59,18 +59,13 @@ internal abstract class TableObject(LuaTable table)
 {
     public LuaTable Table { get; } = table;
 
-    /// <summary>Puts the function of that name and the table on the stack; 0 when it has none, or its scripts have ended.</summary>
-    public nint Begin(string name, out CallFrame frame)
+    /// <summary>Puts the function of that name and the table on the stack, which is 0 when there is none, or its scripts have ended.</summary>
+    public CallFrame Begin(string name, out nint stack)
     {
-        var function = Table.Lua.HasEnded ? null : Table.Get<LuaFunction>(name);
-        if (function is null)
-        {
-            frame = default;
-            return 0;
-        }
-
-        var stack = function.Begin(out frame);
+        stack = 0;
+        if (Table.Lua.HasEnded || Table.Get<LuaFunction>(name) is not { } function) return default;
+        var call = function.Begin(out stack);
         Values.PushAny(Table.Lua, stack, Table);
-        return stack;
+        return call;
     }
 }
