@@ -2,11 +2,9 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
-using System.Text.Json;
 using Client.Games;
 using Client.Start;
 using Engine.Desktop;
-using Engine.Lua;
 using Zuz.GameUp;
 
 namespace Client;
@@ -14,9 +12,9 @@ namespace Client;
 /// <summary>The program: reads the command line and runs what it asks for.</summary>
 internal static class App
 {
-    private const string Title = "Toy Camp", IconFile = "Client.ico";
-    private const string Incomplete = "A part of the game is missing or damaged. Please install it again.";
-    private const string Alone = "The game cannot find its files. If it came in an archive, please unpack all of it first.";
+    public const string Title = "Toy Camp";
+
+    private const string IconFile = "Client.ico";
     private const int LongestLoading = 3600;
 
     public static int Run(string[] args)
@@ -30,7 +28,7 @@ internal static class App
 
         try
         {
-            if (args is []) CheckProgram();
+            if (args is []) Installation.CheckProgram();
             return args switch
             {
                 ["service", .. var rest] => Service.ServiceCommand.Run(rest),
@@ -45,7 +43,7 @@ internal static class App
             var text = error.Message.Contains("GLIBC_") ? "This system is too old for the game. It needs Debian 12, Ubuntu 22.04 or the like." : error.Message;
             Console.Error.WriteLine(text);
             // Whoever has just clicked on it sees no console.
-            if (args is []) Tell(text);
+            if (args is []) Installation.Tell(text);
             return error is NoScreenException ? 3 : 2;
         }
     }
@@ -58,7 +56,7 @@ internal static class App
             return 0;
         }
 
-        CheckSystem(options.IsHeadless);
+        Installation.CheckSystem(options.IsHeadless);
         var opened = Page.Find(options.Open ?? "client")
             ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. --list tells what there is.");
         LaunchSettings.Service = options.Service;
@@ -99,7 +97,7 @@ internal static class App
         // Games rest while another window has the focus: a picture would show one that has not begun.
         var isAlone = options.Play != null || options is { Shot: not null, Frames: not null };
         using var window = new GameWindow(device, Title, size) { IgnoresPerson = isAlone, IsUnseen = options.Shot != null, Icon = ReadIcon() };
-        if (page is ClientPage) CheckParts(device);
+        if (page is ClientPage) Installation.CheckContent(device);
         // As if the player had closed it, so that games keep what is under way. Whoever asks again does not wait for that.
         using var closing = new Endings(signal =>
         {
@@ -118,7 +116,7 @@ internal static class App
             if (mayTell && device.Assets.HasDamage)
             {
                 mayTell = false;
-                Tell(Incomplete);
+                Installation.Tell(Installation.Incomplete);
             }
 
             if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0)
@@ -147,62 +145,6 @@ internal static class App
         device.RaiseQuitting();
         return watch.End();
     }
-
-    /// <summary>
-    /// Desktops bring these, bare systems do not: there the game would have no letters, or end without a word. They are told by names that
-    /// all ways to install them understand.
-    /// </summary>
-    private static void CheckSystem(bool isHeadless)
-    {
-        if (!OperatingSystem.IsLinux()) return;
-        List<(string Name, string[] Files)> needed = [("fontconfig", ["libfontconfig.so.1"]), ("openssl", ["libssl.so.3", "libssl.so.1.1"])];
-        var isUnderX = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "";
-        if (isUnderX && !isHeadless) needed.AddRange(("libX11", ["libX11.so.6"]), ("libXext", ["libXext.so.6"]));
-        var missing = needed.Where(part => !part.Files.Any(file => NativeLibrary.TryLoad(file, out _))).Select(part => part.Name).ToArray();
-        if (missing.Length > 0) throw new IOException($"This system lacks {string.Join(" and ", missing)}. Please install that first.");
-    }
-
-    /// <summary>A disk that was full while the game was copied leaves parts out. The large ones tell; what belongs to single games is not looked for.</summary>
-    private static void CheckParts(Device device)
-    {
-        var parts = device.Assets.Manifest.Bundles;
-        var isWhole = parts.Count > 0 && parts.TrueForAll(part => part.Name.Contains('/')
-            || new FileInfo(Path.Combine(device.Folders.Content!, part.Name)) is { Exists: true } file && file.Length == part.Length);
-        if (!isWhole) throw new IOException(Incomplete);
-    }
-
-    /// <summary>
-    /// Virus scanners take single files away, and not every archive is unpacked to its end. Without this the program would end without a word,
-    /// or wait for its scripts for ever.
-    /// </summary>
-    private static void CheckProgram()
-    {
-        if (Folders.Default.Content == null) throw new IOException(Alone);
-        var parts = Path.Combine(AppContext.BaseDirectory, "Client.deps.json");
-        // For Windows all is in one file.
-        if (!File.Exists(parts)) return;
-        using var list = JsonDocument.Parse(File.ReadAllBytes(parts));
-        var files =
-            from target in list.RootElement.GetProperty("targets").EnumerateObject()
-            from library in target.Value.EnumerateObject()
-            from kind in library.Value.EnumerateObject()
-            where kind.Name is "runtime" or "native"
-            from file in kind.Value.EnumerateObject()
-            where !file.Name.EndsWith(".pdb", StringComparison.Ordinal)
-            select Path.Combine(AppContext.BaseDirectory, Path.GetFileName(file.Name));
-        if (!files.All(File.Exists)) throw new IOException(Incomplete);
-    }
-
-    /// <summary>Windows can do it by itself, whatever part of the game is missing.</summary>
-    private static void Tell(string text)
-    {
-        const uint error = 0x10;
-        if (OperatingSystem.IsWindows()) MessageBox(0, text, Title, error);
-        else GameWindow.Tell(Title, text);
-    }
-
-    [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
-    private static extern int MessageBox(nint owner, string text, string title, uint kind);
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)
     {
@@ -255,51 +197,5 @@ internal static class App
             [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, act))];
 
         public void Dispose() => Array.ForEach(signals, signal => signal.Dispose());
-    }
-
-    /// <summary>Prints messages, waits for one, and remembers whether anything went wrong.</summary>
-    private sealed class Watch : IDisposable
-    {
-        private readonly IDisposable listening;
-        private readonly string? until;
-        private readonly bool isQuiet, isForScripts;
-        private volatile bool hasFailed;
-
-        /// <param name="isQuiet">Whoever just plays hears only of errors; the rest is in the log files.</param>
-        /// <param name="isForScripts">
-        /// Their author reads what is said while they are at work, and all errors. These count as failures, too: those of scripts are told so.
-        /// </param>
-        public Watch(string? until, bool isQuiet, bool isForScripts)
-        {
-            this.until = until;
-            this.isQuiet = isQuiet;
-            this.isForScripts = isForScripts;
-            listening = Log.Listen(Hear);
-        }
-
-        public bool IsOver { get; private set; }
-
-        public int End()
-        {
-            if (until != null && !IsOver) Fail($"No message contained '{until}'.");
-            return hasFailed ? 1 : 0;
-        }
-
-        public void Dispose() => listening.Dispose();
-
-        public void Fail(string reason)
-        {
-            Console.Error.WriteLine(reason);
-            hasFailed = true;
-        }
-
-        private void Hear(LogEntry entry)
-        {
-            if (entry.Kind >= LogKind.Error || (isForScripts ? LuaLock.IsHeld : !isQuiet))
-                (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
-            hasFailed |= entry.Kind == LogKind.Exception || (isForScripts && entry.Kind == LogKind.Error);
-            // Not as a folder in a path.
-            IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);
-        }
     }
 }
