@@ -15,7 +15,6 @@ internal sealed unsafe class WindowInput
 
     private readonly List<SDL_FingerID> fingers = [];
     private bool hasTwin;
-    private bool isAway;
     private int late;
     private readonly Device device;
     private readonly SDL_Window* window;
@@ -85,7 +84,7 @@ internal sealed unsafe class WindowInput
                 Fit();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                Rest(false);
+                device.RaisePaused(false);
                 Wait(false);
                 device.RaiseFocusChanged(true);
                 break;
@@ -98,7 +97,7 @@ internal sealed unsafe class WindowInput
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED
                 or SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 // Not every system tells that it was minimised or lies on another desktop, but then that nothing of it can be seen.
-                Rest((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0);
+                device.RaisePaused((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 var place = FromWindow(happened.motion.x, happened.motion.y);
@@ -137,21 +136,13 @@ internal sealed unsafe class WindowInput
     public void TakeWait(TimeSpan time)
     {
         late = Waits && time.TotalMilliseconds > Late ? late + 1 : 0;
-        if (late == ManyLate) Rest(true);
+        if (late == ManyLate) device.RaisePaused(true);
     }
 
     private void Wait(bool waits)
     {
         Waits = waits;
         SDL_GL_SetSwapInterval(waits ? 1 : 0);
-    }
-
-    /// <summary>A window may come back in several ways, and sometimes says so twice.</summary>
-    private void Rest(bool isAway)
-    {
-        if (this.isAway == isAway) return;
-        this.isAway = isAway;
-        device.RaisePaused(isAway);
     }
 
     private void TakeButton(in SDL_MouseButtonEvent button)

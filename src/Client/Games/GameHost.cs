@@ -36,7 +36,6 @@ public sealed class GameHost : Component
     /// <summary>Keeps the pictures of all effects at hand: a game would stumble when it reads them at its first splash.</summary>
     private SceneObject? effect;
 
-    private bool isOutOfSight, isLeft;
     private bool isResting;
 
     /// <summary>A newer asset has not come: others that are newer need not fit to the one that stands in for it.</summary>
@@ -84,25 +83,16 @@ public sealed class GameHost : Component
 
     protected override void OnCreate()
     {
-        World.Device.Paused += Hide;
-        World.Device.FocusChanged += TurnTo;
         World.Device.Quitting += KeepWin;
         World.Assets.Load<SceneObject>(World, "effects/confetti", found => effect = found);
     }
 
     protected override void OnDestroy()
     {
-        World.Device.Paused -= Hide;
-        World.Device.FocusChanged -= TurnTo;
         World.Device.Quitting -= KeepWin;
         // It has a world of its own, which would stay on show.
         Quit();
     }
-
-    private void Hide(bool isHidden) => isOutOfSight = isHidden;
-
-    /// <summary>The window that the player has gone to may well lie above this one, and no system tells that.</summary>
-    private void TurnTo(bool hasFocus) => isLeft = !hasFocus;
 
     protected override void OnUpdate()
     {
@@ -113,7 +103,7 @@ public sealed class GameHost : Component
     /// <summary>Nobody shall lose while the window is out of sight.</summary>
     private void Rest()
     {
-        var isAway = isOutOfSight || isLeft;
+        var isAway = World.Device.IsAway;
         if (page is not { } playing || isAway == isResting) return;
         if (isAway)
         {

@@ -6,6 +6,8 @@ namespace Engine;
 /// </summary>
 public sealed partial class Device
 {
+    private bool isPaused, isFocused = true;
+
     /// <param name="folders">Without them nothing that is written outlives the program.</param>
     [NotForScripts]
     public Device(Folders? folders = null)
@@ -105,6 +107,9 @@ public sealed partial class Device
     [NotForScripts]
     public Action Quit { get; set; } = () => { };
 
+    /// <summary>The player is elsewhere. The window that he has gone to may well lie above this one, and no system tells that.</summary>
+    public bool IsAway => isPaused || !isFocused;
+
     /// <summary>The program went to the background, or came back.</summary>
     public event Action<bool>? Paused;
 
@@ -128,10 +133,17 @@ public sealed partial class Device
         return true;
     }
 
-    public void RaisePaused(bool paused) => Tell(Paused, listener => listener(paused));
+    /// <summary>A window may come back in several ways, and sometimes says so twice.</summary>
+    public void RaisePaused(bool paused)
+    {
+        if (isPaused == paused) return;
+        isPaused = paused;
+        Tell(Paused, listener => listener(paused));
+    }
 
     public void RaiseFocusChanged(bool focused)
     {
+        isFocused = focused;
         Tell(FocusChanged, listener => listener(focused));
         // The player may go on in another window.
         if (!focused) Preferences.SaveSoon();
