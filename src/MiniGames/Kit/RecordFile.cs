@@ -18,9 +18,6 @@ public static class RecordFile
 
     private static readonly string[] ListMembers = ["_items", "_size", "_version"];
 
-    /// <summary>Files that the disk doesn't give today: nothing may take their place.</summary>
-    private static readonly PerGame<HashSet<string>> OutOfReach = new(() => []);
-
     /// <summary>What each file held when it was last read or written here.</summary>
     private static readonly PerGame<Dictionary<string, byte[]>> Known = new(() => []);
 
@@ -53,55 +50,28 @@ public static class RecordFile
     }
 
     /// <summary>Null when there is no such file, or when it holds something else.</summary>
-    public static T? Read<T>(string file) where T : class, new()
+    public static T? Read<T>(string file) where T : class, new() => SaveFile.Read(file, bytes =>
     {
-        if (!File.Exists(file)) return null;
-        try
-        {
-            var bytes = File.ReadAllBytes(file);
-            var record = Parse<T>(bytes);
-            Known.Value[file] = bytes;
-            return record;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
-        {
-            Log.Error(error.Message);
-            if (error is IOException or UnauthorizedAccessException) OutOfReach.Value.Add(file);
-            return null;
-        }
-    }
+        var record = Parse<T>(bytes);
+        Known.Value[file] = bytes;
+        return record;
+    });
 
-    /// <summary>
-    /// The old file stays until the new one is whole. Tells whether it is. What other windows have changed is in the record, too, from then on.
-    /// </summary>
+    /// <summary>Tells whether the disk has it. What other windows have changed is in the record, too, from then on.</summary>
     public static bool Write<T>(string file, T record) where T : class, new()
     {
-        if (OutOfReach.Value.Contains(file)) return false;
-        try
+        var merged = record;
+        byte[] written = [];
+        var isWritten = SaveFile.Write(file, Parse<T>, newest =>
         {
-            var merged = record;
-            byte[] written = [];
-            File.Replace(file, () =>
-            {
-                var present = File.Exists(file) ? File.ReadAllBytes(file) : [];
-                if (TryParse<T>(present) is { } newest)
-                {
-                    SharedRecord.Follow(newest, Known.Value.TryGetValue(file, out var known) ? Parse<T>(known) : new(), record);
-                    merged = newest;
-                }
-
-                written = Format(merged);
-                return written.AsSpan().SequenceEqual(present) ? null : written;
-            });
-            Known.Value[file] = written;
-            foreach (var field in SharedRecord.FieldsOf<T>()) field.SetValue(record, field.GetValue(merged));
-            return true;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error(error.Message);
-            return false;
-        }
+            if (newest is not null) SharedRecord.Follow(newest, Known.Value.TryGetValue(file, out var known) ? Parse<T>(known) : new(), record);
+            merged = newest ?? record;
+            return written = Format(merged);
+        });
+        if (!isWritten) return false;
+        Known.Value[file] = written;
+        foreach (var field in SharedRecord.FieldsOf<T>()) field.SetValue(record, field.GetValue(merged));
+        return true;
     }
 
     public static byte[] Format<T>(T record) where T : class
@@ -273,19 +243,6 @@ public static class RecordFile
             Expect(Record.Reference);
             lists[id] = (from.ReadInt32(), from.ReadInt32());
             from.ReadInt32();
-        }
-    }
-
-    /// <summary>Null for what is something else: it gives way.</summary>
-    private static T? TryParse<T>(byte[] bytes) where T : class, new()
-    {
-        try
-        {
-            return Parse<T>(bytes);
-        }
-        catch (Exception error) when (error is FormatException or ArgumentException)
-        {
-            return null;
         }
     }
 

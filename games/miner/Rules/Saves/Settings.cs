@@ -1,20 +1,16 @@
 using System.Globalization;
 using System.Text;
 using Morvane;
-using Log = Engine.Log;
 
 namespace ZaviZaror;
 
 /// <summary>What the player has switched on and off, by names. It lasts.</summary>
 public static class SettingData
 {
-    private static readonly PerGame<Dictionary<string, string>> Table = new(Load);
+    private static readonly PerGame<Dictionary<string, string>> Table = new(() => SaveFile.Read(path, Parse) ?? []);
 
     /// <summary>Those that were set since the file was written last: all others may have changed in another window.</summary>
     private static readonly PerGame<HashSet<string>> changed = new(() => []);
-
-    /// <summary>The disk doesn't give them today: nothing may take their place.</summary>
-    private static readonly PerGame<bool> isOutOfReach = new();
 
     private static string path => Path.Combine(World.Current.Device.Folders.Persistent, "SettingData.json");
 
@@ -47,53 +43,20 @@ public static class SettingData
     /// <summary>On a full disk they last until the end of the game.</summary>
     public static void Save()
     {
-        if (isOutOfReach.Value) return;
-        try
+        var newest = dic;
+        var isWritten = SaveFile.Write(path, Parse, present =>
         {
-            var newest = dic;
-            File.Replace(path, () =>
-            {
-                newest = Read() ?? new(dic);
-                foreach (var key in changed.Value) newest[key] = dic[key];
-                return [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(Morvane.Utility.Serialization.Serialize_Json(newest))];
-            });
-            Table.Value = newest;
-            changed.Value.Clear();
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"{path}: {error.Message}");
-        }
+            newest = present ?? new(dic);
+            foreach (var key in changed.Value) newest[key] = dic[key];
+            return [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(Morvane.Utility.Serialization.Serialize_Json(newest))];
+        });
+        if (!isWritten) return;
+        Table.Value = newest;
+        changed.Value.Clear();
     }
 
-    private static Dictionary<string, string> Load()
-    {
-        try
-        {
-            return Read() ?? [];
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"{path}: {error.Message}");
-            isOutOfReach.Value = true;
-            return [];
-        }
-    }
-
-    /// <summary>A file that makes no sense is like none.</summary>
-    private static Dictionary<string, string>? Read()
-    {
-        try
-        {
-            if (!File.Exists(path)) return null;
-            return Morvane.Utility.Serialization.Deserialize_Json(Morvane.Utility.File.ReadFileAllText(path)) as Dictionary<string, string>;
-        }
-        catch (Exception error) when (error is System.Text.Json.JsonException or MorvaneFrameworkException)
-        {
-            Log.Warn($"{path}: {error.Message}");
-            return null;
-        }
-    }
+    private static Dictionary<string, string>? Parse(byte[] content) =>
+        Morvane.Utility.Serialization.Deserialize_Json(Morvane.Utility.File.ReadTextRegular(content)) as Dictionary<string, string>;
 }
 
 public interface IGameSetting

@@ -34,39 +34,20 @@ public static class FileManager
     private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     /// <summary>A new one is written at once; so is one in place of a file that makes no sense.</summary>
-    public static T Open<T>() where T : new()
+    public static T Open<T>() where T : class, new()
     {
         var path = Preferences.GetSaveFilePath<T>();
-        T? found = default;
-        try
-        {
-            if (File.Exists(path)) found = JsonSerializer.Deserialize<T>(File.ReadAllText(path), Style);
-        }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"{path} can't be read: {error.Message}");
-            // It may only be held for a moment, as by a backup.
-            if (error is not JsonException) return new();
-        }
-
+        var found = SaveFile.Read(path, bytes => JsonSerializer.Deserialize<T>(new TextAsset(bytes).Text, Style));
         if (found is null) Save(found = new());
         Log.Info($"{StringColor.Color("Opened Path: ", new Color(0, 1, 1))}: {path}");
         return found;
     }
 
-    /// <summary>The old file stays until the new one is whole.</summary>
     public static void Save<T>(T file)
     {
         var path = Preferences.GetSaveFilePath<T>();
-        try
-        {
-            File.Replace(path, JsonSerializer.SerializeToUtf8Bytes(file, Style));
+        if (SaveFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(file, Style)))
             Log.Info($"{StringColor.Color("Saved Path: ", new Color(0, 1, 0))}: {path}");
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{path} can't be written: {error.Message}");
-        }
     }
 }
 

@@ -1,0 +1,65 @@
+namespace Kit;
+
+/// <summary>
+/// Files in which games keep something for their players. What makes no sense gives way to what is written next. What the disk doesn't give today,
+/// as while a backup holds it, stays as it is until the game is opened again.
+/// </summary>
+public static class SaveFile
+{
+    private static readonly PerGame<HashSet<string>> OutOfReach = new(() => []);
+
+    /// <returns>Null when there is none, or when it makes no sense.</returns>
+    public static T? Read<T>(string file, Func<byte[], T?> parse) where T : class
+    {
+        try
+        {
+            return File.Exists(file) ? Parse(file, File.ReadAllBytes(file), parse) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{file} can't be read: {error.Message}");
+            OutOfReach.Value.Add(file);
+            return null;
+        }
+    }
+
+    /// <summary>The old file stays until the new one is whole.</summary>
+    /// <param name="make">Takes what is there by now, since other windows of the client may write to it: null when that makes no sense.</param>
+    /// <returns>Whether the disk has it.</returns>
+    public static bool Write<T>(string file, Func<byte[], T?> parse, Func<T?, byte[]> make) where T : class
+    {
+        if (OutOfReach.Value.Contains(file)) return false;
+        try
+        {
+            File.Replace(file, () =>
+            {
+                var present = File.Exists(file) ? File.ReadAllBytes(file) : [];
+                var content = make(Parse(file, present, parse));
+                return content.AsSpan().SequenceEqual(present) ? null : content;
+            });
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{file} can't be written: {error.Message}");
+            return false;
+        }
+    }
+
+    /// <inheritdoc cref="Write{T}"/>
+    public static bool Write(string file, byte[] content) => Write<object>(file, static _ => null, _ => content);
+
+    private static T? Parse<T>(string file, byte[] content, Func<byte[], T?> parse) where T : class
+    {
+        if (content.Length == 0) return null;
+        try
+        {
+            return parse(content);
+        }
+        catch (Exception error)
+        {
+            Log.Warn($"{file} makes no sense: {error.Message}");
+            return null;
+        }
+    }
+}
