@@ -45,7 +45,10 @@ public abstract class SkillTrack : TimelineTrack
     internal IEnumerable<T> Own<T>() where T : PlayableAsset => Clips.Select(clip => clip.Asset).OfType<T>().Where(asset => asset != null);
 }
 
-/// <summary>One that acts on a place of the stage.</summary>
+/// <summary>
+/// One that acts on the hero's place, in battles and previews alike. Who else is meant by other tracks stands in <see cref="BattleTracksBinding"/> and
+/// <see cref="UIAssistant"/>; content writes them by the SkillMaker.
+/// </summary>
 [NotPatchable]
 public abstract class NodeTrack : SkillTrack
 {

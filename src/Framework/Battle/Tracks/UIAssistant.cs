@@ -75,6 +75,7 @@ public class UIAssistant : Component
     {
         foreach (var output in timeline.Outputs)
             if (output.Track != null && bindings.TryGetValue(output.Track.GetType(), out var handler)) handler(output, this);
+            else if (output.Track is NodeTrack) ToNode(output, this);
     }
 
     /// <summary>What was hidden as it played has ended with that, and whoever waits for the end still has to hear of it.</summary>
