@@ -5,7 +5,7 @@ local families = { 'walk', 'drags', 'buttons', 'touches', 'list', 'texts', 'film
   'paper' }
 
 local sheet = { x = 24, y = 124, width = 672, height = 1036 }
-local dock = { y = 1192, size = 38, step = 42 }
+local dock = { y = 1192, step = sheet.width / #families }
 
 local gallery = {}
 local world, widgets, canvas, title, ground
@@ -84,9 +84,9 @@ function gallery:Start(root, level)
 
   for i, name in ipairs(families) do
     local family = require('widgets.' .. name)
-    local sign = widgets:SignButton(canvas.Transform, family.icon, dock.size, i % 2 == 0 and Kit.Tone.Cream or Kit.Tone.Sand)
+    local sign = widgets:SignButton(canvas.Transform, family.icon, dock.step - 4, i % 2 == 0 and Kit.Tone.Cream or Kit.Tone.Sand)
     sign.Object.Name = name
-    sign.Transform:At(24 + (i - 1) * dock.step, dock.y, dock.size, dock.size + 5)
+    sign.Transform:At(sheet.x + (i - 1) * dock.step, dock.y, dock.step - 4, dock.step + 1)
     sign.Object:Add(Zuz.Script.UISound)
     sign.Clicked:Add(function() open(i) end)
     signs[i] = sign
