@@ -5,6 +5,7 @@ using System.Runtime.InteropServices;
 using Client.Games;
 using Client.Start;
 using Engine.Desktop;
+using Engine.Lua;
 using Zuz.GameUp;
 
 namespace Client;
@@ -37,7 +38,7 @@ internal static class App
             };
         }
         catch (Exception error) when (error
-            is ArgumentException or IOException or UnauthorizedAccessException or SocketException or DllNotFoundException or NoScreenException)
+            is ArgumentException or IOException or UnauthorizedAccessException or SocketException or DllNotFoundException or NoScreenException or LuaException)
         {
             // Libraries that are newer than the system name the version that they miss.
             var text = error.Message.Contains("GLIBC_") ? "This system is too old for the game. It needs Debian 12, Ubuntu 22.04 or the like." : error.Message;
