@@ -21,10 +21,8 @@ public sealed class WalkAgent : Component
     public float Reach = 0.05f;
 
     private readonly List<Vector2> way = [], pushed = [];
-    private Vector2 goal;
     private float sinceLook;
     private int next;
-    private bool hasGoal;
 
     /// <summary>The way that it goes still leads to the goal before.</summary>
     private bool isNewGoal;
@@ -41,14 +39,14 @@ public sealed class WalkAgent : Component
     [field: NotStored] public bool CanReach { get; private set; }
 
     /// <summary>Null when it only stands.</summary>
-    public Vector2? Goal => hasGoal ? goal : null;
+    [field: NotStored] public Vector2? Goal { get; private set; }
 
     /// <summary>How far it still has to walk; 0 when it only stands.</summary>
     public float Remaining
     {
         get
         {
-            if (!hasGoal) return 0;
+            if (Goal is not { } goal) return 0;
             if (next >= way.Count) return way.Count == 0 ? Vector2.Distance(Place, goal) : 0;
             var sum = Vector2.Distance(Place, way[next]);
             for (var i = next + 1; i < way.Count; i++) sum += Vector2.Distance(way[i - 1], way[i]);
@@ -60,9 +58,8 @@ public sealed class WalkAgent : Component
 
     public void GoTo(Vector2 place)
     {
-        if (hasGoal && Vector2.DistanceSquared(place, goal) < Reach * Reach) return;
-        goal = place;
-        hasGoal = true;
+        if (Goal is { } before && Vector2.DistanceSquared(place, before) < Reach * Reach) return;
+        Goal = place;
         HasArrived = false;
         isNewGoal = true;
         if (way.Count == 0) sinceLook = LookAgain;
@@ -70,7 +67,7 @@ public sealed class WalkAgent : Component
 
     public void Stop()
     {
-        hasGoal = false;
+        Goal = null;
         Velocity = Vector2.Zero;
         way.Clear();
     }
@@ -85,7 +82,7 @@ public sealed class WalkAgent : Component
 
     protected override void OnFixedUpdate()
     {
-        if (!hasGoal || Area is null) return;
+        if (Goal is not { } goal || Area is null) return;
         sinceLook += Clock.FixedStep;
         if (sinceLook >= LookAgain)
         {

@@ -22,8 +22,6 @@ public abstract class GameEntry : IFGame
     private bool isReady;
     private int losses;
     private float begun;
-    private GameLoader? loader;
-    private GameMessager? messager;
 
     /// <summary>Games that lead from level to level by themselves keep it up to date.</summary>
     public int levelId { get; protected set; }
@@ -117,8 +115,6 @@ public abstract class GameEntry : IFGame
     {
         if (levelId != this.levelId) losses = 0;
         this.levelId = levelId;
-        this.loader = loader;
-        this.messager = messager;
         isEnd = true;
         IsWon = false;
         isReady = false;
@@ -265,8 +261,7 @@ public abstract class GameEntry : IFGame
     /// <summary>Opens a level in place of the present one.</summary>
     protected void GoToLevel(int level)
     {
-        if (loader is null || messager is null || state == GAME_STATE.NONE) return;
-        Open(level, loader, messager);
+        if (session is { } present) Open(level, present.Loader, present.Messager);
     }
 
     private void Reopen() => GoToLevel(levelId);
@@ -301,8 +296,6 @@ public abstract class GameEntry : IFGame
                 game.Close();
                 // It outlives its hosts, and would keep this one.
                 game.lastSession = null;
-                game.loader = null;
-                game.messager = null;
             }
         }
     }

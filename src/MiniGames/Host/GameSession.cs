@@ -9,8 +9,6 @@ public sealed class GameSession
     /// <summary>In the <see cref="WorldStack"/>: above the client, below what the client shows over a game.</summary>
     public const int Height = 10;
 
-    private readonly GameLoader loader;
-    private GameMessager messager;
     private bool isOver;
     private bool isReported;
     private bool hasBegun;
@@ -18,8 +16,8 @@ public sealed class GameSession
     /// <param name="before">The opening that this one follows; its world stays in sight until there is a new one.</param>
     public GameSession(GameLoader loader, GameMessager messager, GameSession? before = null)
     {
-        this.loader = loader;
-        this.messager = messager;
+        Loader = loader;
+        Messager = messager;
         // A game that opens itself anew is at work in its own world.
         Host = before is null ? World.Current : before.Host;
         if (before is not null)
@@ -32,6 +30,10 @@ public sealed class GameSession
 
     /// <summary>Where it was opened.</summary>
     public World Host { get; }
+
+    internal GameLoader Loader { get; }
+
+    internal GameMessager Messager { get; private set; }
 
     /// <summary>Where the game lives; until it is loaded that of the opening before, if there was one.</summary>
     public World? World { get; private set; }
@@ -63,7 +65,7 @@ public sealed class GameSession
             }
 
             if (index == paths.Length) Outside(() => Start(world => begin(world, [.. found]), missing));
-            else loader(paths[index], asset => Take(index, asset));
+            else Loader(paths[index], asset => Take(index, asset));
         }
 
         void Take(int index, EngineObject? asset)
@@ -84,7 +86,7 @@ public sealed class GameSession
     /// <summary>Loads something more for a game that is already running; null when there is no such thing.</summary>
     public void Load(string path, Action<EngineObject?> done)
     {
-        if (!isOver) loader(path, Take);
+        if (!isOver) Loader(path, Take);
 
         void Take(EngineObject? asset)
         {
@@ -109,14 +111,14 @@ public sealed class GameSession
         isReported = true;
         Outside(() =>
         {
-            if (!isOver) messager("Finish", result);
+            if (!isOver) Messager("Finish", result);
         });
     }
 
-    public void Tell(string message, object[]? values = null) => Outside(() => messager(message, values));
+    public void Tell(string message, object[]? values = null) => Outside(() => Messager(message, values));
 
     /// <summary>The host has ended: nobody is there any more to hear of anything.</summary>
-    public void FallSilent() => messager = static (_, _) => { };
+    public void FallSilent() => Messager = static (_, _) => { };
 
     /// <summary>Ends it, and its world with everything in it.</summary>
     public void Close()

@@ -6,8 +6,7 @@ public partial class InputField
 
     // A copy that is made while somebody types has them as well.
     [Stored] private CaretMark? mark;
-    [Stored] private Vector2 labelPlace;
-    [Stored] private bool isLabelKnown;
+    [Stored] private Vector2? labelPlace;
     private float shownSince;
 
     /// <summary>What the input method is still at stands behind the selection, and looks as if it belonged to it.</summary>
@@ -50,7 +49,7 @@ public partial class InputField
         if (!IsTyping)
         {
             if (mark != null) mark.Enabled = false;
-            if (isLabelKnown) Label.Rectangle.AnchoredPosition = labelPlace;
+            if (labelPlace is { } place) Label.Rectangle.AnchoredPosition = place;
             return;
         }
 
@@ -77,19 +76,14 @@ public partial class InputField
     /// <summary>Shifts a line that is longer than the field, or lines that are more than it has room for.</summary>
     private void KeepCaretSeen(Text label)
     {
-        if (!isLabelKnown)
-        {
-            labelPlace = label.Rectangle.AnchoredPosition;
-            isLabelKnown = true;
-        }
-
+        var home = labelPlace ??= label.Rectangle.AnchoredPosition;
         var axis = HasLines ? 1 : 0;
         var place = label.Layout.CaretAt(caret + composed.Length);
         var area = label.Rectangle.Area;
         var height = label.Layout.UsedSize * TextGenerator.LineHeight;
         var low = HasLines ? place.Y - height * TextGenerator.BelowLine : place.X;
         var high = HasLines ? low + height : low;
-        var shift = label.Rectangle.AnchoredPosition - labelPlace;
+        var shift = label.Rectangle.AnchoredPosition - home;
         var fits = label.Layout.Size[axis] <= area.Size[axis];
         if (fits) shift[axis] = 0;
         // Spaces behind letters that run to the left may lie outside.
@@ -99,7 +93,7 @@ public partial class InputField
             else if (low + shift[axis] < area.Min[axis]) shift[axis] = area.Min[axis] - low;
         }
 
-        label.Rectangle.AnchoredPosition = labelPlace + shift;
+        label.Rectangle.AnchoredPosition = home + shift;
     }
 
     private int? SourceUnder(PointerEvent pointer)

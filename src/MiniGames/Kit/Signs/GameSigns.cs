@@ -47,10 +47,7 @@ public sealed class GameSigns : Component
     /// <summary>The length of the present try. Where a level begins again as it stands, the signs do so, too.</summary>
     private float played;
 
-    /// <summary>The game tells right touches from others. Where it doesn't, any touch will do.</summary>
-    private bool isTold;
-
-    /// <summary>Nobody needs the hand any more.</summary>
+    /// <summary>The game has told of a right touch, so that no other one counts as such. Nobody needs the hand any more.</summary>
     private bool isUnderstood;
 
     /// <summary>One can only watch.</summary>
@@ -98,7 +95,6 @@ public sealed class GameSigns : Component
     /// <summary>The player has understood.</summary>
     public void HideHint(bool forGood = false)
     {
-        isTold = true;
         isUnderstood = true;
         isOver |= forGood;
         if (Hand != null) Hand.SetActive(false);
@@ -159,14 +155,13 @@ public sealed class GameSigns : Component
 
         // One may read as long as one likes before the first touch; and who holds a finger down is at work.
         if (time < Reading ? hasBegun : !isHeld) GoTo((time + Clock.Delta) % (Reading + Patience));
-        else if (hasBegun && !isTold) GoTo(Reading);
+        else if (hasBegun && !isUnderstood && !IsLate) GoTo(Reading);
     }
 
     private void BeginAnew()
     {
         isOver = false;
         isUnderstood = false;
-        isTold = IsLate;
         hasBegun = false;
         if (Hand != null) Hand.SetActive(true);
         if (hint != null) GoTo(IsLate ? Reading : 0);
@@ -213,7 +208,6 @@ public sealed class GameSigns : Component
         {
             hint.Opacity = 0;
             time = Reading;
-            isTold = true;
         }
 
         pill.Transform.ScaleTo(1.04f, 0.6f).Ease(Ease.SineInOut).PingPong();
