@@ -179,13 +179,17 @@ public partial class LogDebug
     /// <summary>Writes what is waiting and ends the threads. The next use begins a new log.</summary>
     public void Destroy()
     {
-        // A thread may wait for the scripts, which may be waiting here.
+        // A disk may have gone.
         const int longestWait = 3000;
         lock (InstanceGate)
             if (instance == this) instance = null;
         destroying.Set();
-        readThread?.Join(longestWait);
-        writeThread?.Join(longestWait);
+        // The threads may be waiting for the scripts, and these for them.
+        LuaLock.Free(() =>
+        {
+            readThread?.Join(longestWait);
+            writeThread?.Join(longestWait);
+        });
         lock (logFileWriteLock) CloseFile();
     }
 
