@@ -85,6 +85,11 @@ public sealed class AnimEventTests : IDisposable
         Assert.Equal(3, members[0].frameIndex);
         stage.World.Step(0.1f);
         Assert.Equal(0, members[0].frameIndex);
+
+        stage.World.Step(0.1f);
+        foreach (var member in members) member.playingFrames = pages[..2];
+        stage.World.Step(0.05f);
+        Assert.Same(pages[0], members[0].Get<MeshRenderer>()!.Mesh);
         ActionInfoList.ClearGroup();
     }
 

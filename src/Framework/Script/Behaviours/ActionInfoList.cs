@@ -87,7 +87,7 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
         var steps = MathF.Floor(spaceTime / perFrameTime);
         if (!(steps >= 1)) return before;
         spaceTime = 0;
-        if (currentFrameIndex < count) currentFrameIndex = currentFrameIndex + steps < count ? currentFrameIndex + (int)steps : 0;
+        if (count > 0) currentFrameIndex = currentFrameIndex + steps < count ? currentFrameIndex + (int)steps : 0;
         return before;
     }
 
