@@ -80,6 +80,7 @@ public sealed class CipherTests : IDisposable
     [Theory]
     [InlineData("a|x\nb|y|z\nc|", "a=x,c=")]
     [InlineData("a|x\r\nb|y\nc\r\n", "a=x,b=y\nc")]
+    [InlineData("\uFEFFa|x", "a=x")]
     [InlineData("a|x\na|y", null)]
     public void KeyFilesAreReadLineByLine(string text, string? expected)
     {

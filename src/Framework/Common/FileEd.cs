@@ -28,7 +28,7 @@ public class FileEd
     }
 
     public static string? ReadAllText(string path) =>
-        ReadAllBytes(path, out var size) is { } bytes ? Encoding.UTF8.GetString(bytes, 0, size) : null;
+        ReadAllBytes(path, out var size) is { } bytes ? TextOf(bytes.AsSpan(0, size)) : null;
 
     /// <summary>An array of at least this size that nobody else holds.</summary>
     public static byte[] GetBytes(int size)
@@ -68,7 +68,7 @@ public class FileEd
 
         try
         {
-            var text = Encoding.UTF8.GetString(bytes);
+            var text = TextOf(bytes);
             var key = new ABPathKey();
             foreach (var line in text.Split(text.Contains("\r\n") ? "\r\n" : "\n", StringSplitOptions.RemoveEmptyEntries))
                 if (line.Split('|') is [var readable, var stored]) key.Add(readable, stored);
@@ -93,4 +93,7 @@ public class FileEd
 
     /// <summary>The same sum again; it does not undo <see cref="Encryptor"/>.</summary>
     public static byte[] Decryptor(byte[] bs, string key, string iv) => Encryptor(bs, key, iv);
+
+    /// <summary>Some editors put a mark before their texts that nobody sees.</summary>
+    private static string TextOf(ReadOnlySpan<byte> bytes) => Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
 }
