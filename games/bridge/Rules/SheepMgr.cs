@@ -19,11 +19,14 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
     /// <summary>So near before her feet is the step that stops her.</summary>
     private const float Ahead = 0.05f;
 
+    /// <summary>From her feet to her back, at her smallest.</summary>
+    private const float Tall = 1.15f;
+
     public ClipPlayer Sheep = null!;
 
     private Body2D _rig2d = null!;
     private Collider? _collider, _exitCollider;
-    private Vector3 _colliderExitPos, _bornPos;
+    private Vector3 _colliderExitPos, _bornPos, feet;
     private Quaternion look;
     private Vector2 _speed;
     private bool _startMove, hasLeft;
@@ -60,7 +63,9 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
         if (_state != CompleteState.Default) return;
         End(CompleteState.Fail);
         Object.Feel(Mood.Sad);
+        // She turns about her feet, and comes to lie on her back.
         Sheep.Transform.LocalTurnTo(look * Rotation.FromEuler(0, 0, 170), 0.5f).Ease(Ease.BackOut);
+        Sheep.Transform.LocalMoveYTo(feet.Y + Tall * Sheep.Transform.LocalScale.Y, 0.5f);
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 1, -5));
         _evtOver?.Invoke(false);
     }
@@ -74,6 +79,7 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
         Transform.Position = _bornPos;
         Sheep.Transform.KillTweens();
         Sheep.Transform.LocalRotation = look;
+        Sheep.Transform.LocalPosition = feet;
         Sheep.Play("idle");
         Object.Feel(Mood.Surprised);
     }
@@ -119,6 +125,7 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
         _rig2d = Get<Body2D>()!;
         _bornPos = Transform.Position;
         look = Sheep.Transform.LocalRotation;
+        feet = Sheep.Transform.LocalPosition;
     }
 
     protected override void OnStart() => Object.Feel(Mood.Surprised);
