@@ -148,6 +148,7 @@ public sealed class GameManager : Component
         if (state == GameState.End) return;
         state = GameState.End;
         speed = 0;
+        UIManager._uiManager!.HideGuild();
         if (role.isEnemy) GameEntry.Of(World)?.IsWon = true;
         endCoroutine = LTimer.CreateTimer(this, ToSee, () =>
         {
