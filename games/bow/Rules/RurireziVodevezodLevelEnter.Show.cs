@@ -161,6 +161,7 @@ public sealed partial class RurireziVodevezodLevelEnter
     {
         if (!gameFlag) return;
         gameFlag = false;
+        GameSigns.HideHint(World, forGood: true);
         HideDistance();
         Eye.SetTarget(GetPlayer(), TurnLag, true);
         player.LastAnimation(false);
