@@ -30,6 +30,9 @@ public static class GiantLevels
 
     private static readonly string[] Townspeople = ["mayor", "schoolgirl", "postman", "chef", "grandfather", "boy", "painter", "neighbour"];
 
+    /// <summary>Behind the fountain and before it: nobody stands in it.</summary>
+    private static readonly float[] Rows = [58, 62, 42];
+
     /// <param name="Health">Hits of the rifle that it bears besides the first one.</param>
     private sealed record Foe(string Toy, float X, float Z, string Gait = TaiTanController.Walking, float Health = 1.5f, bool IsArmoured = false,
         float Size = 1);
@@ -120,7 +123,7 @@ public static class GiantLevels
         var balloons = root.Group("QiQiu");
         var life = Life(level);
         foreach (var foe in plan.Foes) Giant(giants, foe, life, templates);
-        for (var i = 0; i < plan.People; i++) Person(people, Townspeople[i], (i - (plan.People - 1) / 2f) * 5.5f, 46 + i % 3 * 8);
+        for (var i = 0; i < plan.People; i++) Person(people, Townspeople[i], (i - (plan.People - 1) / 2f) * 5.5f, Rows[i % Rows.Length]);
         foreach (var x in new[] { -24, 24 }) Balloon(balloons, x, templates);
 
         House[] town =
