@@ -22,7 +22,8 @@ public sealed class GliderPage : GamePage
 
     public override string Cheer => "Splotch! Best seat here.";
 
-    public override LossText Loss => Game.levelId switch
+    /// <summary>What is in his way is another thing in each level. Who only falls short has met nothing of it.</summary>
+    public override LossText Loss => (Game.World?.Find<RoleBehaviour>() is { IsDead: true } ? Game.levelId : 0) switch
     {
         _ when Flow is { IsOnWayBack: true } => new("So close!", "One cake is only half a meal.", LowLegs),
         2 or 10 => new("Snip!", "Those were his good trousers.", LowLegs),
