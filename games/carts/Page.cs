@@ -14,7 +14,7 @@ public sealed class CartsPage : GamePage
 
     public override int Levels => 10;
 
-    public override string Cheer => Fate(false) == AudioType.waterfall ? "Splash! He takes a bath." : "Ta-da! He sits in the sand.";
+    public override string Cheer => Fate(false) == AudioType.waterfall ? "Splash! He takes a bath." : "Ta-da! He lost his seat.";
 
     public override LossText Loss => Fate(true) switch
     {
