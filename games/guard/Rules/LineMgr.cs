@@ -112,7 +112,9 @@ public sealed class Line : QuibMono, IContactHooks
     {
         if (contact.OtherObject.Get<Player>() is { } player)
         {
-            if (player.Hurt(DeathType.Cry)) Blow(contact);
+            if (!player.Hurt(DeathType.Cry)) return;
+            player.IsHurtByLine = true;
+            Blow(contact);
         }
         else if (contact.Speed > SlowestBlow && Clock.Time > next && contact.OtherObject.Layer is LayerUtily.MapObjectLayer or LayerUtily.NpcLayer)
         {

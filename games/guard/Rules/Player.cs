@@ -43,6 +43,9 @@ public sealed class Player : QuibMono
     /// <summary>What became of him, once he is out.</summary>
     public DeathType deathType { get; private set; }
 
+    /// <summary>What should protect him fell on him.</summary>
+    [field: NotStored] public bool IsHurtByLine { get; set; }
+
     private Vector3 start;
 
     private ShieldGameMgr Game => Root.Any<ShieldGameMgr>()!;
