@@ -6,7 +6,7 @@ namespace Content.GuardGame;
 /// <summary>Puts the things of a level where they belong. The character comes first: others look at him.</summary>
 internal sealed class GuardSite(Place level)
 {
-    private const float PersonSize = 1.16f;
+    private const float PersonSize = 1.16f, Ducked = 0.95f;
 
     /// <summary>Above the picture.</summary>
     private const float Ceiling = 9;
@@ -54,8 +54,10 @@ internal sealed class GuardSite(Place level)
         heroX = x;
         var size = new Vector2(1.36f, 2.38f);
         var hero = level.Group("Hero").At(x, top + size.Y / 2, 0);
-        hero.Box2D(size).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
         var figure = hero.Put($"close/{toy}").At(0, -size.Y / 2, 0).Turned(176, 8).Sized(PersonSize).Knows("scared", "cheer", "sad", "fall");
+        // Nothing hits him above his head, which he ducks.
+        var height = MathF.Min(size.Y, Ducked * PersonSize * figure.Extent().High.Y);
+        hero.Box2D(size with { Y = height }, new(0, (height - size.Y) / 2, 0)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
         var light = hero.Flat("skin/stage/spotlight", -4).At(0, 2.9f, 0).Sized(1.55f).Hidden();
         var exit = level.Flat("skin/stage/trapdoor", -9).At(x, top, 0).Hidden();
         hero.With<Player>(player =>
