@@ -45,6 +45,18 @@ public class HomingTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>A ring round four sheep that leaves out the wolf between them: much more rope comes home than it takes to go round them.</summary>
+    [Fact]
+    public void ARopeMayLieRoundTheFlockInManyBends()
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play(3);
+        player.Drag(3, [.. new Vector2[] { new(-1, 4.3f), new(-3, 4.2f), new(-3, -1), new(3, -1), new(3, 4.2f), new(0.9f, 4.2f), new(0.9f, 0.6f), new(-0.9f, 0.6f),
+            new(-0.9f, 3) }.Select(place => player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     /// <summary>The wolf stands a hand's breadth beside the line.</summary>
     [Theory]
     [InlineData(false, "Finish True 51")]

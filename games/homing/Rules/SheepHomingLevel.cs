@@ -298,7 +298,17 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
 
         bool HasWolf() => caught.Exists(animal => animal.AnimalsType == AnimalsType.Lang);
 
-        bool IsAtHome() => Rope.CurrentLength < RopeAtHome && caught.TrueForAll(animal => Vector2.Distance(animal.Place, Flat(Door)) < HomeReach);
+        bool IsAtHome() => caught.TrueForAll(animal => IsNear(animal.Place, HomeReach)) && (Rope.CurrentLength < RopeAtHome || LiesAtDoor());
+    }
+
+    private bool IsNear(Vector2 place, float reach) => Vector2.Distance(place, Flat(Door)) < reach;
+
+    /// <summary>However long it is: it may lie round the flock, and round nothing else, in many bends.</summary>
+    private bool LiesAtDoor()
+    {
+        foreach (var part in Rope.Positions)
+            if (!IsNear(new(part.X, part.Z), HomeReach + TouchReach)) return false;
+        return true;
     }
 
     private void Catch(Animals animal)
