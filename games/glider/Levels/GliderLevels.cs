@@ -37,7 +37,7 @@ public static class GliderLevels
             site.Floss(-1.3f, 3.6f, 1.1f, 4.6f);
             site.Floss(1.25f, 1, 1.1f, 5);
         }) { Hint = "Nobody draws through floss" },
-        new("Let go!", (-2.8f, 2.4f), [(-2.1f, 3), (0.5f, 4.6f)], site =>
+        new("Let go!", (-2.8f, 2.4f), [(-2.1f, 3.2f), (-0.8f, 4.8f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Floss(-0.95f, 2.2f, 1.3f, 10.6f);
