@@ -442,11 +442,12 @@ public sealed class PlayingTests : IDisposable
         battle.Seconds(0.5f);
         Assert.Equal(["", ""], lines.Select(line => line.Content));
         stage.Object.SetActive(false);
+        bubbles.Show(new("Late bubble", typeof(Image), typeof(Text), typeof(BattleTalkingBubble)), "Too late", default);
         battle.Seconds(0.5f);
         stage.Object.SetActive(true);
         Assert.False(dialog.IsPlaying() || narrator.IsPlaying());
         Assert.Equal(["One", "Two"], lines.Select(line => line.Content));
-        Assert.True(bubble == null && bubbles.dynamicBubbles.Count == 0);
+        Assert.Equal((0, 0), (bubbles.Transform.ChildCount, bubbles.dynamicBubbles.Count));
         Assert.Equal(["PlayBegin", "PlayEnd"], heard);
     }
 }

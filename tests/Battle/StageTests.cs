@@ -257,6 +257,12 @@ public sealed class StageTests : IDisposable
         second.Stop();
         battle.Stage.Frames(14);
         Assert.False(veil.Enabled);
+
+        first.Play(false);
+        battle.Stage.Frames(30);
+        player.hub!.Object.SetActive(false);
+        first.Stop();
+        Assert.False(veil.Enabled);
     }
 
     /// <summary>The last skill ends together with its fight, and the veil takes a while to go.</summary>

@@ -62,7 +62,8 @@ public class BattleTalkingBubbleManager : BattleComponent
 
     public void Show(SceneObject? prefab, string? text, Vector3 position)
     {
-        if (prefab == null || string.IsNullOrEmpty(text)) return;
+        // On a hidden stage nobody hears it, and it would hang there for good when that comes back.
+        if (prefab == null || string.IsNullOrEmpty(text) || !Object.IsActive) return;
         var made = World.Instantiate(prefab, Transform);
         made.SetActive(true);
         Place(made, position);

@@ -71,6 +71,9 @@ public class ParticleBuff : Component
     /// <summary>For patches.</summary>
     protected override void OnStart() { }
 
+    /// <summary>Also when a hidden stage comes back: the state goes on.</summary>
+    protected override void OnEnable() => Play();
+
     protected override void OnDestroy() => Clear();
 
     private void SetSpeed(BattleActorNode node, float speed)

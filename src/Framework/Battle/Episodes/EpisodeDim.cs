@@ -46,6 +46,8 @@ public class EpisodeDim : Episode
         if (bImmediately || (player.hub != null && !player.hub.Object.IsActive))
         {
             foreach (var id in targetIdList) SetDimCard(id);
+            // On a hidden stage nobody sees the dark fade, and it must not be there when that comes back.
+            if (!bImmediately && dimRenderer != null && player.lightTargetsSet.Count == 0) dimRenderer.SetDimPlaneActive(false, true, null);
         }
         else if (player.hub != null)
         {
