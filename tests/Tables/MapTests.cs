@@ -73,6 +73,15 @@ public sealed class MapTests : IDisposable
         item.SetSelected(true, 0.5f, 0.2f, 0);
         item.Object.SetActive(false);
         Assert.Equal(Color.White, place.Color);
+
+        item.Object.SetActive(true);
+        place.Transform.SetParent(item.Transform);
+        item.StartScaleEffect(0.1f, 1.3f, 0);
+        item.SetSelected(true, 0.5f, 0.2f, 0);
+        var other = stage.World.Instantiate(item);
+        Assert.Equal((place.Transform.LocalScale, Color.White), (other.m_LocalScale, other.m_Renderer!.Color));
+        stage.Frames();
+        Assert.NotEqual(Color.White, place.Color);
     }
 
     [Fact]

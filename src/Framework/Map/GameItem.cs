@@ -26,7 +26,7 @@ public enum ItemType
 }
 
 /// <summary>The way into a feature of the game. It can pulse and blink to be noticed.</summary>
-public class GameItem : MapItem
+public class GameItem : MapItem, IStoredHooks
 {
     private const int BlinkSteps = 15, StepShift = 4;
 
@@ -80,6 +80,15 @@ public class GameItem : MapItem
         if (m_BlinkCoroutine is { IsDone: true } && m_Renderer != null) m_Renderer.Color = Color.White;
         base.OnDisable();
     }
+
+    /// <summary>A copy neither pulses nor blinks. This one goes on with its next step.</summary>
+    void IStoredHooks.OnBeforeStore()
+    {
+        if (m_ScaleCoroutine is { IsRunning: true } && m_ScaleTransform != null) m_ScaleTransform.LocalScale = m_LocalScale;
+        if (m_BlinkCoroutine is { IsRunning: true } && m_Renderer != null) m_Renderer.Color = m_Renderer.Color.Fade(1);
+    }
+
+    void IStoredHooks.OnAfterLoad() { }
 
     private IEnumerator ScaleEffect()
     {
