@@ -171,7 +171,7 @@ public sealed class PlayerBehaviour : Component
             Game.Level.OnPlayerTouchEvent();
             GameSigns.HideHint(World);
         }
-        else if (input.IsHeld && mIsTouching)
+        else if (input.IsHeld && mIsTouching && Clock.UnscaledDelta > 0)
         {
             // A stroke is as strong in few long frames as in many short ones.
             Snake.HandleInput((input.Position - mLastTouchPos) * (Stage.UsualFrame / Clock.UnscaledDelta));
