@@ -133,6 +133,19 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(new(2, 0, 0), arm.LocalPosition);
     }
 
+    /// <summary>Its arms would stay raised, or its legs as long as they were in that step.</summary>
+    [Fact]
+    public void TheCopyOfWhoMovesIsAtRestWhereTheFirstIs()
+    {
+        var player = toy.Add<ClipPlayer>();
+        player.Play(new Clip("up", 1, true).Add("", "Position", Curve.Constant(3)).Add("arm", "Position", null, Curve.Constant(4)));
+        stage.Frames(2);
+        var copy = stage.World.Instantiate(player, new Vector3(7, 0, 0));
+        copy.Play(new Clip("aside", 1, true).Add("arm", "Position", Curve.Constant(2)));
+        stage.Frames(2);
+        Assert.Equal((new(7, 0, 0), new(2, 0, 0)), (copy.Transform.Position, copy.Transform[0][0].LocalPosition));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(8)]

@@ -13,7 +13,6 @@ public sealed class Animator : MotionPlayer
     private readonly Dictionary<int, (ParameterKind Kind, float Value)> parameters = [];
     private readonly Dictionary<string, Clip> replaced = [];
     private Dictionary<Clip, List<ClipEvent>>? ownEvents;
-    private Pose? pose;
     private Playing? current;
     private Playing? next;
     private bool blendsFromHeld;
@@ -158,8 +157,6 @@ public sealed class Animator : MotionPlayer
         base.OnDisable();
         hasBegun = false;
     }
-
-    private Pose MyPose => pose ??= new(Object);
 
     private void Begin()
     {

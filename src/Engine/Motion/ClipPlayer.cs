@@ -12,7 +12,6 @@ public sealed class ClipPlayer : MotionPlayer
     public bool PlaysOnStart = true;
     public float Speed = 1;
 
-    private Pose? pose;
     private float blendTime;
     private float blended;
 
@@ -111,6 +110,4 @@ public sealed class ClipPlayer : MotionPlayer
         foreach (var clip in Clips) MyPose.Prepare(clip);
         if (PlaysOnStart) Play();
     }
-
-    private Pose MyPose => pose ??= new(Object);
 }

@@ -27,6 +27,24 @@ internal sealed class Pose(SceneObject root)
     private readonly Dictionary<(Component, Animated), Slot> places = [];
     private readonly Dictionary<Clip, Slot?[]> bindings = [];
 
+    /// <summary>
+    /// For the copy of a tree, while that is made: its parts are at rest where these are, not as they stand in that moment. Where it stands itself
+    /// is up to whoever makes it.
+    /// </summary>
+    public Pose HandOn(SceneObject tree)
+    {
+        var copy = new Pose((SceneObject)root.Twin!);
+        foreach (var slot in slots)
+        {
+            if (slot.Target == tree.Transform || slot.Target.Twin is not Component target) continue;
+            var twin = new Slot { Target = target, Value = slot.Value, Rest = slot.Rest, RestThing = (slot.RestThing as EngineObject)?.Twin ?? slot.RestThing };
+            copy.slots.Add(twin);
+            copy.places[(target, slot.Value)] = twin;
+        }
+
+        return copy;
+    }
+
     /// <summary>Finds what a clip moves, so that its rest is known before anything has moved.</summary>
     public void Prepare(Clip clip) => SlotsOf(clip);
 

@@ -38,6 +38,10 @@ internal static class Cloner
             copy.Name = source.Name + "(Clone)";
             foreach (var original in Originals)
                 if (original.CachedShape is { HasFields: true } shape) shape.Copier.Copy(original, original.Twin!);
+            // Templates have never moved.
+            if (source.World is not null)
+                foreach (var original in Originals)
+                    if (original is MotionPlayer player) player.HandOnPose(source);
             return wanted.Twin;
         }
         finally
