@@ -384,6 +384,15 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void NoNameLeadsToAShaderElsewhere()
+    {
+        var elsewhere = Path.Combine(AppContext.BaseDirectory, "elsewhere");
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "Shaders", "sprite.glsl"), elsewhere + ".glsl", true);
+        Square(Red, 0, 5).Material = new(elsewhere);
+        Shows((45, 80, Color.Rgb(0xFF00FF)));
+    }
+
+    [Fact]
     public void TheSameThingLooksDifferentInAWorldWithOtherValues()
     {
         var square = Square(Color.White, 0, 5);

@@ -73,7 +73,9 @@ internal sealed partial class ShaderShelf(GL gl)
     {
         if (texts.TryGetValue(shader, out var text)) return text;
         var file = Path.Combine(Folder, shader + ".glsl");
-        return texts[shader] = File.Exists(file) ? File.ReadAllText(file) : "";
+        // Scripts and bundles name them, too: any file of the player could be meant, or on Windows another machine.
+        var isOurs = !Path.IsPathRooted(shader) && !shader.Contains('.');
+        return texts[shader] = isOurs && File.Exists(file) ? File.ReadAllText(file) : "";
     }
 
     private uint Link(string shader, string[] keywords)
