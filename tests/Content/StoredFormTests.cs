@@ -332,9 +332,10 @@ public class StoredFormTests
         var dice = new Dice(9);
         var mesh = StoredForm.Write(new Mesh { Positions = [Vector3.Zero, Vector3.UnitX, Vector3.UnitY], Triangles = [0, 1, 2] });
         var texture = StoredForm.Write(new Texture(3, 2));
+        var named = StoredForm.Write(new Texture(3, 2) { Name = "sky pixels" });
         for (var round = 0; round < 1500; round++)
         {
-            foreach (var whole in new[] { mesh, texture })
+            foreach (var whole in new[] { mesh, texture, named })
             {
                 try
                 {

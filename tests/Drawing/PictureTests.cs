@@ -392,6 +392,16 @@ public sealed class PictureTests : IDisposable
         Shows((45, 80, Color.Rgb(0xFF00FF)));
     }
 
+    /// <summary>The card believes what it is told, and would write there.</summary>
+    [Fact]
+    public void RowsThatATextureLacksHaveNotChanged()
+    {
+        var square = Square(Red, 0, 5);
+        Shows((45, 80, Red));
+        square.Sprite!.Texture!.Apply(int.MaxValue, 1);
+        Shows((45, 80, Red));
+    }
+
     [Fact]
     public void TheSameThingLooksDifferentInAWorldWithOtherValues()
     {

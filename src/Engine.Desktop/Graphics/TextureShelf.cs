@@ -88,7 +88,7 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
             ? (texture is RenderTexture { IsFine: true } ? InternalFormat.Rgba16f : InternalFormat.Rgba8, PixelFormat.Rgba)
             : (InternalFormat.R8, PixelFormat.Red);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, texture.BytesPerPixel);
-        fixed (byte* pixels = texture is RenderTexture ? Clear(texture.Width * texture.Height * texture.BytesPerPixel) : texture.Pixels)
+        fixed (byte* pixels = texture is RenderTexture ? Clear(checked(texture.Width * texture.Height * texture.BytesPerPixel)) : texture.Pixels)
         {
             if (isNew)
             {

@@ -262,7 +262,7 @@ public sealed class AssetStore
         }
 
         if (again == null) return [];
-        return again.Pixels.Length == 0 && again.Apart is { } path ? BytesAt(path) : again.Pixels;
+        return again.Apart is { } path ? BytesAt(path) : again.Pixels;
     };
 
     /// <summary>Nobody keeps them: the card has its own copy.</summary>

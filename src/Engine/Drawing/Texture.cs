@@ -98,10 +98,12 @@ public class Texture : Asset, IStoredHooks
     /// <summary>Shows what was written into some rows.</summary>
     public void Apply(int firstRow, int rows)
     {
-        var (first, end) = ChangedRows.Count == 0
-            ? (firstRow, firstRow + rows)
-            : (Math.Min(firstRow, ChangedRows.First), Math.Max(firstRow + rows, ChangedRows.First + ChangedRows.Count));
-        ChangedRows = (Math.Max(first, 0), Math.Min(end, height) - Math.Max(first, 0));
+        var (from, end) = ChangedRows.Count == 0
+            ? (firstRow, (long)firstRow + rows)
+            : (Math.Min(firstRow, ChangedRows.First), Math.Max((long)firstRow + rows, ChangedRows.First + ChangedRows.Count));
+        // Whoever shows it trusts that there are such rows.
+        var first = Math.Clamp(from, 0, height);
+        ChangedRows = (first, (int)Math.Clamp(end, first, height) - first);
         Version++;
     }
 
@@ -136,14 +138,20 @@ public class Texture : Asset, IStoredHooks
     }
 
     /// <summary>The path of the asset with its pixels; null when it has them itself.</summary>
-    internal string? Apart => Name.EndsWith(ApartMark, StringComparison.Ordinal) ? Name : null;
+    internal string? Apart => pixels is [] && Name.EndsWith(ApartMark, StringComparison.Ordinal) ? Name : null;
 
     void IStoredHooks.OnBeforeStore() => _ = Pixels;
 
     /// <summary>Whoever shows it trusts its size.</summary>
     void IStoredHooks.OnAfterLoad()
     {
-        if (pixels is not null && Apart is not null && width is > 0 and <= Largest && height is > 0 and <= Largest) return;
+        if (Apart is not null && width is > 0 and <= Largest && height is > 0 and <= Largest)
+        {
+            // Clear, unless somebody has told where they are.
+            source ??= () => [];
+            return;
+        }
+
         if (width > 0 && height > 0 && pixels is not null && (long)width * height * BytesPerPixel == pixels.Length) return;
         width = 1;
         height = 1;
