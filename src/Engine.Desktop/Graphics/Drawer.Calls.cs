@@ -47,7 +47,7 @@ internal sealed unsafe partial class Drawer
 
     private void DrawMesh(in DrawCall call)
     {
-        meshes.Bind(call.Mesh!);
+        var known = meshes.Bind(call.Mesh!);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, places.Id);
         for (uint i = 0; i < 4; i++)
         {
@@ -56,7 +56,10 @@ internal sealed unsafe partial class Drawer
                     (void*)(call.First * sizeof(MeshPlace) + i * sizeof(Vector4)));
         }
 
+        // Scripts and bundles may begin parts anywhere.
         var (first, count) = call.Mesh!.Part(call.Part);
+        first = Math.Clamp(first, 0, known);
+        count = Math.Clamp(count, 0, known - first);
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)),
             (uint)call.Count);
     }

@@ -14,7 +14,7 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
     public sealed class Copy(uint layout, uint corners, uint indices, CardMemory memory)
     {
         public readonly uint Layout = layout, Corners = corners, Indices = indices;
-        public int Version;
+        public int Version, Count;
 
         /// <summary>Another window has a card's memory of its own.</summary>
         public bool IsIn(CardMemory other) => other == memory;
@@ -34,13 +34,15 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
     }
 
     /// <summary>Binds a mesh; its place in the world is left to whoever draws it.</summary>
-    public void Bind(Mesh mesh)
+    /// <returns>How many corners of triangles the card knows.</returns>
+    public int Bind(Mesh mesh)
     {
         if (mesh.Shown is not Copy copy || !copy.IsIn(memory)) mesh.Shown = copy = Make();
         gl.BindVertexArray(copy.Layout);
-        if (copy.Version == mesh.Version) return;
+        if (copy.Version == mesh.Version) return copy.Count;
         copy.Version = mesh.Version;
         Upload(mesh, copy);
+        return copy.Count = mesh.Triangles.Count;
     }
 
     private Copy Make()

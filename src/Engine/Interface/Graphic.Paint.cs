@@ -54,11 +54,14 @@ public abstract partial class Graphic
         }
 
         cornerCount = buffer.Count;
-        triangleCount = buffer.Indices.Length;
+        triangleCount = cornerCount > 0 ? buffer.Indices.Length : 0;
         if (mesh.Length < cornerCount) mesh = new Corner[cornerCount];
         if (meshTriangles.Length < triangleCount) meshTriangles = new int[triangleCount];
         buffer.Corners.CopyTo(mesh);
-        buffer.Indices.CopyTo(meshTriangles);
+        buffer.Indices[..triangleCount].CopyTo(meshTriangles);
+        // The card trusts that every corner exists; scripts may have named others.
+        foreach (ref var corner in meshTriangles.AsSpan(0, triangleCount))
+            if ((uint)corner >= (uint)cornerCount) corner = 0;
         meshVersion++;
     }
 
