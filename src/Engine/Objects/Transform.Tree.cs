@@ -2,6 +2,9 @@ namespace Engine;
 
 public partial class Transform
 {
+    /// <summary>What goes through a tree calls itself for each level. Much deeper down that would end the program.</summary>
+    private const int MostAbove = 1000;
+
     private Transform? parent;
     private Transform[] children = [];
     private int childCount;
@@ -69,8 +72,12 @@ public partial class Transform
             return;
         }
 
+        var count = 0;
         for (var above = value; above is not null; above = above.parent)
+        {
             if (ReferenceEquals(above, this)) throw new InvalidOperationException($"{Object} cannot hang below itself.");
+            if (++count > MostAbove) throw new InvalidOperationException($"{Object} cannot hang below more than {MostAbove} others.");
+        }
 
         var target = value is null ? Object.World : value.Object.World;
         if (Object.World is not null && target is not null && Object.World != target)
