@@ -22,6 +22,9 @@ public sealed class Walker : Component
 
     private const int MostWalls = 10;
 
+    /// <summary>A long way is gone in parts. Without a radius, or with a wrong number, there would be no end of them.</summary>
+    private const int MostParts = 1000;
+
     /// <summary>Further than this nothing carries it: that was put elsewhere.</summary>
     private const float FarthestCarry = 2;
 
@@ -70,7 +73,7 @@ public sealed class Walker : Component
         Carry();
         var jumps = way.Y > 0;
         if (jumps) IsGrounded = false;
-        var parts = Math.Max(1, (int)MathF.Ceiling(way.Length() / (Radius * 0.5f)));
+        var parts = Math.Clamp((int)MathF.Ceiling(way.Length() / (Radius * 0.5f)), 1, MostParts);
         for (var i = 0; i < parts; i++) Go(way / parts, jumps);
         Transform.Position = place;
         if (!IsGrounded || Ground == null) return;
