@@ -157,7 +157,6 @@ public sealed class ScriptTypes
         var accessor = writing ? property.GetSetMethod() : property.GetGetMethod();
         if (accessor is null || IsHidden(accessor) || property.GetIndexParameters().Length > 0 || !Marshalling.IsCallable(accessor))
             return default;
-        if (accessor.ReturnParameter.GetRequiredCustomModifiers().Length > 0) return default;
         return new(writing ? MemberKind.Setter : MemberKind.Getter, Lazily(() => StubCode.Call(accessor, owner, 2)));
     }
 

@@ -104,6 +104,7 @@ public sealed class TrustTests : IDisposable
     [InlineData("Engine.World.Current.Device:get_ShowAddress()(nil)")]
     [InlineData("Engine.World.Current.Device:set_Quit(print)")]
     [InlineData("Engine.World.Current.Device.Marks:Accept('bundles', 9)")]
+    [InlineData("Engine.World.Current.Device.Folders:set_Persistent(outside:match('.*/'))")]
     public void ChecksAreOutOfReach(string attempt)
     {
         using var _ = stage.World.Use();

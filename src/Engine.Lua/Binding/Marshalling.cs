@@ -49,9 +49,10 @@ internal static class Marshalling
             ? method.MakeGenericMethod(typeof(EngineObject))
             : method;
 
-    /// <summary>Whether a call can be carried over at all.</summary>
+    /// <summary>Whether a call can be carried over at all. What is only set while an object is made is not for calls.</summary>
     public static bool IsCallable(MethodBase method) =>
         !method.ContainsGenericParameters
+        && (method as MethodInfo)?.ReturnParameter.GetRequiredCustomModifiers() is null or []
         && method.GetParameters()
             .All(parameter =>
             CanCarry(parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType))
