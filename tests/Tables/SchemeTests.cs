@@ -45,6 +45,12 @@ public sealed class SchemeTests : IDisposable
                 """);
             client.Stage.Until(() => client.Errors.Any(error => error.Contains("打开gamescheme.dsr 失败")), 30, "a message");
             Assert.Equal(3, lua.Get<int>("calls"));
+            // Whoever puts himself in place of the tables gets no hold of the raw stack.
+            lua.Run("""
+                manager.GameSchemeDataCenter = { ExportDataToLua = function(self, raw) reached = pcall(function() raw:lua_gettop() end) end }
+                ExportGameSchemeToLua(1, {})
+                assert(reached == false)
+                """);
         }
     }
 

@@ -16,6 +16,7 @@ public interface IDataCenterLite
     /// </summary>
     /// <param name="iTablePos">Where the table lies on the stack.</param>
     /// <param name="iFileID">Less than 0 for all files.</param>
+    [NotForScripts]
     bool ExportDataToLua(ILuaInstance pLuaInstance, int iTablePos, int iFileID);
 }
 

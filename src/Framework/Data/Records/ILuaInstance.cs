@@ -1,6 +1,10 @@
 namespace basetools.DataCenterLite;
 
-/// <summary>The stack of a Lua environment. Each operation does what the one of this name does in Lua's own interface.</summary>
+/// <summary>
+/// The stack of a Lua environment. Each operation does what the one of this name does in Lua's own interface: a wrong place would be any of the
+/// program's memory.
+/// </summary>
+[NotForScripts]
 public interface ILuaInstance
 {
     int lua_gettop();
