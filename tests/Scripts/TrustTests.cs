@@ -1,8 +1,10 @@
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
+using Client.Service;
 using Engine.Lua;
 using Zuz.Base;
 using Zuz.Common;
+using Task = System.Threading.Tasks.Task;
 
 namespace Tests.Scripts;
 
@@ -88,6 +90,17 @@ public sealed class TrustTests : IDisposable
         lua.Run("patch(Zuz.Base.BaseLoader, 'get_Folders', function() return Engine.Folders('/', '/') end)");
         var found = lua.Run($"local ok, found = pcall(function() return {attempt} end) return ok and found or ''")[0];
         Assert.True(found is "" or null or false, $"{found}");
+    }
+
+    /// <summary>It reads files itself, and asks what scripts can replace.</summary>
+    [Fact]
+    public async Task TheServiceGivesOutNothingElse()
+    {
+        using var service = new LocalService(0, new Published());
+        lua.Run("patch(Zuz.Base.BaseLoader, 'GetPlatformFolderForAssetBundles', function() return outside:match('(.*)/') end, 1)");
+        using var client = new HttpClient();
+        using var answer = await client.GetAsync(service.At("/bundles/" + Path.GetFileName(Outside)), TestContext.Current.CancellationToken);
+        Assert.Equal(404, (int)answer.StatusCode);
     }
 
     [Theory]

@@ -43,13 +43,16 @@ public sealed class Published : Feature
         use_inner_files = "true",
     });
 
+    /// <summary>Scripts can replace what names it, and would give out any folder of the player here.</summary>
+    private static string Platform => Path.GetFileName(BaseLoader.GetPlatformFolderForAssetBundles());
+
     private byte[] CurrentList => List is { } list ? Encoding.UTF8.GetBytes(list) : Find(PlainList) is { } file ? File.ReadAllBytes(file)
         : "{\"list\":{}}"u8.ToArray();
 
     /// <summary>The bundles that are newer than those which came with the program, by the names under which clients store them.</summary>
     public static IEnumerable<(string Name, byte[] Content)> NewFiles()
     {
-        var root = Path.Combine(Folders.Default.Content ?? "", "published", BaseLoader.GetPlatformFolderForAssetBundles());
+        var root = Path.Combine(Folders.Default.Content ?? "", "published", Platform);
         if (!Directory.Exists(root)) yield break;
         foreach (var path in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories))
             if (Path.GetRelativePath(root, path).Replace('\\', '/') is var name and not PlainList) yield return (name, File.ReadAllBytes(path));
@@ -82,10 +85,9 @@ public sealed class Published : Feature
     private string? Find(string name)
     {
         if (name.Contains('\0')) return null;
-        var platform = BaseLoader.GetPlatformFolderForAssetBundles();
         foreach (var place in new[] { "published", "AssetBundles" })
         {
-            var root = Path.GetFullPath(Path.Combine(folder ?? "", place, platform)) + Path.DirectorySeparatorChar;
+            var root = Path.GetFullPath(Path.Combine(folder ?? "", place, Platform)) + Path.DirectorySeparatorChar;
             var file = Path.GetFullPath(root + name);
             if (file.StartsWith(root, StringComparison.Ordinal) && File.Exists(file)) return file;
         }
