@@ -221,6 +221,9 @@ public sealed class ServicesTests : IDisposable
         File.Delete(Path.Combine(folder, "a.txt"));
         ftp.Download(folder, "a.txt");
         Assert.Equal("hello", File.ReadAllText(Path.Combine(folder, "a.txt")));
+        Directory.CreateDirectory(Path.Combine(folder, "../logs"));
+        ftp.Download(folder, "../logs/a.txt");
+        Assert.False(File.Exists(Path.Combine(folder, "../logs/a.txt")));
         ftp.Delete("a.txt");
         Assert.False(ftp.FileExist("a.txt"));
         ftp.GotoDirectory("old", false);

@@ -32,6 +32,9 @@ public partial class FtpWeb
     public void Download(string filePath, string fileName) => Try("Download", client =>
     {
         var path = Path.Combine(filePath, fileName);
+        // Scripts fetch what the server lists, and that could name a player's settings.
+        if (Path.GetRelativePath(filePath, path).StartsWith("..", StringComparison.Ordinal))
+            throw new IOException($"{fileName} lies outside of {filePath}.");
         var unfinished = path + ".new";
         try
         {
