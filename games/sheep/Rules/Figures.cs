@@ -11,7 +11,13 @@ public sealed class Standing : Component
     private ObstacleInit piece = null!;
     private Seeker? seeker;
 
-    protected override void OnStart() => (piece, seeker) = (GetAbove<ObstacleInit>()!, GetAbove<Seeker>());
+    protected override void OnStart()
+    {
+        (piece, seeker) = (GetAbove<ObstacleInit>()!, GetAbove<Seeker>());
+        Transform.Rotation = Rotation.FromEuler(0, Facing, 0);
+        // A dream begins to rise at once, where it finds its sheep.
+        OnLateUpdate();
+    }
 
     protected override void OnLateUpdate()
     {
