@@ -165,6 +165,7 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         foreach (var board in boardList.ToArray())
             if (!enemyList.Exists(other => other.Transform.Position.Y > board.Transform.Position.Y)) board.ChangeBoardType();
         if (enemyList.Count > 0) return;
+        GameSigns.HideHint(World, forGood: true);
         clearTrans.SetActive(true);
         CallLater(() => clearTrans.SetActive(false), ClearTime);
         HideLocate();
