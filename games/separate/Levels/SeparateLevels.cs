@@ -155,7 +155,7 @@ public static class SeparateLevels
 
         Image Result(string picture)
         {
-            var image = ring.Picture(picture, 260, 860, 200, 200);
+            var image = ring.Picture(picture, 260, 1050, 200, 200);
             image.Object.Transform.LocalScale = new(0.1f, 0.1f, 1);
             return image.Object.Get<Image>()!;
         }
