@@ -71,10 +71,12 @@ public sealed class WormPart : GridMono
     /// <summary>It has gone home.</summary>
     public void Disappear() => rotator!.Object.SetActive(false);
 
-    /// <summary>Back again, small and happy.</summary>
+    /// <summary>Back again, small and happy, with its neck in the house, whichever way it came.</summary>
     public void Greet(Vector3 place)
     {
         Appear();
+        if (shown!.Transform.Find("neck") is { } neck) neck.LocalEuler = new(0, 0, -90);
+        if (shown!.Transform.Find("head") is { } head) head.LocalEuler = Vector3.Zero;
         rotator!.KillTweens();
         rotator!.Position = place + new Vector3(0, 0.1f, -1.2f);
         rotator!.LocalScale = Vector3.Zero;
