@@ -124,6 +124,7 @@ public static class WheelsParts
             reach.Lose = second;
             reach.PlayerHalf = first.AnchoredPosition;
             reach.RivalHalf = first.AnchoredPosition + new Vector2(0, 724);
+            reach.RivalFirst = first.AnchoredPosition + new Vector2(0, 460);
         });
 
         // Across both lanes.

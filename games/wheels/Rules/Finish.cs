@@ -113,8 +113,8 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
     /// <summary>First what comes in, then what appears when it is there.</summary>
     public Rectangle Win = null!, Lose = null!;
 
-    /// <summary>Where a banner stands in the player's half of the picture, and in the rival's.</summary>
-    public Vector2 PlayerHalf, RivalHalf;
+    /// <summary>Where a banner stands in the player's half of the picture, and in the rival's. If he is the first, it leaves his face free.</summary>
+    public Vector2 PlayerHalf, RivalHalf, RivalFirst;
 
     private bool hasPlayer, hasRival;
 
@@ -191,7 +191,7 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
 
     private void Rival(Rectangle banner, bool wins)
     {
-        Show(banner, RivalHalf, false, wins);
+        Show(banner, wins ? RivalFirst : RivalHalf, false, wins);
         if (Race.aicaozuo != null) Race.aicaozuo.StopMove();
     }
 
