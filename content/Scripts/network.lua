@@ -153,7 +153,7 @@ local function build_servers(sheet)
     end)
     if server.isnew then
       local new = widgets:Show(tab.Transform, 'tag/enemy', 'New')
-      new.Rectangle:At(width - 62, -10, 58, 28)
+      new.Rectangle:At(width - 62, -18, 58, 28)
       widgets:Label(new.Transform, 'New', 17, Engine.Color.White, Engine.TextAlignment.MiddleCenter).Rectangle:Fill()
     end
     local distance = widgets:Label(tab.Transform, server.isrepaired and 'being repaired' or '', 17, Kit.Look.InkSoft, Engine.TextAlignment.MiddleCenter)
