@@ -47,7 +47,8 @@ end
 local function open(entry, level)
   if away then return end
   away = true
-  memory():Set('home/last', entry.page)
+  -- Whoever looks round the workshop goes on with the same game.
+  if entry.group == featured.group then memory():Set('home/last', entry.page) end
   Client.PageOpener.Open(entry.page, level or toybox.next_level(entry), function()
     show(false)
     music:Pause()

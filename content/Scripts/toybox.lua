@@ -46,6 +46,7 @@ function toybox.list(group)
       local tile = page.Tile or {}
       list[#list + 1] = {
         page = page.Name,
+        group = group,
         name = tile.Name or readable(page.Name),
         toy = portrait(assets, tile.Toy or page.Name:gsub('-', ' '), #list + 1),
         color = tile.Color and assets:Has('skin/tile/' .. tile.Color) and tile.Color or colors[#list % #colors + 1],

@@ -118,6 +118,7 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void TheBackKeyLeadsFromAPageToWhereItWasOpened()
     {
+        device.Preferences.Set("home/last", "worm");
         OpenWorkshop();
         var first = Tiles[0].Object.Name;
         Touch(Tiles[0]);
@@ -125,6 +126,7 @@ public sealed class HomeTests : IDisposable
         device.Worlds.Key(Key.Back, true);
         stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
         Assert.Equal(first, Tiles[0].Object.Name);
+        Assert.Equal("worm", device.Preferences.GetText("home/last"));
     }
 
     [Fact]
