@@ -32,8 +32,8 @@ public sealed class Character : Component
     /// <summary>What he falls with.</summary>
     public Figure? Limp { get; private set; }
 
-    /// <summary>Where one sees him; whoever is down lies where he fell.</summary>
-    public Transform Shown => Limp == null ? Transform : Limp.Trunk.Transform;
+    /// <summary>The middle of him, wherever he hangs, stands or has fallen.</summary>
+    public Transform Shown => Limp != null ? Limp.Trunk.Transform : Get<RubberBody>() is { } body ? body.BoneOf(Effector.Body) : Transform;
 
     /// <summary>Kills the other one.</summary>
     public void Hit(Character target)
