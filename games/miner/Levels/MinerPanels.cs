@@ -75,11 +75,11 @@ public static class MinerPanels
 
         needle.With<PointerRotateMono>().With<Animator>(mover => mover.Controller = new() { Name = "Bonus", States = { new("swing", swing) } });
         var stop = panel.Button("", 130, 540, 320, 92, Tone.Good);
-        stop.Sign("Stop", 6, 24, 130, 36);
+        stop.Sign("Stop", 2, 24, 130, 36);
         // Not a price.
-        stop.Sign("+", 134, 24, 30, 36);
-        stop.Picture("portraits/coin", 252, 18, 52, 52);
-        return (stop.Part<SlabButton>(), stop.Sign("", 156, 24, 96, 36).Part<Text>(), needle);
+        stop.Sign("+", 124, 24, 30, 36);
+        stop.Picture("portraits/coin", 262, 18, 52, 52);
+        return (stop.Part<SlabButton>(), stop.Sign("", 150, 24, 110, 36).Part<Text>(), needle);
     }
 
     [Scene(FailPanel_path)]
