@@ -38,15 +38,15 @@ internal sealed class SeparatePage : GamePage
         ? new("What a parcel!", "Somebody was tied up in the rope.", "Leave some room round everybody: the rope is drawn tight.")
         : new("What a show!", "Wild and tame were not kept apart.", "All red rings on one side of the rope, all blue ones on the other.");
 
-    /// <summary>Those of the level: two who were kept apart, or not, and one from whom.</summary>
+    /// <summary>Those of the level: two who were kept apart, or not, and one from whom. Where all tame ones are alike, a clown who held the rope.</summary>
     public override string[] Crew
     {
         get
         {
-            if (Game.World is not { IsClosed: false } game) return ["penguin", "pig", "lion"];
+            if (Game.World is not { IsClosed: false } game) return ["penguin", "clown", "lion"];
             var tame = game.FindAll<DefenseAnimal>().Select(animal => animal.Figure.Name).Distinct().ToArray();
             var wild = game.FindAll<AttackAnimal>().Select(animal => animal.Figure.Name);
-            return [tame.FirstOrDefault("penguin"), tame.Skip(1).FirstOrDefault("pig"), wild.FirstOrDefault("lion")];
+            return [tame.FirstOrDefault("penguin"), tame.Skip(1).FirstOrDefault("clown"), wild.FirstOrDefault("lion")];
         }
     }
 
