@@ -115,9 +115,12 @@ public sealed class Ele_Tnt : EleMono, IContactHooks
     protected override void OnUpdate()
     {
         armed += Clock.Delta;
-        if (burnTime <= 0 || isWet || !IsRunning) return;
+        if (burnTime <= 0 || isWet) return;
+        // Once somebody is free, it threatens nobody.
+        fuse!.Object.SetActive(IsRunning);
+        if (!IsRunning) return;
         left -= Clock.Delta;
-        fuse!.Show(left / burnTime);
+        fuse.Show(left / burnTime);
         if (left <= 0) Explode();
     }
 }
