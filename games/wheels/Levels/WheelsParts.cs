@@ -114,8 +114,8 @@ public static class WheelsParts
             win.Picture("skin/icon/star", 150 + 70 * i, i == 1 ? -34 : -18, 60, 60).With<Image>(star => star.Color = Color.Rgb(0xFFC83D)).Hidden();
         var lose = end.Room("Lose", 110, 1020, 500, 120);
         lose.Of(lose.Widgets.Cloth(lose.Object.Transform, "Second", 42, Tone.Plum).Object).With<Image>(cloth => cloth.Rectangle.At(80, 34, 340, 84));
-        lose.Picture("skin/icon/cloud", 205, -52, 90, 90).With<Image>(cloud => cloud.Color = Color.White);
-        for (var i = 0; i < 3; i++) lose.Picture("skin/icon/drop", 212 + 27 * i, 18, 22, 22).With<Image>(drop => drop.Color = Color.Rgb(0x6EC3F2)).Hidden();
+        lose.Picture("skin/icon/cloud", 110, -52, 90, 90).With<Image>(cloud => cloud.Color = Color.White);
+        for (var i = 0; i < 3; i++) lose.Picture("skin/icon/drop", 117 + 27 * i, 18, 22, 22).With<Image>(drop => drop.Color = Color.Rgb(0x6EC3F2)).Hidden();
         var first = (Rectangle)win.Object.Transform;
         var second = (Rectangle)lose.Object.Transform;
         Gate(end.Group("Stop"), 1.6f).With<ReachEnd>(reach =>
