@@ -6,6 +6,8 @@ namespace Client.Games;
 
 public sealed class PinsPage : GamePage
 {
+    private const string Advice = "Look where everything will fall before you pull.";
+
     public override string Name => "pins";
 
     public override string About => "pull the pins so that the coins pour into the piggy bank";
@@ -18,7 +20,9 @@ public sealed class PinsPage : GamePage
 
     public override string Cheer => "Oink, oink!";
 
-    public override LossText Loss => new("No coins today!", "The pig is still hungry.", "Look where everything will fall before you pull.");
+    public override LossText Loss => Game.World?.Find<YuanbaoQuibLevel>() is { IsDestroyed: false } level && level.collectors.Any(pig => pig.percent > 0)
+        ? new("So close!", "Too few coins found the pig.", Advice)
+        : new("No coins today!", "The pig is still hungry.", Advice);
 
     public override Dictionary<PictureRule, string> Excuses => new()
     {
