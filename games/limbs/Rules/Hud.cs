@@ -25,6 +25,7 @@ public sealed class UIHUDView : Component
         events.RemoveEventListener(EventName.ShowTutorial, OnShowTutorial);
         events.RemoveEventListener(EventName.HideTutorial, OnHideTutorial);
         events.RemoveEventListener(EventName.Restart, OnHideTutorial);
+        events.RemoveEventListener(EventName.Failed, OnHideTutorial);
     }
 
     protected override void OnCreate()
@@ -34,6 +35,7 @@ public sealed class UIHUDView : Component
         events.AddEventListener(EventName.ShowTutorial, OnShowTutorial);
         events.AddEventListener(EventName.HideTutorial, OnHideTutorial);
         events.AddEventListener(EventName.Restart, OnHideTutorial);
+        events.AddEventListener(EventName.Failed, OnHideTutorial);
     }
 
     protected override void OnStart()
