@@ -17,20 +17,27 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
 
     private const int FramesBetweenChecks = 120, FramesBetweenStarts = 600;
 
+    /// <summary>In milliseconds.</summary>
+    private const int LongestEnd = 1000;
+
     private readonly List<Track> tracks = [];
+
+    /// <summary>A sound server may need half a minute to answer, or never do so: the game goes on meanwhile.</summary>
+    private Task opening;
+
     private bool isReady;
     private SDL_AudioDeviceID device;
     private bool isUnplugged;
     private int frame;
 
-    public Speaker()
+    public Speaker() => opening = Task.Run(() =>
     {
         Begin();
-        isUnplugged = !IsAudible;
+        isUnplugged = device == 0;
         if (isUnplugged) Log.Info("There is no sound device, so all is silent.");
-    }
+    });
 
-    public bool IsAudible => device != 0;
+    private bool IsAudible => opening.IsCompleted && device != 0;
 
     public void Play(Voice voice)
     {
@@ -49,7 +56,7 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// <summary>Lets the card hear what the worlds asked for since the last time.</summary>
     public void Update()
     {
-        if (++frame % FramesBetweenChecks == 0) CheckDevice();
+        if (++frame % FramesBetweenChecks == 0 && opening.IsCompleted) CheckDevice();
         for (var i = tracks.Count - 1; i >= 0; i--)
         {
             if (tracks[i].Update(device)) continue;
@@ -60,10 +67,8 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
 
     public void Dispose()
     {
-        if (!isReady) return;
-        Close();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        isReady = false;
+        FallSilent();
+        opening.ContinueWith(_ => End(), TaskScheduler.Default).Wait(LongestEnd);
     }
 
     /// <summary>ALSA offers a device even where there is none, and fills the console with errors when it is opened.</summary>
@@ -78,18 +83,25 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     private void Open()
     {
         device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (!IsAudible) return;
+        if (device == 0) return;
         SDL_SetAudioDeviceGain(device, Headroom);
         // While the sound server is away, its card must not be taken from it.
         SDL_SetHint("SDL_AUDIO_DRIVER", SDL_GetCurrentAudioDriver());
     }
 
-    private void Close()
+    private void FallSilent()
     {
         foreach (var track in tracks) track.Dispose();
         tracks.Clear();
-        if (IsAudible) SDL_CloseAudioDevice(device);
+    }
+
+    private void End()
+    {
+        if (!isReady) return;
+        if (device != 0) SDL_CloseAudioDevice(device);
         device = 0;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        isReady = false;
     }
 
     /// <summary>
@@ -100,8 +112,13 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     {
         if (isUnplugged && frame % FramesBetweenStarts == 0)
         {
-            Dispose();
-            Begin();
+            FallSilent();
+            opening = Task.Run(() =>
+            {
+                End();
+                Begin();
+            });
+            return;
         }
 
         using var devices = isReady ? SDL_GetAudioPlaybackDevices() : null;
