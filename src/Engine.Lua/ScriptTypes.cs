@@ -157,7 +157,8 @@ public sealed class ScriptTypes
         var accessor = writing ? property.GetSetMethod() : property.GetGetMethod();
         if (accessor is null || IsHidden(accessor) || property.GetIndexParameters().Length > 0 || !Marshalling.IsCallable(accessor))
             return default;
-        return new(writing ? MemberKind.Setter : MemberKind.Getter, Lazily(() => StubCode.Call(accessor, owner, 2)));
+        return writing ? new(MemberKind.Setter, Lazily(() => StubCode.Call(accessor, owner, 2)))
+            : new(MemberKind.Getter, Lazily(() => StubCode.Get(accessor, owner)));
     }
 
     /// <summary>A function that compiles itself when it is first called.</summary>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
@@ -7,6 +8,9 @@ namespace Engine.Lua.Binding;
 /// <summary>Compiles functions that Lua can call, one for each member of the program that a script names.</summary>
 internal sealed class StubCode
 {
+    /// <summary>What many classes inherit or override, each would compile anew: the home screen asks a hundred pages for their names.</summary>
+    private static readonly ConcurrentDictionary<MethodInfo, DynamicMethod> Getters = new();
+
     private readonly DynamicMethod method;
     private readonly ILGenerator il;
     private readonly StubTarget target;
@@ -21,7 +25,33 @@ internal sealed class StubCode
 
     /// <param name="owner">The class of the object; the member may come from a base class or an interface.</param>
     /// <param name="first">Where the arguments begin.</param>
-    public static LuaNative Call(MethodBase target, Type owner, int first)
+    public static LuaNative Call(MethodBase target, Type owner, int first) => Compile(target, owner, first).ToNative();
+
+    public static LuaNative Get(MethodInfo getter, Type owner) => owner.IsValueType
+        ? Call(getter, owner, 2)
+        : Getters.GetOrAdd(getter.GetBaseDefinition(), original => Compile(original, original.DeclaringType!, 2).method)
+            .CreateDelegate<LuaNative>(new StubTarget(getter, owner, 2));
+
+    public static LuaNative Get(FieldInfo field, Type owner)
+    {
+        var code = new StubCode(field, owner, 2);
+        if (!field.IsStatic) code.PushSelf(field.DeclaringType!, owner);
+        code.il.Emit(field.IsStatic ? OpCodes.Ldsfld : OpCodes.Ldfld, field);
+        var results = 0;
+        code.Return(field.FieldType, ref results);
+        return code.Finish(results).ToNative();
+    }
+
+    public static LuaNative Set(FieldInfo field, Type owner)
+    {
+        var code = new StubCode(field, owner, 2);
+        if (!field.IsStatic) code.PushSelf(field.DeclaringType!, owner);
+        code.Read(field.FieldType, 2);
+        code.il.Emit(field.IsStatic ? OpCodes.Stsfld : OpCodes.Stfld, field);
+        return code.Finish(0).ToNative();
+    }
+
+    private static StubCode Compile(MethodBase target, Type owner, int first)
     {
         var code = new StubCode(target, owner, first);
         if (!target.IsStatic && !target.IsConstructor) code.PushSelf(target.DeclaringType!, owner);
@@ -62,25 +92,6 @@ internal sealed class StubCode
 
         foreach (var local in changed) code.Push(local, ref results);
         return code.Finish(results);
-    }
-
-    public static LuaNative Get(FieldInfo field, Type owner)
-    {
-        var code = new StubCode(field, owner, 2);
-        if (!field.IsStatic) code.PushSelf(field.DeclaringType!, owner);
-        code.il.Emit(field.IsStatic ? OpCodes.Ldsfld : OpCodes.Ldfld, field);
-        var results = 0;
-        code.Return(field.FieldType, ref results);
-        return code.Finish(results);
-    }
-
-    public static LuaNative Set(FieldInfo field, Type owner)
-    {
-        var code = new StubCode(field, owner, 2);
-        if (!field.IsStatic) code.PushSelf(field.DeclaringType!, owner);
-        code.Read(field.FieldType, 2);
-        code.il.Emit(field.IsStatic ? OpCodes.Stsfld : OpCodes.Stfld, field);
-        return code.Finish(0);
     }
 
     private void PushSelf(Type declaring, Type owner)
@@ -183,11 +194,13 @@ internal sealed class StubCode
         results++;
     }
 
-    private LuaNative Finish(int results)
+    private StubCode Finish(int results)
     {
         il.Emit(OpCodes.Ldc_I4, results);
         il.Emit(OpCodes.Ret);
         target.Defaults = [.. defaults];
-        return method.CreateDelegate<LuaNative>(target);
+        return this;
     }
+
+    private LuaNative ToNative() => method.CreateDelegate<LuaNative>(target);
 }
