@@ -34,6 +34,18 @@ public class HttpHeadTests
         }
     }
 
+    /// <summary>One that never ends would fill the memory.</summary>
+    [Fact]
+    public void AHeadIsNoLongerThanItsBuffer()
+    {
+        var buffer = Encoding.UTF8.GetBytes("HTTP/1.1 200 OK\r\nSet-Cookie: a=1\r\n");
+        var scanned = 0;
+        var length = buffer.Length;
+        var lineEnds = 0;
+        Assert.False(HttpUtil.ReadHead(buffer, ref scanned, ref length, ref lineEnds, new()));
+        Assert.Equal(buffer.Length, length);
+    }
+
     [Theory]
     [InlineData("\r\nHTTP/1.1 200 OK\r\n\r\n")]
     [InlineData("HTTP/1.1 fine OK\r\n\r\n")]

@@ -28,8 +28,8 @@ public static class HttpUtil
     }
 
     /// <summary>
-    /// Takes the lines of a head out of what has arrived, however it was cut up. What is left, a line that is not whole yet
-    /// or the first of the body, moves to the start of the buffer.
+    /// Reads the lines of a head as they arrive, however they are cut up. They stay in the buffer, so a head cannot be longer than that;
+    /// once it is complete, the first of the body moves to the start.
     /// </summary>
     /// <param name="scanned">How many bytes were looked at before.</param>
     /// <param name="length">How many bytes there are.</param>
@@ -37,26 +37,30 @@ public static class HttpUtil
     /// <returns>True when the head is complete.</returns>
     public static bool ReadHead(byte[] buffer, ref int scanned, ref int length, ref int lineEnds, HttpHeader httpHeader)
     {
-        var line = 0;
-        var isComplete = false;
-        for (var i = scanned; i < length && !isComplete; i++)
+        var line = buffer.AsSpan(0, scanned).LastIndexOf((byte)'\n') + 1;
+        while (scanned < length)
         {
-            if (buffer[i] == '\r') continue;
-            if (buffer[i] != '\n')
+            var next = buffer[scanned++];
+            if (next == '\r') continue;
+            if (next != '\n')
             {
                 lineEnds = 0;
                 continue;
             }
 
-            isComplete = ++lineEnds == 2;
-            if (!isComplete) SetThisHeaders(Encoding.UTF8.GetString(buffer, line, i + 1 - line), httpHeader);
-            line = i + 1;
+            if (++lineEnds == 2)
+            {
+                length -= scanned;
+                Buffer.BlockCopy(buffer, scanned, buffer, 0, length);
+                scanned = 0;
+                return true;
+            }
+
+            SetThisHeaders(Encoding.UTF8.GetString(buffer, line, scanned - line), httpHeader);
+            line = scanned;
         }
 
-        length -= line;
-        Buffer.BlockCopy(buffer, line, buffer, 0, length);
-        scanned = isComplete ? 0 : length;
-        return isComplete;
+        return false;
     }
 
     /// <summary>Understands one line of a head.</summary>
