@@ -48,9 +48,14 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(["b"], AssetBundleManager.hashRemote.list!.Keys);
     }
 
-    [Fact]
-    public void TheSecondStartNeedsNoListThatItHas()
+    /// <param name="mark">Many programs begin every text with one.</param>
+    [Theory]
+    [InlineData("")]
+    [InlineData("\uFEFF")]
+    public void TheSecondStartNeedsNoListThatItHas(string mark)
     {
+        published.List = mark + List;
+        Ship("files.txt", mark + List);
         Start();
         service.On("/resource/*", visit => visit.Fail(500));
         Start();

@@ -62,5 +62,5 @@ public partial class AssetsUpdator
 
     /// <summary>Plain ones are read as UTF-8, which holds everything that ASCII does.</summary>
     private static string Decode(byte[] bytes, string name, bool isGarbled) =>
-        isGarbled ? Decryptor(bytes, name) : Encoding.UTF8.GetString(bytes);
+        isGarbled ? Decryptor(bytes, name) : new StreamReader(new MemoryStream(bytes)).ReadToEnd();
 }

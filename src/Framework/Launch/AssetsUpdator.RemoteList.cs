@@ -135,7 +135,8 @@ public partial class AssetsUpdator
                 list.Write(buffer, 0, count);
             }
 
-            return Encoding.UTF8.GetString(list.GetBuffer(), 0, (int)list.Length);
+            list.Position = 0;
+            return new StreamReader(list).ReadToEnd();
         }
         catch (InvalidDataException error)
         {

@@ -111,7 +111,7 @@ public class CCallbackResponse : HTTP_Response_Handler
         OnCallback(this, _error == "");
     }
 
-    protected virtual string GetText() => data is { Length: > 0 } bytes ? GetTextEncoder().GetString(bytes) : "";
+    protected virtual string GetText() => data is { Length: > 0 } bytes ? new StreamReader(new MemoryStream(bytes), GetTextEncoder()).ReadToEnd() : "";
 
     /// <summary>An announced length may be what it is, within reason; without one there is a lower limit.</summary>
     private void Check(long length)
