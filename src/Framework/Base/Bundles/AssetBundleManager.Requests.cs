@@ -41,7 +41,6 @@ public partial class AssetBundleManager
     /// <summary>The same for a bundle alone, under exactly this name.</summary>
     public static bool LoadAssetBundleInternal(string name, bool isManifest = false)
     {
-        if (string.IsNullOrEmpty(name)) return false;
         if (m_LoadedAssetBundles.TryGetValue(name, out var la))
         {
             la.m_ReferencedCount++;
