@@ -45,6 +45,18 @@ public sealed class RequestFamilyTests : IDisposable
     }
 
     [Fact]
+    public void ARecordTakesOneAnswerAfterAnother()
+    {
+        for (var kind = EMHTTP_METHOD.EMHTTP_METHOD_WWW; kind < EMHTTP_METHOD.EMHTTP_MAX; kind++)
+        {
+            var record = Fetch(kind, service.At("nowhere")).Response;
+            Assert.Equal("é", Fetch(kind, service.At("text"), record: record).Response.text);
+            Assert.True(Fetch(kind, service.At("sample/9"), record: record).Success);
+            Assert.Equal(Samples.Bytes(9), record.data);
+        }
+    }
+
+    [Fact]
     public void WhatCannotStartIsAFailure()
     {
         Assert.False(Fetch(EMHTTP_METHOD.EMHTTP_METHOD_HTTPWEB, "ftp://127.0.0.1/a").Success);
@@ -149,14 +161,15 @@ public sealed class RequestFamilyTests : IDisposable
         service.Dispose();
     }
 
-    private (CCallbackResponse Response, bool Success) Fetch(EMHTTP_METHOD kind, string address, int timeout = 20)
+    private (CCallbackResponse Response, bool Success) Fetch(EMHTTP_METHOD kind, string address, int timeout = 20, CCallbackResponse? record = null)
     {
         using var _ = stage.World.Use();
         bool? success = null;
-        var response = new CCallbackResponse { cMethod = kind, url = address, callback = (_, result) => success = result };
-        CHttp.Instance.Request(kind, address, response, timeout);
+        record ??= new();
+        (record.cMethod, record.url, record.callback) = (kind, address, (_, result) => success = result);
+        CHttp.Instance.Request(kind, address, record, timeout);
         stage.Until(() => success is not null, 60);
-        return (response, success!.Value);
+        return (record, success!.Value);
     }
 
     private sealed class Steps(Action step) : IRunnableTask

@@ -90,8 +90,11 @@ public class CCallbackResponse : HTTP_Response_Handler
         if (byteLength >= 0) Announce(byteLength);
     }
 
+    /// <summary>A request begins. Nothing stays of the one before.</summary>
     public virtual void Init(object[]? args)
     {
+        (_data, mContentType, _text, _error) = (null, null, "", "");
+        (m_totalByteLength, m_nowLength, isLengthKnown) = (0, 0, false);
         AssetBundleManager.TrackEvent("RockHttp", new() { ["url"] = url, ["num"] = _id, ["method"] = cMethod.ToString() });
         if (args is [IRequest request, ..]) pRequest = request;
     }
