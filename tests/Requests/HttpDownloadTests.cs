@@ -65,6 +65,20 @@ public sealed class HttpDownloadTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Models))]
+    public void AfterAFailureTheSameTaskCanBeQueuedAgain(bool byCallbacks)
+    {
+        service.Spoil("/sample/9", new Trouble { Cut = 5 });
+        var (broken, task) = Start(byCallbacks, "sample/9");
+        Assert.NotEqual(0, broken.End.Code);
+        var sink = new Sink();
+        task.Handler = sink;
+        queue!.Request(task);
+        Assert.Equal((0, ""), sink.End);
+        Assert.Equal(Samples.Bytes(9), sink.Body);
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
     public void AProxyIsAskedForTheWayToAnEncryptedServer(bool byCallbacks)
     {
         using var gate = new TcpListener(IPAddress.Loopback, 0);

@@ -45,6 +45,7 @@ public class Task(string url, string path, DownloadHandler handler, uint id, lon
     /// <summary>Marks it as running, unless it has been cancelled just now.</summary>
     internal bool Begin()
     {
+        Length = 0;
         for (var old = Volatile.Read(ref state); old != (int)TASK_STATE.Canceling;)
         {
             var seen = Interlocked.CompareExchange(ref state, (int)TASK_STATE.Downloading, old);
