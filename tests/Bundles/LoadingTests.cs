@@ -124,16 +124,24 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal((1, 1), (References("level"), References("skin")));
     }
 
-    [Fact]
-    public void ASceneComesOutOfABundle()
+    [Theory]
+    [InlineData("", "/Crane", "harbour")]
+    [InlineData("village", "/Mill", "village")]
+    [InlineData("quay", "/Crane", "quay")]
+    public void ASceneComesOutOfABundle(string level, string root, string scene)
     {
-        var tree = new SceneObject("Harbour");
-        new SceneObject("Crane").Transform.SetParent(tree.Transform);
-        client.Ship("levels/harbour", Bundle.Write([("harbour", StoredForm.Write(tree))])).Start();
+        client.Ship("levels", Bundle.Write([("levels/harbour.scene", Scene("Crane")), ("levels/village.scene", Scene("Mill"))])).Start();
         var isThere = false;
-        using (client.Stage.World.Use()) AssetLoader.LoadLevelAsync("levels/harbour", "", true, () => isThere = true);
+        using (client.Stage.World.Use()) AssetLoader.LoadLevelAsync("levels", level, true, () => isThere = true);
         client.Stage.Until(() => isThere, 60);
-        Assert.Equal("harbour", client.Stage.Find("/Crane").Scene!.Name);
+        Assert.Equal(scene, client.Stage.Find(root).Scene!.Name);
+
+        static byte[] Scene(string root)
+        {
+            var tree = new SceneObject("Tree");
+            new SceneObject(root).Transform.SetParent(tree.Transform);
+            return StoredForm.Write(tree);
+        }
     }
 
     [Fact]

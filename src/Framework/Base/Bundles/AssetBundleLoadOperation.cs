@@ -23,8 +23,8 @@ public class AssetBundleLoadLevelSimulationOperation : AssetBundleLoadOperation
     public override bool IsDone() => true;
 }
 
-/// <summary>Puts the tree that a bundle holds into the client's world as a scene.</summary>
-/// <param name="m_LevelName">Empty takes the name of the bundle's first asset.</param>
+/// <summary>Puts a tree that a bundle holds into the client's world as a scene.</summary>
+/// <param name="m_LevelName">The file name of one of the bundle's assets, or any other for the first; empty takes that one's own.</param>
 public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_LevelName, bool m_IsAdditive) : AssetBundleLoadOperation
 {
     /// <summary>What each scene was made of last; a newer bundle can bring another one.</summary>
@@ -48,7 +48,9 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
         }
 
         var world = World.Current;
-        m_Request = Loading<SceneObject>.Start(world, bundle.First<SceneObject>, tree =>
+        var path = bundle.AssetNames.FirstOrDefault(asset => Path.GetFileNameWithoutExtension(asset) == m_LevelName)
+            ?? bundle.AssetNames.FirstOrDefault("");
+        m_Request = Loading<SceneObject>.Start(world, () => bundle.Find<SceneObject>(path), tree =>
         {
             if (tree == null)
             {
@@ -56,7 +58,7 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
                 return;
             }
 
-            var name = m_LevelName == "" ? Path.GetFileNameWithoutExtension(bundle.AssetNames[0]) : m_LevelName;
+            var name = m_LevelName == "" ? Path.GetFileNameWithoutExtension(path) : m_LevelName;
             Trees[name] = tree;
             var scene = world.Scenes.All.FirstOrDefault(known => known.Name == name)
                 ?? world.Scenes.Add(name, world => Unpack(world, Trees[name]));
