@@ -135,13 +135,22 @@ public sealed class LoadingTests : IDisposable
         using (client.Stage.World.Use()) AssetLoader.LoadLevelAsync("levels", level, true, () => isThere = true);
         client.Stage.Until(() => isThere, 60);
         Assert.Equal(scene, client.Stage.Find(root).Scene!.Name);
+    }
 
-        static byte[] Scene(string root)
+    /// <summary>A small one is read sooner.</summary>
+    [Fact]
+    public void ASceneStaysThatWasAskedForAfterOneThatComesAlone()
+    {
+        client.Ship("levels", Bundle.Write([("town", Scene([.. Enumerable.Repeat("House", 2000)])), ("streets", Scene("Cart"))])).Start();
+        var count = 0;
+        using (client.Stage.World.Use())
         {
-            var tree = new SceneObject("Tree");
-            new SceneObject(root).Transform.SetParent(tree.Transform);
-            return StoredForm.Write(tree);
+            AssetLoader.LoadLevelAsync("levels", "town", false, () => count++);
+            AssetLoader.LoadLevelAsync("levels", "streets", true, () => count++);
         }
+
+        client.Stage.Until(() => count == 2, 60);
+        Assert.Equal(["town", "streets"], new[] { "/House", "/Cart" }.Select(path => client.Stage.Find(path).Scene!.Name));
     }
 
     [Fact]
@@ -152,5 +161,12 @@ public sealed class LoadingTests : IDisposable
         using (client.Stage.World.Use()) AssetLoader.LoadLevelAsync("levels/nowhere", "", true, () => isOver = true);
         client.Stage.Until(() => isOver, 10);
         Assert.Contains(client.Errors, error => error.Contains("levels/nowhere"));
+    }
+
+    private static byte[] Scene(params string[] roots)
+    {
+        var tree = new SceneObject("Tree");
+        foreach (var root in roots) new SceneObject(root).Transform.SetParent(tree.Transform);
+        return StoredForm.Write(tree);
     }
 }

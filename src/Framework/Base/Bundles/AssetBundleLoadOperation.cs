@@ -36,17 +36,19 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
 
     public override float progress => m_Request is null ? 0 : IsDone() ? 1 : 0.5f;
 
+    internal bool IsReading => m_Request is { IsDone: false };
+
     public override bool Update()
     {
-        if (m_Request is not null
-            || AssetBundleManager.GetLoadedAssetBundle(m_AssetBundleName, out m_DownloadingError, true)
-            is not { m_AssetBundle: { } bundle })
+        if (m_Request is not null) return IsReading;
+        if (AssetBundleManager.GetLoadedAssetBundle(m_AssetBundleName, out m_DownloadingError, true) is not { m_AssetBundle: { } bundle })
         {
-            if (m_Request is null && AssetBundleManager.IsHopeless(m_AssetBundleName))
-                m_DownloadingError ??= $"{m_AssetBundleName} will never come";
+            if (AssetBundleManager.IsHopeless(m_AssetBundleName)) m_DownloadingError ??= $"{m_AssetBundleName} will never come";
             return m_DownloadingError is null;
         }
 
+        // One that comes alone must not sweep away those that were asked for after it.
+        if (AssetBundleManager.IsReadingScene) return true;
         var world = World.Current;
         var path = bundle.AssetNames.FirstOrDefault(asset => Path.GetFileNameWithoutExtension(asset) == m_LevelName)
             ?? bundle.AssetNames.FirstOrDefault("");
@@ -65,7 +67,7 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
             world.Scenes.Load(scene, m_IsAdditive);
             world.Post(() => isLoaded = true);
         });
-        return false;
+        return true;
     }
 
     public override bool IsDone()

@@ -29,6 +29,8 @@ public partial class AssetBundleManager
     /// <summary>Asked whether a bundle whose callbacks run is whole; for patches.</summary>
     public static Action<string, object?>? CheckCallback;
 
+    internal static bool IsReadingScene => m_InProgressOperations.Exists(operation => operation is AssetBundleLoadLevelOperation { IsReading: true });
+
     public static void TriggerCheckLoaded(string name)
     {
         if (!m_BundleToCallback.Contains(name)) m_BundleToCallback.Add(name);
