@@ -107,9 +107,9 @@ public sealed class NamesTests : IDisposable
         Assert.Equal(["""[1,{"a":"x"}]"""], lua.Run("return ResTag.ToJson({ 1, { a = 'x' } })"));
         var heard = "";
         AssetBundleManager.trackEvent += Hear;
-        lua.Run("Zuz.Base.AssetBundleManager.TrackEvent('x', { items = { 1, 2 } }, 0)");
+        lua.Run("Zuz.Base.AssetBundleManager.TrackEvent('x', { items = { 1, 0 / 0 } }, 0)");
         AssetBundleManager.trackEvent -= Hear;
-        Assert.StartsWith("""{"items":[1,2],""", heard);
+        Assert.StartsWith("""{"items":[1,"NaN"],""", heard);
         Assert.Throws<LuaException>(() => lua.Run("local ring = {} ring.ring = ring Zuz.Base.AssetBundleManager.ToJson(ring, 0)"));
 
         void Hear(string name, string text) => heard = text;
