@@ -1,6 +1,8 @@
 using System.IO.Pipelines;
+using Engine.Lua;
 using ICSharpCode.SharpZipLib.Zip;
 using Zuz.Base;
+using Zuz.Script;
 using ScriptUtility = Zuz.Script.Utility;
 
 namespace Tests.Scripts;
@@ -61,6 +63,17 @@ public sealed class UtilityTests : IDisposable
         Assert.False(ScriptUtility.WriteTextFile(Path.Combine(data.FullName, "../note.txt"), "x"));
         Assert.False(ScriptUtility.WriteTextFile("", "x"));
         Assert.Equal("", ScriptUtility.ReadTextFile("/etc/hostname"));
+    }
+
+    [Fact]
+    public void ScriptsSaveAnyBytesAsTheyAre()
+    {
+        using var _ = stage.World.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        var file = Path.Combine(data.FullName, "picture");
+        lua.Set("file", file);
+        lua.Run(@"Zuz.Base.AssetBundleManager.SaveFile(file, '\xFF\0', '')");
+        Assert.Equal([0xFF, 0], File.ReadAllBytes(file));
     }
 
     [Theory]

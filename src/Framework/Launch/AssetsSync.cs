@@ -24,8 +24,7 @@ public class AssetsSync
     public string GetEncryPath(string path, bool isManifest, string fileName) =>
         !isManifest && IsEncryptType(fileName) ? path + ".zip" : path;
 
-    /// <param name="bytes">A text or an array of bytes.</param>
-    public static void SaveFile(string path, object bytes, string assetbundleName) =>
+    public static void SaveFile(string path, byte[] bytes, string assetbundleName) =>
         AssetBundleManager.SaveFile(path, bytes, assetbundleName);
 
     public static void CheckDir(string path) => AssetBundleManager.CheckDir(path);
@@ -38,7 +37,7 @@ public class AssetsSync
         hashLocal.isDirty = false;
         var text = hashLocal.ToJson();
         LogHelpBase.LogMessage($"UpdateFileTxt:{hashLocal.list?.Count ?? 0}");
-        SaveFile(m_BaseDownloadingPath + "files.txt", text, "files.txt");
+        AssetBundleManager.SaveFile(m_BaseDownloadingPath + "files.txt", text, "files.txt");
     }
 
     public static string ToJson(object? o) => AssetBundleManager.ToJson(o, (int)JsonModule.Compact);

@@ -16,12 +16,15 @@ public partial class AssetBundleManager
     /// <summary>
     /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there.
     /// </summary>
-    /// <param name="bytes">A text or an array of bytes.</param>
-    public static void SaveFile(string path, object bytes, string assetbundleName)
+    public static void SaveFile(string path, byte[] bytes, string assetbundleName)
     {
         LogHelpBase.LogMessage("SaveFile:" + path);
-        File.Replace(path, bytes as byte[] ?? Encoding.UTF8.GetBytes((string)bytes));
+        File.Replace(path, bytes);
     }
+
+    /// <summary>Scripts hand over texts as bytes.</summary>
+    [NotForScripts]
+    public static void SaveFile(string path, string text, string assetbundleName) => SaveFile(path, Encoding.UTF8.GetBytes(text), assetbundleName);
 
     public static void CheckDir(string path) => Directory.CreateDirectory(Path.GetDirectoryName(path)!);
 
