@@ -42,6 +42,10 @@ public sealed class RequestFamilyTests : IDisposable
     {
         for (var kind = EMHTTP_METHOD.EMHTTP_METHOD_WWW; kind < EMHTTP_METHOD.EMHTTP_MAX; kind++)
             Assert.Equal("é", Fetch(kind, service.At("text")).Response.text);
+
+        var request = Request.Get(service.At("text"), world: stage.World);
+        stage.Until(() => request.IsDone);
+        Assert.Equal("é", request.Text);
     }
 
     [Fact]

@@ -83,8 +83,8 @@ public sealed class Request : IOperation, IDisposable
     /// <summary>The whole answer; empty until it is there, or when a receiver took it.</summary>
     public byte[] Bytes => bytes ??= IsDone && transfer is not null ? transfer.TakeBody() : [];
 
-    /// <summary>The answer as text: UTF-8 unless it begins with another mark.</summary>
-    public string Text => text ??= new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
+    /// <summary>The answer as text.</summary>
+    public string Text => text ??= new StreamReader(new MemoryStream(Bytes), EncodingOf(Headers?.GetValueOrDefault("Content-Type"))).ReadToEnd();
 
     private Answer? Answer => transfer?.Answer;
 
@@ -93,6 +93,26 @@ public sealed class Request : IOperation, IDisposable
 
     public static Request Post(string address, byte[] body, string type = "application/octet-stream", World? world = null) =>
         new Request(address, world).SetBody(body, type).Send();
+
+    /// <summary>The encoding that the type of an answer names; UTF-8 without one.</summary>
+    public static Encoding EncodingOf(string? type)
+    {
+        type ??= "";
+        var at = type.IndexOf("charset", StringComparison.OrdinalIgnoreCase);
+        if (at >= 0) at = type.IndexOf('=', at);
+        if (at < 0) return Encoding.UTF8;
+
+        var name = type[(at + 1)..].Split(';')[0].Trim(' ', '\'', '"');
+        try
+        {
+            return CodePagesEncodingProvider.Instance.GetEncoding(name) ?? Encoding.GetEncoding(name);
+        }
+        catch (Exception error) when (error is ArgumentException or NotSupportedException)
+        {
+            Log.Warn($"Unsupported encoding '{name}': {error.Message}");
+            return Encoding.UTF8;
+        }
+    }
 
     public Request SetHeader(string name, string value)
     {

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Zuz.Base;
 
 /// <summary>
@@ -114,7 +112,8 @@ public class CCallbackResponse : HTTP_Response_Handler
         OnCallback(this, _error == "");
     }
 
-    protected virtual string GetText() => data is { Length: > 0 } bytes ? new StreamReader(new MemoryStream(bytes), GetTextEncoder()).ReadToEnd() : "";
+    protected virtual string GetText() =>
+        data is { Length: > 0 } bytes ? new StreamReader(new MemoryStream(bytes), Engine.Request.EncodingOf(mContentType)).ReadToEnd() : "";
 
     /// <summary>An announced length may be what it is, within reason; without one there is a lower limit.</summary>
     private void Check(long length)
@@ -155,25 +154,5 @@ public class CCallbackResponse : HTTP_Response_Handler
             callback = null;
             told?.Invoke(record, success);
         });
-    }
-
-    /// <summary>The encoding that the type of the answer names; UTF-8 without one.</summary>
-    private Encoding GetTextEncoder()
-    {
-        var type = mContentType ?? "";
-        var at = type.IndexOf("charset", StringComparison.OrdinalIgnoreCase);
-        if (at >= 0) at = type.IndexOf('=', at);
-        if (at < 0) return Encoding.UTF8;
-
-        var name = type[(at + 1)..].Trim().Trim('\'', '"').Trim().Split(';')[0];
-        try
-        {
-            return CodePagesEncodingProvider.Instance.GetEncoding(name) ?? Encoding.GetEncoding(name);
-        }
-        catch (Exception error) when (error is ArgumentException or NotSupportedException)
-        {
-            Log.Warn($"Unsupported encoding '{name}': {error.Message}");
-            return Encoding.UTF8;
-        }
     }
 }
