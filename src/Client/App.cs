@@ -58,8 +58,8 @@ internal static class App
         }
 
         Installation.CheckSystem(options.IsHeadless);
-        var opened = Page.Find(options.Open ?? "client")
-            ?? throw new ArgumentException($"There is nothing called '{options.Open}' to open. --list tells what there is.");
+        var opened = options.Open is not { } wanted ? new ClientPage() : Page.Find(wanted)
+            ?? throw new ArgumentException($"There is nothing called '{wanted}' to open. --list tells what there is.");
         LaunchSettings.Service = options.Service;
         using var watch = new Watch(options.Until, isQuiet: options is { Open: null, IsHeadless: false, Until: null }, opened.RunsScripts);
         var device = new Device(options.Data is { } data ? Folders.At(data) : Folders.Default);

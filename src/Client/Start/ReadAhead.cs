@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Client.Start;
 
 /// <summary>
@@ -19,8 +17,8 @@ internal static class ReadAhead
 
     public static void Begin(AssetStore assets)
     {
-        // Scripts get to know the classes of all games.
-        Task.Run(() => RuntimeHelpers.RunModuleConstructor(typeof(IFGame).Module.ModuleHandle));
+        // The home screen lists all that can be opened, and with the first game its scripts get to know the classes of all.
+        Task.Run(() => Page.All);
         var next = -1;
         for (var reader = 0; reader < Readers; reader++) Task.Run(Read);
 
