@@ -25,7 +25,7 @@ internal sealed unsafe partial class Drawer
             if (call.State != lastState || isFlat != wasFlat)
             {
                 var hasPicture = ShaderProgram.HasPicture(look.Material, look.Values, look.Texture);
-                shaders.Find(look.Material, isFlat, edges, hasPicture).Use(textures, look.Material, look.Values, look.Texture, common);
+                shaders.Find(look.Material, isFlat, edges, isDeep, hasPicture).Use(textures, look.Material, look.Values, look.Texture, common);
                 SetScissor(look.Clip);
                 lastState = call.State;
                 wasFlat = isFlat;

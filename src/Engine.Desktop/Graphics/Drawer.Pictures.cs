@@ -113,7 +113,7 @@ internal sealed unsafe partial class Drawer
         corners.Fill([
             new(new(-1, -1, 0), new(0, 0), uint.MaxValue), new(new(-1, 1, 0), new(0, 1), uint.MaxValue),
             new(new(1, 1, 0), new(1, 1), uint.MaxValue), new(new(1, -1, 0), new(1, 0), uint.MaxValue)]);
-        shaders.Find(material, isFlat: true, ShadowEdges.None, hasPicture: true).Use(textures, material, null, texture);
+        shaders.Find(material, isFlat: true, ShadowEdges.None, isDeep: true, hasPicture: true).Use(textures, material, null, texture);
         state.Set(material, material.Stencil, isFlat: true, DrawTraits.None);
         gl.Disable(EnableCap.DepthTest);
         DrawQuads(new(DrawKind.Quads, 0, null, 0, 0, 4));

@@ -42,6 +42,7 @@ internal sealed unsafe partial class Drawer
     private (int X, int Y, int Width, int Height) area;
     private Vector2 unit, origin;
     private ShadowEdges edges;
+    private bool isDeep;
     private readonly Rect whole = new(0, 0, 1, 1);
 
     public Drawer(GL gl)
@@ -198,7 +199,7 @@ internal sealed unsafe partial class Drawer
         {
             foreach (var (from, to, through) in world.Drawing.Copies) Copy(from, to, through);
             foreach (var material in world.Drawing.Awaited)
-                shaders.Find(material, isFlat: !material.IsSolid, ShadowEdges.None, ShaderProgram.HasPicture(material, null, null));
+                shaders.Find(material, isFlat: !material.IsSolid, ShadowEdges.None, isDeep: true, ShaderProgram.HasPicture(material, null, null));
         }
         catch (Exception error)
         {
@@ -250,6 +251,7 @@ internal sealed unsafe partial class Drawer
         var block = new ViewBlock(world, painter, matrix, shadow, shadows.Size);
         view.Fill([block]);
         edges = shadow is null ? ShadowEdges.None : block.ShadowLook.Y * shadows.Size < SharpBelow ? ShadowEdges.Sharp : ShadowEdges.Soft;
+        isDeep = !camera.IsFlat || world.Drawing.Surroundings.Fog != FogKind.None;
         Clear(camera, matrix);
         FillFlat();
         var solid = 0;
@@ -304,6 +306,7 @@ internal sealed unsafe partial class Drawer
         view.Fill([new(world, painter, Matrix4x4.CreateOrthographicOffCenterLeftHanded(0, size.X, 0, size.Y, -10000, 10000), null, 0)]);
         places.Fill(painter.Places);
         edges = ShadowEdges.None;
+        isDeep = true;
         state.Reset();
         SetScissor(null);
         gl.StencilMask(255);

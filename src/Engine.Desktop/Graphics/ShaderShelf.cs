@@ -27,23 +27,27 @@ internal sealed partial class ShaderShelf(GL gl)
     private const int MostFound = 4096;
 
     private readonly Dictionary<(string Shader, string Keywords), ShaderProgram> made = [];
-    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, ShadowEdges Shadows, bool Picture), ShaderProgram>
+    private readonly Dictionary<(string Shader, List<string> Keywords, bool Flat, ShadowEdges Shadows, bool Deep, bool Picture), ShaderProgram>
         found = [];
     private readonly Dictionary<string, string> texts = [];
 
     private static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "Shaders");
 
+    /// <param name="isDeep">
+    /// A flat camera sees all places from the same side and, without fog, equally well: that spares a battle a fifteenth of the work.
+    /// </param>
     /// <param name="hasPicture">Most toys are only painted: looking into an empty picture for each of their pixels is a sixth of the
     /// work.</param>
-    public ShaderProgram Find(Material material, bool isFlat, ShadowEdges shadows, bool hasPicture)
+    public ShaderProgram Find(Material material, bool isFlat, ShadowEdges shadows, bool isDeep, bool hasPicture)
     {
         // Materials replace their list of keywords when it changes, so the list itself is a quick key.
-        var key = (material.Shader, material.Keywords, isFlat, shadows, hasPicture);
+        var key = (material.Shader, material.Keywords, isFlat, shadows, isDeep, hasPicture);
         if (found.TryGetValue(key, out var program)) return program;
         var keywords = new List<string>(material.Keywords);
         if (isFlat) keywords.Add("FLAT");
         if (shadows != ShadowEdges.None) keywords.Add("SHADOWS");
         if (shadows == ShadowEdges.Soft) keywords.Add("SOFT");
+        if (isDeep) keywords.Add("DEEP");
         if (hasPicture) keywords.Add("PICTURE");
         if (found.Count == MostFound) found.Clear();
         return found[key] = Find(material.Shader, [.. keywords]);

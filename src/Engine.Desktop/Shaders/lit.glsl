@@ -90,7 +90,11 @@ void main()
     face *= texture(_MainTex, place);
 #endif
     vec3 up = normalize(upright);
+#ifdef DEEP
     vec3 sight = sightOf(around);
+#else
+    vec3 sight = forward.xyz;
+#endif
     float free = sunAt(around, up);
 
     float lit = clamp((dot(up, toSun.xyz) + .25) / .98, 0, 1);
@@ -124,7 +128,10 @@ void main()
     seen = mix(seen, mix(grayed(seen, .7), vec3(.56, .53, .69), .55), _GrayscaleIntensity);
 #endif
     float cover = face.a * (1 - feel2.y * facing);
-    result = vec4(withFog(seen, distance(around, eye.xyz)) * cover, cover);
+#ifdef DEEP
+    seen = withFog(seen, distance(around, eye.xyz));
+#endif
+    result = vec4(seen * cover, cover);
 #ifdef DISSOLVE_ON
     result = dissolved(result, around.xy + around.zz * .7, _SliceAmount);
 #endif
