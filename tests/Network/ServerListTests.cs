@@ -28,7 +28,10 @@ public sealed class ServerListTests : UpdaterTrial
             "tcp_ip_port":["h:1","","h","h:x",":2","h:1:2","h:70000"],"real_ip":["r:5"],"udp_ip_port":[]},
             {"server_id":3,"server_name":"by TCP only","is_new":false,"region_id":3,"tcp_ip_port":["h:2"]}]}
             """));
+        // Whoever asks twice gets each server once.
+        var earlier = Updater.StartRoutine(Updater.UpdateServerInfo(Service.At("/server_info.json")));
         Run(Updater.UpdateServerInfo(Service.At("/server_info.json")));
+        Stage.Until(() => earlier.IsDone);
         var servers = ServerInfo.Instance.GetTcpServerInfo();
         Assert.Equal(["b", "by TCP only"], servers.Select(server => server.servername));
         var first = servers[0];

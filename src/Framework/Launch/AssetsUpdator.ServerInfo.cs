@@ -63,6 +63,8 @@ public partial class AssetsUpdator
             yield break;
         }
 
+        // Another answer may have come meanwhile.
+        ServerInfo.Instance.Clear();
         foreach (var server in Objects(serverInfo, "server_list")) AddServer(server);
         var tests = Objects(serverInfo, "connect_test").Where(test => test.ContainsKey("ip") && test.ContainsKey("domain")).ToArray();
         if (tests.SelectMany(test => test.Texts("ip") ?? []).FirstOrDefault() is { } direct
