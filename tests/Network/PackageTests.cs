@@ -81,6 +81,7 @@ public sealed class PackageTests : UpdaterTrial
         Offer("2.0", [1, 2, 3], false);
         Service.Spoil("/package/toy-camp-2.0.apk", new Trouble { Status = 404 }, new Trouble { Cut = 1 });
         Updater.downloadTryTimes = AssetsUpdator.MaxTry - 1;
+        File.WriteAllBytes(Persistent + "toy-camp-1.9.apk.new", [1]);
         Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
         Assert.Equal(["EDownloadPatch"], Errors);
         Assert.Equal((true, true, ""), (Updater.shouldInstallApk, IsPromptShown, Updater.cachefullfileName));
@@ -89,6 +90,7 @@ public sealed class PackageTests : UpdaterTrial
         Assert.False(IsPromptShown);
         Stage.Until(() => IsPromptShown, 60);
         Assert.Equal([1, 2, 3], File.ReadAllBytes(Persistent + "toy-camp-2.0.apk"));
+        Assert.Single(Directory.GetFiles(Persistent, "*.apk*"));
         Assert.Empty(shown);
     }
 

@@ -11,7 +11,7 @@ using ScriptUtility = Zuz.Script.Utility;
 /// </summary>
 public partial class AssetsUpdator
 {
-    private const string PackageEnd = ".apk";
+    private const string PackageEnd = ".apk", Unfinished = ".new";
     private const int SuffixLength = 2;
 
     /// <summary>Its megabytes: progress is told in whole ones.</summary>
@@ -81,6 +81,8 @@ public partial class AssetsUpdator
             if (isThere)
             {
                 cachefullfileName = path;
+                // Halves of older versions, whose download was broken off.
+                DeletePackages(Unfinished);
                 break;
             }
 
@@ -241,7 +243,7 @@ public partial class AssetsUpdator
 
     private static IEnumerator Download(string url, UpdateProgress? progress, string path, Action? done)
     {
-        var unfinished = path + ".new";
+        var unfinished = path + Unfinished;
         FileReceiver receiver;
         using (var file = OwnFile.Create(unfinished))
         {
