@@ -1,4 +1,5 @@
 using Client.Service;
+using Zuz.Base;
 
 namespace Tests.Network;
 
@@ -11,7 +12,7 @@ public sealed class PatchTests : UpdaterTrial
     public PatchTests()
     {
         patches = Service.Features.OfType<Patches>().Single();
-        Updater.hashPersistent = new();
+        AssetBundleManager.hashPersistent = new();
         foreach (var name in (string[])["toastMessage", "reboot"])
             Stage.World.Device.Phone.On(name, _ =>
             {

@@ -37,6 +37,7 @@ public abstract class UpdaterTrial : IDisposable
         AssetsUpdator.OnError -= Hear;
         AssetsUpdator.first = true;
         AssetsUpdator.UpdateConfig = null;
+        AssetBundleManager.ForgetLists();
         Stage.Dispose();
         Service.Dispose();
         folder.Delete(true);

@@ -40,7 +40,7 @@ internal sealed class UpdatePage : Page
         private IEnumerator Run()
         {
             var updater = World.Find<AssetsUpdator>()!;
-            updater.hashPersistent = AssetBundleManager.hashPersistent = new();
+            AssetBundleManager.hashPersistent = new();
             AssetBundleManager.serverUpdateJson = Service.Features.OfType<Published>().Single().Configuration;
             // Everything is loaded after this anyway.
             World.Device.Phone.On("reboot", _ => null);

@@ -23,6 +23,8 @@ public partial class AssetsUpdator
     /// <param name="minVersion">The version that is there already.</param>
     public IEnumerator HandlePatchsFromServer(string patchUrl, long minVersion, long maxVersion)
     {
+        // After the start it is the bundle manager who keeps the list.
+        hashPersistent ??= AssetBundleManager.hashPersistent;
         var isIncomplete = false;
         var names = new HashSet<string>();
         var patches = new SortedDictionary<long, Dictionary<string, object?>>();
