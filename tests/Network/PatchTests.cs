@@ -55,5 +55,19 @@ public sealed class PatchTests : UpdaterTrial
         Assert.False(File.Exists(Persistent + "../evil"));
     }
 
+    [Fact]
+    public void WhoeverFailsAfterHisArchiveHoldsUpNoOther()
+    {
+        var isUnpacked = false;
+        using (Stage.World.Use())
+        {
+            Updater.UnpackResToPersistentDataPath(Published.Zip(("a", [1])), () => throw new InvalidOperationException("mine"));
+            Updater.UnpackResToPersistentDataPath(Published.Zip(("b", [2])), () => isUnpacked = true);
+        }
+
+        Stage.Until(() => Volatile.Read(ref isUnpacked));
+        Assert.True(File.Exists(Persistent + "b"));
+    }
+
     private string Address => Service.At("/patch/") + "$version.json";
 }

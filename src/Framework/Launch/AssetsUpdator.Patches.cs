@@ -124,7 +124,15 @@ public partial class AssetsUpdator
                 LogHelpBase.LogError($"An archive of the update cannot be read: {error.Message}");
             }
 
-            archive.callBack();
+            try
+            {
+                archive.callBack();
+            }
+            catch (Exception error)
+            {
+                // The next ones wait for this worker as well.
+                LogHelpBase.LogError(error);
+            }
         }
     }
 
