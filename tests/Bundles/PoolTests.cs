@@ -149,6 +149,21 @@ public sealed class PoolTests : IDisposable
     }
 
     [Fact]
+    public void ACopyOutlivesItsSceneAlsoWhenItHasWaitedInThePool()
+    {
+        using var _ = client.Stage.World.Use();
+        var template = new SceneObject("star");
+        var scenes = client.Stage.World.Scenes;
+        scenes.Load(scenes.Add("first", _ => { }));
+        client.Stage.Frames();
+        PrefabObjectPool.Release(PrefabObjectPool.Get(template), false);
+        var copy = PrefabObjectPool.Get(template);
+        scenes.Load(scenes.Add("second", _ => { }));
+        client.Stage.Frames();
+        Assert.False(copy.IsDestroyed);
+    }
+
+    [Fact]
     public void AFullPoolDropsTheOldest()
     {
         var pool = new CorePool<string> { MaxCachedCount = 2 };

@@ -92,7 +92,12 @@ public static class PrefabObjectPool
         World.Current.Assets.DropUnused();
     }
 
-    public static void ActiveObject(SceneObject obj) => obj.Transform.SetParent(null, keepPose: false);
+    /// <summary>It lasts beyond its scene, whether it is new or has waited.</summary>
+    public static void ActiveObject(SceneObject obj)
+    {
+        obj.Transform.SetParent(null, keepPose: false);
+        World.Current.Scenes.Keep(obj);
+    }
 
     public static void DeactiveObject(SceneObject obj)
     {
