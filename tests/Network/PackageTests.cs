@@ -115,6 +115,7 @@ public sealed class PackageTests : UpdaterTrial
     public void WhoeverAskedForAFileHearsThatItCannotBeStored()
     {
         Directory.CreateDirectory(Persistent + "film.new");
+        File.WriteAllText(Persistent + "film", "that of yesterday");
         var result = -1;
         Run(AssetsUpdator.DownloadApk_ByCoroutine(Service.At("/sample/5"), null, (code, _) => result = code, Persistent + "film"));
         Assert.Equal(1, result);

@@ -137,12 +137,13 @@ public partial class AssetsUpdator
         }
     }
 
-    /// <param name="completeCallback">Takes 0 if the file is there and 1 if not, and the number of the part.</param>
+    /// <param name="completeCallback">Takes 0 if the file has come and 1 if not, and the number of the part.</param>
     public static IEnumerator DownloadApk_ByCoroutine(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
         string saveName)
     {
-        yield return Steps.Guard(DownloadApk(url, downloadProgress, saveName), static _ => { });
-        completeCallback?.Invoke(OwnFile.Exists(saveName) ? 0 : 1, 0);
+        var result = 1;
+        yield return Steps.Guard(Download(url, downloadProgress, saveName, () => result = 0), static _ => { });
+        completeCallback?.Invoke(result, 0);
     }
 
     /// <inheritdoc cref="DownloadApk_ByCoroutine"/>
@@ -150,8 +151,9 @@ public partial class AssetsUpdator
         string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback, string saveName, string suffix, string md5Value,
             int partIndex, bool isTail)
     {
-        yield return Steps.Guard(DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail), static _ => { });
-        completeCallback?.Invoke(OwnFile.Exists(saveName + suffix) ? 0 : 1, partIndex);
+        var result = 0;
+        yield return Steps.Guard(DownloadApk_md5(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail), _ => result = 1);
+        completeCallback?.Invoke(result, partIndex);
     }
 
     public static void DownloadApk_Async(Component owner, string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
