@@ -144,8 +144,11 @@ public sealed class UtilityTests : IDisposable
             ("unknown", [])));
 
         (string, string?)? heard = null;
-        ScriptUtility.DecompressFileAndUpdateNewCachingAsync(archive, Path.Combine(data.FullName, "out"), (result, url) => heard = (result, url), "from there",
-            true, true);
+        ScriptUtility.DecompressFileAndUpdateNewCachingAsync(archive, Path.Combine(data.FullName, "out"), (result, url) =>
+        {
+            heard = (result, url);
+            throw new InvalidOperationException("The archive is deleted all the same.");
+        }, "from there", true, true);
         stage.Until(() => heard != null && !File.Exists(archive), 60, "the answer");
         Assert.Equal(("true", "from there"), heard);
         Assert.Equal(["good"], AssetBundleManager.hashCaching!.list!.Keys);

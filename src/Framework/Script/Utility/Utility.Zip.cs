@@ -120,8 +120,14 @@ public partial class Utility
         var world = MainThread.Instance.World;
         Loading<string>.Start(world, Unpack, result =>
         {
-            callback?.Invoke(result!, url);
-            if (result == Yes) Loading<string>.Start(world, CleanUp);
+            try
+            {
+                callback?.Invoke(result!, url);
+            }
+            finally
+            {
+                if (result == Yes) Loading<string>.Start(world, CleanUp);
+            }
         });
 
         string Unpack()
