@@ -20,7 +20,8 @@ public partial class BattleHud
             : buffList;
         var made = GameObjectPool.GetPrefabPoolGameObject(style.buffTemplate, PoolType.BuffIcon, parent, false);
         if (made == null) return;
-        made.Transform.LocalScale = Vector3.One;
+        // The pool leaves it where it was in the world, on bars that rocked.
+        made.Transform.SetLocalPose(default, Quaternion.Identity, Vector3.One);
         made.SetActive(true);
         UpdateBuffGo(made, icon, 1);
         own[buffID] = (made, 1);
