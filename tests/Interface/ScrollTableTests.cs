@@ -109,6 +109,8 @@ public sealed class ScrollTableTests : IDisposable
     {
         Fill(50);
         ScrollBy(30);
+        // After a flick it still glides.
+        list.Object.GetAbove<ScrollView>()!.Velocity = new(0, 1000);
         list.Refresh(-1, -1);
         stage.Frames();
         Assert.Equal((0, "1:r1"), (Content.AnchoredPosition.Y, Seen[0]));

@@ -142,7 +142,7 @@ public partial class ScrollRectTable : Component
         if (!mStarted) return;
         if (begin < 0)
         {
-            if (moveContainer != null) moveContainer.AnchoredPosition = beginPosition;
+            MoveTo(beginPosition);
             currFirstIndex = 0;
             // Whoever then scrolls to where the list just was must see it move.
             lastHeadIndex = 0;
@@ -186,15 +186,10 @@ public partial class ScrollRectTable : Component
     public void ScrollTo(int index)
     {
         index = Math.Max(index, 0);
-        if (moveContainer != null)
-        {
-            var place = beginPosition;
-            if (columns == 0) place.X -= Step.X * index;
-            else if (columns > 0) place.Y += (padding.Y + Step.Y * (index / columns)) * (IsGoingUp ? -1 : 1);
-            else place = moveContainer.AnchoredPosition;
-            moveContainer.AnchoredPosition = place;
-        }
-
+        var place = beginPosition;
+        if (columns == 0) place.X -= Step.X * index;
+        else place.Y += (padding.Y + Step.Y * (index / columns)) * (IsGoingUp ? -1 : 1);
+        if (columns >= 0) MoveTo(place);
         onScrollToComplete?.As<Action>()();
     }
 
@@ -360,6 +355,15 @@ public partial class ScrollRectTable : Component
     protected override void OnLateUpdate()
     {
         if (preRenderList.Count > 0) RenderItem();
+    }
+
+    private void MoveTo(Vector2 place)
+    {
+        if (moveContainer == null) return;
+        moveContainer.AnchoredPosition = place;
+        // One that still glides after a flick would carry it on from there.
+        var view = moveContainer.Object.GetAbove<ScrollView>();
+        if (view != null) view.Stop();
     }
 
     private void AddTile()
