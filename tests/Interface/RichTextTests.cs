@@ -145,6 +145,19 @@ public sealed class RichTextTests : IDisposable
         Assert.NotEqual(0, place.AnchoredPosition.X);
     }
 
+    [Fact]
+    public void ALongNoticeIsReadFromItsBeginning()
+    {
+        var slot = stage.World.Create<Image>("Slot", canvas.Transform).Rectangle;
+        slot.Size = new(200, 40);
+        var label = stage.World.Create("Label", slot, typeof(Text), typeof(SizeFitter), typeof(FlowText));
+        label.Get<SizeFitter>()!.Width = FitMode.Preferred;
+        label.Get<FlowText>()!.text = new('a', 99);
+        stage.Frames();
+        var place = (Rectangle)label.Transform;
+        Assert.Equal(place.Width / 2 - 100, place.AnchoredPosition.X, 0.01f);
+    }
+
     private void Tap(Text text, Vector2 point)
     {
         var place = text.Transform.ToWorld(new(point, 0));

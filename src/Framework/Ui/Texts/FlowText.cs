@@ -38,6 +38,8 @@ public class FlowText : Component
         {
             if (_text == null) return;
             _text.Content = value;
+            // Where its length follows the text, the old one would put it beside its beginning.
+            Layouts.Rebuild(Transform);
             UpdateStatus();
             if (_flowAni is null && IsActive) Begin();
         }
