@@ -74,6 +74,11 @@ public sealed class ServicesTests : IDisposable
         Assert.Same(sprites[0], sprites[1]);
         Assert.Equal((new Vector2(3, 2), 3), (sprites[0].Area.Size, texture!.Width));
         Assert.Equal(2, service.Visits.Count(visit => visit.Path == "/picture"));
+
+        sprites[0].Texture!.DestroyNow();
+        web.DownLoadImage(service.At("/picture"), sprites.Add);
+        stage.Until(() => sprites.Count == 3, 60);
+        Assert.True(sprites[2].Texture != null, "A picture that a script has freed comes again.");
     }
 
     [Fact]

@@ -82,7 +82,8 @@ public class HTTPReq : Component
 
     public IEnumerator DownSprite(string url, Action<Sprite>? callback)
     {
-        if ((downSpriteDic ??= []).TryGetValue(url, out var known))
+        // Scripts that free pictures ask for them again later.
+        if ((downSpriteDic ??= []).TryGetValue(url, out var known) && known != null && known.Texture != null)
         {
             callback?.Invoke(known);
             yield break;
@@ -97,7 +98,7 @@ public class HTTPReq : Component
 
     public IEnumerator DownRawImage(string url, Action<Texture>? callback)
     {
-        if ((downRawImageDic ??= []).TryGetValue(url, out var known))
+        if ((downRawImageDic ??= []).TryGetValue(url, out var known) && known != null)
         {
             callback?.Invoke(known);
             yield break;
