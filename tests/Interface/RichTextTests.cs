@@ -73,6 +73,11 @@ public sealed class RichTextTests : IDisposable
         text.ellipsis = true;
         stage.Frames();
         Assert.InRange(drawn.Right, 120, 164);
+        // Two lines in the middle of a box for one: neither is quite inside.
+        text.Wraps = true;
+        text.Alignment = TextAlignment.MiddleCenter;
+        stage.Frames();
+        Assert.InRange(drawn.Places.Length, 8, 15);
         text.Content = "Short";
         stage.Frames();
         Assert.Equal(5, drawn.Places.Length);

@@ -7,11 +7,12 @@ public class UIText : Text
 {
     private const string Dots = "...";
 
-    /// <summary>Painted letters reach a little beyond their line; as a share of their size.</summary>
+    /// <summary>So much of what keeps lines apart may lie outside; as a share of the letters' size.</summary>
     private const float Overhang = 0.25f;
 
+    private const float Rounding = 0.1f;
+
     [Stored] private bool hasEllipsis;
-    private TextGenerator? textGenerator;
     private readonly List<Corner> ellipsisStream = [];
 
     public bool ellipsis
@@ -32,44 +33,11 @@ public class UIText : Text
         Corner At(int index) => vertices[index] with { Position = vertices[index].Position + offset };
     }
 
+    /// <summary>Where its letters stand depends on all of a text: looks for the longest beginning that fits with its dots.</summary>
     protected override void BuildMesh(MeshBuffer mesh)
     {
         base.BuildMesh(mesh);
-        var quads = Layout.Quads;
-        if (!ellipsis || quads.Length == 0) return;
-        var room = Rectangle.Area.Grow(Layout.UsedSize * Overhang);
-        if (Layout.RunsBothWays)
-        {
-            CutBothWays(mesh, room);
-            return;
-        }
-
-        var last = quads.Length - 1;
-        if (IsIn(quads, last, room)) return;
-
-        textGenerator ??= new(World.Device.Glyphs);
-        textGenerator.Generate(Dots,
-            Fitted(default) with { Wraps = false, LeastSize = 0, Alignment = TextAlignment.UpperLeft, Size = Layout.UsedSize });
-        while (last > 0 && !IsIn(quads, last, room)) last--;
-        // The dots take its place, and as many more as they need.
-        while (last > 0 && quads[last - 1].Line == quads[last].Line && quads[last].Box.X + textGenerator.Size.X > Rectangle.Area.Max.X)
-            last--;
-        // A letter goes with what stands on it.
-        while (last > 0 && char.GetUnicodeCategory(ShownContent, quads[last].Source) == UnicodeCategory.NonSpacingMark) last--;
-
-        mesh.Clear();
-        for (var i = 0; i < last; i++) mesh.AddQuad(quads[i].TopLeft, quads[i].TopRight, quads[i].BottomRight, quads[i].BottomLeft);
-        ellipsisStream.Clear();
-        textGenerator.GetVertices(ellipsisStream);
-        PopulateMesh(ellipsisStream, mesh, new(
-            quads[last].Box.X - textGenerator.Quads[0].Box.X,
-                Layout.Lines[quads[last].Line].Baseline - textGenerator.Lines[0].Baseline, 0));
-    }
-
-    /// <summary>Where the end of such a text is seen depends on all of it: looks for the longest beginning that fits with its dots.</summary>
-    private void CutBothWays(MeshBuffer mesh, Rect room)
-    {
-        if (AllFits()) return;
+        if (!ellipsis || Layout.Quads.Length == 0 || Fits()) return;
         var whole = ShownContent;
         var how = Fitted(Rectangle.Size) with { LeastSize = 0, Size = Layout.UsedSize };
         var ends = new int[Layout.Quads.Length];
@@ -79,37 +47,21 @@ public class UIText : Text
         {
             var tried = (fits + tooLong) / 2;
             Cut(tried);
-            if (AllFits()) fits = tried;
+            if (Fits()) fits = tried;
             else tooLong = tried;
         }
 
+        // A letter goes with what stands on it.
+        while (fits > 0 && char.GetUnicodeCategory(whole, ends[fits]) == UnicodeCategory.NonSpacingMark) fits--;
         Cut(fits);
         mesh.Clear();
         ellipsisStream.Clear();
         Layout.GetVertices(ellipsisStream);
         PopulateMesh(ellipsisStream, mesh, default);
 
-        void Cut(int letters) => Layout.Generate(whole[..ends[letters]] + Dots, how);
+        void Cut(int letters) => Layout.Generate(whole[..ends[letters]].TrimEnd() + Dots, how);
 
-        bool AllFits()
-        {
-            foreach (ref readonly var quad in Layout.Quads)
-                if (!Fits(quad, room)) return false;
-            return true;
-        }
+        bool Fits() => Layout.Size.X <= Rectangle.Width + Rounding &&
+            (Layout.Lines.Length == 1 || Layout.Size.Y <= Rectangle.Height + Layout.UsedSize * Overhang);
     }
-
-    /// <summary>With its line: flat letters such as 一 fit where their neighbours do not.</summary>
-    private static bool IsIn(ReadOnlySpan<TextQuad> quads, int letter, Rect room)
-    {
-        if (!Fits(quads[letter], room)) return false;
-        var line = quads[letter].Line;
-        var first = letter;
-        while (first > 0 && quads[first - 1].Line == line) first--;
-        for (var i = first; i < quads.Length && quads[i].Line == line; i++)
-            if (quads[i].Box.Y < room.Y || quads[i].Box.Max.Y > room.Max.Y) return false;
-        return true;
-    }
-
-    private static bool Fits(in TextQuad quad, Rect room) => room.Contains(quad.Box.Min) && room.Contains(quad.Box.Max);
 }
