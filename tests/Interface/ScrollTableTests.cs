@@ -123,6 +123,10 @@ public sealed class ScrollTableTests : IDisposable
         list.ScrollTo(10);
         stage.Frames(2);
         Assert.Contains("11:r11", Seen);
+
+        // Beyond it in one step.
+        ScrollBy(-12);
+        Assert.Equal("1:r1", Seen[0]);
     }
 
     [Fact]

@@ -346,7 +346,7 @@ public partial class ScrollRectTable : Component
         else
         {
             headIndex = columns * (int)((IsGoingUp ? moved.Y : -moved.Y) / Step.Y);
-            if (headIndex != lastHeadIndex && headIndex <= 0) Scroll(-headIndex, false);
+            if (headIndex != lastHeadIndex) Scroll(-headIndex, false);
         }
 
         lastHeadIndex = headIndex;
