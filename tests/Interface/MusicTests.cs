@@ -13,7 +13,7 @@ public sealed class MusicTests : IDisposable
     {
         foreach (var track in new[] { 1, 2, 3 }) Ship($"art/sound/bgm/{track}.mp3", 100 + track);
         client.Publish("art/sound/bgm/4.mp3", Song("art/sound/bgm/4.mp3", 104));
-        Ship("art/sound/bgm/9.ogg", 5);
+        foreach (var place in new[] { 8, 9 }) Ship($"art/sound/bgm/{place}.ogg", 5);
         foreach (var sound in new[] { 1, 2 }) Ship($"art/sound/ui/{sound}.mp3", 1);
         client.Start();
         client.Stage.World.Create<MusicController>("Music");
@@ -103,6 +103,14 @@ public sealed class MusicTests : IDisposable
         client.Stage.Frames(30);
         Assert.Equal((0, false), (MusicController.recordeBGSID, MusicController.BGS!.IsPlaying));
         Assert.Equal([0], Held("bgm", "ogg", 9));
+
+        // Back again before the other one has come.
+        Do(() => MusicController.PlayBGSAudio(9));
+        client.Stage.Until(() => MusicController.recordeBGSID == 9, 60);
+        Do(() => MusicController.PlayBGSAudio(8));
+        Do(() => MusicController.PlayBGSAudio(9));
+        client.Stage.Frames(30);
+        Assert.Equal([0, 1], Held("bgm", "ogg", 8, 9));
     }
 
     [Fact]

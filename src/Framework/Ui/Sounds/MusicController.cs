@@ -153,7 +153,7 @@ public class MusicController : Component
     /// <summary>Goes on until it is stopped or another one comes.</summary>
     public static void PlayBGSAudio(int id)
     {
-        if (id != 0 && id != background.Held) background.Load(basePath + id + ".ogg", id);
+        if (id != 0 && id != background.Wanted) background.Load(basePath + id + ".ogg", id);
     }
 
     public static void StopBGSAudio() => background.Stop();
@@ -225,13 +225,14 @@ public class MusicController : Component
             return;
         }
 
+        if (nextMusicID != 0) Release(Track(nextMusicID));
+        nextMusicID = 0;
         if (!AS.IsPlaying)
         {
             PlayMusic(id, clip);
             return;
         }
 
-        if (nextMusicID != 0) Release(Track(nextMusicID));
         nextMusicID = id;
         nextMusic = clip;
         musicState = eMusicState.isStopping;
@@ -256,9 +257,13 @@ public class MusicController : Component
 
         public int Held { get; private set; }
 
+        /// <summary>What was asked for last, and is held or on its way.</summary>
+        public int Wanted { get; private set; }
+
         public void Load(string wanted, int id)
         {
             if (Source == null) return;
+            Wanted = id;
             var number = ++asked;
             AssetLoader.LoadAssetAsync(wanted, "", asset =>
             {
@@ -280,6 +285,7 @@ public class MusicController : Component
         /// <summary>What is still on its way is not heard either.</summary>
         public void Stop()
         {
+            Wanted = 0;
             past = asked;
             if (Source != null) Source.Stop();
             GiveBack();
