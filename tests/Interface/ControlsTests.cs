@@ -98,7 +98,10 @@ public sealed class ControlsTests : IDisposable
         toggle.onValueWillChanged.Add(asked.Add);
         Press(0, 0);
         Assert.False(toggle.isOn);
+        // As on a page that grows into sight.
+        toggle.Transform.LocalScale = new(0.5f);
         toggle.isOn = true;
+        toggle.Transform.LocalScale = Vector3.One;
         Press(0, 0);
         Assert.Equal([true, false], asked);
         Assert.Equal(37, toggle.switchImage.Transform.LocalPosition.X);

@@ -23,7 +23,7 @@ public class PreHeatToggle : Selectable, IPointerClick, ISubmit, IAnimated
     /// <summary>The knob. Without one it cannot be switched.</summary>
     public Image? switchImage;
 
-    /// <summary>The knob's way from off to on, in the world.</summary>
+    /// <summary>The knob's way from off to on.</summary>
     public Vector3 offset = new(37, 0, 0);
 
     public ToggleEvent onValueWillChanged = new();
@@ -39,7 +39,8 @@ public class PreHeatToggle : Selectable, IPointerClick, ISubmit, IAnimated
     public void Set(bool value, bool sendCallback = true)
     {
         if (value == m_IsOn || switchImage == null) return;
-        switchImage.Transform.Position += value ? offset : -offset;
+        // Not in the world: scripts set switches while their page still grows into sight.
+        switchImage.Transform.LocalPosition += value ? offset : -offset;
         m_IsOn = value;
         PlayEffect(toggleTransition == ToggleTransition.None);
     }
