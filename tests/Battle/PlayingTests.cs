@@ -433,6 +433,8 @@ public sealed class PlayingTests : IDisposable
         var heard = new List<string>();
         var preview = world.Create("Preview", stage.Transform, typeof(UIAssistant), typeof(TimelinePlayer)).Get<UIAssistant>()!;
         preview.director = preview.Get<TimelinePlayer>();
+        // Whoever fails keeps nobody from hearing, and nothing from playing.
+        preview.RegisterHandler(_ => throw new InvalidOperationException());
         preview.RegisterHandler(heard.Add);
 
         dialog.Play();

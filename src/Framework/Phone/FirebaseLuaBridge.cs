@@ -17,10 +17,10 @@ public static class FirebaseLuaBridge
 
     public static void RegisterMessageHandler(OnMessageReceivedHandler handler) => HandleMessageReceived += handler;
 
-    public static void OnTokenReceived(string token) => HandleTokenReceived?.Invoke(token);
+    public static void OnTokenReceived(string token) => HandleTokenReceived.Tell(handler => handler(token));
 
     public static void OnMessageReceived(string title, string body, string from, string link, string data) =>
-        HandleMessageReceived?.Invoke(title, body, from, link, data);
+        HandleMessageReceived.Tell(handler => handler(title, body, from, link, data));
 
-    public static void Start() => HandleStart?.Invoke();
+    public static void Start() => HandleStart.Tell(static handler => handler());
 }

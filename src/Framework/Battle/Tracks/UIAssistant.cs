@@ -83,16 +83,16 @@ public class UIAssistant : Component
     {
         if (!isAwaited || routine is { IsRunning: true }) return;
         isAwaited = false;
-        onEvent?.Invoke("PlayEnd");
+        onEvent.Tell(static listener => listener("PlayEnd"));
     }
 
     private IEnumerator PlayWork()
     {
         isAwaited = true;
-        onEvent?.Invoke("PlayBegin");
+        onEvent.Tell(static listener => listener("PlayBegin"));
         director!.Play();
         while (IsPlaying()) yield return null;
         isAwaited = false;
-        onEvent?.Invoke("PlayEnd");
+        onEvent.Tell(static listener => listener("PlayEnd"));
     }
 }
