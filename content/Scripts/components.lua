@@ -22,7 +22,8 @@ end
 
 return function(object)
   for _, part in pairs(Parts.GetLuaMonos(object)) do
-    if not part.luaComp then
+    -- Code adds a part first, then names its module and calls Init.
+    if not part.luaComp and part.luaName ~= '' then
       local table = make(part)
       table.object, table.transform, table.mono = object, object.Transform, part
       part.luaComp = table
@@ -31,8 +32,9 @@ return function(object)
       if part.hasLuaMonoEvent then
         for _, relay in pairs(Parts.GetLuaMonoEvents(object)) do relay:Bind(part) end
       end
+      part.luaBehaviour.isStaticType = part.isStaticType
       part.luaBehaviour.Enabled = true
-      part.luaBehaviour:BindLuaTable(table)
+      if not part.isStaticType then part.luaBehaviour:BindLuaTable(table) end
     end
   end
 end

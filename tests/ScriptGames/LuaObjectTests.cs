@@ -76,6 +76,8 @@ public sealed class LuaObjectTests : IDisposable
         child.Object.SetActive(false);
         Assert.Single(LuaMonoExt.GetLuaCompsInChildren(parent.Object, "child"));
         Assert.False(parent.luaBehaviour!.Enabled);
+        parent.luaBehaviour.Enabled = true;
+        Assert.False(stage.World.Instantiate(parent).luaBehaviour!.Enabled);
     }
 
     [Fact]

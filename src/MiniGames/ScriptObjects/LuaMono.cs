@@ -85,6 +85,8 @@ public class LuaMono : QuibMono
 
     protected override void OnCreate()
     {
+        // That of a copy is on, as the first one has its table.
+        if (luaBehaviour != null && luaComp is null) luaBehaviour.Enabled = false;
         if (forceValidate) OnValidate();
         if (debug) Log.Info($"{luaName} : {Name} Awake", this);
         Root.WhenReady(() =>

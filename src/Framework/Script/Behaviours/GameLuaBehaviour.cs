@@ -33,7 +33,7 @@ public partial class GameLuaBehaviour : Component, IContactHooks, ITriggerHooks
     public bool isFixedUpdate;
     public bool isLateUpdate;
 
-    /// <summary>The globals.</summary>
+    /// <summary>The globals: those of the client's scripts, unless a game with an environment of its own has given it others.</summary>
     public LuaTable? luaTable;
 
     /// <summary>The bound table.</summary>
@@ -72,7 +72,7 @@ public partial class GameLuaBehaviour : Component, IContactHooks, ITriggerHooks
     protected override void OnCreate()
     {
         if (!isInit) BuildTables();
-        luaTable = LuaEnvironment.LuaEnv?.Globals;
+        luaTable ??= LuaEnvironment.LuaEnv?.Globals;
     }
 
     protected override void OnEnable() => TellLife(Enabling);
