@@ -38,7 +38,7 @@ public class aff_BakeMesh : Component
     protected override void OnStart()
     {
         Tmesh = new();
-        TgameObjects = new("TarlingObject");
+        TgameObjects = World.Create("TarlingObject", parent);
         TgameObjects.SetActive(false);
         var renderer = TgameObjects.Add<MeshRenderer>();
         renderer.Material = mat;
@@ -48,7 +48,6 @@ public class aff_BakeMesh : Component
         body.GravityShare = 0;
         TgameObjects.Tag = tag;
         TgameObjects.Layer = World.Layers.Find("L12");
-        if (parent != null) TgameObjects.Transform.SetParent(parent, false);
         isboom = false;
     }
 
