@@ -220,8 +220,6 @@ public class BattleTalkingBubbleManager : BattleComponent
         bubble.Transform.SetParent(Transform, keepPose: false);
         // It comes out of a pool, wherever it was there.
         bubble.Transform.SetLocalPose(Vector3.Zero, Quaternion.Identity, Vector3.One);
-        if (hub == null || hub.battleCamera == null || Transform is not Rectangle area || bubble.Transform is not Rectangle placed) return;
-        var screen = hub.battleCamera.WorldToScreen(position);
-        if (area.ScreenToLocal(new(screen.X, screen.Y), hub.battleCamera) is { } local) placed.AnchoredPosition = local;
+        if (hub != null && bubble.Transform is Rectangle placed) placed.PutOver(position, hub.battleCamera);
     }
 }
