@@ -104,6 +104,13 @@ public class MusicController : Component
 
     protected override void OnDestroy()
     {
+        // A level that begins anew brings another one before this has gone.
+        if (Instance is { IsDestroyed: false } next && next != this)
+        {
+            next.silenced.AddRange(silenced);
+            return;
+        }
+
         foreach (var source in silenced)
         {
             if (source == null) continue;
