@@ -8,6 +8,7 @@ public class LanguageTests
     [Theory]
     [InlineData("key,English,French,\r\nhello,Hello,Bonjour,\r\nend", "French", "Bonjour")]
     [InlineData("key,English,French,\r\n\r\nhello,Hello,Bonjour,\r\nhello,Hi,Salut,\r\nend", "English", "Hello")]
+    [InlineData("key,English,French,\nhello,Hello,Bonjour,\nend\n", "French", "Bonjour")]
     [InlineData("key,English,French\r\nhello,Hello,Bonjour\r\nend", "French", "")]
     [InlineData("key,English,\r\nhello,Hello,", "English", "")]
     [InlineData("key,English,\r\nhello,Hello,more,and more,\r\nend", "English", "Hello")]

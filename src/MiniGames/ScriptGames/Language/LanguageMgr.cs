@@ -1,8 +1,8 @@
 namespace Kesh.Lang;
 
 /// <summary>
-/// The texts of a script's table. Its first line names the languages, each other one begins with a key. Lines end with CR LF, cells with a
-/// comma: what follows the last comma of a line, and the last line, do not count.
+/// The texts of a script's table. Its first line names the languages, each other one begins with a key. Cells end with a comma: what follows
+/// the last comma of a line, and the last line, do not count.
 /// </summary>
 public class LanguageMgr
 {
@@ -46,7 +46,7 @@ public class LanguageMgr
     public void Parsing(string s, string t)
     {
         currentArea = t;
-        var lines = s.Split("\r\n", StringSplitOptions.RemoveEmptyEntries);
+        var lines = s.Split(["\r\n", "\n"], StringSplitOptions.RemoveEmptyEntries);
         var header = lines.Length > 0 ? lines[0].Split(',') : [];
         for (var i = 1; i < lines.Length - 1; i++)
         {
