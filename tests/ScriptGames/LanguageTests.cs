@@ -32,9 +32,9 @@ public class LanguageTests
         template.Get<LangText>()!.key = "hello";
         var early = stage.World.Instantiate(template).Get<Text>()!;
         LanguageMgr.Instance.Parsing("key,English,French,\r\nhello,Hello,Bonjour,\r\nend", "English");
-        Assert.Equal("Hello", early.Content);
+        var late = stage.World.Instantiate(template).Get<Text>()!;
+        Assert.Equal(("Hello", "Hello"), (early.Content, late.Content));
         LanguageMgr.Instance.Parsing("", "French");
-        Assert.Equal("Bonjour", early.Content);
-        Assert.Equal("Bonjour", stage.World.Instantiate(template).Get<Text>()!.Content);
+        Assert.Equal(("Bonjour", "Bonjour"), (early.Content, late.Content));
     }
 }

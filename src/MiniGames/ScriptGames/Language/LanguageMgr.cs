@@ -62,10 +62,11 @@ public class LanguageMgr
     /// <summary>Empty when there is none.</summary>
     public string Lang(string key) => languages.GetValueOrDefault(currentArea)?.GetValueOrDefault(key) ?? "";
 
+    /// <param name="cb">Called as soon as there are texts, and again with each further table.</param>
     public void RegisterCB(Action cb)
     {
+        cbList.Add(cb);
         if (IsDone) cb();
-        else cbList.Add(cb);
     }
 
     public void SetText(LangText lt)
