@@ -16,7 +16,7 @@ public class MusicController : Component
 
     public static MusicController? Instance => Only<MusicController>.Instance;
 
-    /// <summary>Starts the first track by itself.</summary>
+    /// <summary>Starts the first track by itself, unless another one was chosen.</summary>
     public bool AutoPlayFirstOne = true;
 
     public List<SoundItem> BGM = [];
@@ -87,16 +87,20 @@ public class MusicController : Component
         return index >= 0;
     }
 
-    protected override void OnCreate() => Only<MusicController>.Instance = this;
+    /// <summary>Scripts may choose their music before the first frame.</summary>
+    protected override void OnCreate()
+    {
+        Only<MusicController>.Instance = this;
+        BGM_AS = AddSource(null);
+        UI_AS = AddSource(null);
+    }
 
     protected override void OnStart()
     {
         Object.GetOrAdd<SoundListener>();
-        BGM_AS = AddSource(null);
-        UI_AS = AddSource(null);
         foreach (var item in UI) FX_AS.Add(AddSource(item.audioClip));
         InitVolume();
-        if (!AutoPlayFirstOne || BGM.Count == 0) return;
+        if (!AutoPlayFirstOne || BGM.Count == 0 || BGM_AS.Sound != null) return;
         BGM_AS.Sound = BGM[0].audioClip;
         BGM_AS.Loops = true;
         BGM_AS.Play();
