@@ -59,6 +59,7 @@ public class MusicController : Component
         BGM_AS.Sound = BGM[index].audioClip;
         BGM_AS.Loops = loop;
         if (auto) BGM_AS.Play();
+        else BGM_AS.Stop();
     }
 
     public void PlayUI(string key)
