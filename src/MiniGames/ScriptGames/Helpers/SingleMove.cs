@@ -8,13 +8,9 @@ public class SingleMove : Component
     public uint speed = 1;
     public float dir = 3;
 
-    private float _z;
-
-    protected override void OnCreate() => _z = dir * speed;
-
     protected override void OnFixedUpdate()
     {
-        if (isMove && rigidbody != null) rigidbody.Velocity = new(rigidbody.Velocity.X, 0, _z);
+        if (isMove && rigidbody != null) rigidbody.Velocity = new(rigidbody.Velocity.X, 0, dir * speed);
     }
 }
 
