@@ -27,10 +27,10 @@ public class LanguageTests
     {
         using var stage = new Stage();
         using var _ = stage.World.Use();
-        LanguageMgr.Init();
         var template = new SceneObject("Label", typeof(Text), typeof(LangText));
         template.Get<LangText>()!.key = "hello";
         var early = stage.World.Instantiate(template).Get<Text>()!;
+        LanguageMgr.Init();
         LanguageMgr.Instance.Parsing("key,English,French,\r\nhello,Hello,Bonjour,\r\nend", "English");
         var late = stage.World.Instantiate(template).Get<Text>()!;
         Assert.Equal(("Hello", "Hello"), (early.Content, late.Content));

@@ -3,7 +3,8 @@ namespace Kesh.Lang;
 /// <summary>Fills the label on its object from the table of texts.</summary>
 public class LangText : Component
 {
-    private static readonly PerGame<Action<LangText>?> register = new();
+    /// <summary>The labels of a level are there before its script can call <see cref="LanguageMgr.Init"/>.</summary>
+    private static readonly PerGame<Action<LangText>?> register = new(() => LanguageMgr.Register);
 
     public static Action<LangText>? regist_action
     {

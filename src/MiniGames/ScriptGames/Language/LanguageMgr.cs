@@ -39,7 +39,7 @@ public class LanguageMgr
     public bool IsDone { get; private set; }
 
     /// <summary>Fills labels as soon as there are texts.</summary>
-    public static void Init() => LangText.regist_action = label => Instance.RegisterCB(() => Instance.SetText(label));
+    public static void Init() => LangText.regist_action = Register;
 
     /// <summary>Adds the texts of a table. Keys that are known already keep theirs.</summary>
     /// <param name="t">The language to show from now on.</param>
@@ -68,6 +68,8 @@ public class LanguageMgr
         cbList.Add(cb);
         if (IsDone) cb();
     }
+
+    internal static void Register(LangText label) => Instance.RegisterCB(() => Instance.SetText(label));
 
     public void SetText(LangText lt)
     {
