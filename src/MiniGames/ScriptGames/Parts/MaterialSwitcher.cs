@@ -6,13 +6,9 @@ public class MaterialSwitcher : Component
     public List<Renderer> renderers = [];
     public List<Material> materials = [];
 
-    private NamedAssets<Material>? materialDic;
+    public void SwitchByIndex(int index) => Show(materials.At(index));
 
-    private NamedAssets<Material> Names => materialDic ??= new(materials, "Sprite");
-
-    public void SwitchByIndex(int index) => Show(Names.At(index));
-
-    public void SwitchByName(string name) => Show(Names.Named(name));
+    public void SwitchByName(string name) => Show(materials.Named(name, "Sprite"));
 
     public void SwitchAllRender(Material material)
     {

@@ -7,11 +7,9 @@ public class SpriteSwitcher : Component
     public SpriteRenderer? sp;
     public List<Sprite> spriteList = [];
 
-    private NamedAssets<Sprite>? spriteDic;
+    public Sprite? GetSpriteByIndex(int index) => spriteList.At(index);
 
-    public Sprite? GetSpriteByIndex(int index) => Names.At(index);
-
-    public Sprite? GetSpriteByName(string name) => Names.Named(name);
+    public Sprite? GetSpriteByName(string name) => spriteList.Named(name, "Sprite");
 
     public void SwitchByIndex(int index) => Show(GetSpriteByIndex(index));
 
@@ -22,8 +20,6 @@ public class SpriteSwitcher : Component
         if (image == null) image = Get<Image>();
         if (sp == null) sp = Get<SpriteRenderer>();
     }
-
-    private NamedAssets<Sprite> Names => spriteDic ??= new(spriteList, "Sprite");
 
     private void Show(Sprite? sprite)
     {
@@ -38,17 +34,13 @@ public class SpriteRendererSwitcher : Component
     public SpriteRenderer? image;
     public List<Sprite> spriteList = [];
 
-    private NamedAssets<Sprite>? spriteDic;
+    public Sprite? GetSpriteByIndex(int index) => spriteList.At(index);
 
-    public Sprite? GetSpriteByIndex(int index) => Names.At(index);
-
-    public Sprite? GetSpriteByName(string name) => Names.Named(name);
+    public Sprite? GetSpriteByName(string name) => spriteList.Named(name, "Sprite");
 
     public void SwitchByIndex(int index) => Show(GetSpriteByIndex(index));
 
     public void SwitchByName(string name) => Show(GetSpriteByName(name));
-
-    private NamedAssets<Sprite> Names => spriteDic ??= new(spriteList, "Sprite");
 
     private void Show(Sprite? sprite)
     {

@@ -6,11 +6,9 @@ public class AudioPlayer : Component
     public SoundSource? audoiSource;
     public List<Sound> clipList = [];
 
-    private NamedAssets<Sound>? clipDic;
-
     public Sound? GetClipByIndex(int index) => Check().At(index);
 
-    public Sound? GetClipByName(string clipName) => Check().Named(clipName);
+    public Sound? GetClipByName(string clipName) => Check().Named(clipName, "Audio");
 
     public void SwitchByIndex(int index) => Switch(GetClipByIndex(index));
 
@@ -41,7 +39,7 @@ public class AudioPlayer : Component
         audoiSource!.Play();
     }
 
-    private NamedAssets<Sound> Check()
+    private List<Sound> Check()
     {
         if (audoiSource == null) audoiSource = Get<SoundSource>();
         if (audoiSource == null)
@@ -50,6 +48,6 @@ public class AudioPlayer : Component
             audoiSource.PlaysWhenEnabled = false;
         }
 
-        return clipDic ??= new(clipList, "Audio");
+        return clipList;
     }
 }
