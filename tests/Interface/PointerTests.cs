@@ -337,6 +337,20 @@ public sealed class PointerTests : IDisposable
         Assert.Empty(heard);
     }
 
+    [Fact]
+    public void WhatALaterCameraDrawsLiesBeforeColliders()
+    {
+        World.Create<Camera>("Camera").Transform.Position = new(0, 0, -5);
+        World.Create<BoxCollider>("Box");
+        var front = Add<Image>("Front", Canvas("Canvas"));
+        var later = World.Create<Camera>("Later");
+        later.Depth = 1;
+        front.Canvas!.Space = CanvasSpace.Camera;
+        front.Canvas!.Camera = later;
+        stage.Frames();
+        Assert.Equal(front.Object, World.Pointers.First(Middle).Object);
+    }
+
     private sealed class Touched : Component, IColliderTouch
     {
         public readonly List<string> Heard = [];

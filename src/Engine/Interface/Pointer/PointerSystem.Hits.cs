@@ -30,7 +30,7 @@ public sealed partial class PointerSystem
         CollectionsMarshal.AsSpan(into)[first..].Sort(Compare);
         if (!FindCollider(point, out var collider)) return;
         var place = first;
-        while (place < into.Count && (into[place].Raycaster!.PointerCamera == null || into[place].Distance <= collider.Distance)) place++;
+        while (place < into.Count && IsBefore(into[place], collider)) place++;
         into.Insert(place, collider);
     }
 
@@ -59,6 +59,15 @@ public sealed partial class PointerSystem
         foreach (var touch in World.Input.Touches)
             if (touch.Id == pointerId) return IsOverInterface(touch.Position);
         return false;
+    }
+
+    /// <summary>What a later camera draws lies in front, however far from it.</summary>
+    private bool IsBefore(Hit graphic, Hit collider)
+    {
+        var camera = graphic.Raycaster!.PointerCamera;
+        if (camera == null) return true;
+        var main = World.MainCamera!;
+        return camera.Depth == main.Depth ? graphic.Distance <= collider.Distance : camera.Depth > main.Depth;
     }
 
     private static int Compare(Hit a, Hit b)
