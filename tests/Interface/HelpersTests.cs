@@ -215,6 +215,20 @@ public sealed class HelpersTests : IDisposable
     [Theory]
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Camera)]
+    public void ACrosshairIsAsLargeOnAnyCanvas(CanvasSpace space)
+    {
+        canvas.Space = space;
+        canvas.Camera = stage.World.Create<Camera>("Camera");
+        stage.Frames();
+        var aim = Add<Crosshair>("Aim");
+        aim.m_CrosshairSprite = new();
+        aim.CreateImgs();
+        Assert.Equal(aim.crosshairStartSpace, aim.images[0].Transform.LocalPosition.Length(), 0.01f);
+    }
+
+    [Theory]
+    [InlineData(CanvasSpace.Screen)]
+    [InlineData(CanvasSpace.Camera)]
     public void AThumbFollowsOneFingerWithinItsReach(CanvasSpace space)
     {
         canvas.Space = space;

@@ -115,7 +115,10 @@ public class Crosshair : Component
         var angle = i * 360 / Math.Max(1, m_CrosshairCount) + 90;
         piece.LocalRotation = Rotation.About(Vector3.UnitZ, angle + (isPistol && i == 0 ? 90 : 0));
         var way = Transform.DirectionToWorld(Vector3.Transform(Vector3.UnitY, Rotation.About(Vector3.UnitZ, angle)));
-        piece.Position = Transform.Position + way * (m_AdditionalFireSpace + crosshairStartSpace + m_NowSpead * immutedSpaceMultiplier);
+        var space = m_AdditionalFireSpace + crosshairStartSpace + m_NowSpead * immutedSpaceMultiplier;
+        // That is in points of the screen; a canvas that a camera sees is much smaller.
+        if (Object.GetAbove<Canvas>() is { Root: var root }) space *= root.Transform.WorldScale.X / root.ScaleFactor;
+        piece.Position = Transform.Position + way * space;
     }
 
     public void SetPivot(SceneObject piece, int i, bool isPistol)
