@@ -102,6 +102,17 @@ public sealed class HelpersTests : IDisposable
     }
 
     [Fact]
+    public void ARowRestsWhereItsListenerPutsIt()
+    {
+        var row = Add<CScrollRect>("Row");
+        row.Content = Add<Image>("Content", row, size: 2000).Rectangle;
+        row.onEndDrag = (_, _, rest) => row.SetContentAnchoredPosition(rest);
+        stage.Drag(Middle, Middle - new Vector2(50, 0));
+        stage.Seconds(1);
+        Assert.Equal(-103, row.Content.AnchoredPosition.X);
+    }
+
+    [Fact]
     public void AListInsideAnotherKeepsOnlyDragsThatGoItsWay()
     {
         var outer = Add<ScrollView>("Outer", size: 300);

@@ -22,8 +22,10 @@ public class CScrollRect : ScrollView
 
     private float Place => Content == null ? 0 : Content.AnchoredPosition.X;
 
+    /// <summary>There it stays, even if it was gliding.</summary>
     public void SetContentAnchoredPosition(float xOffset)
     {
+        Stop();
         if (Content != null) MoveTo(Content.AnchoredPosition with { X = xOffset });
     }
 
