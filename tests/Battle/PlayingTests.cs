@@ -53,6 +53,20 @@ public sealed class PlayingTests : IDisposable
     }
 
     [Fact]
+    public void BlowsOfAFightThatWasLeftDoNotFallInTheNext()
+    {
+        using var _ = battle.Use();
+        battle.Skill(1, 1, null, 0.5f);
+        battle.Player.Play();
+        battle.Seconds(0.1f);
+        battle.Player.ClearBattleRightPals();
+        battle.Skill(3, 1, null, 0.25f);
+        battle.Player.Play();
+        battle.Seconds(1.5f);
+        Assert.Equal(["BattleBegin", "BattleBegin", "3:-1", "BattleEnd"], battle.Seen);
+    }
+
+    [Fact]
     public void TheBattleEndsOnlyWhenAllHaveFinished()
     {
         using var _ = battle.Use();

@@ -137,7 +137,13 @@ public partial class BattlePlayer : Component
         {
             foreach (var (id, role) in actors)
             {
-                if (role.position < FirstUpper) continue;
+                if (role.position < FirstUpper)
+                {
+                    // What he was still at would strike for his next skill.
+                    role.StopAllDirector();
+                    continue;
+                }
+
                 layoutLoader.LeavePosition(role.position);
                 loadingTask.Remove(role);
                 role.Clear();
