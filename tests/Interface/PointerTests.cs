@@ -338,6 +338,21 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void ACanvasComesToTheFrontWhenItGetsAnOrderOfItsOwn()
+    {
+        var canvas = Canvas("Canvas");
+        var inner = World.Create("Inner", canvas.Transform, typeof(CanvasRaycaster)).Get<Canvas>()!;
+        var low = Add<Image>("Low", inner);
+        var high = Add<Image>("High", canvas);
+        stage.Frames();
+        Assert.Equal(high.Object, World.Pointers.First(Middle).Object);
+        inner.HasOwnOrder = true;
+        inner.Order = 1;
+        stage.Frames();
+        Assert.Equal(low.Object, World.Pointers.First(Middle).Object);
+    }
+
+    [Fact]
     public void WhatALaterCameraDrawsLiesBeforeColliders()
     {
         World.Create<Camera>("Camera").Transform.Position = new(0, 0, -5);

@@ -46,7 +46,7 @@ public sealed class Canvas : Renderer
     public float ReferencePixelsPerUnit = 100;
 
     private readonly CanvasContent content = new();
-    private bool wasOverlay;
+    private (bool IsOverlay, bool HasOwnOrder) known;
 
     public Rectangle Rectangle => (Rectangle)Transform;
 
@@ -98,9 +98,9 @@ public sealed class Canvas : Renderer
     /// <summary>Fills the screen or its camera's view.</summary>
     internal void Fit()
     {
-        if (IsOverlay != wasOverlay)
+        if (known != (IsOverlay, HasOwnOrder))
         {
-            wasOverlay = !wasOverlay;
+            known = (IsOverlay, HasOwnOrder);
             World.Interface.TreeChanged();
         }
 
