@@ -42,6 +42,9 @@ public class CScrollRect : ScrollView
         onDrag?.Invoke();
     }
 
+    /// <summary>For patches.</summary>
+    public override void OnScroll(PointerEvent pointer) => base.OnScroll(pointer);
+
     public override void OnEndDrag(PointerEvent pointer)
     {
         base.OnEndDrag(pointer);
