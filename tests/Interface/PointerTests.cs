@@ -353,6 +353,17 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void ACanvasThatWasDeafForAWhileIsStillBehindLaterOnes()
+    {
+        var canvas = Canvas("Canvas");
+        Add<Image>("Low", canvas);
+        var high = Add<Image>("High", Canvas("Later"));
+        canvas.Get<CanvasRaycaster>()!.Enabled = false;
+        canvas.Get<CanvasRaycaster>()!.Enabled = true;
+        Assert.Equal(high.Object, World.Pointers.First(Middle).Object);
+    }
+
+    [Fact]
     public void WhatALaterCameraDrawsLiesBeforeColliders()
     {
         World.Create<Camera>("Camera").Transform.Position = new(0, 0, -5);

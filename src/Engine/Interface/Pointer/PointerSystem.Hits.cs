@@ -11,7 +11,6 @@ public sealed partial class PointerSystem
     public void FindAll(Vector2 point, List<Hit> into)
     {
         var first = into.Count;
-        // The canvas that came last lies in front of its equals.
         for (var i = raycasters.Count - 1; i >= 0; i--)
         {
             var caster = raycasters[i];
@@ -86,6 +85,9 @@ public sealed partial class PointerSystem
             if (a.SortingLayer != b.SortingLayer) return b.SortingLayer.CompareTo(a.SortingLayer);
             if (a.Order != b.Order) return b.Order.CompareTo(a.Order);
             if (a.Distance != b.Distance) return a.Distance.CompareTo(b.Distance);
+            // Of equals, the one that came last is drawn last.
+            if (a.Raycaster is CanvasRaycaster { Canvas: IMember first } && b.Raycaster is CanvasRaycaster { Canvas: IMember second })
+                return second.Slot.CompareTo(first.Slot);
         }
 
         return a.Index.CompareTo(b.Index);
