@@ -165,6 +165,23 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void ACanvasThatFillsTheViewOfACameraIsSeenByNoOther()
+    {
+        var canvas = World.Create<Canvas>("Canvas");
+        World.Create<Image>("Image", canvas.Transform);
+        Camera[] cameras = [World.Create<Camera>("Its own"), World.Create<Camera>("Other")];
+        canvas.Space = CanvasSpace.Camera;
+        canvas.Camera = cameras[0];
+        stage.Frames();
+        var painter = new Painter();
+        Assert.Equal([1, 0], cameras.Select(camera =>
+        {
+            World.Drawing.List(camera, painter);
+            return painter.Calls.Length;
+        }));
+    }
+
+    [Fact]
     public void ATiledPictureFillsWhateverWidthItHas()
     {
         var image = stage.World.Create<Image>("Tiles", stage.World.Create<Canvas>("Canvas").Transform);

@@ -177,6 +177,8 @@ public sealed class Canvas : Renderer
 
     protected override void OnDraw(Painter painter)
     {
+        // Other cameras would see a small one hang in the world.
+        if (Root is { Space: CanvasSpace.Camera } root && root.Camera != painter.Camera) return;
         // What ends with this frame would be seen through the screen that takes its place.
         if (DrawsItself && !World.IsEnding(Object)) content.Draw(painter);
     }
