@@ -42,9 +42,9 @@ public sealed class PoolTests : IDisposable
     {
         var lost = Take();
         pools.releaseObject(lost, returnToPool: false);
+        for (var i = 0; i < 4; i++) Assert.NotSame(lost, Take());
         stage.Frames();
         Assert.True(lost.IsDestroyed);
-        for (var i = 0; i < 4; i++) Assert.NotSame(lost, Take());
         var foreign = stage.World.Create("Foreign");
         pools.releaseObject(foreign);
         stage.Frames();

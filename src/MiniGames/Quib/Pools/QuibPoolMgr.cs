@@ -66,8 +66,9 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
     /// <summary>Destroys what it never lent, and what shall not come back.</summary>
     public void releaseObject(SceneObject clone, bool returnToPool = true)
     {
-        var isOurs = ReleaseObjectWithOutDestroy(clone, returnToPool);
-        if (isOurs && returnToPool) return;
+        if (returnToPool && ReleaseObjectWithOutDestroy(clone)) return;
+        // Its place stays taken: it lives until the end of the frame, and whoever were lent it now would lose it.
+        var isOurs = lent.Remove(clone);
         clone.Destroy();
         if (!isOurs && Root.Copy.ReportsForeignObjects) Log.Warn($"No pool contains the object: {clone.Name}");
     }
