@@ -276,6 +276,18 @@ public sealed class LuaObjectTests : IDisposable
         Assert.Equal(PictureStage.None, bloom.PictureStage);
     }
 
+    [Fact]
+    public void ManagersInLuaAreFoundByTheirNames()
+    {
+        lua.Set("score", Make<LuaMonoSingleton>("score"));
+        using var _ = stage.World.Use();
+        Assert.Equal([true, true], lua.Run("""
+            local game = DiviveZeri.lib_Ordwin.QuibG.QuibGame
+            game.AddMgrByName(score, 'Score')
+            return game.GetMgrByName('Score') == score, game.IsAllAysncInited()
+            """));
+    }
+
     /// <summary>Of objects, or of a component that they all have.</summary>
     [Fact]
     public void ScriptsLendAndTakeBackWhatTheyPool()

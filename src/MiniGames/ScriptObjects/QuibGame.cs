@@ -20,8 +20,8 @@ public sealed class QuibGame : QuibRoot<QuibGame>
 
     public static Component? GetMgr(string name) => GetMgrByName(name);
 
-    public static QuibMonoSingleton AddMgrByName(QuibMonoSingleton tt, string name) =>
-        Instance is var game && game != null ? game.Register(name, tt, byHand: true) : throw new InvalidOperationException("No game is open.");
+    public static Component AddMgrByName(IQuibSingleton tt, string name) =>
+        Instance is var game && game != null ? game.Register(name, (QuibMono)tt, byHand: true) : throw new InvalidOperationException("No game is open.");
 
     /// <summary>Makes a pool, unless there is one of that name.</summary>
     /// <param name="prefab">An object, or a component of one: then that is what the pool lends.</param>

@@ -36,7 +36,7 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
     protected static TGame Current => Instance is var game && game != null ? game
         : throw new InvalidOperationException($"No {typeof(TGame).FullName} is open.");
 
-    public static void AddMgr(Type t, IQuibSingleton obj) => Current.Register(t, (QuibMonoSingleton)obj);
+    public static void AddMgr(Type t, IQuibSingleton obj) => Current.Register(t, (QuibMono)obj);
 
     public static T AddMgr<T>() where T : QuibMonoSingleton => Current.GetOrMake<T>();
 
@@ -53,7 +53,7 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static bool IsAllAysncInited() => Current.AreAllReady;
 
-    public static void SetInitBool(IQuibSingleton singleton, bool bo) => Current.Report((QuibMonoSingleton)singleton, bo);
+    public static void SetInitBool(IQuibSingleton singleton, bool bo) => Current.Report((QuibMono)singleton, bo);
 
     public static void SetInited() => Current.FinishStart();
 

@@ -28,9 +28,9 @@ public abstract class QuibRoot : QuibMono
     /// <summary>The game only keeps these for its host.</summary>
     public Action? onClose, onPause, onReset, onResume, onPlay, onLuaStateNone, onLuaStateLoading, onLuaStatePause, onLuaStateFinish;
 
-    private readonly Dictionary<string, QuibMonoSingleton> managers = [];
+    private readonly Dictionary<string, QuibMono> managers = [];
     private readonly Dictionary<Type, QuibMonoSingleton> kinds = [];
-    private readonly Dictionary<QuibMonoSingleton, bool> awaited = [];
+    private readonly Dictionary<QuibMono, bool> awaited = [];
     private readonly Waiters waiters = new();
     private Camera? camera;
 
@@ -64,10 +64,10 @@ public abstract class QuibRoot : QuibMono
 
     /// <summary>Enters a manager under the name of its class; the first one of a name stays.</summary>
     /// <param name="byHand">Somebody adds it, it was not just found: warns if there was one, and else its object is called after it.</param>
-    public QuibMonoSingleton Register(Type type, QuibMonoSingleton manager, bool byHand = false) => Register(type.Name, type.FullName!, manager, byHand);
+    public QuibMono Register(Type type, QuibMono manager, bool byHand = false) => Register(type.Name, type.FullName!, manager, byHand);
 
-    /// <inheritdoc cref="Register(Type, QuibMonoSingleton, bool)"/>
-    public QuibMonoSingleton Register(string name, QuibMonoSingleton manager, bool byHand = false) => Register(name, name, manager, byHand);
+    /// <inheritdoc cref="Register(Type, QuibMono, bool)"/>
+    public QuibMono Register(string name, QuibMono manager, bool byHand = false) => Register(name, name, manager, byHand);
 
     /// <summary>The one of this class, made below the root if there is none.</summary>
     public T GetOrMake<T>() where T : QuibMonoSingleton
@@ -88,12 +88,12 @@ public abstract class QuibRoot : QuibMono
         return null;
     }
 
-    public QuibMonoSingleton? Registered(string name) => managers.GetValueOrDefault(name) is { } manager && manager != null ? manager : null;
+    public QuibMono? Registered(string name) => managers.GetValueOrDefault(name) is { } manager && manager != null ? manager : null;
 
     /// <summary>
     /// What scripts call by a name: that of its class, or the one that this game has for it. Once all are ready, those that are switched off count too.
     /// </summary>
-    public QuibMonoSingleton? Named(string name)
+    public QuibMono? Named(string name)
     {
         if (Registered(name) is { } known) return known;
         if (IsReady)
@@ -111,7 +111,7 @@ public abstract class QuibRoot : QuibMono
     public T? Any<T>() where T : QuibMonoSingleton
     {
         if (kinds.TryGetValue(typeof(T), out var known) && known != null) return (T)known;
-        if (managers.Values.FirstOrDefault(manager => manager is T && manager != null) is { } found) return (T)(kinds[typeof(T)] = found);
+        if (managers.Values.OfType<T>().FirstOrDefault(manager => manager != null) is { } found) return (T)(kinds[typeof(T)] = found);
         // Not remembered: the start may yet make the one that counts.
         return Object.GetBelow<T>(true);
     }
@@ -125,7 +125,7 @@ public abstract class QuibRoot : QuibMono
         return true;
     }
 
-    public void Report(QuibMonoSingleton manager, bool isReady)
+    public void Report(QuibMono manager, bool isReady)
     {
         if (awaited.ContainsKey(manager)) awaited[manager] = isReady;
     }
@@ -176,7 +176,7 @@ public abstract class QuibRoot : QuibMono
         Log.Info("Quib Game Destroyed");
     }
 
-    private QuibMonoSingleton Register(string name, string shown, QuibMonoSingleton manager, bool byHand)
+    private QuibMono Register(string name, string shown, QuibMono manager, bool byHand)
     {
         if (Registered(name) is { } known)
         {
@@ -188,7 +188,7 @@ public abstract class QuibRoot : QuibMono
         if (debugMgr) Log.Info($"add mgr : {shown}");
         managers[name] = manager;
         if (byHand) manager.Object.Name = $"{managers.Count}:{name}";
-        if (manager.needAysncInit) awaited[manager] = manager.isAsyncInited;
+        if (((IQuibSingleton)manager).needAysncInit) awaited[manager] = ((IQuibAsync)manager).isAsyncInited;
         return manager;
     }
 }
