@@ -29,6 +29,7 @@ public sealed class TextTests
         texts.ChangeLanguage("CN");
         Assert.Equal("你好", label.Get<Text>()!.Content);
         texts.ChangeLanguage("EN");
+        texts.ChangeLanguage(null);
         Assert.Equal("Score 7", texts.GetTranslateFormat("score", 7));
         label.DestroyNow();
         texts.ChangeLanguage("CN");

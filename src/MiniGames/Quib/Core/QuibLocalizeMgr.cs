@@ -31,9 +31,9 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
     public string GetTranslateFormat(string key, params object[] values) => string.Format(GetTranslate(key), values);
 
     /// <summary>Does nothing for a language that the table lacks.</summary>
-    public void ChangeLanguage(string name)
+    public void ChangeLanguage(string? name)
     {
-        if (!languageDic.TryGetValue(name, out var texts)) return;
+        if (string.IsNullOrEmpty(name) || !languageDic.TryGetValue(name, out var texts)) return;
         currentLanguageDic = texts;
         Root.Language = name;
         onLanguageCsvLoaded?.Invoke();
