@@ -31,6 +31,18 @@ public sealed class PlayerTests : IDisposable
     }
 
     [Fact]
+    public void AnEffectThatIsLentAgainFollowsNobody()
+    {
+        var root = Open(typeof(VfxMgr), typeof(QuibPoolMgr));
+        root.Pools!.warmPool("Trail", new SceneObject("Trail"), 1);
+        var effects = root.Any<VfxMgr>()!;
+        root.Pools.releaseObject(effects.PlayVfxWithFollow("Trail", default, Quaternion.Identity, root.Transform, default)!);
+        var again = effects.CreateVfx("Trail", null, Vector3.UnitX, Quaternion.Identity)!;
+        stage.Frames();
+        Assert.Equal(Vector3.UnitX, again.Transform.Position);
+    }
+
+    [Fact]
     public void AColourThatFadesIsFullAtFirstAndGoneAtHalfTime()
     {
         var root = Open(typeof(VfxMgr), typeof(QuibPoolMgr));

@@ -18,6 +18,8 @@ public class QuibVfxMgr : QuibMonoSingleton<QuibVfxMgr>
         if (Root.Pools is var pools && pools == null) return null;
         if (!pools.HasPool(vfxName)) pools.warmPool(vfxName, World.Effects.Find(vfxName), 1);
         if (pools.spawnObject(vfxName, position, rotation ?? Quaternion.Identity, parent) is not { } shown) return null;
+        // Whom it followed when it was lent before is no matter of this one.
+        shown.Get<EffectFollow>()?.SetTarget(null);
         if (shown.Get<Emitter>() is not { } emitter) return shown;
         // The pool takes it back.
         emitter.End = EmitterEnd.Stay;
