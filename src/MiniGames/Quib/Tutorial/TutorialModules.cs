@@ -44,7 +44,7 @@ public sealed class TutorialModule_Arrow : TutorialModule
     public void SetTarget(Vector2 uvPos, float size)
     {
         var way = PutBeside(uvPos, size + Gap) * World.Device.ScreenSize;
-        Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.X, -way.Y));
+        Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.X, -way.Y));
     }
 }
 
