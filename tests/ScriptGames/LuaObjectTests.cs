@@ -292,11 +292,14 @@ public sealed class LuaObjectTests : IDisposable
     [Fact]
     public void ScriptsLendAndTakeBackWhatTheyPool()
     {
-        stage.World.Create("Pools", game.Transform).Add<Quib.QuibPoolMgr>();
+        var horn = new SceneObject("Horn", typeof(SoundSource)).Get<SoundSource>()!;
+        var pools = new SceneObject("Pools");
+        pools.Add<Quib.QuibPoolMgr>().poolRefer = new() { list = [new(horn, "bugles")] };
+        stage.World.Instantiate(pools, game.Transform);
         lua.Set("templates", new Quib.QuibReferSo { list = [new(new SceneObject("Coin"))] });
-        lua.Set("horn", new SceneObject("Horn", typeof(SoundSource)).Get<SoundSource>());
+        lua.Set("horn", horn);
         using var _ = stage.World.Use();
-        Assert.Equal([true, "Coin(Clone)", 0.5], lua.Run("""
+        Assert.Equal([true, "Coin(Clone)", 0.5, 1.0], lua.Run("""
             local game = DiviveZeri.lib_Ordwin.QuibG.QuibGame
             game.WarmPool('coins', templates:Get('Coin'), 1)
             game.WarmPool('horns', horn, 1)
@@ -304,7 +307,7 @@ public sealed class LuaObjectTests : IDisposable
             first.Volume = 0.5
             game.ReturnObject(first)
             local again = game.PoolObject('horns', nil)
-            return again == first, game.PoolObject('coins', Vector3(0, 1, 0), Quaternion.Identity).Name, again.Volume
+            return again == first, game.PoolObject('coins', Vector3(0, 1, 0), Quaternion.Identity).Name, again.Volume, game.PoolObject('bugles').Volume
             """));
     }
 

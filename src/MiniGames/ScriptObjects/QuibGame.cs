@@ -13,9 +13,6 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     /// <summary>Gives an object its tables; the game's scripts set it before the game has started.</summary>
     public Action<SceneObject>? createLuaComponentDel;
 
-    /// <summary>Of the components that pools lend. The other pools lend objects.</summary>
-    private readonly Dictionary<string, Type> kinds = [];
-
     public string gameName => QuibGamePath is var path && path != null ? path.gameName : Copy.Game;
 
     public static Component? GetMgr(string name) => GetMgrByName(name);
@@ -23,21 +20,13 @@ public sealed class QuibGame : QuibRoot<QuibGame>
     public static Component AddMgrByName(IQuibSingleton tt, string name) =>
         Instance is var game && game != null ? game.Register(name, (QuibMono)tt, byHand: true) : throw new InvalidOperationException("No game is open.");
 
-    /// <summary>Makes a pool, unless there is one of that name.</summary>
-    /// <param name="prefab">An object, or a component of one: then that is what the pool lends.</param>
-    public static void WarmPool(string poolName, EngineObject? prefab, int size)
-    {
-        if (prefab is Component part && part != null && Instance is { Pools: { } pools } game && !pools.HasPool(poolName))
-            game.kinds[poolName] = part.GetType();
-        QuibRoot<QuibGame>.WarmPool(poolName, ObjectOf(prefab), size);
-    }
-
+    /// <summary>From a pool that was made from a component it lends that component.</summary>
     public static new EngineObject? PoolObject(string poolName, Transform? parent = null) => PoolObject(poolName, Vector3.Zero, Quaternion.Identity, parent);
 
     public static new EngineObject? PoolObject(string poolName, Vector3 position, Quaternion rotation, Transform? parent = null)
     {
         var lent = QuibRoot<QuibGame>.PoolObject(poolName, position, rotation, parent);
-        return lent != null && Instance!.kinds.TryGetValue(poolName, out var kind) ? lent.Get(kind) : lent;
+        return lent != null && Instance!.Pools!.KindOf(poolName) is { } kind ? lent.Get(kind) : lent;
     }
 
     public static void ReturnObject(EngineObject? clone, bool returnToPool = true) => QuibRoot<QuibGame>.ReturnObject(ObjectOf(clone), returnToPool);

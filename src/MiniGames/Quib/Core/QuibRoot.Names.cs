@@ -79,7 +79,7 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
         if (Current.TryGetDelegateMgr()) Current.Bus!.UnSubAll(suber);
     }
 
-    public static void WarmPool(string poolName, SceneObject? prefab, int size)
+    public static void WarmPool(string poolName, EngineObject? prefab, int size)
     {
         if (Instance is { Pools: { } pools }) pools.warmPool(poolName, prefab, size);
     }

@@ -23,6 +23,7 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
     [NotStored] public readonly Dictionary<string, QuibObjectPool<SceneObject>> prefabLookup = [];
 
     private readonly Dictionary<SceneObject, Loan> lent = [];
+    private readonly Dictionary<string, Type> kinds = [];
     private bool dirty;
 
     /// <summary>A new one each time something is lent.</summary>
@@ -34,10 +35,14 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
     public override bool needAysncInit => true;
 
     /// <summary>Makes a pool, unless there is one of that name.</summary>
-    public void warmPool(string poolName, SceneObject? prefab, int size = FirstSize)
+    /// <param name="prefab">An object, or a component of one.</param>
+    public void warmPool(string poolName, EngineObject? prefab, int size = FirstSize)
     {
-        if (prefab == null || prefabLookup.ContainsKey(poolName)) return;
-        var pool = prefabLookup[poolName] = new(() => InstantiatePrefab(prefab), size);
+        var part = prefab as Component;
+        var template = part != null ? part.Object : prefab as SceneObject;
+        if (template == null || prefabLookup.ContainsKey(poolName)) return;
+        if (part != null) kinds[poolName] = part.GetType();
+        var pool = prefabLookup[poolName] = new(() => InstantiatePrefab(template), size);
         foreach (var container in pool.list) container.Item.SetActive(false);
         dirty = true;
     }
@@ -103,6 +108,9 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
 
     public bool HasPool(string poolName) => prefabLookup.ContainsKey(poolName);
 
+    /// <summary>Of the component that the pool was made from, if it was one.</summary>
+    public Type? KindOf(string poolName) => kinds.GetValueOrDefault(poolName);
+
     public void PrintStatus()
     {
         foreach (var (name, pool) in prefabLookup) Log.Info($"Object Pool for Prefab: {name} In Use: {pool.CountUsedItems} Total {pool.Count}");
@@ -119,10 +127,7 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
     protected override void OnCreate()
     {
         foreach (var refer in poolRefer != null ? poolRefer.list : [])
-            refer.InitRefer(asset =>
-            {
-                if (asset is SceneObject template && template != null) warmPool(refer.name == "" ? template.Name : refer.name, template);
-            });
+            refer.InitRefer(asset => warmPool(refer.name == "" && asset != null ? asset.Name : refer.name, asset));
         SetAysncInitBool(true);
     }
 
