@@ -66,7 +66,7 @@ public class QuibReferObject
     {
         var asset = Find();
         if (asset == null) Log.Error($"not loaded : {name}");
-        return asset is SceneObject place && typeof(T) != typeof(SceneObject) ? place.Get<T>() : asset as T;
+        return asset is SceneObject place && asset is not T ? place.Get<T>() : asset as T;
     }
 
     /// <summary>Whether they mean the same asset.</summary>
