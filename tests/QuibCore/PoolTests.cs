@@ -70,5 +70,22 @@ public sealed class PoolTests : IDisposable
         Assert.False(coin.IsActive);
     }
 
+    [Fact]
+    public void WhatComesToLifeMayGiveItselfBack()
+    {
+        pools.warmPool("Spark", new SceneObject("Spark", typeof(Spark)), 1);
+        for (var i = 0; i < 2; i++)
+        {
+            var spark = pools.spawnObject("Spark")!;
+            stage.Seconds(1.1f);
+            Assert.False(spark.IsActive);
+        }
+    }
+
     private SceneObject Take() => pools.spawnObject("Coin")!;
+
+    private sealed class Spark : QuibMono
+    {
+        protected override void OnEnable() => Root.Pools!.ReleaseLater(Object, 1);
+    }
 }

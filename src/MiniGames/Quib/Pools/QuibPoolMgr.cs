@@ -60,11 +60,12 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
         var item = pool.GetItem();
         // One that was destroyed stays lent for good.
         while (item == null) item = pool.GetItem();
+        // Before it comes to life: it may want to give itself back after a while.
+        lent[item] = new(pool);
+        dirty = true;
         item.Transform.SetParent(parent != null ? parent : root != null ? root : null);
         item.Transform.SetPose(position, rotation);
         item.SetActive(true);
-        lent[item] = new(pool);
-        dirty = true;
         return item;
     }
 
