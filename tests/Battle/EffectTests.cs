@@ -126,6 +126,24 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void StatesThatAreGainedByACardThatRocksAreUprightOnceItRests()
+    {
+        using var _ = battle.Use();
+        Zuz.Base.GameObjectPool.Initialize();
+        var hero = battle.Player.GetRole(2, false)!;
+        var bars = battle.Stage.World.Create<BattleHudManager>("Bars");
+        bars.style = new() { buffIcons = new() { m_SpriteMaps = { ["hot"] = new() } }, buffTemplate = new("Sign") };
+        var hud = battle.Stage.World.Create<BattleHud>("Bar", bars.Transform);
+        hud.buffList = hud.Transform;
+        hero.node!.Transform.LocalEuler = hud.Transform.LocalEuler = new(0, 0, 15);
+        hud.AddBuff(hero, 1, "hot");
+        battle.Stage.World.Create<BattleFxManager>("States").AddBuffFx(hero.node, 1, 1, new SceneObject("hot", typeof(ParticleBuff)));
+        var glow = hero.node.GetBelow<ParticleBuff>()!;
+        Assert.Equal([Quaternion.Identity, Quaternion.Identity], [hud.buffs[hero.id][1].Icon.Transform.LocalRotation, glow.Transform.LocalRotation]);
+        Zuz.Base.GameObjectPool.Destroy();
+    }
+
+    [Fact]
     public void AThingThatASkillShowsIsEachTimeWhereItsHeroIs()
     {
         using var _ = battle.Use();

@@ -100,7 +100,7 @@ public class BuffFxController
         var made = GameObjectPool.GetPrefabPoolGameObject(template, PoolType.BuffFx, node!.Transform, false);
         if (made == null) return null;
         made.SetActive(true);
-        (made.Transform.LocalPosition, made.Transform.LocalScale) = (default, template.Transform.LocalScale);
+        made.Transform.SetLocalPose(default, template.Transform.LocalRotation, template.Transform.LocalScale);
         var fx = made.Get<ParticleBuff>();
         if (fx != null)
         {
