@@ -143,6 +143,30 @@ public sealed class EffectTests : IDisposable
         Zuz.Base.GameObjectPool.Destroy();
     }
 
+    /// <summary>Scripts may let a hero play several skills at once.</summary>
+    [Fact]
+    public void WhoeverIsHitAgainWhileHeStillRocksRestsAtHisPlaceAfterwards()
+    {
+        using var _ = battle.Use();
+        var node = battle.Player.GetRole(2, false)!.node!;
+        node.card = node.Object.Add<Card>();
+        var track = new TransformAnimationTrack();
+        var motion = new Clip("hit", 0.5f).Add("", "Position", null, Curve.Linear((0, 0), (0.5f, 1)));
+        track.Add(new TransformAnimationClip { template = { clip = motion } }, 0, 0.5f);
+        foreach (var name in new[] { "First", "Second" })
+        {
+            var player = battle.Stage.World.Create<TimelinePlayer>(name);
+            player.Timeline = new() { Tracks = [track] };
+            player.Bind(track, node);
+            player.Play();
+            battle.Seconds(0.2f);
+            Assert.InRange(node.Transform.LocalPosition.Y, 0.3f, 0.5f);
+        }
+
+        battle.Seconds(1);
+        Assert.Equal(default, node.Transform.LocalPosition);
+    }
+
     [Fact]
     public void AThingThatASkillShowsIsEachTimeWhereItsHeroIs()
     {

@@ -80,6 +80,9 @@ public class BattleActorNode : Component
 
     [NotStored] public int[] ib = [];
 
+    /// <summary>What moves this place just now.</summary>
+    internal readonly List<TransformAnimationBehaviour> Movers = [];
+
     public bool manualBound => (flags & Flag.ManualBound) != 0;
 
     public Bounds gridBounds => Window is { IsDestroyed: false } window ? window.Bounds : default;

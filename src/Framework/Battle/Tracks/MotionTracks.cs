@@ -274,6 +274,7 @@ public class TransformAnimationBehaviour : NodeBehaviour
     {
         if (isTaken && node != null)
         {
+            node.Movers.Remove(this);
             Restore(node.Transform, node_shot);
             if (Mask is { IsDestroyed: false } mask) Restore(mask, mask_shot);
             if (Hud is { IsDestroyed: false } hud) Restore(hud, hud_shot);
@@ -287,9 +288,19 @@ public class TransformAnimationBehaviour : NodeBehaviour
     private void Take()
     {
         if (node == null) return;
-        node_shot = TakeSnapshot(node.Transform);
-        if (Mask is { IsDestroyed: false } mask) mask_shot = TakeSnapshot(mask);
-        if (Hud is { IsDestroyed: false } hud) hud_shot = TakeSnapshot(hud);
+        if (node.Movers is [var other, ..])
+        {
+            // Another skill moves it, too: it rests where that one has found it.
+            (node_shot, mask_shot, hud_shot) = (other.node_shot, other.mask_shot, other.hud_shot);
+        }
+        else
+        {
+            node_shot = TakeSnapshot(node.Transform);
+            if (Mask is { IsDestroyed: false } mask) mask_shot = TakeSnapshot(mask);
+            if (Hud is { IsDestroyed: false } hud) hud_shot = TakeSnapshot(hud);
+        }
+
+        node.Movers.Add(this);
         if (dummy == null) dummy = node.World.Create("TransformAnimationDummy");
         isTaken = true;
     }
