@@ -62,6 +62,11 @@ public sealed class FightTests : IDisposable
         Assert.Equal(["橡果皮普", "新兵"], [sheet.heroName!.Content, sheet.stars!.Get<Text>()!.Content]);
         Assert.NotNull(sheet.camp!.Sprite);
         Assert.Equal(sheet.manager!.Transform.Position.Z, sheet.Transform.Position.Z, 0.01f);
+
+        // Over the sheet's middle he goes on to what he says, whoever stands below it.
+        var middle = sheet.manager.hub!.battleCamera!.WorldToScreen(sheet.bubbleFrame!.Middle);
+        using (stage.World.Use()) sheet.manager.OnClick(new(middle.X, middle.Y));
+        Assert.Equal(BattleIntroductionBubble.BubbleState.STATE_TALKING, sheet.curState);
     }
 
     [Fact]

@@ -135,6 +135,14 @@ public class BattleTalkingBubbleManager : BattleComponent
         if (ignoreClick || hub == null || hub.battleCamera == null || hub.actorManager == null) return false;
         // As long as the cards fly, a sheet would stay where its hero was.
         if (hub.player != null && hub.player.GetPlayingEpisode() is EpisodeLudus) return false;
+        if (introductionBubble != null && introductionBubble.Get<BattleIntroductionBubble>() is { bubbleFrame: { IsDestroyed: false } frame } sheet
+            && frame.ContainsScreenPoint(position, hub.battleCamera))
+        {
+            // It lies over other heroes, who are not meant.
+            sheet.onClick();
+            return true;
+        }
+
         var point = hub.battleCamera.ScreenToWorld(new(position, hub.battleCamera.Near));
         var node = hub.actorManager.GetNodeAtPosition(new(point.X, point.Y));
         if (node == null)
