@@ -65,7 +65,6 @@ internal static class App
         var device = new Device(options.Data is { } data ? Folders.At(data) : Folders.Default);
         device.Preferences.SaveAfterChanges(TimeSpan.FromSeconds(2));
         using var endings = new Endings(_ => device.Preferences.Save());
-        options.Phone?.Apply(device);
         if (options.IsHeadless) return RunHeadless(opened, options, device, watch);
 
         var isWantedAgain = false;
@@ -169,6 +168,8 @@ internal static class App
     private static void Run(Page page, Options options, Stage stage, Watch watch)
     {
         stage.World.Device.Worlds.Add(stage.World);
+        // After the window, which tells what the desktop is.
+        options.Phone?.Apply(stage.World.Device);
         using (stage.World.Use()) page.Build(stage.World, options.Level);
         options.Phone?.Draw(stage.World);
         // Pictures and counted frames begin with what there is to see.
