@@ -84,7 +84,8 @@ internal static class Bars
         var screen = parent.Make<Rectangle>("Screen").Fill();
         screen.Object.Add<UISafeArea>();
         var place = screen.Make<Rectangle>("Boss").Pin(0.5f, 1).Put(43, 20, 192, 188);
-        var hud = place.Object.Add<BattleHudBoss>();
+        // Bars above the middle of what they lie in make way for a notch themselves. Here that would be twice.
+        var hud = place.Make<Rectangle>("Bars").Fill().Object.Add<BattleHudBoss>();
         var ground = widgets.Show(hud.Transform, "bar/trough", "Ground");
         ground.Rectangle.Put(0, 0, BossLong, 36);
         for (var life = 1; life <= Lives; life++) hud.bar_di.Add(Fill("bar/rest", $"Rest {life}", 18, 30));
