@@ -1,4 +1,3 @@
-using Zuz.Base;
 using Zuz.Battle;
 
 namespace Zuz.Battle
@@ -99,8 +98,7 @@ public class MoveAttackBehaviour : PlayableBehaviour
     }
 
     /// <summary>The part of the picture that shows, and not more than that.</summary>
-    private SceneObject? Plane =>
-        Config.EnableMoveAttackBehaviour && snapshotInfo is { displayGameObject: { } plane } && plane != null ? plane : null;
+    private SceneObject? Plane => snapshotInfo is { displayGameObject: { } plane } && plane != null ? plane : null;
 
     public static void SwapValue(ref float a, ref float b) => (a, b) = (b, a);
 
@@ -113,7 +111,7 @@ public class MoveAttackBehaviour : PlayableBehaviour
         orgPos = source.Transform.Position;
         targetPos = dest == null ? default : dest.Transform.Position;
         if (dest != null) Choose(source);
-        if (source.snapshotManager == null || !Config.EnableMoveAttackBehaviour) return;
+        if (source.snapshotManager == null) return;
         snapshotInfo = source.snapshotManager.Snapshot(source, true);
         if (Plane is not { IsDestroyed: false } plane) return;
         plane.SetActive(true);
@@ -150,7 +148,8 @@ public class MoveAttackBehaviour : PlayableBehaviour
 
     public void Stop()
     {
-        if (!Config.EnableMoveAttackBehaviour) return;
+        // A flight that has begun ends well, also when scripts allow no more of them meanwhile.
+        if (snapshotInfo is null) return;
         if (Plane is { IsDestroyed: false } plane)
         {
             plane.SetActive(false);
