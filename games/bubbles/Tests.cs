@@ -77,6 +77,18 @@ public class BubblesTests
         Assert.StartsWith("Finish False", host.Heard[0]);
     }
 
+    /// <summary>Thumbs lie low, and so does the sign that says how to steer.</summary>
+    [Fact]
+    public void AFingerThatComesFromTheLowerEdgeSteers()
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = host.Play(1);
+        var fish = player.Find<BubbleGameMgr>().player!.Transform;
+        var start = fish.Position.Y;
+        player.Drag(1, new(360, 60), new(360, 300));
+        Assert.True(fish.Position.Y > start + 1);
+    }
+
     /// <summary>Or each one would leave bubbles behind that nobody can take any more.</summary>
     [Fact]
     public void WhatALevelBorrowedGoesBackBeforeItIsPlayedAgain()

@@ -12,7 +12,7 @@ public sealed class BubbleJoyStick : QuibMono
         Mouse,
     }
 
-    /// <summary>The lowest part of the screen is not for steering.</summary>
+    /// <summary>The lowest part of the screen is not for steering: a finger that comes from there begins above it.</summary>
     private const float LowestShare = 1 / 8f;
 
     /// <summary>What the knob moves on the screen while the fish moves a unit.</summary>
@@ -69,7 +69,7 @@ public sealed class BubbleJoyStick : QuibMono
 
         if (!IsTouched)
         {
-            if (!World.Input.WentDown || finger.Y < World.Device.ScreenSize.Y * LowestShare) return;
+            if (finger.Y < World.Device.ScreenSize.Y * LowestShare) return;
             if (isTut) Root.Any<BubbleGameMgr>()!.CloseTut();
             Kit.GameSigns.HideHint(World);
             isTut = false;
