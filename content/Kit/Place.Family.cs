@@ -16,7 +16,11 @@ public sealed partial class Place
         });
         With<QuibGameEntry>().With<QuibGameEntryGenFromPrefab>();
         var returned = Group("Returned").Hidden();
-        Group("Pools").With<QuibPoolMgr>(pools => pools.poolDefaultParent = returned.Object.Transform);
+        Group("Pools").With<QuibPoolMgr>(pools =>
+        {
+            pools.root = pools.Transform;
+            pools.poolDefaultParent = returned.Object.Transform;
+        });
         Group("Sounds").With<QuibSfxMgr>();
         Group("Effects").With<QuibVfxMgr>();
         Group("Device").With<VibrationMgr>().With<FpsMgr>();

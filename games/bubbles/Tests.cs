@@ -42,7 +42,7 @@ public class BubblesTests
         Assert.Equal(2, game.Stars);
     }
 
-    /// <summary>The three fish games have one entry.</summary>
+    /// <summary>The three fish games have one entry. Scripts may also bring it to life themselves; gone, it leaves nothing.</summary>
     [Theory]
     [InlineData(3, typeof(BubbleGameMgr))]
     [InlineData(18, typeof(DiviveZeri.ZoraZav.PullRope.PRGameMgr))]
@@ -56,6 +56,8 @@ public class BubblesTests
         root.onFail = () => Assert.Fail("lost");
         stage.Until(() => root.running, 10, "the level");
         Assert.IsType(manager, root.Any<ZoraZavGameMgr>());
+        root.Object.DestroyNow();
+        Assert.Empty(stage.World.Everything());
     }
 
     /// <summary>Who does not steer, or steers anywhere, is lunch.</summary>
