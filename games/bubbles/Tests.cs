@@ -91,6 +91,26 @@ public class BubblesTests
         Assert.True(fish.Position.Y > start + 1);
     }
 
+    /// <summary>Two thumbs take turns: the next one is there before the last has gone.</summary>
+    [Fact]
+    public void TheNextThumbSteersOn()
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = host.Play(2);
+        var stick = player.Find<BubbleGameMgr>().JoyStick!;
+        var fingers = player.World.Input;
+        fingers.PointerDown(new(200, 400), 0);
+        player.Seconds(0.1f);
+        fingers.PointerDown(new(500, 500), 1);
+        player.Seconds(0.1f);
+        fingers.PointerUp(new(200, 400), 0);
+        player.Seconds(0.1f);
+        Assert.Equal((true, 0), (stick.IsTouched, stick.Vertical));
+        fingers.PointerMove(new(500, 540), 1);
+        player.Seconds(0.1f);
+        Assert.True(stick.Vertical > 0);
+    }
+
     /// <summary>Or each one would leave bubbles behind that nobody can take any more.</summary>
     [Fact]
     public void WhatALevelBorrowedGoesBackBeforeItIsPlayedAgain()
