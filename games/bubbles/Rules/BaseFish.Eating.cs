@@ -89,7 +89,7 @@ public sealed partial class BaseFish
     /// <summary>Something was touched. Whoever is eating takes it afterwards.</summary>
     public void HandleItemMsg(Message msg)
     {
-        if (msg.Body is not ItemStartMsgPackage package || isBossProgress) return;
+        if (msg.Body is not ItemStartMsgPackage package || isBossProgress || isBeingEaten) return;
         if (isProgressEat) StartRoutine(WaitFinishEat(package));
         else
         {
