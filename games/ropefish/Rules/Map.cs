@@ -245,7 +245,7 @@ public sealed class PrMapTileSkin : QuibMono
     public void UpdateSkin(string type, float height, int width)
     {
         str = $"{type}{(height == Thin ? "01" : "")}{(width == 1 ? "" : width)}";
-        if (Root.Any<PrMapTileSkinMgr>()!.GetSkinByType(str) is { } picture) render!.Sprite = picture;
+        render!.Sprite = Root.Any<PrMapTileSkinMgr>()!.GetSkinByType(str);
     }
 }
 
