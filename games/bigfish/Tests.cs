@@ -117,7 +117,8 @@ public class BigFishTests
         player.Seconds(1);
         player.Find<ProgressMgr>().ResetLua();
         player.Until(() => player.Find<ProgressMgr>() is { state: "running", isRest: false }, 10, "the level");
-        Assert.Equal((2, false), (player.Find<EatFishGameMgr>().player!.fishValue, player.Find<EatFishGameMgr>().isEnterBoss));
+        var own = player.Find<EatFishGameMgr>().player!;
+        Assert.Equal((2, 2, false), (own.fishValue, own.currentfight!.currentNum, player.Find<EatFishGameMgr>().isEnterBoss));
         MeetTheBoss(player, 1);
         player.Until(() => host.Heard.Count > 0, 30, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);

@@ -185,11 +185,12 @@ public sealed class UIMgr : QuibInterface
 
     public void ShowBossUI(bool isShow) { }
 
-    /// <summary>The numbers over fish that are gone go too.</summary>
+    /// <summary>The numbers over fish that are gone go too. The one over nobody is their template.</summary>
     public void ClearLabels()
     {
         if (gameCanvas != null)
-            foreach (var label in gameCanvas.Object.GetAllBelow<BubbleFightFollow>(true)) label.Object.Destroy();
+            foreach (var label in gameCanvas.Object.GetAllBelow<BubbleFightFollow>(true))
+                if (label.target != null) label.Object.Destroy();
         if (Boss != null) Boss.Object.SetActive(false);
     }
 
