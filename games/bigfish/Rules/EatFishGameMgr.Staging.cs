@@ -90,7 +90,6 @@ public sealed partial class EatFishGameMgr
         eater = null;
         Rescued = null;
         LookAt(null);
-        if (Root.Any<CameraMgr>() is { } cameras) cameras.ZoomWith2D(cameras.DefalutOtherSize, 0);
         if (Root.Any<EatFishLevelMgr>()!.curLevel is not EatFishQuibLevel level) return;
         if (card != null) card.Announce(level.Face, level.Title);
     }

@@ -80,7 +80,9 @@ public sealed class ProgressMgr : QuibFlow
         if (Root.Pools is var pools && pools != null) pools.ReturnPoolAll();
         if (Root.Any<UIMgr>() is { } signs) signs.ClearLabels();
         if (Root.Any<MessageCenter>() is { } messages) messages.ClearListener();
-        if (Root.Any<CameraMgr>() is { follower: { } follower }) follower.ResumeFollow();
+        if (Root.Any<CameraMgr>() is not { follower: { } follower } cameras) return;
+        follower.ResumeFollow();
+        cameras.ZoomWith2D(cameras.DefalutOtherSize, 0);
     }
 
     protected override void OnTran(Transition<string, string> step)
