@@ -46,7 +46,7 @@ public sealed partial class BaseFish
             if (stage != _data.ID) return;
             UpdateDisplayFight();
             if (otherFish.FishType == FishType.Boss) Feast();
-            else if (!isBossProgress) SwitchToMove();
+            else SwitchToMove();
         });
 
         void Bite()
@@ -117,7 +117,7 @@ public sealed partial class BaseFish
 
             if (currentItem != null) currentItem.EndItem();
             currentItem = null;
-            if (!isBossProgress) SwitchToMove();
+            SwitchToMove();
         }
     }
 
@@ -151,7 +151,7 @@ public sealed partial class BaseFish
             SetFightNum(package.ApplyTo(_data.BasicFight));
             if (stage != _data.ID) return;
             UpdateDisplayFight();
-            if (!isBossProgress) SwitchToMove();
+            SwitchToMove();
         }, PickUpSeconds);
     }
 }

@@ -179,10 +179,7 @@ public sealed partial class BaseFish : ReefFish
 
         Transform.TurnTo(Transform.Euler with { Z = 0 }, EvolveSeconds);
         Transform.LocalScale = new(0.7f);
-        Transform.ScaleTo(1, EvolveSeconds).Ease(Ease.BackOut).OnDone(() =>
-        {
-            if (!isBossProgress && !isProgressEat) SwitchToMove();
-        });
+        Transform.ScaleTo(1, EvolveSeconds).Ease(Ease.BackOut).OnDone(SwitchToMove);
     }
 
     /// <summary>Where the stick wants it to go; to the right it swims by itself.</summary>
@@ -209,9 +206,10 @@ public sealed partial class BaseFish : ReefFish
         if (receiver != null) receiver.Enabled = false;
     }
 
+    /// <summary>Goes on, unless something else keeps it.</summary>
     public void SwitchToMove()
     {
-        if (!isAlive) return;
+        if (!isAlive || isBossProgress || isProgressEat || isBeingEaten) return;
         SetAwake(true);
         Get<Collider2D>()!.Enabled = true;
         if (bubbleAudio != null) bubbleAudio.Play();
