@@ -139,9 +139,9 @@ public abstract class QuibFlow : QuibMonoSingleton
         {
             Log.Info("kill end core");
             ending.Stop();
+            if (cry != null && Root.Any<QuibSfxMgr>() is { } sounds) sounds.BackSfx(cry);
         }
 
-        if (cry != null && Root.Any<QuibSfxMgr>() is { } sounds) sounds.BackSfx(cry);
         ending = null;
         cry = null;
     }
