@@ -134,6 +134,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
         if (uiMgr == null) return;
         uiMgr.ShowLevel();
         uiMgr.ShowProgress(boss == null ? 0 : boss.Strength);
+        uiMgr.UpdateProgress(0);
         uiMgr.UpdateProgress(player.Strength);
     }
 
