@@ -282,6 +282,7 @@ public sealed class PRGameMgr : FishDuelMgr
     {
         base.ClearCache();
         player = boss = null;
+        if (family != null) family.SetActive(false);
         CloseTutFirstStep();
         Root.Any<PRInputMgr>()!.ClearCacheData();
     }
