@@ -56,6 +56,7 @@ public sealed class JaroNodeRopeQuibLevel : QuibLevel
             Input.Enabled = true;
         }, Root.Manager<CameraMgr>()!.Frame(finishNode!.Transform.Position.AsVector2()));
         var signs = Root.Manager<UIMgr>()!;
+        signs.uiResult!.ClosePanel();
         signs.uiDistance!.ShowPanel();
         signs.uiPlayerGuide!.ClosePanel();
         if (levelIndex <= 2) signs.uiPlayerGuide.ShowPanel();
