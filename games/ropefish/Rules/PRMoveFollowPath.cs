@@ -138,7 +138,8 @@ public sealed class PRMoveFollowPath : QuibMono
 
     private void Rest()
     {
-        if (isMoving) return;
+        // It may still be turning when its level is cleared away.
+        if (isMoving || Game.player == null) return;
         if (isInitMove && Root.Any<PRLevelMgr>()!.currentLevelIndex == 1) Game.StartTut();
         isInitMove = false;
         SyncPos();
