@@ -298,6 +298,19 @@ public class RigTests
     }
 
     [Fact]
+    public void ARopeGoesRoundACorner()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(14);
+        var rope = player.Find<Ele_Rope>();
+        rope.tranList = [new(0, 4, 0), new(0, 3, 0), new(1.2f, 3, 0)];
+        using (player.World.Use()) rope.GenerateRopeCore();
+        var links = rope.ropePartList.ConvertAll(static link => link.Transform.Position);
+        Assert.Equal(5, links.Count);
+        Assert.All(links.Zip(links.Skip(1)), pair => Assert.Equal(rope.partDistance, Vector3.Distance(pair.First, pair.Second), 0.01f));
+    }
+
+    [Fact]
     public void ARodLeavesItsPinsWhenItIsLiftedInTheMiddle()
     {
         using var host = new TestHost(HostageRigEnter.Instance);

@@ -195,7 +195,7 @@ public sealed class Ele_Rope : EleMono
 
     private void AddSpan(Vector3 from, Vector3 to)
     {
-        if (ropePartList.Count > 0) from = ropePartList[^1].Transform.Position;
+        if (ropePartList.Count > 0) from = ropePartList[^1].Transform.ToWorld(new(0, -partDistance, 0));
         var way = to - from;
         var count = (int)MathF.Ceiling(way.Length() / partDistance - 0.01f);
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(way.X, -way.Y));
