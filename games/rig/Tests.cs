@@ -297,6 +297,22 @@ public class RigTests
         Assert.True(yoke.Position.Y > 0);
     }
 
+    /// <summary>It hung in the air as if somebody held it.</summary>
+    [Fact]
+    public void APieceThatTearsOffFalls()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(6);
+        RigPage.Put(player, "Balloon A>Left");
+        var balloon = Magnet(player, "Balloon A");
+        var yoke = Find(player, "Yoke").Get<Ele2_Draggable>()!;
+        player.World.Input.PointerDown(player.PointOf(balloon.Get<Ele2_Draggable>()!.Grip));
+        player.Seconds(0.1f);
+        Assert.True(yoke.isDragging);
+        using (player.World.Use()) balloon.Split(Magnet(player, "Left"));
+        Assert.Equal((true, false), (balloon.Get<Ele2_Draggable>()!.isDragging, yoke.isDragging));
+    }
+
     [Fact]
     public void ARopeGoesRoundACorner()
     {

@@ -156,6 +156,7 @@ public sealed class Ele2_Magnet : QuibMono
         tempFixedJoint = null;
         temoJointConnect = null;
         IsAttached = false;
+        if (Root.Any<UIInputMgr>() is { } input) input.OnSplit(this, partner);
         rb.Kind = BodyKind.Dynamic;
         if (rb.Get<Ele2_Draggable>() is not { isDragging: true }) rb.AddForce(-Vector3.UnitY * Recoil, Push.Velocity);
         Click();

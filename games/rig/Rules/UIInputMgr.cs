@@ -48,6 +48,13 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         if (dragging != null) Leave();
     }
 
+    /// <summary>Two pieces have parted: only the one at the finger stays with it.</summary>
+    public void OnSplit(Ele2_Magnet knob, Ele2_Magnet socket)
+    {
+        foreach (var body in new[] { knob.rb, socket.rb })
+            if (body.Get<Ele2_Draggable>() is { } piece && piece != dragging && !piece.OtherDraggingsUpdate.Contains(dragging!)) piece.SetAsNotDragging();
+    }
+
     protected override void OnStart()
     {
         base.OnStart();
