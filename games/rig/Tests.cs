@@ -283,13 +283,14 @@ public class RigTests
         Assert.True(player.Find<Ele_Hostage>().isCage);
     }
 
+    /// <summary>Also one that had only a short way to go.</summary>
     [Fact]
     public void JoinedPiecesMoveAsOne()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
         var player = host.Play(6);
-        RigPage.Put(player, "Balloon A>Left");
-        var balloon = Magnet(player, "Balloon A").Transform;
+        RigPage.Put(player, "Balloon B>Left");
+        var balloon = Magnet(player, "Balloon B").Transform;
         var yoke = Magnet(player, "Yoke").Transform;
         var before = balloon.Position - yoke.Position;
         RigPage.Put(player, "Yoke>-1,1");

@@ -59,7 +59,7 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
     {
         base.OnStart();
         onPointerDown += Take;
-        onPointerUp += Leave;
+        onPointerUp += LayDown;
     }
 
     protected override void OnFixedUpdate()
@@ -131,6 +131,23 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>
         best.SetAsDragging();
         knobs.AddRange(best.Object.GetAllBelow<Ele2_Magnet>().Where(static magnet => !magnet.isMagnetStatic));
         Invite();
+    }
+
+    /// <summary>What the old socket still holds, although the finger is at the next one, goes there.</summary>
+    private void LayDown()
+    {
+        if (dragging != null)
+        {
+            var way = (hitPointDragging - dragging.Grip) with { Z = 0 };
+            foreach (var knob in knobs)
+            {
+                var finger = knob.Transform.Position + way;
+                var reach = MathF.Min(way.Length(), knob.overlapRadius1);
+                if (sockets.Exists(socket => Vector3.Distance(socket.Transform.Position, finger) < reach)) knob.Split(knob.otherMagAbsorbed);
+            }
+        }
+
+        Leave();
     }
 
     private void Leave()
