@@ -248,6 +248,9 @@ public class RigTests
         Assert.True(post.AbsorbTo(balloon));
         player.Seconds(0.5f);
         Assert.True(balloon.IsAttached);
+        // What has burst holds nobody any more.
+        other.Get<Ele_Balloon>()!.Die();
+        Assert.False(other.AbsorbTo(Magnet(player, "Spy Hat")));
     }
 
     /// <summary>What hangs together is known, its hinges tell what they hold, and one that has to hold too much lets go.</summary>

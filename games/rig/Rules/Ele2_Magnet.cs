@@ -171,9 +171,9 @@ public sealed class Ele2_Magnet : QuibMono
         moving = StartRoutine(Move(body, target, force, duration, onDone));
     }
 
-    /// <summary>Whether they fit, both are free, and they have not just parted.</summary>
+    /// <summary>Whether they fit, both are there and free, and they have not just parted.</summary>
     public bool Takes(Ele2_Magnet other) => !isMagnetStatic && other.isMagnetStatic && magnetType == other.magnetType && !isAbsorbing && !other.isAbsorbing
-        && other.Object.IsActive && other.rb != rb && (other != left || Clock.Time - timer >= Refusal);
+        && Object.IsActive && other.Object.IsActive && other.rb != rb && (other != left || Clock.Time - timer >= Refusal);
 
     protected override void OnStart()
     {
