@@ -334,6 +334,7 @@ public class RigTests
     public void ARodLeavesItsPinsWhenItIsLiftedInTheMiddle()
     {
         using var host = new TestHost(HostageRigEnter.Instance);
+        using var log = new LogProbe("Exception");
         var player = host.Play(4);
         player.Seconds(1);
         RigPage.Put(player, "Rod A>Pin of Motor");
@@ -343,6 +344,7 @@ public class RigTests
         var middle = (rod.begin!.Transform.Position + rod.end!.Transform.Position) / 2;
         player.Drag(0.3f, player.PointOf(middle), player.PointOf(middle + new Vector3(1.5f, -2, 0)));
         Assert.True(rod.bar1 == null && rod.bar2 == null);
+        Assert.Empty(log.Texts);
     }
 
     [Fact]

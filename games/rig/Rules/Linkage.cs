@@ -95,6 +95,7 @@ public sealed class Ele_Bar : EleMono
     /// <summary>An end that is let go springs back: the rod is as long as it was.</summary>
     private void Draw(Ele2_Draggable loose, Ele2_Draggable held)
     {
+        IsFitted = false;
         var way = (loose.Transform.Position - held.Transform.Position) with { Z = 0 };
         if (way.LengthSquared() > 1e-6f)
             loose.Transform.Position = (held.Transform.Position + Vector3.Normalize(way) * initLength) with { Z = loose.Transform.Position.Z };
