@@ -317,6 +317,20 @@ public class RigTests
         Assert.Equal((true, false), (balloon.Get<Ele2_Draggable>()!.isDragging, yoke.isDragging));
     }
 
+    /// <summary>So close to the wall there is no room for the yoke.</summary>
+    [Fact]
+    public void NothingIsLostBehindTheWall()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(6);
+        RigPage.Put(player, "Balloon A>Left");
+        RigPage.Put(player, "Yoke>Post of Balloon A");
+        var balloon = Magnet(player, "Balloon A");
+        using (player.World.Use()) balloon.Split(Magnet(player, "Left"));
+        player.Seconds(2);
+        Assert.InRange(balloon.Transform.Position.Y, -5, 7);
+    }
+
     [Fact]
     public void ARopeGoesRoundACorner()
     {

@@ -26,9 +26,13 @@ internal sealed partial class RigSite
         Side = Width / 2 / closeUp;
         var room = level.Group("Room");
         room.Object.Layer = Layer.Wall;
-        room.Group("Floor").At(0, Ground - 1, 0).Box2D(new(2 * Side + 2, 2)).Object.Layer = Layer.Wall;
-        room.Group("Frame").With<EdgeCollider2D>(edge => (edge.Points, edge.Radius) =
-            ([new(-Side, Ground), new(-Side, Ceiling), new(Side, Ceiling), new(Side, Ground)], 0.1f)).Object.Layer = Layer.Wall;
+        // Thick enough for what is put into them by mistake to come out on this side.
+        Wall("Floor", 0, Ground - 1, 2 * Side + 4, 2);
+        Wall("Ceiling", 0, Ceiling + 0.9f, 2 * Side + 4, 2);
+        foreach (var side in new[] { -1, 1 }) Wall("Side", side * (Side + 0.9f), (Ground + Ceiling) / 2, 2, Ceiling - Ground);
+
+        void Wall(string name, float x, float y, float width, float height) =>
+            room.Group(name).At(x, y, 0).Box2D(new(width, height)).Object.Layer = Layer.Wall;
     }
 
     /// <summary>Shows the way of the first piece.</summary>
