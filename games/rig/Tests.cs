@@ -344,6 +344,18 @@ public class RigTests
         Assert.All(links.Zip(links.Skip(1)), pair => Assert.Equal(rope.partDistance, Vector3.Distance(pair.First, pair.Second), 0.01f));
     }
 
+    /// <summary>Its other end is still below the ledge.</summary>
+    [Fact]
+    public void ARodIsNotMadeOfRubber()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(4);
+        RigPage.Put(player, "Rod A>Pin of Wheel");
+        var rod = player.Find<Ele_Bar>();
+        Assert.NotNull(rod.bar1);
+        Assert.InRange(Vector3.Distance(rod.begin!.Transform.Position, rod.end!.Transform.Position), 2.5f, 2.7f);
+    }
+
     [Fact]
     public void ARodLeavesItsPinsWhenItIsLiftedInTheMiddle()
     {

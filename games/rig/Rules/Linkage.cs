@@ -76,9 +76,17 @@ public sealed class Ele_Bar : EleMono
 
     protected override void OnLateUpdate() => UpdateBar();
 
-    public void OnBeginAbsorb(Ele2_Magnet absorbing, Ele2_Magnet absorbed) => Hold(ref bar1, absorbed);
+    public void OnBeginAbsorb(Ele2_Magnet absorbing, Ele2_Magnet absorbed)
+    {
+        Hold(ref bar1, absorbed);
+        if (bar2 == null) Draw(end!, begin!);
+    }
 
-    public void OnEndAbsorb(Ele2_Magnet absorbing, Ele2_Magnet absorbed) => Hold(ref bar2, absorbed);
+    public void OnEndAbsorb(Ele2_Magnet absorbing, Ele2_Magnet absorbed)
+    {
+        Hold(ref bar2, absorbed);
+        if (bar1 == null) Draw(begin!, end!);
+    }
 
     public void OnBeginSplit(Ele2_Magnet splitting, Ele2_Magnet other)
     {
@@ -92,7 +100,7 @@ public sealed class Ele_Bar : EleMono
         Draw(end!, begin!);
     }
 
-    /// <summary>An end that is let go springs back: the rod is as long as it was.</summary>
+    /// <summary>An end that is let go, or was caught on something, springs back: the rod is as long as it was.</summary>
     private void Draw(Ele2_Draggable loose, Ele2_Draggable held)
     {
         IsFitted = false;
