@@ -103,6 +103,17 @@ public class TeaserCoreTests
     }
 
     [Fact]
+    public void ARecordComesBackWithAllThatItKept()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        DataPool.Get<Scores>().Levels.ToDictionary()["first"] = 3;
+        DataPool.Get<Scores>().Serialize();
+        DataPool.Clear();
+        Assert.Equal(3, DataPool.Get<Scores>().Levels.ToDictionary()["first"]);
+    }
+
+    [Fact]
     public void MessagesAreWholeHoweverTheyAreCut()
     {
         var texts = new[] { "{}", new string('a', 5000), "", "end" };
@@ -580,6 +591,13 @@ public class TeaserCoreTests
         rounds = 0;
         stage.Frames(5);
         Assert.Equal(0, rounds);
+    }
+
+    private sealed class Scores : ISerializableData
+    {
+        public Serialization<string, int> Levels = new([]);
+
+        public override void Init() { }
     }
 
     /// <summary>Says yes to everything.</summary>

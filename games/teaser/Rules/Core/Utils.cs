@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json.Serialization;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 
 namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
@@ -189,12 +190,15 @@ public sealed class Serialization<T>(List<T> target)
 }
 
 /// <summary>Lets records store a dictionary, as two lists.</summary>
-public sealed class Serialization<TKey, TValue>(Dictionary<TKey, TValue> target) where TKey : notnull
+public sealed class Serialization<TKey, TValue>(Dictionary<TKey, TValue> target) : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {
     public List<TKey> keys = [];
     public List<TValue> values = [];
 
     private Dictionary<TKey, TValue> target = target;
+
+    [JsonConstructor]
+    public Serialization() : this([]) { }
 
     public Dictionary<TKey, TValue> ToDictionary() => target;
 
@@ -202,4 +206,8 @@ public sealed class Serialization<TKey, TValue>(Dictionary<TKey, TValue> target)
 
     /// <summary>What has no partner in the other list is left out.</summary>
     public void OnAfterDeserialize() => target = keys.Zip(values).ToDictionary(pair => pair.First, pair => pair.Second);
+
+    void IJsonOnSerializing.OnSerializing() => OnBeforeSerialize();
+
+    void IJsonOnDeserialized.OnDeserialized() => OnAfterDeserialize();
 }
