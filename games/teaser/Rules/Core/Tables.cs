@@ -262,6 +262,9 @@ public interface IData
 /// <summary>A record that is kept in a file of its own, and written again whenever it has changed.</summary>
 public abstract class ISerializableData : IData
 {
+    /// <summary>What a record works out from its fields is not kept.</summary>
+    private static readonly JsonSerializerOptions Style = new(ResourceLoad.Style) { IgnoreReadOnlyProperties = true };
+
     public int _dataVersion;
 
     private string? _filePath;
@@ -269,7 +272,6 @@ public abstract class ISerializableData : IData
     [System.Text.Json.Serialization.JsonIgnore]
     public bool IsDataDirty { get; set; }
 
-    [System.Text.Json.Serialization.JsonIgnore]
     public string filePath => _filePath ??= $"{ResourceLoad.GetLocalDataPath()}/{GetType().Namespace}/{GetType().Name}_{GetFileMark()}.local";
 
     public abstract void Init();
@@ -281,7 +283,7 @@ public abstract class ISerializableData : IData
     public virtual void Serialize()
     {
         _dataVersion = GetDataVersion();
-        var isSaved = Try(() => ResourceLoad.SaveJson(this, filePath));
+        var isSaved = Try(() => ResourceLoad.SaveFile(JsonSerializer.SerializeToUtf8Bytes(this, GetType(), Style), filePath));
         if (isSaved) IsDataDirty = false;
         OnSerializeResult(isSaved);
     }
