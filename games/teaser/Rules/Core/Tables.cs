@@ -315,7 +315,7 @@ public abstract class ISerializableData : IData
             action();
             return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException or InvalidOperationException)
+        catch (Exception error)
         {
             Log.Warn($"Serialize fail:{filePath} exception:{error.Message}");
             return false;
@@ -351,8 +351,10 @@ public sealed class DataPool
     /// <summary>Writes what has changed.</summary>
     public static void CheckSerialize()
     {
-        foreach (var record in Instance.m_serializables)
-            if (record.IsDataDirty) record.Serialize();
+        // One that hears of its end may ask for another.
+        var all = Instance.m_serializables;
+        for (var i = 0; i < all.Count; i++)
+            if (all[i].IsDataDirty) all[i].Serialize();
     }
 
     public static void Clear()
