@@ -299,8 +299,10 @@ public abstract class ISerializableData : IData
             if (!File.Exists(filePath)) return;
             using var stored = JsonDocument.Parse(File.ReadAllBytes(filePath));
             if (!stored.RootElement.TryGetProperty(nameof(_dataVersion), out var version) || version.GetInt32() != GetDataVersion()) return;
+            List<(System.Reflection.FieldInfo Field, object? Value)> read = [];
             foreach (var field in GetType().GetFields())
-                if (stored.RootElement.TryGetProperty(field.Name, out var value)) field.SetValue(this, value.Deserialize(field.FieldType, ResourceLoad.Style));
+                if (stored.RootElement.TryGetProperty(field.Name, out var value)) read.Add((field, value.Deserialize(field.FieldType, Style)));
+            foreach (var (field, value) in read) field.SetValue(this, value);
             isRead = true;
         });
         OnDeserializeResult(isRead);
