@@ -274,8 +274,11 @@ public class TeaserCoreTests
         using var room = new Room();
         using var use = room.Stage.World.Use();
         ResourceLoad.InitResourceLoad();
-        Ship("toys", new SceneObject("Toy"));
-        Ship("paint", new TextAsset("red"));
+        var red = new Material("lit");
+        var toy = new SceneObject("Toy", typeof(MeshRenderer));
+        toy.Get<MeshRenderer>()!.Material = red;
+        Ship("toys", toy);
+        Ship("paint", red);
         var paint = new AssetInfo { bundleName = "paint" };
         var toys = new AssetInfo { bundleName = "toys", depends = ["paint"], resources = [new() { ResourceName = "assets/toy", ResourcePath = "toys" }] };
         ResourceLoad.SaveJson(new AssetTotalInfo { allAssetBundles = [toys, paint] }, Home(PathConst.ASSET_INFO_FILE_NAME));
@@ -283,6 +286,7 @@ public class TeaserCoreTests
         var one = AssetBundleManager.LoadGameObject("assets/toy")!;
         var other = AssetBundleManager.LoadGameObject("assets/toy")!;
         Assert.True(AssetBundleManager.IsLoaded("toys") && AssetBundleManager.IsLoaded("paint"));
+        Assert.Equal("lit", one.Get<MeshRenderer>()!.Material!.Shader);
         one.DestroyNow();
         room.Stage.Seconds(3);
         Assert.True(AssetBundleManager.IsLoaded("toys"));
@@ -293,7 +297,7 @@ public class TeaserCoreTests
         void Ship(string name, EngineObject asset)
         {
             Directory.CreateDirectory(Home(""));
-            File.WriteAllBytes(Home(name), Bundle.Write([(name, StoredForm.Write(asset))]));
+            File.WriteAllBytes(Home(name), Bundle.Write([(name, StoredForm.Write(asset, other => other == red && other != asset ? "paint" : null))]));
         }
 
         static string Home(string name) => Path.Combine(ResourceLoad.GetUpdateResPath(), name);

@@ -4,7 +4,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 public sealed class AssetBundleInfo(string assetBundleName)
 {
     private readonly List<AssetBundleInfo> m_depABInfoList = [];
-    private readonly AssetStore store = new();
+    private readonly AssetStore store = AssetBundleManager.Store;
     private string m_abPath = "";
     private Bundle? m_assetBundle;
     private Loading<Bundle>? m_bundleCreateRequest;

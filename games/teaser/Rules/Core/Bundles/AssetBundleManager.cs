@@ -13,6 +13,7 @@ public static class AssetBundleManager
 
     private sealed class State
     {
+        public readonly AssetStore Store = AssetStore.Above(World.Current.Device.Folders.Content);
         public Dictionary<string, AssetInfo>? Infos;
         public readonly Dictionary<string, (string Path, string Bundle)> Files = [];
         public readonly Dictionary<string, List<string>> Folders = [];
@@ -26,6 +27,9 @@ public static class AssetBundleManager
     {
         public bool IsStopped { get; set; }
     }
+
+    /// <summary>Here bundles find what they need of each other. The client looks elsewhere, so none of them takes the place of its own assets.</summary>
+    internal static AssetStore Store => Own.Value.Store;
 
     /// <param name="path">With a question mark in place of the name that is asked for.</param>
     public static bool AddFullPath(string path, bool front = false)
@@ -229,7 +233,7 @@ public static class AssetBundleManager
     public static bool IsLoaded(string abName) => Own.Value.Loaded.ContainsKey(abName);
 
     public static Bundle? GetUiAssetBundle(string bundleName) =>
-        FileUtils.Instance.FullPathForFilename(bundleName) is { Length: > 0 } file ? Bundle.FromFile(new(), file) : null;
+        FileUtils.Instance.FullPathForFilename(bundleName) is { Length: > 0 } file ? Bundle.FromFile(Store, file) : null;
 
     public static void LogAllLoadAB()
     {
