@@ -18,7 +18,7 @@ internal sealed class MatchstickPage : GamePage
 
     public override string[] Crew => ["match lad", "match lad", "match lad"];
 
-    public override string Loser => "burnt match lad";
+    public override string Loser => IsBurnt ? "burnt match lad" : "match lad";
 
     public override float QuickWin => 15;
 
@@ -26,7 +26,11 @@ internal sealed class MatchstickPage : GamePage
 
     public override string Cheer => "Not even warm!";
 
-    public override LossText Loss => new("Ouch, hot!", "The line did not help him in time.", "A line that rests on something stays where it is.");
+    public override LossText Loss => IsBurnt ? new("Ouch, hot!", "The line did not help him in time.", "A line that rests on something stays where it is.")
+        : new("Burnt down!", Game.levelId == 7 ? "The ember did not reach its bucket in time." : "He did not come home in time.", "Leave no edge in the way.");
+
+    /// <summary>Else only the fuse is.</summary>
+    private bool IsBurnt => Game.World is not { IsClosed: false } game || game.Find("Matchstick man") == null;
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Matchstick man") is var man && man != null ? man.Transform : null;
 

@@ -81,14 +81,14 @@ public static class MatchstickLevels
     [Scene(Folder + "3.prefab")]
     public static void Bridge(Place level) => Build(level, Indoors, "Bring him home", "He slides by himself", [(-1.9f, -2.15f), (1.8f, -2.15f)], stage =>
     {
-        Land(stage, -3.4f, -2.1f, 2.4f);
-        // A step for the end of the bridge, so that he does not stumble over it.
-        Land(stage, -1.75f, -2.4f, 1.2f);
-        Land(stage, 2.9f, -2.4f, 3);
+        Land(stage, -3.7f, -1.7f, 2.6f);
+        // He comes from above, so that he does not stumble over the end of the bridge.
+        Land(stage, -1.8f, -2.5f, 1.3f);
+        Land(stage, 2.9f, -2.8f, 3);
         Land(stage, 0.2f, -5.6f, 3.4f);
-        var man = Man(stage, -3.4f, -2.1f, speed: 3.2f);
+        var man = Man(stage, -3, -1.7f, speed: 3.2f);
         man.Collisions.Add(Fire(stage, 0.1f, -5.6f, 0.9f));
-        Home(stage, 3.3f, -2.4f, man.Object);
+        Home(stage, 3.3f, -2.8f, man.Object);
     });
 
     /// <summary>Nothing carries a roof here but the roof itself.</summary>
@@ -142,15 +142,15 @@ public static class MatchstickLevels
     public static void Hump(Place level) =>
         Build(level, OnTheMoon, "Roll the ember away", "Nothing may touch him", [(-2.2f, 0.1f), (-0.6f, 0.22f), (0.8f, 0.2f), (2.5f, -0.65f)], stage =>
     {
-        Land(stage, -3.6f, 0.2f, 2.2f);
-        // A step for the end of the bridge.
-        Land(stage, -2.1f, -0.1f, 1);
+        Land(stage, -3.9f, 0.5f, 2.2f);
+        // The ember comes from above, too.
+        Land(stage, -2.2f, -0.2f, 1.3f);
         Land(stage, 3.2f, -0.9f, 2.8f);
         Land(stage, 0, -3.3f, 2);
         Land(stage, 0, -6, 5);
         var man = Man(stage, 0, -3.3f);
         man.includeLine = true;
-        var ball = Ember(stage, -3.6f, 0.78f, 0.54f).With<StartSimulated>(start => start.Velocity = new(3.4f, 0)).Object;
+        var ball = Ember(stage, -3.4f, 1.08f, 0.54f).With<StartSimulated>(start => start.Velocity = new(3.4f, 0)).Object;
         man.Collisions.Add(ball);
         Bucket(stage, 3.6f, -0.9f, ball);
     });
