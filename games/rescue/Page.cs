@@ -27,7 +27,7 @@ public sealed class RescuePage : GamePage
         "angry bomb" => new("Boom!", "A little overexposed.", "Far away is as good as behind a wall."),
         "fish" => new("Splash!", "The fish photographs itself.", "A line can also catch somebody."),
         "cactus" => new("Ouch!", "She only wanted a close-up.", "A long line is a heavy one."),
-        "doughnut" => new("Plop!", "The ducks have a picnic now.", "Both must reach the blanket."),
+        "doughnut" => new("Still hungry!", "The picnic has not arrived.", "Both must reach the blanket."),
         "fine tiger" => new("Roar!", "He wanted to be in the picture, too.", "Drop the line where the plank shall tip."),
         "propeller" => new("Whoosh!", "Her hat arrived first.", "What leans on a post holds her."),
         "monkey" => new("Hihi!", "He has a hundred pictures of himself.", "Lay it over him like a bell."),
