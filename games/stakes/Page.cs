@@ -99,7 +99,7 @@ internal sealed class StakesPage : GamePage
                 Fate.Stranded => new("Ahoy!", "She landed, and the hay is elsewhere.", "Leave the way from the raft open."),
                 Fate.LockedOut => new("Locked in!", "And the hay is outside.", "Sheep need a way, too."),
                 _ when world.Find<PlayerControl>() is { Count: 0 } => new("Munch!", "Nothing stood in his way.", "Drag a fence before you let them run."),
-                _ => new("Munch!", "One stake was missing, and he found it.", "Touching corners are closed."),
+                _ => new("Munch!", "There was a gap, and he found it.", "Touching corners are closed."),
             };
     }
 }

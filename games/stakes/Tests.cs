@@ -68,6 +68,18 @@ public class StakesTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>Between it and the water is room for a stake, but not for a wolf.</summary>
+    [Fact]
+    public void AFenceBeforeTheBridgeNeedNotTouchTheWater()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play();
+        player.Drag(0.5f, player.PointOf(new Vector3(-1, 0, 0)), player.PointOf(new Vector3(1.4f, 0, 0)));
+        player.Press("BtnGamePlay");
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     [Fact]
     public void NoWolfIsPushedThroughAClosedFence()
     {

@@ -74,8 +74,8 @@ public static class PreDataModel
     /// <summary>Whoever would have to be moved farther than that to stand on free ground after a raft can't land.</summary>
     public const float MostStep = 0.25f;
 
-    /// <summary>How thin somebody is who looks for a hole in a fence.</summary>
-    public const float AgentRadius = 0.107f;
+    /// <summary>Of somebody who looks for a hole in a fence. Where only one stake is missing he does not get through: one would not see it.</summary>
+    public const float AgentRadius = 0.21f;
 }
 
 /// <summary>What parts of a level are called by which others find them.</summary>
