@@ -88,9 +88,16 @@ internal sealed class WheelsPage : GamePage
         int Pieces() => Math.Min(car.FR[0].ChildCount, car.BR[0].ChildCount);
     }
 
-    /// <summary>Over gorges one must have jumped well, and been quick before and after it.</summary>
-    private static string TipFor(GroundKind kind) =>
-        kind == GroundKind.Trampoline ? "Small wheels jump, large ones race." : GroundTip.TipFor(kind) + ".";
+    /// <summary>
+    /// Over gorges one must have jumped well, and been quick before and after it. Whoever is beaten on a road may have round wheels: then he was
+    /// too slow elsewhere.
+    /// </summary>
+    private static string TipFor(GroundKind kind) => kind switch
+    {
+        GroundKind.Trampoline => "Small wheels jump, large ones race.",
+        GroundKind.Flat or GroundKind.Belt => "Round wheels for the road, new ones for all else.",
+        _ => GroundTip.TipFor(kind) + ".",
+    };
 
     private static Vector2[] Points(char shape)
     {
