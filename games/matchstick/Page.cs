@@ -1,4 +1,5 @@
 using BriskHuoChaiRen.Script;
+using BriskHuoChaiRen.Script.Collision;
 using BriskHuoChaiRen.Script.Level;
 using BriskHuoChaiRen.Script.Manager.Main;
 
@@ -18,7 +19,7 @@ internal sealed class MatchstickPage : GamePage
 
     public override string[] Crew => ["match lad", "match lad", "match lad"];
 
-    public override string Loser => IsBurnt ? "burnt match lad" : "match lad";
+    public override string Loser => Man is { IsDestroyed: false, overed: false } ? "match lad" : "burnt match lad";
 
     public override float QuickWin => 15;
 
@@ -26,11 +27,16 @@ internal sealed class MatchstickPage : GamePage
 
     public override string Cheer => "Not even warm!";
 
-    public override LossText Loss => IsBurnt ? new("Ouch, hot!", "The line did not help him in time.", "A line that rests on something stays where it is.")
-        : new("Burnt down!", Game.levelId == 7 ? "The ember did not reach its bucket in time." : "He did not come home in time.", "Leave no edge in the way.");
+    public override LossText Loss => Man switch
+    {
+        { IsDestroyed: false, overed: false } =>
+            new("Too late!", Game.levelId == 7 ? "The ember did not come to its bucket." : "He did not come home in time.", "Leave no edge in the way."),
+        { IsDestroyed: false, IsByLine: true } => new("Ouch!", "Your own line fell on him.", "A line that rests on something stays where it is."),
+        _ => new("Ouch, hot!", "The line did not help him in time.", "A line that rests on something stays where it is."),
+    };
 
-    /// <summary>Else only the fuse is.</summary>
-    private bool IsBurnt => Game.World is not { IsClosed: false } game || game.Find("Matchstick man") == null;
+    private CollisionToEnd? Man =>
+        Game.World is { IsClosed: false } game ? game.FindAll<CollisionToEnd>(true).FirstOrDefault(static one => one.isOverOrNext) : null;
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Matchstick man") is var man && man != null ? man.Transform : null;
 

@@ -19,6 +19,9 @@ namespace BriskHuoChaiRen.Script.Collision
 
         [field: NotStored] public bool overed { get; private set; }
 
+        /// <summary>It was the line that has touched it.</summary>
+        [field: NotStored] public bool IsByLine { get; private set; }
+
         public void AddCollision(SceneObject thing) => Collisions.Add(thing);
 
         public void AddLineToCollisions(SceneObject line) { }
@@ -30,7 +33,10 @@ namespace BriskHuoChaiRen.Script.Collision
         private void Touch(SceneObject other)
         {
             var line = MainManager.Instance!.Line;
-            if (Collisions.Contains(other) || (includeLine && line != null && other == line.Object)) ChangeLevel();
+            var isLine = includeLine && line != null && other == line.Object;
+            if (!isLine && !Collisions.Contains(other)) return;
+            if (!overed) IsByLine = isLine;
+            ChangeLevel();
         }
 
         private void ChangeLevel()
