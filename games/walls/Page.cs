@@ -44,8 +44,10 @@ internal sealed class WallsPage : GamePage
     public override int CountStars(float seconds) => Game.World?.Find<DrawLines>()?.Stars ?? 1;
 
     public override LossText Loss => Only<VodIravIzeLevelEnter>.Instance is { IsSmeared: true }
-        ? new("Icing on his shoes", "The wall was pushed into him. That counts.", "Let your wall lean on a cup.")
-        : new("They got the cake", "Head first.", "Let your wall lean on a cup.");
+        ? new("Icing on his shoes", "The wall was pushed into him. That counts.", Advice)
+        : new("They got the cake", "Head first.", Advice);
+
+    private string Advice => Walls[Game.levelId - 1].Length == 2 ? "They come from two sides. Draw two walls." : "Let your wall lean on a cup.";
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<GameDetermine>() is { IsDestroyed: false } judge ? judge.Figure : null;
 
