@@ -6,8 +6,6 @@ namespace Client.Games;
 
 public sealed class PinsPage : GamePage
 {
-    private const string Advice = "Look where everything will fall before you pull.";
-
     public override string Name => "pins";
 
     public override string About => "pull the pins so that the coins pour into the piggy bank";
@@ -20,9 +18,8 @@ public sealed class PinsPage : GamePage
 
     public override string Cheer => "Oink, oink!";
 
-    public override LossText Loss => Game.World?.Find<YuanbaoQuibLevel>() is { IsDestroyed: false } level && level.collectors.Any(pig => pig.percent > 0)
-        ? new("So close!", "Too few coins found the pig.", Advice)
-        : new("No coins today!", "The pig is still hungry.", Advice);
+    /// <summary>Some still pour into the pig when all is over, or none ever did.</summary>
+    public override LossText Loss => new("Still hungry!", "Too few coins found the pig.", "Look where everything will fall before you pull.");
 
     public override Dictionary<PictureRule, string> Excuses => new()
     {
