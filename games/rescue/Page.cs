@@ -24,7 +24,7 @@ public sealed class RescuePage : GamePage
     public override LossText Loss => Danger switch
     {
         "bee" => new("Bzzz!", "Now her nose fills the picture.", "Leave no gap: bees find it."),
-        "angry bomb" => new("Boom!", "A little overexposed.", "Far away is as good as behind a wall."),
+        "angry bomb" => new("Boom!", "A little overexposed.", "No line stops a blast. Keep the bomb far away."),
         "fish" => new("Splash!", "The fish photographs itself.", "A line can also catch somebody."),
         "cactus" => new("Ouch!", "She only wanted a close-up.", "A long line is a heavy one."),
         "doughnut" => new("Still hungry!", "The picnic has not arrived.", "Both must reach the blanket."),

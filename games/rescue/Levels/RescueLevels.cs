@@ -31,7 +31,7 @@ public static class RescueLevels
             [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
         new("monkey", "Catch the monkey", 3, "monkey", [(-2.8f, -1.5f), (-2.7f, 1.5f), (-0.1f, 1.5f), (0, -1.5f)],
             [(-2.8f, -1.5f), (-1.4f, 2.2f), (0, -1.5f)], Monkey),
-        new("fuse", "Far away is safe too", 4, "angry bomb", [(-2.4f, 2.4f), (-2.4f, 0.7f), (-1.6f, 0.7f)], [(-2.5f, 0.7f), (-2, 2.2f), (-1.5f, 0.7f)], Fuse),
+        new("fuse", "Only far away is safe", 4, "angry bomb", [(-2.4f, 2.4f), (-2.4f, 0.7f), (-1.6f, 0.7f)], [(-2.5f, 0.7f), (-2, 2.2f), (-1.5f, 0.7f)], Fuse),
         new("cake", "Bring the picnic", 5, "doughnut", [(-2.9f, 0.5f), (-0.9f, -1.4f), (1, -3.2f)], [(-2.9f, 0.5f), (0, -2.4f), (1, -3.2f)], Cake),
         new("tiger", "Bowl the tiger over", 5, "fine tiger", [(-0.7f, 0.5f), (-0.7f, 3)], [(-1, 0.6f), (-0.4f, 0.6f), (-0.7f, 3)],
             Tiger) { Hint = "Tip the plank" },
