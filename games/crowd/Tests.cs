@@ -5,6 +5,8 @@ using BriskCrowdAges.Script.Manager.SoundManager;
 using BriskCrowdAges.Script.Other;
 using BriskCrowdAges.Script.UI;
 using Client.Games;
+using Engine.Lua;
+using Zuz.Script;
 using Leader = BriskCrowdAges.Script.Player.Player;
 
 namespace Tests.Games;
@@ -156,6 +158,17 @@ public class CrowdTests
         host.Stage.Frames(2);
         var bar = host.Game.World.Find<UIHeadBar>()!;
         Assert.Equal(("6", "2"), (bar.PeopleText.Content, bar.YearsText.Content));
+    }
+
+    [Fact]
+    public void AScriptHearsHowOldTheyAre()
+    {
+        using var host = Start();
+        using var use = host.Game.World!.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        lua.Run("BriskCrowdAges.Script.Manager.EventManager.EventManager.AddEvent('YearsChanged', function(years) age = years end)", "listener");
+        Crowd.Years = 20;
+        Assert.Equal(20, lua.Get<float>("age"));
     }
 
     /// <summary>For scripts; each text is used again.</summary>
