@@ -50,4 +50,19 @@ public class CarParkSettingsTests
         player.Seconds(1);
         Assert.NotNull(host.Game.World.Find("Sound switch"));
     }
+
+    /// <summary>Also while they still come: nothing of them is left, and nothing takes the next tap.</summary>
+    [Fact]
+    public void AScriptHidesTheSettingsAtOnce()
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        var player = host.Play();
+        player.Seconds(1);
+        player.Press("Gear");
+        using var _ = host.Game.World!.Use();
+        SettingsPanel.HidePanel(immediately: true);
+        player.Seconds(1);
+        Assert.Null(host.Game.World.Find("Sound switch"));
+        Assert.False(player.Find<SettingsPanel>().zone!.isOpened);
+    }
 }

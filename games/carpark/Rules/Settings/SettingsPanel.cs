@@ -67,8 +67,11 @@ public sealed class SettingsPanel : Component
             return;
         }
 
+        // Those still on their way would come nevertheless.
+        StopRoutines();
         for (var i = settingsButtonsInfo.Count - 1; i >= 0; i--) settingsButtonsInfo[i].settingsButton.Object.SetActive(false);
-        isActive = false;
+        isActive = isAnimationActive = false;
+        if (zone != null) zone.Close();
     }
 
     private void CloseWithZone(bool isOpened)
