@@ -17,12 +17,12 @@ public class AudioCase
     /// <summary>Of the volume that the player has set.</summary>
     internal float Share { get; }
 
-    /// <summary>It was never played.</summary>
-    internal bool IsWaiting { get; private set; } = true;
+    /// <summary>Its source is not for others though it may be silent: it was never played, or it fades out.</summary>
+    internal bool IsReserved { get; set; } = true;
 
     public void Play()
     {
-        IsWaiting = false;
+        IsReserved = false;
         source.Play();
         endCoroutine?.Stop();
         endCoroutine = onAudioEnded is null ? null : source.StartRoutine(WaitForEnd());
@@ -30,7 +30,7 @@ public class AudioCase
 
     public void Stop()
     {
-        IsWaiting = false;
+        IsReserved = false;
         endCoroutine?.Stop();
         source.Stop();
     }

@@ -98,6 +98,7 @@ public sealed class AudioController
     public static void StopSound(SoundSource source, float fadeTime = 0)
     {
         if (Instance.active.Find(entry => entry.source == source) is not { } playing) return;
+        playing.IsReserved = true;
         if (fadeTime > 0) source.DOVolume(0, fadeTime).OnComplete(() => Instance.Release(playing));
         else Instance.Release(playing);
     }
@@ -194,7 +195,7 @@ public sealed class AudioController
     private SoundSource FindFree()
     {
         foreach (var source in audioSources)
-            if (!source.IsPlaying && !active.Exists(entry => entry.source == source && entry.IsWaiting)) return source;
+            if (!source.IsPlaying && !active.Exists(entry => entry.source == source && entry.IsReserved)) return source;
         return AddSource();
     }
 
