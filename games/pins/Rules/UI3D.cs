@@ -19,8 +19,9 @@ public sealed class UI3D : QuibMono, IPointerClick, IPointerDown, IPointerUp
     /// <summary>It is as large as that, and turned with it.</summary>
     public bool scale = true, rota = true;
 
-    public bool isClicking { get; private set; }
+    public bool isClicking => ped is not null;
 
+    /// <summary>The finger on it. As long as one is, others change nothing.</summary>
     public PointerEvent? ped { get; private set; }
 
     public Action<PointerEvent>? onPointerClick;
@@ -53,13 +54,19 @@ public sealed class UI3D : QuibMono, IPointerClick, IPointerDown, IPointerUp
 
     void IPointerClick.OnPointerClick(PointerEvent pointer) => onPointerClick?.Invoke(pointer);
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer) => (isClicking, ped) = (true, pointer);
+    void IPointerDown.OnPointerDown(PointerEvent pointer) => ped ??= pointer;
 
-    void IPointerUp.OnPointerUp(PointerEvent pointer) => (isClicking, ped) = (false, null);
+    void IPointerUp.OnPointerUp(PointerEvent pointer)
+    {
+        if (ped == pointer) ped = null;
+    }
+
+    /// <summary>It would not hear the finger go.</summary>
+    protected override void OnDisable() => ped = null;
 
     protected override void OnUpdate()
     {
-        if (isClicking) onDrag?.Invoke(ped!);
+        if (ped is not null) onDrag?.Invoke(ped);
     }
 
     protected override void OnLateUpdate() => Follow();
