@@ -131,6 +131,7 @@ public class PinsTests
         cup.Collect(level.coins[0]);
         level.DestoryCoin(level.coins[0]);
         Assert.Equal((1, 49), (level.collectedCount, level.resetCount));
+        level.coins[1].SetSleep(true);
         level.DestoryCoin(level.coins[1]);
         level.DestoryCoin(level.coins[1]);
         cup.Collect(level.coins[1]);

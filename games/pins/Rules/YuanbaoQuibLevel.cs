@@ -46,7 +46,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
     public List<YuanbaoLevel_Coin> coinsSleeping { get; } = [];
 
     /// <summary>Coins that can still get into a cup.</summary>
-    public int resetCount => coins.Count - collectedCount - coinsOut.Count - coinsDestroyed.Count - coinsSleeping.Count;
+    public int resetCount => coins.Count(coin => coin is { isCollected: false, isOut: false, isSleeping: false });
 
     /// <summary>Coins that are still wanted.</summary>
     public int resetNeedCount => config.targetCoin - collectedCount;
