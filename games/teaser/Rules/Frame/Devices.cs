@@ -52,11 +52,11 @@ public sealed class CursorMgr : BaseManager<CursorMgr>
     private readonly Dictionary<string, Texture?> _cursor = [];
     private Image? shown;
 
-    public void SetCursor(string name)
+    public void SetCursor(string name) => UIManager.Instance.WhenThere(() =>
     {
         if (_cursor.TryGetValue(name, out var known)) Show(known);
         else ResMgr.Instance.LoadAsync<Texture>("Icon/" + name, picture => Show(_cursor[name] = picture));
-    }
+    });
 
     public void ReSet() => Show(null);
 

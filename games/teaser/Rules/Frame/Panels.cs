@@ -258,7 +258,8 @@ public sealed class UIManager : BaseManager<UIManager>
         }));
     }
 
-    private void WhenThere(Action action)
+    /// <summary>Waits for what all panels lie on.</summary>
+    internal void WhenThere(Action action)
     {
         if (obj != null) action();
         else waiting += action;
