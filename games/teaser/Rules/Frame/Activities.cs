@@ -216,7 +216,6 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.AI
 
         private readonly Dictionary<Type, List<Transition>> _transitions = [];
         private readonly List<Transition> _anyTransitions = [];
-        private List<Transition> _currentTransitions = [];
         private IState? _currentState;
 
         public bool isStopped = true;
@@ -235,10 +234,10 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.AI
             _currentState?.OnExit();
             _currentState = state;
             state.OnEnter();
-            _currentTransitions = _transitions.GetValueOrDefault(state.GetType()) ?? [];
         }
 
-        public Transition? GetTransition() => _anyTransitions.Find(way => way.Condition()) ?? _currentTransitions.Find(way => way.Condition());
+        public Transition? GetTransition() => _anyTransitions.Find(way => way.Condition())
+            ?? (_currentState is { } state ? _transitions.GetValueOrDefault(state.GetType())?.Find(way => way.Condition()) : null);
 
         public void Do()
         {
