@@ -162,7 +162,7 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager
 
         public void Clear() => _entities.Clear();
 
-        public void Foreach(Action<T> action) => _entities.ForEach(action);
+        public void Foreach(Action<T> action) => Foreach(action, _ => true);
 
         public void Foreach(int minIndex, int maxIndex, Action<T> action)
         {
