@@ -174,6 +174,7 @@ public class TowerTests
         player.Seconds(2);
         Assert.All(level.littleMans, man => Assert.True(man.IsGone));
         Assert.True(level.gameEnd);
+        Assert.True(player.Find<JaroNodeRopePlayer>().highestPoint!.Object.IsActive);
     }
 
     [Fact]

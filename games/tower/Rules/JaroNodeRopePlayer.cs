@@ -256,7 +256,8 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
     public void UpDateHighestNode()
     {
         if (listNode.Count == 0) return;
-        var top = listNode.MaxBy(node => node.position.Y);
+        // What the fire took is no longer part of the tower.
+        var top = listNode.MaxBy(node => node.line.Object.IsActive ? node.position.Y : float.MinValue);
         highestPoint = top.startPoint.Transform.Position.Y > top.endPoint.Transform.Position.Y ? top.startPoint : top.endPoint;
     }
 
