@@ -64,8 +64,10 @@ public sealed class Boom : MapObject, IContactHooks
         if (!isFire) return;
         timer += Clock.FixedStep;
         // Thrown so that it is as high as before when it has gone the whole way.
-        var rise = (flyDir.Length() / Speed / 2 - timer) * Fall;
-        rigidbody!.Velocity = Vector3.Normalize(flyDir) * Speed + new Vector3(0, rise, 0);
+        var way = flyDir.Length();
+        var rise = (way / Speed / 2 - timer) * Fall;
+        // Right above the character it only falls.
+        rigidbody!.Velocity = flyDir / MathF.Max(0.01f, way) * Speed + new Vector3(0, rise, 0);
     }
 }
 
