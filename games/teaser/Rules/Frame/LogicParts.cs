@@ -204,6 +204,7 @@ public class MoveOnPathComp(ComponentMgr componentMgr) : BaseComponent(component
 
     public override void Start()
     {
+        moveDirs.Clear();
         for (var k = 0; k + 1 < Path.Count; k++) moveDirs.Add(Path[k] == Path[k + 1] ? Vector3.Zero : Vector3.Normalize(Path[k + 1] - Path[k]));
         data = Owner.GetData<MoveableData>();
         if (data is null || moveDirs.Count == 0) Enable = false;
