@@ -7,14 +7,12 @@ public abstract class YuanbaoLevel_Touchable : YuanbaoLevel_Base
 {
     public List<UI3D> ui3dArr = [];
 
-    protected override void OnStart()
+    protected override void OnEnable()
     {
-        foreach (var handle in ui3dArr)
-        {
-            Listen(handle);
-            handle.ToUI();
-        }
+        foreach (var handle in ui3dArr) handle.ToUI();
     }
+
+    protected override void OnStart() => ui3dArr.ForEach(Listen);
 
     protected override void OnDisable()
     {
