@@ -72,6 +72,9 @@ public sealed class JaroNodeRopeWindArea : QuibMono, ITriggerHooks
         if (other.GetAbove<JaroNodeRopePoint>(true) is { } joint) listPoint.Remove(joint);
     }
 
+    /// <summary>They enter again when it goes on.</summary>
+    protected override void OnDisable() => listPoint.Clear();
+
     protected override void OnFixedUpdate()
     {
         foreach (var joint in listPoint)
