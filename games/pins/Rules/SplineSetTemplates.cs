@@ -9,7 +9,6 @@ public sealed class SplineSetTemplates : SplineComputeObject
 {
     private const int Attempts = 100;
 
-    private readonly List<SceneObject> instances = [];
     private readonly List<Vector2> outline = [];
 
     /// <summary>Without one, each coin is of a kind drawn from those of the game.</summary>
@@ -49,10 +48,10 @@ public sealed class SplineSetTemplates : SplineComputeObject
 
     public override void ToData() => ClearGen();
 
+    /// <summary>Gives back what is still here; the rest was given back when it was lost.</summary>
     public void ClearGen()
     {
-        foreach (var coin in instances) Root.Manager<QuibPoolMgr>()!.releaseObject(coin);
-        instances.Clear();
+        foreach (var coin in Object.GetAllBelow<YuanbaoLevel_Coin>(true)) Root.Manager<QuibPoolMgr>()!.releaseObject(coin.Object);
     }
 
     protected override void OnDestroy()
@@ -68,7 +67,6 @@ public sealed class SplineSetTemplates : SplineComputeObject
         var coin = made.Get<YuanbaoLevel_Coin>()!;
         coin.OnGen();
         made.SetActive(false);
-        instances.Add(made);
         if (isInActiveCoin) coin.SetAsInActive(true, true);
         yield return delay;
         if (made != null && !coin.isOut) made.SetActive(true);
