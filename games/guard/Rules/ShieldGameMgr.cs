@@ -59,7 +59,8 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         }
 
         curLevelIndex = level;
-        Build();
+        if (curLevel == null) Build();
+        else ResetGame();
         if (front == null) return;
         front.Set(isClosed: true);
         front.Open(CurtainSeconds);
