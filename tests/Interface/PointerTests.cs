@@ -31,6 +31,15 @@ public sealed class PointerTests : IDisposable
         return [.. hits.Select(hit => hit.Object!.Name)];
     }
 
+    /// <summary>It would be in the way of all that lies below.</summary>
+    [Theory, InlineData(0, 0), InlineData(0, 1)]
+    public void WhatWasShrunkToNothingIsHitNowhere(float width, float height)
+    {
+        Add<Image>("A", Canvas("Canvas")).Transform.LocalScale = new(width, height, 1);
+        Assert.Empty(Under(Middle));
+        Assert.Empty(Under(new(10, 10)));
+    }
+
     [Fact]
     public void TheForemostIsHitFirst()
     {

@@ -197,11 +197,11 @@ public sealed class Rectangle : Transform
         return ray.Meet(Position, Forward) is { } distance ? ray.At(distance) : null;
     }
 
-    /// <summary>The same, seen from its pivot.</summary>
+    /// <summary>The same, seen from its pivot; null as well for one that was shrunk to nothing.</summary>
     /// <inheritdoc cref="ScreenToWorld"/>
     public Vector2? ScreenToLocal(Vector2 point, Camera? camera)
     {
-        if (ScreenToWorld(point, camera) is not { } world) return null;
+        if (WorldScale is { X: 0 } or { Y: 0 } || ScreenToWorld(point, camera) is not { } world) return null;
         var local = ToLocal(world);
         return new(local.X, local.Y);
     }
