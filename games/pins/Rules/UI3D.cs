@@ -78,10 +78,9 @@ public sealed class UI3D : QuibMono, IPointerClick, IPointerDown, IPointerUp
         else
         {
             ((Rectangle)Transform).AnchoredPosition = canvas.WorldToCanvas(p2d.ToWorld(offset));
-            Transform.LocalScale = scale ? p2d.WorldScale : Vector3.One;
+            // What is not there can neither be seen nor touched.
+            Transform.LocalScale = !p2d.Object.IsActive ? default : scale ? p2d.WorldScale : Vector3.One;
             Transform.LocalEuler = new(0, 0, rota ? p2d.Euler.Z : 0);
-            // What is not there cannot be touched.
-            if (Get<TouchArea>() is { } area) area.Enabled = p2d.Object.IsActive;
         }
     }
 }
