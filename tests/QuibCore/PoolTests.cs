@@ -32,7 +32,9 @@ public sealed class PoolTests : IDisposable
         pools.releaseObject(second);
         Assert.False(second.IsActive);
         pools.releaseObject(first);
+        pools.releaseObject(first);
         Assert.Same(first, Take());
+        stage.Frames();
         Assert.True(first.IsActive);
         Assert.Same(second, Take());
     }

@@ -72,9 +72,9 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
     /// <summary>Destroys what it never lent, and what shall not come back.</summary>
     public void releaseObject(SceneObject clone, bool returnToPool = true)
     {
-        if (returnToPool && ReleaseObjectWithOutDestroy(clone)) return;
+        if (returnToPool && (ReleaseObjectWithOutDestroy(clone) || IsAtHome(clone))) return;
         // Its place stays taken: it lives until the end of the frame, and whoever were lent it now would lose it.
-        var isOurs = lent.Remove(clone);
+        var isOurs = lent.Remove(clone) || IsAtHome(clone);
         clone.Destroy();
         if (!isOurs && Root.Copy.ReportsForeignObjects) Log.Warn($"No pool contains the object: {clone.Name}");
     }
@@ -124,6 +124,9 @@ public class QuibPoolMgr : QuibMonoSingleton<QuibPoolMgr>
         if (root != null) made.Transform.SetParent(root);
         return made;
     }
+
+    /// <summary>It was given back before.</summary>
+    private bool IsAtHome(SceneObject clone) => prefabLookup.Values.Any(pool => pool.list.Exists(place => place.Item == clone));
 
     protected override void OnCreate()
     {
