@@ -1,5 +1,6 @@
 using Client.Games;
 using Kesh;
+using RazoRadidEnter;
 
 namespace Tests.Games;
 
@@ -19,6 +20,27 @@ public sealed class BoxerFightTests
     {
         var won = from level in Enumerable.Range(3, 8) from start in new ulong[] { 21, 22 } where IsWon(level, start, PullAnywhere) select (level, start);
         Assert.InRange(won.Count(), 0, 4);
+    }
+
+    [Fact]
+    public void OfTwoThumbsThatPullTheSameWayNoneStrikesAnother()
+    {
+        using var host = new TestHost(Page.Game);
+        host.Play(2);
+        using var use = host.Game.World!.Use();
+        GameStateMgr.Instance.SwitchState(GameState.Battle);
+        host.Stage.Frames(30);
+        var thumbs = host.World.Device.Worlds;
+        thumbs.PointerDown(new(200, 350), 1);
+        host.Stage.Frames(2);
+        thumbs.PointerDown(new(400, 500), 2);
+        for (var x = 20; x <= 200; x += 20)
+        {
+            host.Stage.Frames();
+            thumbs.PointerMove(new(200 + x, 350), 1);
+            thumbs.PointerMove(new(400 + x, 500), 2);
+            Assert.True(PlayerMgr.Instance.ItemView!.PunchWay is { X: > 0.9f } or { X: 0, Z: 0 });
+        }
     }
 
     private static void PullAnywhere(Stage stage)

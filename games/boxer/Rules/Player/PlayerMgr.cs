@@ -26,6 +26,7 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
     private Vector2 lastInputPos;
     private Vector3 lastPos, lastHitPos, lastMovePos;
     private bool ctrlDown, moveContinus, CanMove = true;
+    private int finger;
 
     public PlayerMgr() => anglesMessage = [angles, names];
 
@@ -80,10 +81,10 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
 
     private void InitMsg()
     {
-        Hear(SendType.CtrlUp, _ => OnCtrlUp());
+        Hear(SendType.CtrlUp, values => OnCtrlUp((PointerEvent)values[0]));
         Hear(SendType.HideLine, _ => OnHideLine());
-        Hear(SendType.CtrlDown, values => OnCtrlDown(((PointerEvent)values[0]).Position));
-        Hear(SendType.CtrlDrag, values => OnCtrlDrag(((PointerEvent)values[0]).Position));
+        Hear(SendType.CtrlDown, values => OnCtrlDown((PointerEvent)values[0]));
+        Hear(SendType.CtrlDrag, values => OnCtrlDrag((PointerEvent)values[0]));
         Hear(SendType.EnemyATK, values => OnEnemyATK((int)values[0]));
         Hear(SendType.SkillStart, _ => CanMove = false);
         Hear(SendType.SkillComplete, _ => CanMove = true);
@@ -106,9 +107,13 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         Send.SendMsg(SendType.CreatePlayerComplete);
     }
 
-    private void OnCtrlDown(Vector2 p)
+    private void OnCtrlDown(PointerEvent pointer)
     {
+        var p = pointer.Position;
         if (!Screen.Contains(p)) return;
+        // The newest finger draws.
+        EndStroke();
+        finger = pointer.Id;
         lastInputPos = p;
         if (CheckHit(p) is not { } hit) return;
         lastHitPos = hit;
@@ -118,16 +123,17 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         ctrlDown = moveContinus = true;
     }
 
-    private void OnCtrlDrag(Vector2 p)
+    private void OnCtrlDrag(PointerEvent pointer)
     {
+        var p = pointer.Position;
         if (CheckHit(p) is not { } hit) return;
         if (!ctrlDown)
         {
-            OnCtrlDown(p);
+            OnCtrlDown(pointer);
             return;
         }
 
-        if (Vector2.Distance(lastInputPos, p) <= LIMIT_DRAW || hit == lastHitPos) return;
+        if (pointer.Id != finger || Vector2.Distance(lastInputPos, p) <= LIMIT_DRAW || hit == lastHitPos) return;
         lastMovePos = Vector3.Normalize(hit - lastHitPos);
         if (CanMove)
         {
@@ -149,7 +155,12 @@ public sealed class PlayerMgr : Manager<PlayerMgr>
         GameSigns.HideHint(World);
     }
 
-    private void OnCtrlUp()
+    private void OnCtrlUp(PointerEvent pointer)
+    {
+        if (pointer.Id == finger) EndStroke();
+    }
+
+    private void EndStroke()
     {
         if (!ctrlDown) return;
         CoDelegator.Coroutine(RecognizeShape([.. data]));
