@@ -65,6 +65,23 @@ public class GiantTests
         Assert.Equal(isMarked, PlayingUIManage.Instance!.MinZhongIcon.IsActive);
     }
 
+    [Fact]
+    public void AThumbAimsOnWhenAnotherOneGoes()
+    {
+        using var host = new TestHost(BriskJuJiJuRenEnter.Instance);
+        var player = host.Play(4);
+        var eye = LevelEnter.Instance!.gameCamera.Transform;
+        var thumbs = host.World.Device.Worlds;
+        thumbs.PointerDown(new(300, 600), 1);
+        thumbs.PointerDown(new(500, 300), 2);
+        player.Seconds(0.1f);
+        thumbs.PointerUp(new(500, 300), 2);
+        player.Seconds(0.1f);
+        thumbs.PointerMove(new(400, 600), 1);
+        player.Seconds(0.1f);
+        Assert.Equal(5, eye.LocalEuler.Y, 0.5f);
+    }
+
     /// <summary>Nothing of a solid is lost or left open, however often it is cut.</summary>
     [Fact]
     public void PiecesFillTheWhole()

@@ -13,10 +13,13 @@ public sealed class TouchController : Component, IPointerDown, IDrag, IPointerUp
     public EventList JJFire = new();
     public EventList JJAim = new();
 
+    private int fingers;
+
     [field: NotStored] public bool onFire { get; private set; }
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
+        fingers++;
         onFire = BriskJuJiJuRenEnter.Instance.State() == GAME_STATE.PLAYING && !LevelEnter.Instance!.BeEnd;
         if (!onFire) return;
         GameSigns.HideHint(World);
@@ -33,10 +36,12 @@ public sealed class TouchController : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
+        fingers--;
         if (!onFire) return;
-        onFire = false;
         JJFire.Raise();
-        PlayingUIManage.Instance!.OnCloseAim();
+        // Another thumb aims on.
+        onFire = fingers > 0;
+        if (!onFire) PlayingUIManage.Instance!.OnCloseAim();
     }
 
     protected override void OnUpdate()
