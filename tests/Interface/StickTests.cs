@@ -64,7 +64,7 @@ public sealed class StickTests : IDisposable
     }
 
     [Fact]
-    public void ASecondFingerDoesNotTakeIt()
+    public void ASecondFingerTakesItWhenTheFirstIsGone()
     {
         Input.PointerDown(new(200, 300), 1);
         stage.Frames();
@@ -75,6 +75,14 @@ public sealed class StickTests : IDisposable
         stage.Frames();
         Assert.True(stick.IsHeld);
         Assert.Equal(0.5f, stick.Value.Y, 0.001f);
+
+        Input.PointerDown(new(500, 300), 2);
+        stage.Frames();
+        Input.PointerUp(new(200, 350), 1);
+        stage.Frames();
+        Input.PointerMove(new(500, 250), 2);
+        stage.Frames();
+        Assert.Equal(-0.5f, stick.Value.Y, 0.001f);
     }
 
     [Fact]

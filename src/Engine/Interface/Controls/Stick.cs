@@ -37,6 +37,10 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
     public EventList<Vector2> LetGo = new();
 
     private PointerEvent? pointer;
+
+    /// <summary>Came while another finger held it.</summary>
+    private PointerEvent? next;
+
     private Vector2 center;
     private Vector2 rest;
 
@@ -54,17 +58,17 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
 
     public void OnPointerDown(PointerEvent by)
     {
-        if (IsHeld || Rectangle.ScreenToLocal(by.Position, by.PressCamera) is not { } point) return;
-        pointer = by;
-        center = Floats || Ring == null ? point : rest;
-        ShowRing(true);
-        Follow();
-        Taken.Raise();
+        if (IsHeld) next = by;
+        else Take(by);
     }
 
     public void OnPointerUp(PointerEvent by)
     {
-        if (ReferenceEquals(pointer, by)) Release();
+        if (ReferenceEquals(next, by)) next = null;
+        if (!ReferenceEquals(pointer, by)) return;
+        var heir = next;
+        Release();
+        if (heir is not null && IsActive) Take(heir);
     }
 
     /// <summary>Being something that can be dragged keeps lists further up from taking the finger away.</summary>
@@ -75,7 +79,7 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
     {
         if (!IsHeld) return;
         var last = Value;
-        pointer = null;
+        pointer = next = null;
         Value = default;
         center = rest;
         if (Knob != null) Knob.LocalPosition = Vector3.Zero;
@@ -97,6 +101,16 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
     }
 
     protected override void OnDisable() => Release();
+
+    private void Take(PointerEvent by)
+    {
+        if (Rectangle.ScreenToLocal(by.Position, by.PressCamera) is not { } point) return;
+        pointer = by;
+        center = Floats || Ring == null ? point : rest;
+        ShowRing(true);
+        Follow();
+        Taken.Raise();
+    }
 
     private void Follow()
     {
