@@ -63,6 +63,17 @@ public sealed class DribbleTests : IDisposable
         Assert.Empty(host.Heard);
     }
 
+    [Fact]
+    public void AWonLevelStaysWonWhenTheHostResetsIt()
+    {
+        host.Play(1);
+        host.Game.Success();
+        host.Game.Reset();
+        host.Game.Fail();
+        host.Stage.Frames(3);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     /// <summary>Below a roof it falls much deeper than the hole.</summary>
     [Theory]
     [InlineData(4)]

@@ -3,6 +3,12 @@ namespace SnakeRunner;
 /// <summary>Crawl along a road, get fat, and wind round as many pillars as you can pay for.</summary>
 public sealed class SnakeRunnerEnter : GameEntry<SnakeRunnerEnter>
 {
+    /// <summary>Who has won need not win again.</summary>
+    public override void Reset()
+    {
+        if (!isEnd || !IsWon) base.Reset();
+    }
+
     protected override string[] AssetsOf(int level) => [GameDefine.PREFAB_GAME, string.Format(GameDefine.PREFAB_LEVEL_FORMAT, level)];
 
     protected override bool Restart(World world)

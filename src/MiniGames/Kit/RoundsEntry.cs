@@ -26,6 +26,12 @@ public abstract class RoundsEntry<T> : GameEntry<T> where T : RoundsEntry<T>, ne
         return true;
     }
 
+    /// <summary>Who has won need not win again.</summary>
+    public override void Reset()
+    {
+        if (!isEnd || !IsWon) base.Reset();
+    }
+
     public override void Fail()
     {
         if (Running is { IsOver: false } rounds) rounds.OnQuit();
