@@ -45,14 +45,20 @@ public class ArchersTests
         Assert.Empty(host.Heard);
     }
 
-    [Fact]
-    public void WhoeverLosesHisLastArcherHasLost()
+    /// <summary>Also when the last rival falls with him, whoever of them is taken off the field first.</summary>
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(1, true)]
+    [InlineData(1, false)]
+    public void WhoeverLosesHisLastArcherHasLost(int his, bool isRivalFirst)
     {
         using var host = new TestHost(RingArenaEnter.Instance);
-        var (player, match, rival) = Begin(host, 1, 3);
-        using (match.World.Use()) match.SendArrow(rival, match.mPlayerRobot);
+        var (player, match, rival) = Begin(host, 1, his);
+        var me = match.mPlayerRobot;
+        using (match.World.Use()) match.SendArrow(isRivalFirst ? rival : me, isRivalFirst ? me : rival);
+        Assert.False(host.Game.IsWon);
         player.Seconds(3);
-        Assert.Equal(2, rival.Strength);
+        Assert.Equal(his - 1, rival.Strength);
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 

@@ -160,6 +160,8 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
     public void GameFail()
     {
         if (CurGameState != EGameState.Battle) return;
+        // His last archer may have fallen together with that of the last rival.
+        RingArenaEnter.Instance.IsWon = false;
         OnGameBackEvent();
         Sounds.PlayGameFailEvent(RingArenaEnter.Instance.Fail);
     }
@@ -183,7 +185,7 @@ public sealed class GameMgr : ComponentSingleton<GameMgr>, IRivalField
             if (IsPlayerNear(robot.Place, 16)) FlyingText.Show(World, "Swish!", new(robot.Place.X, 2.6f, robot.Place.Y), 1.1f);
             robot.Object.Destroy();
             CheckCrown();
-            if (Robots.Count > 1) return;
+            if (Robots is not [{ IsPlayer: true }]) return;
             // With nobody left there is nothing to wait for.
             RingArenaEnter.Instance.IsWon = true;
             CallLater(GameWin, LastLook);
