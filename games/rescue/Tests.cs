@@ -13,7 +13,7 @@ public class RescueTests
         return host.Heard[0];
     }
 
-    /// <summary>Each level has at least two.</summary>
+    /// <summary>Each level has at least two, and they may be drawn from either end.</summary>
     [Fact]
     public void SeveralLinesSaveHer()
     {
@@ -21,7 +21,7 @@ public class RescueTests
         {
             using var host = new TestHost(RescueLineEnter.Instance);
             var player = host.Play(level);
-            RescuePage.Draw(player, player.Find<LevelBehaviour>().OtherAnswer);
+            RescuePage.Draw(player, [.. player.Find<LevelBehaviour>().OtherAnswer.AsEnumerable().Reverse()]);
             Assert.Equal((level, "Finish True 51"), (level, End(host, player)));
         }
     }

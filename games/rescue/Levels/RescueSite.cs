@@ -205,6 +205,8 @@ internal sealed class RescueSite
     {
         var treat = Waits(level.Roller(toy, 0.5f).At(x, y, 0)).With<WinTrigger>(goal => goal.mIsMustWin = true);
         treat.Object.Layer = Theirs;
+        // The end of a line would stick up before it, and stop it.
+        level.Group("Near").At(x, y, 0).Zone2D(new(2.2f, 1.3f)).Object.Layer = Near;
         Push(treat, speed);
     }
 
