@@ -30,7 +30,7 @@ public static class RescueLevels
         new("volcano", "It rains stones", 5, "volcano", [(-1.6f, -4.1f), (-1.5f, -0.5f), (1.5f, -0.5f), (1.6f, -4.1f)],
             [(-2.2f, -4.1f), (-1, -0.5f), (1, -0.5f), (2.2f, -4.1f)], Volcano),
         new("monkey", "Catch the monkey", 3, "monkey", [(-2.8f, -1.5f), (-2.7f, 1.5f), (-0.1f, 1.5f), (0, -1.5f)],
-            [(-2.8f, -1.5f), (-1.4f, 2.2f), (0, -1.5f)], Monkey),
+            [(-3.2f, -1.5f), (-3.1f, 0.9f), (0.3f, 0.9f), (0.4f, -1.5f)], Monkey),
         new("fuse", "Only far away is safe", 4, "angry bomb", [(-2.4f, 2.4f), (-2.4f, 0.7f), (-1.6f, 0.7f)], [(-2.5f, 0.7f), (-2, 2.2f), (-1.5f, 0.7f)], Fuse),
         new("cake", "Bring the picnic", 5, "doughnut", [(-2.9f, 0.5f), (-0.9f, -1.4f), (1, -3.2f)], [(-2.9f, 0.5f), (0, -2.4f), (1, -3.2f)], Cake),
         new("tiger", "Bowl the tiger over", 5, "fine tiger", [(-0.7f, 0.5f), (-0.7f, 3)], [(-1, 0.6f), (-0.4f, 0.6f), (-0.7f, 3)],
@@ -170,6 +170,8 @@ public static class RescueLevels
         var monkey = level.Group("Monkey").At(-1.4f, -1.8f, 0).With<Hopper>(hopper => hopper.way = 1);
         monkey.Put("close/fine monkey").Turned(180).Sized(1.5f).Plays("idle").Feels(Mood.Grin);
         monkey.Group("Middle").At(0, 1, 0).With<CatchDragonRule>();
+        // A cage that is wider than his rock hangs on his head.
+        level.Group("Head").At(-1.4f, -0.7f, 0).Box2D(new(1.2f, 2.2f)).Object.Layer = RescueSite.Hers;
         site.Tourist(3.1f, -4.4f, 1.4f);
     }
 

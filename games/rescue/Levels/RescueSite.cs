@@ -6,7 +6,7 @@ namespace Content.RescueGame;
 internal sealed class RescueSite
 {
     /// <summary>She, what threatens her, and how near to her one cannot draw.</summary>
-    private const int Hers = 13, Theirs = 14, Near = 16;
+    public const int Hers = 13, Theirs = 14, Near = 16;
 
     /// <summary>Layers of things along which the pencil slides.</summary>
     public const int Solid = 1 | 1 << Theirs | 1 << Near;
