@@ -66,6 +66,7 @@ public class ColouringTests
         player.Press("Undo");
         Assert.Equal(0, painting.PaintPieceIndex);
         Assert.Equal(Color.White, Middle(painting.paintings[0]));
+        Assert.Equal([1, 0], painting.paintings.Take(2).Select(piece => piece.Color.A));
         player.Press("Undo");
         Assert.Equal((PaintState.DrawLine, PenState.Pause, pen.wayPaths.Count - 1), (painting.paintstate, pen.state, pen.wayindex));
         ColouringPage.Hold(player, pen, 0.05f);

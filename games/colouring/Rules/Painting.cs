@@ -179,6 +179,7 @@ public sealed class Painting : Component
     /// <summary>The colour of this piece goes; then the one before; then one traces again.</summary>
     public void UndopaintingOperate()
     {
+        CurImage!.Color = Color.White.Fade(0);
         if (PaintPieceIndex > 0 || hasPrint)
         {
             SetPaintOn(hasPrint ? PaintPieceIndex : PaintPieceIndex - 1);
@@ -192,7 +193,6 @@ public sealed class Painting : Component
         Show.SetChooseColorScale(0);
         Show.ShowBrush(0);
         CancelMask();
-        paintings[0].Color = Color.White.Fade(0);
         Show.EnablePen();
         Show.UndoOprate();
     }
