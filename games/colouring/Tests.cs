@@ -68,6 +68,7 @@ public class ColouringTests
         Assert.Equal(Color.White, Middle(painting.paintings[0]));
         Assert.Equal([1, 0], painting.paintings.Take(2).Select(piece => piece.Color.A));
         player.Press("Undo");
+        Assert.Equal("Draw the ice cream", player.Find<UIManager>().goal.Content);
         Assert.Equal((PaintState.DrawLine, PenState.Pause, pen.wayPaths.Count - 1), (painting.paintstate, pen.state, pen.wayindex));
         ColouringPage.Hold(player, pen, 0.05f);
         Assert.Equal(PaintState.WaitColor, painting.paintstate);

@@ -45,6 +45,7 @@ public sealed class UIManager : Component
     /// <summary>What happens when the picture is done.</summary>
     [NotStored] public Action? successCallBack;
 
+    private string goalOfTracing = "";
     private bool TipLeft, isUndoTaught;
 
     public static UIManager? Instance => Only<UIManager>.Instance;
@@ -222,7 +223,11 @@ public sealed class UIManager : Component
     public void SetVolum(float volume) => Rubbing.Volume = volume;
 
     /// <summary>One traces again.</summary>
-    public void EnablePen() => pen.Resume();
+    public void EnablePen()
+    {
+        goal.Content = goalOfTracing;
+        pen.Resume();
+    }
 
     /// <summary>The picture after this one.</summary>
     public void NextLevel() => TempLevelManager.ChhooseLevelStatic(TracePaintEnter.Instance.levelId + 1);
@@ -284,6 +289,7 @@ public sealed class UIManager : Component
 
     protected override void OnStart()
     {
+        goalOfTracing = goal.Content;
         UndoBtn.Clicked.Add(() =>
         {
             HideFinger();
