@@ -72,6 +72,8 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
 
     private void OnItemMouseDown(ConnectInfo info)
     {
+        // A second finger ends what the first one was drawing.
+        OnItemMouseUp();
         curInfo = info;
         if (links.Find(link => link.From == info || link.To == info) is { } old) Undo(old);
         // A line of its own if that is free, else any other.
