@@ -153,7 +153,7 @@ namespace KeshPuzzlewick.Scripts
     }
 
     /// <summary>Dyes what a camera sees, up to a distance from the middle.</summary>
-    public sealed class ChangePost : PostEffectBase
+    public sealed class ChangePost : PostEffectBase, IPictureHook
     {
         public string ChangeShader = "";
         public Color color = Color.White;
@@ -168,23 +168,16 @@ namespace KeshPuzzlewick.Scripts
 
         public Material? material => _material = CheckShaderAndCreateMaterial(ChangeShader, _material);
 
-        protected override void OnEnable()
-        {
-            if (material is { IsDestroyed: false } effect) Get<Camera>()!.Effects.Add(effect);
-        }
+        public PictureStage PictureStage => material == null ? PictureStage.None : PictureStage.All;
 
-        protected override void OnDisable()
+        public void OnPicture(RenderTexture source, RenderTexture destination)
         {
-            if (_material is { IsDestroyed: false } effect) Get<Camera>()!.Effects.Remove(effect);
-        }
-
-        protected override void OnLateUpdate()
-        {
-            if (_material is not { IsDestroyed: false } effect) return;
+            var effect = material!;
             effect.Values.Set("_Color", color);
             effect.Values.Set("_Radius", radius);
             effect.Values.Set("_MaskTex_ST", TillingAndOffset);
             if (maskTex != null) effect.Values.Set("_MaskTex", maskTex);
+            World.Drawing.Copy(source, destination, effect);
         }
     }
 
