@@ -205,6 +205,18 @@ public class TeaserTests
     }
 
     [Fact]
+    public void AGiftThatAnAdvertHasDoubledIsTakenForToday()
+    {
+        using var game = new Opening(1);
+        game.PressWhenThere("Btn_Menu");
+        using var _ = game.World.Use();
+        ADCenter.Instance.AddSDK(new ADSDK());
+        game.PressWhenThere("Btn_GetDouble");
+        ADCenter.Instance.CallDidGameRewardADEvent(ADCenter.ADEvent.CallFinish, null);
+        Assert.Null(game.World.Find("Btn_Get"));
+    }
+
+    [Fact]
     public void WhoeverLooksAtHisGiftsAtMidnightSeesTheNextOne()
     {
         using var game = new Opening(1);

@@ -105,7 +105,6 @@ public sealed class SignInPanel : SpokenPanel
         }
 
         Click();
-        if (name != "Btn_Return") ReFreshItem(CheckSignIn());
     }
 
     public void ReachBack(int index) => Land();
@@ -138,6 +137,8 @@ public sealed class SignInPanel : SpokenPanel
         Saved.SaveDateTime();
         var gift = Items[Saved.SignCount - 1].Find("Img_Bulb")!;
         FlyToBar(gift, GiftOf(Saved.SignCount) * factor, FlySpeed, ReachBack);
+        ReFresh();
+        ReFreshItem(CheckSignIn());
     }
 
     /// <summary>Gives bulbs to the player, and lets them fly to where they are counted.</summary>
