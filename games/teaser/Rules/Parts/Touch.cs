@@ -23,7 +23,7 @@ public class DragBehavior : Component, IColliderTouch
         if (owner == null) owner = Transform;
     }
 
-    void IColliderTouch.OnTouchDown() => (lastMousePos, lastPos) = (World.Input.Position, owner!.Position);
+    void IColliderTouch.OnTouchDown() => (lastMousePos, lastPos, onDrag) = (World.Input.Position, owner!.Position, false);
 
     void IColliderTouch.OnTouchDrag()
     {
