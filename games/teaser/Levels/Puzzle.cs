@@ -1,3 +1,4 @@
+using System.Globalization;
 using KeshPuzzlewick.Scripts;
 using KeshPuzzlewick.Scripts.Level;
 
@@ -261,7 +262,7 @@ internal sealed partial class Puzzle(Place root)
         return this;
     }
 
-    /// <summary>An answer to write.</summary>
+    /// <summary>An answer to write. Words may begin with a capital.</summary>
     public Puzzle Input(float y, params string[] answers)
     {
         var canvas = Canvas();
@@ -274,7 +275,7 @@ internal sealed partial class Puzzle(Place root)
         {
             level.inputField = field;
             level.Btn_Submit = button;
-            level.Answer = [.. answers];
+            level.Answer = [.. answers.Union(answers.Select(CultureInfo.InvariantCulture.TextInfo.ToTitleCase))];
             button.Clicked.Bound.Add(level, nameof(InputLevelBehavior.Submit));
         });
         return this;

@@ -291,7 +291,7 @@ internal static partial class Questions
         // The seventh eye closes, and another one opens beside it.
         var (one, other) = (Eye(1.3f, -1.9f, 0.5f, 0x9ADCFF), Eye(2, -1.9f, 0.5f, 0x9ADCFF).Hidden());
         p.Always(2.5f, 4, Hide(one), Show(other), After(0.7f, Show(one), Hide(other)));
-        p.Input(-3.9f, "4", "four", "Four", "四");
+        p.Input(-3.9f, "4", "four", "四", "cuatro", "quatro");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
             [.. Shiver(one), .. p.Hear("giggle"), .. Say(one, "Count me properly.|把我数对呀。")];
         p.Won(Show(one), Show(other), p.Hear("owl"), Say(one, "I only winked.|我只是眨了眨眼。"));
@@ -460,7 +460,7 @@ internal static partial class Questions
             Die(x, -0.9f, 0.9f, below, 0xD6F2FF);
         }
 
-        p.Input(-3.9f, "5", "five", "Five", "五");
+        p.Input(-3.9f, "5", "five", "五", "cinco");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
             [.. Spin(frog, 30), .. p.Hear("frog"), .. Say(frog, "No, no. I look from below.|不对，我是从下面看的。")];
         p.Won(Feel(frog, Mood.Grin), Hop(frog), p.Hear("frog"), Say(frog, "Always seven together!|加起来总是七！"));

@@ -100,7 +100,7 @@ internal static partial class Questions
             p.Write(p.Root.Group("Day").At(-0.68f + day % 7 * 0.56f, 1.4f - day / 7 * 0.75f, -3.2f), $"{day + 1}", 0, 0, 0.3f,
                 day % 7 == 6 ? 0xE8473F : 0x2E2145, 6);
         var professor = p.Toy("professor", -2.4f, -1, 2.4f, 150).Untouchable();
-        p.Input(-3.9f, "12", "twelve", "Twelve", "十二");
+        p.Input(-3.9f, "12", "twelve", "十二", "doce", "doze", "all", "全部", "todos");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
             [.. Shiver(professor), .. p.Hear("page turn"), .. Say(professor, "And the others? Have they none?|其他月份就没有吗？")];
         p.Won(Feel(professor, Mood.Grin), Hop(professor, 0.3f), p.Hear("applause"), Say(professor, "Some even have more!|有的还不止呢！"));
@@ -239,7 +239,7 @@ internal static partial class Questions
         }
 
         var moth = p.Toy("butterfly", 2.4f, -1.9f, 1.2f, 195, -4).Untouchable();
-        p.Input(-4.1f, "8", "eight", "Eight", "八");
+        p.Input(-4.1f, "8", "eight", "八", "ocho", "oito");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
             [.. Hop(moth, 0.3f), .. p.Hear("munch"), .. Say(moth, "Front and back. I was hungry.|前面后面都咬穿了，我饿嘛。")];
         p.Won(p.Hear("zipper"), Feel(moth, Mood.Grin), Say(moth, "Two arms, head, belly, four bites!|两袖、领口、下摆，加四口！"));

@@ -238,7 +238,7 @@ internal static partial class Questions
         }
 
         var spider = p.Toy("spider", 2.9f, -2.3f, 1.1f, 180).Untouchable();
-        p.Input(-4, "14", "fourteen", "Fourteen", "十四");
+        p.Input(-4, "14", "fourteen", "十四", "catorce", "catorze", "quatorze");
         p.Root.Object.Get<InputLevelBehavior>()!.Btn_Submit.Object.Add<Joke>().Acts =
             [.. Hop(spider, 0.4f), .. Say(spider, "I also live in the large ones.|大的我也住。")];
         p.Won(p.Hear("applause"), Feel(spider, Mood.Grin), Say(spider, "9 and 4 and 1!|9加4再加1！"));
