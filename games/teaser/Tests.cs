@@ -408,6 +408,17 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
+    /// <summary>Out of the window, where a mouse goes with its button down, or behind the signs: it was gone for good.</summary>
+    [Fact]
+    public void WhatIsDraggedAwayStaysInReach()
+    {
+        using var game = new Opening(40);
+        var carrot = game.Player.Find("carrot");
+        game.Player.Drag(0.2f, game.Player.PointOf(carrot), new Vector2(-300, 1400));
+        var place = game.Player.PointOf(carrot);
+        Assert.True(place is { X: > 0, Y: < 1100 }, $"It lies at {place}.");
+    }
+
     /// <summary>Each time it came a step nearer, until it was behind one's back.</summary>
     [Fact]
     public void WhatIsWeighedAgainAndAgainStaysInReach()

@@ -219,7 +219,7 @@ public sealed class TargetController : Component, IColliderTouch
         if (Get<MoveToTarget>() is { } glide) glide.StopMove();
         Lift();
         isHeld = true;
-        lastMousePos = Util.GetWorldMousePos();
+        lastMousePos = Finger.Place;
         StopHandBehavior.Stop(hand);
     }
 
@@ -227,7 +227,7 @@ public sealed class TargetController : Component, IColliderTouch
     {
         if (!isHeld || isMoveToTarget || !Enabled) return;
         Lift();
-        var now = Util.GetWorldMousePos();
+        var now = Finger.Place;
         Transform.Position += now - lastMousePos;
         lastMousePos = now;
     }

@@ -4,6 +4,24 @@ using Util = KeshPuzzlewick.SampleFrame02.Scripts.Utilities.Utilities.Utilities;
 
 namespace KeshPuzzlewick.Scripts;
 
+/// <summary>
+/// Takes things along, but never so far that one could not take hold of them again: neither out of the picture, where a mouse goes with its button
+/// down, nor behind the signs at the top.
+/// </summary>
+internal static class Finger
+{
+    private const float Edge = 20, Signs = 250;
+
+    public static Vector3 Place
+    {
+        get
+        {
+            var world = World.Current;
+            return Util.ScreenToWorldPos(new(Vector2.Clamp(world.Input.Position, new(Edge), world.Device.ScreenSize - new Vector2(Edge, Signs)), 0));
+        }
+    }
+}
+
 /// <summary>Goes wherever the finger takes it. Who judges the move hears of each frame and of the end.</summary>
 public class DragBehavior : Component, IColliderTouch
 {
@@ -14,7 +32,9 @@ public class DragBehavior : Component, IColliderTouch
     [NotStored] public Action? OnMouseUpCallBack, OnMouseDragCallBack;
     [NotStored] public Action<int>? OnMouseUpCallBack_Int;
 
-    private Vector3 lastPos;
+    /// <summary>From the finger to it.</summary>
+    private Vector3 offset;
+
     private Vector2 lastMousePos;
     private bool onDrag;
 
@@ -23,13 +43,13 @@ public class DragBehavior : Component, IColliderTouch
         if (owner == null) owner = Transform;
     }
 
-    void IColliderTouch.OnTouchDown() => (lastMousePos, lastPos, onDrag) = (World.Input.Position, owner!.Position, false);
+    void IColliderTouch.OnTouchDown() => (lastMousePos, offset, onDrag) = (World.Input.Position, owner!.Position - Finger.Place, false);
 
     void IColliderTouch.OnTouchDrag()
     {
         if (!Enabled || (!onDrag && World.Input.Position == lastMousePos)) return;
         onDrag = true;
-        owner!.Position = lastPos + Util.GetWorldMousePos() - Util.ScreenToWorldPos(new(lastMousePos, 0));
+        owner!.Position = offset + Finger.Place;
         OnMouseDragCallBack?.Invoke();
     }
 
@@ -58,8 +78,7 @@ public sealed class TouchToScale : Component, IColliderTouch
     [NotStored] public Action? ScaleBack;
 
     private float distance = -1;
-    private Vector3 lastPos;
-    private Vector2 lastMousePos;
+    private Vector3 offset;
 
     protected override void OnUpdate()
     {
@@ -76,12 +95,12 @@ public sealed class TouchToScale : Component, IColliderTouch
         distance = now;
     }
 
-    void IColliderTouch.OnTouchDown() => (lastPos, lastMousePos) = (Transform.Position, World.Input.Position);
+    void IColliderTouch.OnTouchDown() => offset = Transform.Position - Finger.Place;
 
     void IColliderTouch.OnTouchDrag()
     {
         if (World.Input.Touches.Length > 1 || !Enabled || !enableDrag) return;
-        Transform.Position = lastPos + Util.GetWorldMousePos() - Util.ScreenToWorldPos(new(lastMousePos, 0));
+        Transform.Position = offset + Finger.Place;
         ScaleBack?.Invoke();
     }
 
