@@ -408,6 +408,17 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
+    /// <summary>Each line was right for one pair only, and wrong pairs had taken them.</summary>
+    [Fact]
+    public void PairsThatBelongTogetherAreRightWhateverWasTriedBefore()
+    {
+        using var game = new Opening(48);
+        game.Person.JoinAll(("chicken", "egg 2"), ("egg 1", "chef"), ("chicken", "egg 3"), ("dragon", "egg 2"));
+        game.Person.Drag("chicken", 0, -5);
+        game.Person.JoinAll(("chef", "egg 3"), ("chicken", "egg 1"));
+        game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
+    }
+
     /// <summary>Out of the window, where a mouse goes with its button down, or behind the signs: it was gone for good.</summary>
     [Fact]
     public void WhatIsDraggedAwayStaysInReach()

@@ -24,15 +24,12 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
     private Link? current;
     private ConnectInfo? curInfo;
 
-    /// <summary>A line, the pair that it is for, and the pair that it joins.</summary>
-    private sealed record Link(LineRenderer Line, int B, int A)
+    /// <summary>A line, and the pair that it joins.</summary>
+    private sealed record Link(LineRenderer Line)
     {
         public ConnectInfo? From { get; set; }
 
         public ConnectInfo? To { get; set; }
-
-        /// <summary>From whichever side it was drawn.</summary>
-        public bool IsRight => From is not null && To is not null && (From.aorb ? From : To).index == A && (From.aorb ? To : From).index == B;
 
         public void Show(Vector3 from, Vector3 to) => Line.Points = from == to ? [] : [from, to];
     }
@@ -45,13 +42,13 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
         bus.AddListener<Vector3>(EventDefine.ONCONNECT, OnItemMouseDrag);
         bus.AddListener<ConnectInfo>(EventDefine.OVERCONNECT, OnItemMouseOver);
         bus.AddListener(EventDefine.ENDCONNECT, OnItemMouseUp);
-        foreach (var (number, pair) in winTable.Index())
+        for (var number = 1; number <= winTable.Count; number++)
         {
             var made = World.Instantiate(Line, Transform);
-            (made.Name, var line) = ($"{number + 1}", made.Get<LineRenderer>()!);
+            (made.Name, var line) = ($"{number}", made.Get<LineRenderer>()!);
             made.SetActive(true);
             line.Points = [];
-            links.Add(new(line, (int)pair.X, (int)pair.Y));
+            links.Add(new(line));
         }
     }
 
@@ -76,8 +73,7 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
         OnItemMouseUp();
         curInfo = info;
         if (links.Find(link => link.From == info || link.To == info) is { } old) Undo(old);
-        // A line of its own if that is free, else any other.
-        current = links.Find(link => link.From is null && (info.aorb ? link.A : link.B) == info.index) ?? links.Find(link => link.From is null);
+        current = links.Find(link => link.From is null);
         World.Sounds.Play("tap 1");
     }
 
@@ -102,14 +98,15 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
         current = null;
         foreach (var joined in links.Where(joined => joined.From is not null))
         {
-            (joined.Line.Look.Color, var isRight) = (joined.IsRight ? Right : WrongColor, joined.IsRight);
+            var isRight = IsRight(joined);
+            joined.Line.Look.Color = isRight ? Right : WrongColor;
             Frame(joined.From!, isRight, !isRight);
             Frame(joined.To!, isRight, !isRight);
         }
 
-        World.Sounds.Play(link.IsRight ? "check mark" : "error");
-        if (!link.IsRight) Joke.Of(link.From.owner!);
-        if (links.TrueForAll(joined => joined.IsRight)) Game.PlayEndParticle();
+        World.Sounds.Play(IsRight(link) ? "check mark" : "error");
+        if (!IsRight(link)) Joke.Of(link.From.owner!);
+        if (links.TrueForAll(IsRight)) Game.PlayEndParticle();
     }
 
     private void OnItemMouseUp()
@@ -119,6 +116,10 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
         curInfo = null;
         current = null;
     }
+
+    /// <summary>From whichever side it was drawn.</summary>
+    private bool IsRight(Link link) =>
+        link is { From: { } from, To: { } to } && winTable.Contains(from.aorb ? new(to.index, from.index) : new(from.index, to.index));
 
     private static void Undo(Link link)
     {
