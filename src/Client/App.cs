@@ -96,7 +96,10 @@ internal static class App
         if (page is ClientPage) ReadAhead.Begin(device.Assets);
         // Games rest while another window has the focus: a picture would show one that has not begun.
         var isAlone = options.Play != null || options is { Shot: not null, Frames: not null };
-        using var window = new GameWindow(device, Title, size) { IgnoresPerson = isAlone, IsUnseen = options.Shot != null, Icon = ReadIcon() };
+        using var window = new GameWindow(device, Title, size)
+        {
+            IgnoresPerson = isAlone, IsUnseen = options.Shot != null, Rest = LuaLock.Free, Icon = ReadIcon(),
+        };
         if (page is ClientPage) Installation.CheckContent(device);
         // As if the player had closed it, so that games keep what is under way. Whoever asks again does not wait for that.
         using var closing = new Endings(signal =>
@@ -112,6 +115,7 @@ internal static class App
         using var stage = new Stage(new World(device, seed: isCounted ? 1 : (ulong)Stopwatch.GetTimestamp()), seconds =>
         {
             if (window.IsClosed) throw new OperationCanceledException();
+            using var _ = LuaLock.KeepOthersOut();
             window.Frame(isCounted ? seconds : null);
             if (mayTell && device.Assets.HasDamage)
             {
@@ -148,7 +152,11 @@ internal static class App
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)
     {
-        using var stage = new Stage(new World(device), device.Worlds.Step) { FrameTime = options.FrameTime };
+        using var stage = new Stage(new World(device), seconds =>
+        {
+            using var _ = LuaLock.KeepOthersOut();
+            device.Worlds.Step(seconds);
+        }) { FrameTime = options.FrameTime };
         var time = Stopwatch.StartNew();
         Run(page, options, stage, watch);
         for (var left = options.Until == null || options.Frames != null ? 0 : 36000; left > 0 && !watch.IsOver; left--) stage.Frames();

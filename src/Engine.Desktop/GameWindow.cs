@@ -80,6 +80,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// </summary>
     public bool IsUnseen { get; set; }
 
+    /// <summary>Runs what only waits, for the screen or for the next frame: others may be at work meanwhile.</summary>
+    public Action<Action> Rest { get; init; } = static wait => wait();
+
     /// <summary>Stands for the window where the system lists them.</summary>
     public Texture Icon
     {
@@ -215,7 +218,7 @@ public sealed unsafe class GameWindow : IDisposable
         // The rest of the time is that in which nobody wanted the picture.
         if (input.Waits) gl.Finish();
         var begun = Stopwatch.GetTimestamp();
-        SDL_GL_SwapWindow(window);
+        Rest(() => SDL_GL_SwapWindow(window));
         input.TakeWait(Stopwatch.GetElapsedTime(begun));
     }
 
@@ -223,7 +226,8 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var now = SDL_GetTicksNS();
         nextFrame += 1_000_000_000 / (ulong)FrameRate;
-        if (nextFrame > now) SDL_DelayPrecise(nextFrame - now);
+        var left = nextFrame - now;
+        if (nextFrame > now) Rest(() => SDL_DelayPrecise(left));
         else nextFrame = now;
     }
 }

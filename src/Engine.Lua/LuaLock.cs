@@ -23,18 +23,24 @@ public static class LuaLock
     internal static bool IsNested => depth > 1;
 
     /// <summary>
+    /// Keeps scripts of other threads from work until the result is disposed. Cards, fonts and physics trust what they are given: nobody may
+    /// change it meanwhile.
+    /// </summary>
+    public static Lock.Scope KeepOthersOut() => Gate.EnterScope();
+
+    /// <summary>
     /// Runs something that waits for another thread, and lets that thread use scripts meanwhile. Any wait that a script
     /// can start needs this, or both may wait for each other for ever.
     /// </summary>
     public static void Free(Action wait)
     {
-        var thread = Environment.CurrentManagedThreadId;
-        if (owner != thread)
+        if (!Gate.IsHeldByCurrentThread)
         {
             wait();
             return;
         }
 
+        var heldOwner = owner;
         var heldDepth = depth;
         var call = atWork;
         var active = LuaRuntime.Active;
@@ -44,15 +50,16 @@ public static class LuaLock
         LuaRuntime.Active = null;
         LuaRuntime.ActiveStack = 0;
         atWork = 0;
-        Gate.Exit();
+        var times = 0;
+        for (; Gate.IsHeldByCurrentThread; times++) Gate.Exit();
         try
         {
             wait();
         }
         finally
         {
-            Gate.Enter();
-            owner = thread;
+            for (; times > 0; times--) Gate.Enter();
+            owner = heldOwner;
             depth = heldDepth;
             LuaRuntime.Active = active;
             LuaRuntime.ActiveStack = stack;

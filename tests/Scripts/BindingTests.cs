@@ -448,6 +448,21 @@ public sealed class BindingTests : IDisposable
         Assert.Equal(800, sum);
     }
 
+    /// <summary>Nothing may change while the card, the fonts or physics are at it.</summary>
+    [Fact]
+    public void DuringAFrameNoScriptIsAtWorkElsewhere()
+    {
+        var other = new Thread(() => lua.Run("x = 1"));
+        using (LuaLock.KeepOthersOut())
+        {
+            other.Start();
+            Assert.False(other.Join(50));
+            Assert.Equal([null], lua.Run("return x"));
+            LuaLock.Free(other.Join);
+            Assert.Equal([1], lua.Run("return x"));
+        }
+    }
+
     [Fact]
     public void WhoeverWaitsGoesOnWhereHeWas()
     {
