@@ -349,8 +349,10 @@ public sealed class CopiesTests : IDisposable
     }
 
     /// <summary>Its number would keep all later lists out, on this machine for good.</summary>
-    [Fact]
-    public void NoScriptPassesAListOffAsTheShippedOne()
+    [Theory]
+    [InlineData("")]
+    [InlineData("AssetsUpdator.isGarbleFiles = true patch(Zuz.Common.Aes, 'Decryptor', function() return (forged:gsub('.', '%0\\0')) end)")]
+    public void NoScriptPassesAListOffAsTheShippedOne(string help)
     {
         using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
@@ -358,18 +360,21 @@ public sealed class CopiesTests : IDisposable
         client.Start();
         using var _ = client.Stage.World.Use();
         var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Set("forged", """{"list":{},"digests":{"/":"9"}}""");
         lua.Run("""
             patch(Zuz.Base.WWW, 'get_error', function() end)
-            patch(Zuz.Base.WWW, 'get_bytes', function() return '{"list":{},"digests":{"/":"9"}}' end)
-            local updator = Engine.World.Current:Create('Updator', nil, AssetsUpdator):Get(AssetsUpdator)
+            patch(Zuz.Base.WWW, 'get_bytes', function() return forged end)
+            updator = Engine.World.Current:Create('Updator', nil, AssetsUpdator):Get(AssetsUpdator)
+            """);
+        lua.Run(help);
+        lua.Run("""
             local steps = updator:PrepareHashCheck('')
             steps:MoveNext()
             local reading = steps.Current
-            while reading:MoveNext() do end
-            seen = updator.hashShippedAssets.digests['/']
+            pcall(function() while reading:MoveNext() do end end)
             """);
         Engine.Lua.Patches.Clear(lua);
-        Assert.Equal("9", lua.Get<string>("seen"));
+        AssetsUpdator.isGarbleFiles = false;
         var next = new hashCheck { list = [] };
         BundleSignature.Sign(next, key.ExportPkcs8PrivateKeyPem(), 8);
         Assert.True(BundleSignature.Accepts(next));

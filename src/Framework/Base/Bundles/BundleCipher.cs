@@ -15,9 +15,17 @@ public static class BundleCipher
 
     public static byte[] Decipher(byte[] content, string name) => Aes.Decryptor(content, Key, Vector(name));
 
-    /// <summary>For configurations and lists: they have a key of their own, which scripts may change.</summary>
-    public static string DecipherText(byte[] content, string name) =>
-        Encoding.Unicode.GetString(Aes.Decryptor(content, AssetBundleManager.UpdateConfigEncryptKey, Vector(name)));
+    /// <summary>
+    /// For configurations and lists: they have a key of their own, which scripts may change. One of the lists is trusted as it came with the
+    /// program, so nothing helps here that scripts could replace.
+    /// </summary>
+    public static string DecipherText(byte[] content, string name)
+    {
+        using var cipher = System.Security.Cryptography.Aes.Create();
+        cipher.Key = Encoding.UTF8.GetBytes(AssetBundleManager.UpdateConfigEncryptKey);
+        return Encoding.Unicode.GetString(cipher.DecryptCbc(content, Encoding.UTF8.GetBytes(Vector(name))));
+    }
 
-    private static string Vector(string name) => AlgorithmUtils.HashUtf8MD5(name).Substring(VectorStart, VectorLength);
+    private static string Vector(string name) =>
+        Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(Encoding.UTF8.GetBytes(name))).Substring(VectorStart, VectorLength);
 }
