@@ -106,6 +106,8 @@ public sealed class TrustTests : IDisposable
     [Theory]
     [InlineData("patch(Zuz.Base.AssetBundleManager, 'CheckPublished', print)")]
     [InlineData("patch(Zuz.Base.AssetBundleManager, 'IsSigned', print)")]
+    [InlineData("patch(Zuz.Base.AssetBundleManager, 'MayBeForged', print)")]
+    [InlineData("patch(Zuz.Base.AssetBundleManager, 'ReadSigned', print)")]
     [InlineData("patch(Zuz.Base.BundleSignature, 'Accepts', print)")]
     [InlineData("patch(Zuz.Base.AcceptAllCert, 'ValidateCertificate', print)")]
     [InlineData("patch(Zuz.Script.SmtpClass, 'get_CertificateCheck', print)")]

@@ -118,9 +118,11 @@ public partial class AssetBundleManager
     }
 
     /// <summary>What came with the program is trusted as that is. Copies that were downloaded lie where others could change them.</summary>
+    [NotForScripts]
     private static bool MayBeForged(string path) => BundleSettings.PublicKey != "" && File.MayWrite(path);
 
     /// <summary>The whole copy, so that nobody looks at the file again: it could be changed also while it is open.</summary>
+    [NotForScripts]
     private static byte[]? ReadSigned(string path, string name)
     {
         using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
