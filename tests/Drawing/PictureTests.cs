@@ -400,6 +400,7 @@ public sealed class PictureTests : IDisposable
         Shows((45, 80, Red));
         square.Sprite!.Texture!.Apply(int.MaxValue, 1);
         Shows((45, 80, Red));
+        Assert.Throws<OverflowException>(() => new Texture(1 << 15, 1 << 15));
     }
 
     [Fact]

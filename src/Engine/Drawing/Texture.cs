@@ -31,10 +31,9 @@ public class Texture : Asset, IStoredHooks
         this.width = width;
         this.height = height;
         this.format = format;
-        this.pixels = pixels ?? new byte[width * height * BytesPerPixel];
-        if (this.pixels.Length != width * height * BytesPerPixel)
-            throw new ArgumentException($"{width} x {height} pixels take {width * height * BytesPerPixel} bytes, not {this.pixels.Length}.",
-                nameof(pixels));
+        this.pixels = pixels ?? new byte[Size];
+        if (this.pixels.Length != Size)
+            throw new ArgumentException($"{width} x {height} pixels take {Size} bytes, not {this.pixels.Length}.", nameof(pixels));
     }
 
     /// <summary>Has pixels only when somebody asks for them, and they are clear.</summary>
@@ -42,7 +41,7 @@ public class Texture : Asset, IStoredHooks
     {
         this.width = width;
         this.height = height;
-        source = () => new byte[width * height * 4];
+        source = () => [];
     }
 
     public int Width => width;
@@ -50,14 +49,16 @@ public class Texture : Asset, IStoredHooks
     public TextureFormat Format => format;
     public int BytesPerPixel => format == TextureFormat.Color ? 4 : 1;
 
+    /// <summary>In bytes. 32768 pixels each way would seem to take none, and there are cards for such pictures.</summary>
+    private int Size => checked(width * height * BytesPerPixel);
+
     /// <summary>Write into them, then call <see cref="Apply()"/>.</summary>
     public byte[] Pixels
     {
         get
         {
             if (pixels.Length > 0 || source is null) return pixels;
-            var size = width * height * BytesPerPixel;
-            return pixels = source() is var found && found.Length == size ? found : new byte[size];
+            return pixels = source() is var found && found.Length == Size ? found : new byte[Size];
         }
     }
 
