@@ -1,4 +1,6 @@
+using System.Reflection;
 using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using Client.Service;
 using Engine.Lua;
@@ -260,14 +262,32 @@ public sealed class TrustTests : IDisposable
     }
 
     /// <summary>The system's own classes for files know no wall; those of the same names that these projects use instead do.</summary>
+    [Fact]
+    public void AllFilesAreReachedThroughTheWall() =>
+        Assert.Empty(Kesh.GameLibraries.Types.Append(typeof(RandomCore)).DistinctBy(type => type.Assembly).SelectMany(type => FileCalls(type).Values));
+
+    /// <summary>Of these libraries scripts see only some classes, and can replace none. Those that open files let nobody else choose them.</summary>
     [Theory]
-    [InlineData(typeof(RandomCore))]
-    [InlineData(typeof(Kit.RecordFile))]
-    public void AllFilesAreReachedThroughTheWall(Type member)
+    [InlineData(typeof(World), nameof(AssetStore), nameof(Bundle), nameof(Folders), nameof(Preferences))]
+    [InlineData(typeof(Client.PageOpener))]
+    public void OfWhatScriptsSeeNothingElseOpensFiles(Type member, params string[] known)
+    {
+        const BindingFlags all = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance;
+        var seen = new ScriptTypes().Open(member.Assembly);
+        var calls = FileCalls(member).Keys.Select(BitConverter.GetBytes).ToArray();
+        Assert.Equal(known, member.Assembly.GetExportedTypes().Where(type => seen.Find(type.FullName!) is not null)
+            .Where(type => type.GetNestedTypes(all).Append(type).SelectMany(part => part.GetMembers(all)).OfType<MethodBase>()
+                .Select(method => method.GetMethodBody()?.GetILAsByteArray() ?? [])
+                .Any(code => Array.Exists(calls, call => code.AsSpan().IndexOf(call) >= 0)))
+            .Select(type => type.Name).Order());
+    }
+
+    /// <summary>What a library calls of the system's own classes for files and programs, by the tokens that stand in its code.</summary>
+    private static Dictionary<int, string> FileCalls(Type member)
     {
         using var file = new PEReader(File.OpenRead(member.Assembly.Location));
         var code = file.GetMetadataReader();
-        var direct = new List<string>();
+        var direct = new Dictionary<int, string>();
         foreach (var handle in code.MemberReferences)
         {
             var reference = code.GetMemberReference(handle);
@@ -278,9 +298,9 @@ public sealed class TrustTests : IDisposable
             var takesPath = name == ".ctor" && code.GetBlobBytes(reference.Signature) is [_, > 0, _, (byte)SignatureTypeCode.String, ..];
             if (owner is "System.IO.File" or "System.IO.Directory" or "System.Diagnostics.Process" or "System.Reflection.Assembly.Load"
                 || (takesPath && owner.StartsWith("System.IO.") && !owner.EndsWith("Exception") && owner != "System.IO.StringReader"))
-                direct.Add($"{owner}.{name}");
+                direct[MetadataTokens.GetToken(handle)] = $"{owner}.{name}";
         }
 
-        Assert.Empty(direct);
+        return direct;
     }
 }
