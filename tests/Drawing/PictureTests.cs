@@ -403,6 +403,23 @@ public sealed class PictureTests : IDisposable
         Assert.Throws<OverflowException>(() => new Texture(1 << 15, 1 << 15));
     }
 
+    /// <summary>Who hears that its pixels are damaged may give it others, while the card waits for them.</summary>
+    [Fact]
+    public void ATextureThatChangesWhileItsPixelsAreReadShowsNoneOfTheMemory()
+    {
+        const int size = 3000;
+        var texture = new Texture(size, size);
+        var pixels = texture.PartFromPixels("big");
+        var bytes = Bundle.Write([("big", StoredForm.Write(texture)), (pixels.Name, StoredForm.Write(pixels))]);
+        bytes[^1] ^= 1;
+        using var bundle = Bundle.FromBytes(world.Assets, bytes)!;
+        var damaged = bundle.First<Texture>()!;
+        using var _ = Log.Listen(_ => damaged.Become(new(size, size, null, TextureFormat.Gray)));
+        Square(Red, 0, 5).Sprite = new(damaged, new(0, 0, 100, 100));
+        Shows((45, 80, Color.Black));
+        Assert.Equal(TextureFormat.Gray, damaged.Format);
+    }
+
     [Fact]
     public void TheSameThingLooksDifferentInAWorldWithOtherValues()
     {

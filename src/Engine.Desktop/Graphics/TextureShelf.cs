@@ -82,13 +82,15 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
 
     private void Upload(Texture texture, Copy copy, bool isNew)
     {
+        // First, because somebody may hear that they cannot be read, and change the texture or draw others.
+        var stored = texture is RenderTexture ? Clear(checked(texture.Width * texture.Height * texture.BytesPerPixel)) : texture.Pixels;
         copy.Version = texture.Version;
         gl.BindTexture(TextureTarget.Texture2D, copy.Id);
         var (inside, format) = texture.Format == TextureFormat.Color
             ? (texture is RenderTexture { IsFine: true } ? InternalFormat.Rgba16f : InternalFormat.Rgba8, PixelFormat.Rgba)
             : (InternalFormat.R8, PixelFormat.Red);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, texture.BytesPerPixel);
-        fixed (byte* pixels = texture is RenderTexture ? Clear(checked(texture.Width * texture.Height * texture.BytesPerPixel)) : texture.Pixels)
+        fixed (byte* pixels = stored)
         {
             if (isNew)
             {
