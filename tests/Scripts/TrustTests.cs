@@ -122,6 +122,8 @@ public sealed class TrustTests : IDisposable
     [InlineData("Engine.World.Current.Device:set_Quit(print)")]
     [InlineData("Engine.World.Current.Device.Marks:Accept('bundles', 9)")]
     [InlineData("Engine.World.Current.Device.Folders:set_Persistent(outside:match('.*/'))")]
+    [InlineData("Engine.Painter():Triangles({}, { 9 }, Engine.Material('sprite'), nil, Matrix4x4.Identity)")]
+    [InlineData("Engine.World.Current.Drawing:ListOverlay(Engine.Painter())")]
     public void ChecksAreOutOfReach(string attempt)
     {
         using var _ = stage.World.Use();

@@ -148,6 +148,7 @@ public sealed class DrawingSystem : WorldSystem
     }
 
     /// <summary>Lists what a camera sees.</summary>
+    [NotForScripts]
     public void List(Camera camera, Painter painter)
     {
         using var _ = World.Use();
@@ -177,6 +178,7 @@ public sealed class DrawingSystem : WorldSystem
     /// <summary>
     /// Lists what lies over the pictures of all cameras. Its space is the screen: x to the right, y up, from the lower left.
     /// </summary>
+    [NotForScripts]
     public void ListOverlay(Painter painter)
     {
         using var _ = World.Use();

@@ -117,8 +117,9 @@ public sealed class Painter
         takenPlaces.Add(place);
     }
 
-    /// <summary>Triangles made for this frame only, in the space of a matrix.</summary>
+    /// <summary>Triangles made for this frame only, in the space of a matrix. The card trusts that there is each corner that they name.</summary>
     /// <param name="texture">Stands in for the material's own.</param>
+    [NotForScripts]
     public void Triangles(ReadOnlySpan<FlatVertex> corners, ReadOnlySpan<int> triangles, Material material, Texture? texture,
         in Matrix4x4 matrix)
     {
