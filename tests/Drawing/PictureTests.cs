@@ -403,6 +403,24 @@ public sealed class PictureTests : IDisposable
         Assert.Throws<OverflowException>(() => new Texture(1 << 15, 1 << 15));
     }
 
+    [Fact]
+    public void WhoeverTakesAPictureWhileOneIsDrawnSpoilsNone()
+    {
+        Square(Red, 0, 5);
+        Cube(new(3, 0, 10), Green);
+        Texture? taken = null;
+        var isTaking = false;
+        world.Drawing.CameraEnds += _ =>
+        {
+            if (isTaking) return;
+            isTaking = true;
+            taken = device.Photograph(1);
+            isTaking = false;
+        };
+        Shows((45, 80, Red), (75, 80, Green));
+        Assert.Equal(Red.Packed, taken![45, 80].Packed);
+    }
+
     /// <summary>Who hears that its pixels are damaged may give it others, while the card waits for them.</summary>
     [Fact]
     public void ATextureThatChangesWhileItsPixelsAreReadShowsNoneOfTheMemory()

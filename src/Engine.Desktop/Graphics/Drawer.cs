@@ -21,7 +21,7 @@ internal sealed unsafe partial class Drawer
     private readonly MeshShelf meshes;
     private readonly ShaderShelf shaders;
     private readonly CardState state;
-    private readonly Painter painter = new();
+    private Painter painter = new();
     private readonly StreamBuffer<ViewBlock> view;
     private readonly StreamBuffer<MeshPlace> places;
     private readonly StreamBuffer<FlatVertex> corners;
@@ -170,7 +170,11 @@ internal sealed unsafe partial class Drawer
     {
         var film = new SmoothTarget(gl, picture.Width, picture.Height);
         Empty(gl, film.Soft);
+        // Scripts want one also while another is drawn, which then goes on.
+        var other = painter;
+        painter = new();
         Draw(worlds, film.Soft, new(0, 0, picture.Width, picture.Height));
+        painter = other;
         film.Settle(gl);
         Read(film.Plain, picture);
         film.Free(gl);
@@ -261,6 +265,7 @@ internal sealed unsafe partial class Drawer
             DrawCalls(painter.Calls[..solid]);
             Change(world, camera, camera.SolidEffects, PictureStage.Solids);
             view.Fill([block]);
+            places.Fill(painter.Places);
             FillFlat();
         }
 
