@@ -409,14 +409,7 @@ public sealed class PictureTests : IDisposable
         Square(Red, 0, 5);
         Cube(new(3, 0, 10), Green);
         Texture? taken = null;
-        var isTaking = false;
-        world.Drawing.CameraEnds += _ =>
-        {
-            if (isTaking) return;
-            isTaking = true;
-            taken = device.Photograph(1);
-            isTaking = false;
-        };
+        world.Drawing.CameraEnds += _ => taken = device.Photograph(1);
         Shows((45, 80, Red), (75, 80, Green));
         Assert.Equal(Red.Packed, taken![45, 80].Packed);
     }

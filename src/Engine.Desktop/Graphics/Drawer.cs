@@ -36,7 +36,7 @@ internal sealed unsafe partial class Drawer
     private RenderTexture? changed;
     private readonly Material plain = new("sprite") { WritesDepth = false, TestsDepth = false, IsTwoSided = true };
     private DepthFilm? depth;
-    private bool isChanged;
+    private bool isChanged, isPhotographing;
     private uint current;
     private int quadRoom;
     private (int X, int Y, int Width, int Height) area;
@@ -168,13 +168,23 @@ internal sealed unsafe partial class Drawer
     /// <summary>Draws worlds into a picture, with smooth edges.</summary>
     public void Photograph(WorldStack worlds, Texture picture)
     {
+        if (isPhotographing) throw new InvalidOperationException("A picture is being taken already: its cameras begin and end like others.");
         var film = new SmoothTarget(gl, picture.Width, picture.Height);
         Empty(gl, film.Soft);
-        // Scripts want one also while another is drawn, which then goes on.
+        // Scripts want one also while the window is drawn, which then goes on.
         var other = painter;
         painter = new();
-        Draw(worlds, film.Soft, new(0, 0, picture.Width, picture.Height));
-        painter = other;
+        isPhotographing = true;
+        try
+        {
+            Draw(worlds, film.Soft, new(0, 0, picture.Width, picture.Height));
+        }
+        finally
+        {
+            isPhotographing = false;
+            painter = other;
+        }
+
         film.Settle(gl);
         Read(film.Plain, picture);
         film.Free(gl);
