@@ -22,6 +22,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly Drawer drawer;
     private readonly WindowInput input;
     private readonly Speaker speaker;
+    private readonly int thread = Environment.CurrentManagedThreadId;
     private ulong nextFrame;
     private long lastFrame;
     private bool hasPicture;
@@ -208,6 +209,9 @@ public sealed unsafe class GameWindow : IDisposable
 
     private Texture Photograph(float size)
     {
+        // At best the card draws nothing for others.
+        if (Environment.CurrentManagedThreadId != thread)
+            throw new InvalidOperationException("Pictures are taken on the game's own thread only; World.Post leads there.");
         var picture = new Texture((int)(device.ScreenSize.X * size), (int)(device.ScreenSize.Y * size));
         drawer.Photograph(device.Worlds, picture);
         return picture;

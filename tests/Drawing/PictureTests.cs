@@ -412,6 +412,12 @@ public sealed class PictureTests : IDisposable
         world.Drawing.CameraEnds += _ => taken = device.Photograph(1);
         Shows((45, 80, Red), (75, 80, Green));
         Assert.Equal(Red.Packed, taken![45, 80].Packed);
+
+        Exception? error = null;
+        var elsewhere = new Thread(() => error = Record.Exception(() => device.Photograph(1)));
+        elsewhere.Start();
+        elsewhere.Join();
+        Assert.IsType<InvalidOperationException>(error);
     }
 
     /// <summary>Who hears that its pixels are damaged may give it others, while the card waits for them.</summary>
