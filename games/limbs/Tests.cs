@@ -69,6 +69,8 @@ public sealed class LimbsTests : IDisposable
         Assert.Equal(1, film.Speed);
         Assert.Null(view.Target);
         Assert.Empty(host.Heard);
+        player.Seconds(2);
+        Assert.Null(host.Game.World!.Find<AudioController>());
     }
 
     /// <summary>His blow goes for head and belly, not for a hand that happens to hang in its way or for whoever leans forward.</summary>

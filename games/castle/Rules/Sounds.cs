@@ -73,7 +73,7 @@ public sealed class SoundMgr : Component
         bgSource.Play();
     }
 
-    public float GetMusicLength() => bgSource.Sound is { IsDestroyed: false } music ? music.Length : 0;
+    public float GetMusicLength() => bgSource.Sound is { IsDestroyed: false } music ? music.Seconds : 0;
 
     /// <summary>Not twice in one moment.</summary>
     public void PlaySound(string name)

@@ -63,7 +63,7 @@ public sealed class AudioController : Component
 
         yield return Wait.Seconds(delayPlaying);
         audioSource.Play();
-        yield return Wait.Seconds(audioSource.Sound!.Length);
+        yield return Wait.Seconds(audioSource.Sound!.Seconds);
         Object.Destroy();
     }
 }
