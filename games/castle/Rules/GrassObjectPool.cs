@@ -58,7 +58,7 @@ public sealed class GrassObjectPool : Component
     {
         _prefabDic.Clear();
         _poolDic.Clear();
-        Object.Destroy();
+        Object.DestroyNow();
     }
 
     private IdleThings WaitingOf(string name) => _poolDic.TryGetValue(name, out var waiting) ? waiting : _poolDic[name] = new();
