@@ -28,7 +28,9 @@ internal sealed class CardsPage : GamePage
 
     public override string[] Crew => ["miss presto", "hocus the second", "rabbit"];
 
-    public override LossText Loss => new("Oh no!", "That was no part of the trick.", "Cards need time: farther or faster throws cut more ropes.");
+    public override LossText Loss => new("Oh no!", "That was no part of the trick.",
+        Game.World is { IsClosed: false } world && world.Find<SlideController>()?.Group.Touched is ICut
+            ? "Cards need time: farther or faster throws cut more ropes." : "Cards cut nothing but ropes. Steer round the rest.");
 
     /// <summary>All that lay there, and nobody left behind.</summary>
     public override int CountStars(float seconds)

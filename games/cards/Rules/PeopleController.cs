@@ -16,6 +16,9 @@ public sealed class PeopleController : Component
 
     public bool isFail { get; private set; }
 
+    /// <summary>What one of them ran into last.</summary>
+    public ITouched? Touched { get; internal set; }
+
     public SlideController Course => GetAbove<SlideController>(true)!;
 
     public PlayerController[] Runners => Object.GetAllBelow<PlayerController>();

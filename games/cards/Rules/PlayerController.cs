@@ -90,7 +90,7 @@ public sealed class PlayerController : Component, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (!IsDead && other.GetAbove<ITouched>() is { } thing) thing.OnRunner(this);
+        if (!IsDead && other.GetAbove<ITouched>() is { } thing) (Group.Touched = thing).OnRunner(this);
     }
 
     protected override void OnStart() => startDistance = forwardDistance;
