@@ -18,7 +18,7 @@ internal sealed class LimbsPage : GamePage
 
     public override string Cheer => "Cut! That was it.";
 
-    public override LossText Loss => new("Ouch!", "He was faster.", "Go round what has a red ring.");
+    public override LossText Loss => new("Ouch!", "He was faster.", "Be quick, and go round what has a red ring.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<PlayerController>()?.Get<Character>()?.Shown;
 
