@@ -191,6 +191,18 @@ public sealed class BazookaTests : IDisposable
     }
 
     [Fact]
+    public void NothingIsLostWhileABanditFalls()
+    {
+        var player = host.Play();
+        player.World.Find<Enemy>()!.Transform.Translate(new(0, 5, 0));
+        using (player.World.Use()) Level.JudgeFail(300);
+        player.Seconds(0.6f);
+        Assert.Empty(host.Heard);
+        player.Seconds(4);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void TimersCountAndCanBeTakenBack()
     {
         var player = host.Play();
