@@ -121,6 +121,19 @@ public class MinerTests
     }
 
     [Fact]
+    public void ALevelThatComesTooLateStaysOutOfTheNextOne()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(2);
+        using var here = player.World.Use();
+        var mine = GameManager.Instance!.levelManager;
+        foreach (var level in new[] { 7, 3 }) mine.SetLevel(level);
+        host.Deliver();
+        player.Seconds(0.5f);
+        Assert.Equal((9, 472), (mine.oreList.Count, GI.Data.TargetMoney));
+    }
+
+    [Fact]
     public void WhatOneOwnsHelps()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);

@@ -90,21 +90,26 @@ public sealed class LevelGManager
         Later(dice.Range(1, 3), CheckQueue);
     }
 
-    private void LoadLevelConfig(int level, bool hasSquirrels) => GoldMinerEnter.Instance.resourceLoader(string.Format(configRoot, level), asset =>
+    private void LoadLevelConfig(int level, bool hasSquirrels)
     {
-        // There is always a further level: without a file it is made on the spot.
-        var config = ConfigFile.Read<LevelConfig>(asset)
-            ?? LevelCreater.CreateConfigByLevel(level, new((ulong)level), GI.Data.OreConfig, GI.Data.SummaryLevelConfig);
-        Later(BuildDelay, () =>
+        var asked = round;
+        GoldMinerEnter.Instance.resourceLoader(string.Format(configRoot, level), asset =>
         {
-            CreateOrePool(config);
-            if (level >= FirstGift && (level - FirstGift) % GiftLevels == 0) Later(GiftDelay, SendGift);
-            if (hasSquirrels) CreateSquirrel(level, config.Squirrels);
-            GameCanvas.Mine.ShowLevel(config.Name, SquirrelQueue.Count > 0);
-            CheckQueue();
-            MachineCtrl.instance!.SetState<MachineState_Normal>();
+            if (asked.IsDestroyed) return;
+            // There is always a further level: without a file it is made on the spot.
+            var config = ConfigFile.Read<LevelConfig>(asset)
+                ?? LevelCreater.CreateConfigByLevel(level, new((ulong)level), GI.Data.OreConfig, GI.Data.SummaryLevelConfig);
+            Later(BuildDelay, () =>
+            {
+                CreateOrePool(config);
+                if (level >= FirstGift && (level - FirstGift) % GiftLevels == 0) Later(GiftDelay, SendGift);
+                if (hasSquirrels) CreateSquirrel(level, config.Squirrels);
+                GameCanvas.Mine.ShowLevel(config.Name, SquirrelQueue.Count > 0);
+                CheckQueue();
+                MachineCtrl.instance!.SetState<MachineState_Normal>();
+            });
         });
-    });
+    }
 
     private void CreateOrePool(LevelConfig config)
     {
