@@ -92,6 +92,14 @@ public sealed class FootballTests : IDisposable
         Assert.Equal(ball, Ball.Position);
     }
 
+    [Fact]
+    public void ATapOnTheBallIsNoShot()
+    {
+        var player = Begin(1);
+        player.Press(Ball.Position);
+        Assert.True(Aim.IsOpen);
+    }
+
     /// <summary>Heights of the ball above the grass when it reaches the keeper.</summary>
     [Theory]
     [InlineData(0.2f, true)]

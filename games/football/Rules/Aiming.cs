@@ -11,6 +11,9 @@ public sealed class ShootBallController : Component
     /// <summary>How far ahead of the ball the camera looks: both it and the goal are in sight.</summary>
     private const float LookAhead = 4;
 
+    /// <summary>A finger that is lifted so near to where it came down has only tapped, or thinks better of it.</summary>
+    private const float LeastStroke = 0.3f;
+
     /// <summary>How far a shot may leave aside, and how much of a drawn bow it follows.</summary>
     private const float WidestBow = 0.364f, BowShare = 4;
 
@@ -160,9 +163,10 @@ public sealed class ShootBallController : Component
         flight.Show(fooball.Position, point, fooball.Bow, holder.IsDirInArea(way));
         if (!isUp) return;
         _isDrawing = false;
-        _isOpen = false;
         drawTrailLine.Hide();
         flight.Hide();
+        if (Vector3.Distance(stroke[0], point) < LeastStroke) return;
+        _isOpen = false;
         if (holder.IsDirInArea(way))
         {
             MiniVibration.PlayPreset(MiniVibration.PresetType.Selection);
