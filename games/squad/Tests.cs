@@ -126,6 +126,16 @@ public class SquadTests
     }
 
     [Fact]
+    public void ARollerAlsoMeetsWhoStandsInItsWay()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(6);
+        var level = DurOredOzaLevelEnter.Ins;
+        level.player.Transform.Position = level.Things.First(thing => thing.colliderType == ColliderType.WHEEL).Transform.Position with { Y = 0 };
+        player.Until(() => !level.IsOn, 5);
+    }
+
+    [Fact]
     public void WhoWasRolledOverHearsNothingOfSugar()
     {
         using var host = new TestHost(DurOredOzaEnter.Instance);

@@ -150,7 +150,15 @@ public sealed class Player : Component
 
     protected override void OnUpdate()
     {
-        if (currMoveDir == MoveDirection.NONE || !Level.IsOn) return;
+        if (!Level.IsOn) return;
+        if (currMoveDir != MoveDirection.NONE) Run();
+        // Some of it comes to those who stand.
+        for (var i = Level.Things.Count - 1; i >= 0 && i < Level.Things.Count; i--) Level.Things[i].Touch(this);
+        for (var i = Level.Cubes.Count - 1; i >= 0 && Level.IsOn; i--) Level.Cubes[i].Touch(this);
+    }
+
+    private void Run()
+    {
         currShotSpeed -= Clock.Delta;
         if (currShotSpeed <= 0)
         {
@@ -161,8 +169,6 @@ public sealed class Player : Component
         }
 
         Transform.LocalPosition += new Vector3(0, 0, moveSpeedZ * Clock.Delta);
-        for (var i = Level.Things.Count - 1; i >= 0 && i < Level.Things.Count; i--) Level.Things[i].Touch(this);
-        for (var i = Level.Cubes.Count - 1; i >= 0 && Level.IsOn; i--) Level.Cubes[i].Touch(this);
     }
 
     private void Stand()
