@@ -78,6 +78,17 @@ public class WallsTests
         Assert.Equal(0, lines.nClick);
     }
 
+    /// <summary>A wall that touches them loses, but it has to be pushed there.</summary>
+    [Fact]
+    public void ARingRoundTheBakerAndHisCakeKeepsClearOfThem()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(1);
+        player.Drag(1.2f, [.. Enumerable.Range(0, 25).Select(i => At(player, 1.8f * MathF.Sin(i * MathF.Tau / 24), 1.8f * MathF.Cos(i * MathF.Tau / 24) - 4.7f))]);
+        player.Seconds(1);
+        Assert.True(VodIravIzeLevelEnter.Ins.canMove);
+    }
+
     [Fact]
     public void SixSecondsAreCountedFromTheFirstWallOn()
     {

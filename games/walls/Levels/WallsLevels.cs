@@ -117,6 +117,8 @@ public static class WallsLevels
         });
         // Nobody slips in between them.
         root.Box(new(2, 2, 0.8f), new(0, 0.8f, 0));
+        // Lines keep clear of them: a wall that touches them has lost the cake, and nobody shall draw it there.
+        root.Group("Room").Zone(new(3.9f, 2, 1.9f), new(0.05f, 0, 0.15f)).Object.Layer = DrawLines.Things;
         root.With<Body3D>(body => body.Kind = BodyKind.Kinematic)
             .With<GameDetermine>(judge =>
             {
