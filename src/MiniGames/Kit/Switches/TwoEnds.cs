@@ -109,6 +109,7 @@ public abstract class Tweenable : Component
     /// <summary>Is there at once, and tells nobody.</summary>
     public virtual void ForceSetState(bool isIn)
     {
+        wasTold = true;
         state = isIn;
         Show(isIn);
     }
