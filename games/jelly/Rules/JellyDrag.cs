@@ -13,7 +13,10 @@ public sealed class JellyDrag : Grip
 
     public JellyType jellyType;
 
+    /// <summary>In its slot, which may move meanwhile.</summary>
     private Vector3 startPos;
+
+    private Tween? wayBack;
     private SpriteRenderer picture = null!;
 
     /// <summary>0 in the hand, 1 above the glass.</summary>
@@ -39,21 +42,16 @@ public sealed class JellyDrag : Grip
 
     protected override void OnStart()
     {
-        Level.ChangeJellyStartPosEvent += OnChangeStartPosEvent;
         picture = Get<SpriteRenderer>()!;
-        startPos = Transform.Position;
+        startPos = Transform.LocalPosition;
         z = Transform.Euler.Z;
         Transform.LocalScale = DorivUdudManager.originScale;
-    }
-
-    protected override void OnDestroy()
-    {
-        if (DorivUdudManager.Instance is var level && level != null) level.ChangeJellyStartPosEvent -= OnChangeStartPosEvent;
     }
 
     protected override void OnTake()
     {
         if (!IsPlaying) return;
+        wayBack?.Kill();
         Transform.ScaleTo(DorivUdudManager.targetScale, LiftTime);
         Level.PlaySFX(JellySound.Take);
         World.Device.Rumble(0.3f, 0.05f);
@@ -88,7 +86,7 @@ public sealed class JellyDrag : Grip
         isDrag = false;
         Level.Hanging = null;
         Transform.ScaleTo(DorivUdudManager.originScale, LiftTime);
-        Transform.MoveTo(startPos, LiftTime).OnDone(() => picture.Order = RestingOrder);
+        wayBack = Transform.LocalMoveTo(startPos, LiftTime).OnDone(() => picture.Order = RestingOrder);
         FadeImageAppear(null);
         if (!isLifted) return;
         isLifted = false;
@@ -98,8 +96,6 @@ public sealed class JellyDrag : Grip
         Object.SetActive(false);
         Level.Drop(Transform);
     }
-
-    private void OnChangeStartPosEvent() => startPos = Transform.Position;
 
     /// <summary>Lights the way down for a turn, or none.</summary>
     private void FadeImageAppear(float? angle)
