@@ -101,6 +101,7 @@ public class RicochetTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>By the last ray, long after which he is hit.</summary>
     [Fact]
     public void AJoltBreaksAThinRope()
     {
@@ -109,6 +110,7 @@ public class RicochetTests
         player.Seconds(2);
         var rope = player.World.Find<Rope>()!;
         Assert.True(rope.HangLastSegment);
+        Shoot(player, 110);
         Shoot(player, 53.5f);
         player.Seconds(1.6f);
         Assert.False(rope.HangLastSegment);

@@ -11,7 +11,7 @@ public sealed class Bullet : Component
     /// <summary>So far from a wall it goes on.</summary>
     private const float Gap = 0.01f;
 
-    private const float HigherEachTime = 1.06f, FadeTime = 0.5f, ResultDelay = 1;
+    private const float HigherEachTime = 1.06f, FadeTime = 0.5f;
 
     private const int Mask = (1 << LevelGameController.canDetectLayer) | (1 << LevelGameController.playerLayer)
         | (1 << LevelGameController.bodyDetectLayer) | 1;
@@ -128,7 +128,7 @@ public sealed class Bullet : Component
     {
         World.Effects.Play("burst", Transform.Position with { Z = -2 }, 0.8f);
         World.Sounds.Play(bulletHitAudio, 0.7f);
-        if (isLastBullet) Level.CallLater(Level.DetectGameResult, ResultDelay);
+        if (isLastBullet) Level.StartRoutine(Level.WatchTheLast());
         Fade();
     }
 

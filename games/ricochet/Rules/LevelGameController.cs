@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace ZoDoziruZoveravi;
 
 /// <summary>Knows the names and layers of a level, counts who still dances, and decides how it ends.</summary>
@@ -12,6 +14,9 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
 
     /// <summary>Where there is no row for a level.</summary>
     private const int UsualRays = 3, UsualBounces = 15;
+
+    /// <summary>Seconds after the last ray, and as many more as something falls at that speed, though not for ever.</summary>
+    private const float ResultDelay = 1, Falling = 1, Patience = 2, LookEvery = 0.1f;
 
     public int levelID = 1;
     public Player player = null!;
@@ -43,6 +48,15 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     {
         LastHit = rogue;
         if (--enemyCount <= 0) DetectGameResult();
+    }
+
+    /// <summary>The last ray has ended. What it cut loose may still hit somebody.</summary>
+    public IEnumerator WatchTheLast()
+    {
+        yield return Wait.Seconds(ResultDelay);
+        for (var left = Patience; left > 0 && Array.Exists(World.FindAll<Body2D>(), static body => body.Velocity.Y < -Falling); left -= LookEvery)
+            yield return Wait.Seconds(LookEvery);
+        DetectGameResult();
     }
 
     /// <summary>After the last rogue, and after the last ray.</summary>
