@@ -210,6 +210,7 @@ public abstract class Character : Component
         if (GamingModel.SheepDead) yield break;
         var shore = raft.Shore;
         yield return Transform.JumpTo(shore, 0.7f, 0.25f);
+        if (GamingModel.GameFinished) yield break;
         OutRaftTeachEvent.Trigger();
         if (goRaftTwice && RaftTool.FindNearestValidRaft(Transform) is var next && next != null)
         {
