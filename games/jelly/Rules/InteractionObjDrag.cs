@@ -28,7 +28,7 @@ public sealed class InteractionObjDrag : Grip
 
     protected override void OnPull()
     {
-        if (isCanDrag) Transform.Position = start with { X = MathF.Min(MathF.Max(Held.X, endPosX), start.X) };
+        if (isCanDrag) Transform.Position = start with { X = MathF.Max(MathF.Min(Held.X, start.X), endPosX) };
     }
 
     protected override void OnLetGo() => DorivUdudManager.Instance!.TellTrayMoved();
