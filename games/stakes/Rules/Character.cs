@@ -17,6 +17,9 @@ public abstract class Character : Component
     /// <summary>Slower ones keep looking where they looked.</summary>
     private const float Running = 0.7f;
 
+    /// <summary>Seconds for which it looks for a way to a raft that has none.</summary>
+    private const float LongestTry = 3;
+
     private const float BoardAt = 0.25f, TurnSpeed = 720, StepTime = 0.21f, MostAside = 55;
 
     /// <summary>Of a fall: seconds to the middle of the pit, for a last look, and down; degrees in a second.</summary>
@@ -174,6 +177,7 @@ public abstract class Character : Component
     /// <summary>To the raft, over the water, and on. Whoever comes too late looks for another one.</summary>
     private IEnumerator Ride(Raft? raft)
     {
+        var tried = 0f;
         isOnRaft = true;
         PlayAnimeRun();
         while (raft != null && !GamingModel.GameFinished && !HasFallen)
@@ -181,14 +185,16 @@ public abstract class Character : Component
             if (raft.GetPointsInfo() is not { } points)
             {
                 raft = RaftTool.FindNearestValidRaft(Transform);
+                tried = 0;
                 continue;
             }
 
             var first = points[(int)RaftPointIndex.RaftSelf].Position;
             Agent.GoTo(new(first.X, first.Z));
             if (CalculateTool.Distance2D(Transform.Position, first) < BoardAt) break;
-            // Behind a fence: then it must do without.
-            if (Agent.HasArrived && !Agent.CanReach) raft = null;
+            // Behind a fence: then it must do without. In a crowd it never comes to rest there.
+            tried += Clock.Delta;
+            if (!Agent.CanReach && (Agent.HasArrived || tried > LongestTry)) raft = null;
             yield return null;
         }
 
