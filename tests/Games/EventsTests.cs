@@ -1,3 +1,4 @@
+using Engine.Lua;
 using Kit;
 
 namespace Tests.Games;
@@ -68,9 +69,30 @@ public sealed class EventsTests
             (() => events.For<Action>(5), "广播事件错误：事件5"),
             (() => events.Remove(6, listener), "没有事件码6"),
         ]) Assert.Contains(text, Assert.Throws<InvalidOperationException>(refused).Message);
-        events.For<Action<bool>>(5).Raise(true);
+        foreach (var call in events.For<Action<bool>>(5)) call(true);
         Assert.Equal(["called"], heard);
         events.Remove(5, listener);
         Assert.Throws<InvalidOperationException>(() => events.Remove(5, listener));
+    }
+
+    /// <summary>Scripts name no types: they listen in the same way whatever an event tells.</summary>
+    [Fact]
+    public void AScriptHearsEachEventWithItsValues()
+    {
+        using var lua = new LuaRuntime();
+        lua.Run("heard = '' function listen(...) heard = heard .. #{...} .. (... or '') .. ' ' end");
+        var script = lua.Get<Action>("listen")!;
+        Action<string, int> own = (name, _) => heard.Add(name);
+        var events = new StrictEvents<int>();
+        events.Add(5, script);
+        events.Add(5, own);
+        events.Add(5, script);
+        foreach (var call in events.For<Action<string, int>>(5)) call("a", 2);
+        events.Remove(5, script);
+        events.Remove(5, own);
+        foreach (var call in events.For<Action>(5)) call();
+        events.Remove(5, script);
+        foreach (var call in events.For<Action>(5)) call();
+        Assert.Equal(("2a 2a 0 ", "a"), (lua.Get<string>("heard"), string.Join(' ', heard)));
     }
 }

@@ -134,46 +134,26 @@ public sealed class EventManager
 {
     private static readonly PerGame<EventManager> One = new(() => new());
 
-    private readonly Events<int> _eventDic = new();
+    private readonly StrictEvents<int> _eventDic = new();
 
     public static EventManager Instance => One.Value;
 
-    public void AddListener(int id, Action listener) => Add(id, listener);
+    public void AddListener(int id, Action listener) => _eventDic.Add(id, listener);
 
-    public void AddListener<T>(int id, Action<T> listener) => Add(id, listener);
+    public void AddListener<T>(int id, Action<T> listener) => _eventDic.Add(id, listener);
 
-    public void RemoveListener(int id, Action listener) => Remove(id, listener);
+    public void RemoveListener(int id, Action listener) => _eventDic.Remove(id, listener);
 
-    public void RemoveListener<T>(int id, Action<T> listener) => Remove(id, listener);
+    public void RemoveListener<T>(int id, Action<T> listener) => _eventDic.Remove(id, listener);
 
     public void Broadcast(int id)
     {
-        foreach (var call in Of(id, typeof(Action))) ((Action)call)();
+        foreach (var call in _eventDic.For<Action>(id)) call();
     }
 
     public void Broadcast<T>(int id, T argument)
     {
-        foreach (var call in Of(id, typeof(Action<T>))) ((Action<T>)call)(argument);
-    }
-
-    private void Add(int id, Delegate listener)
-    {
-        if (_eventDic[id].Kind is { } kind && kind != listener.GetType())
-            throw new InvalidOperationException($"尝试为事件{id}添加不同类型的委托，当前事件所对应的委托是{kind}，要添加的委托类型为{listener.GetType()}");
-        _eventDic[id].Add(listener);
-    }
-
-    private void Remove(int id, Delegate listener)
-    {
-        var kind = _eventDic[id].Kind ?? throw new InvalidOperationException($"移除监听错误：没有事件码{id}");
-        if (kind != listener.GetType()) throw new InvalidOperationException($"移除监听错误：尝试为事件{id}移除不同类型的委托，当前委托类型为{kind}，要移除的委托类型为{listener.GetType()}");
-        _eventDic[id].Remove(listener);
-    }
-
-    private Listeners Of(int id, Type kind)
-    {
-        var listeners = _eventDic[id];
-        return listeners.Kind is null || listeners.Kind == kind ? listeners : throw new InvalidOperationException($"广播事件错误：事件{id}对应委托具有不同的类型");
+        foreach (var call in _eventDic.For<Action<T>>(id)) call(argument);
     }
 }
 

@@ -36,11 +36,11 @@ public static class EventCenter
 
     public static void Broadcast(EventType key)
     {
-        foreach (var call in m_EventTable.Value.For<CallBack>(key)) ((CallBack)call)();
+        foreach (var call in m_EventTable.Value.For<CallBack>(key)) call();
     }
 
     public static void Broadcast<T>(EventType key, T arg)
     {
-        foreach (var call in m_EventTable.Value.For<CallBack<T>>(key)) ((CallBack<T>)call)(arg);
+        foreach (var call in m_EventTable.Value.For<CallBack<T>>(key)) call(arg);
     }
 }

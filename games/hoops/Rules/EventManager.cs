@@ -17,7 +17,13 @@ public sealed class EventManager
 
     public void AddListener<T>(int eventId, Action<T> callBack) => events[eventId].Add(callBack);
 
+    /// <summary>For scripts, which name no types.</summary>
+    public void AddListener(int eventId, Action<object> callBack) => events[eventId].Add(callBack);
+
     public void RemoveListener<T>(int eventId, Action<T> callBack) => events[eventId].Remove(callBack);
+
+    /// <inheritdoc cref="AddListener(int, Action{object})"/>
+    public void RemoveListener(int eventId, Action<object> callBack) => events[eventId].Remove(callBack);
 
     public void Broadcast<T>(int eventId, T about) => events[eventId].Raise(about);
 }

@@ -90,35 +90,35 @@ public sealed class EventManager<T> : IEventManager<T> where T : notnull
     public void DispatchEvent(T key)
     {
         foreach (var call in events[key])
-            if (call is Action fitting) fitting();
+            if (Listeners.Fit<Action>(call) is { } fitting) fitting();
             else return;
     }
 
     public void DispatchEvent<A1>(T key, A1 a1)
     {
         foreach (var call in events[key])
-            if (call is Action<A1> fitting) fitting(a1);
+            if (Listeners.Fit<Action<A1>>(call) is { } fitting) fitting(a1);
             else return;
     }
 
     public void DispatchEvent<A1, A2>(T key, A1 a1, A2 a2)
     {
         foreach (var call in events[key])
-            if (call is Action<A1, A2> fitting) fitting(a1, a2);
+            if (Listeners.Fit<Action<A1, A2>>(call) is { } fitting) fitting(a1, a2);
             else return;
     }
 
     public void DispatchEvent<A1, A2, A3>(T key, A1 a1, A2 a2, A3 a3)
     {
         foreach (var call in events[key])
-            if (call is Action<A1, A2, A3> fitting) fitting(a1, a2, a3);
+            if (Listeners.Fit<Action<A1, A2, A3>>(call) is { } fitting) fitting(a1, a2, a3);
             else return;
     }
 
     public void DispatchEvent<A1, A2, A3, A4>(T key, A1 a1, A2 a2, A3 a3, A4 a4)
     {
         foreach (var call in events[key])
-            if (call is Action<A1, A2, A3, A4> fitting) fitting(a1, a2, a3, a4);
+            if (Listeners.Fit<Action<A1, A2, A3, A4>>(call) is { } fitting) fitting(a1, a2, a3, a4);
             else return;
     }
 

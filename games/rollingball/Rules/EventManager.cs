@@ -36,11 +36,11 @@ public sealed class EventManager
 
     public void Broadcast(int code)
     {
-        foreach (var call in events.For<CallBack>(code)) ((CallBack)call)();
+        foreach (var call in events.For<CallBack>(code)) call();
     }
 
     public void Broadcast<T>(int code, T value)
     {
-        foreach (var call in events.For<CallBack<T>>(code)) ((CallBack<T>)call)(value);
+        foreach (var call in events.For<CallBack<T>>(code)) call(value);
     }
 }

@@ -22,6 +22,6 @@ public sealed class EventManager
 
     public void Broadcast(int eventId)
     {
-        foreach (var call in _eventDic[eventId]) ((CallBack)call)();
+        foreach (var call in _eventDic[eventId].As<CallBack>()) call();
     }
 }

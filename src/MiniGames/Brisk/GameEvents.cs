@@ -5,39 +5,22 @@ public abstract class GameEvents
 {
     private static readonly PerGame<Events<string>> Known = new(() => new());
 
-    [NotForScripts]
     public static void AddEvent(string eventName, Action action) => Known.Value[eventName].Add(action);
 
     public static void AddEvent<T>(string eventName, Action<T> action) => Known.Value[eventName].Add(action);
 
-    /// <summary>Functions of scripts hear all that is sent.</summary>
-    public static void AddEvent(string eventName, Action<object?> action) => Known.Value[eventName].Add(action);
-
     /// <summary>One that was added twice is still heard once.</summary>
-    [NotForScripts]
     public static void RemoveEvent(string eventName, Action action) => Known.Value[eventName].Remove(action);
 
     /// <inheritdoc cref="RemoveEvent(string, Action)"/>
     public static void RemoveEvent<T>(string eventName, Action<T> action) => Known.Value[eventName].Remove(action);
 
-    /// <inheritdoc cref="RemoveEvent(string, Action)"/>
-    public static void RemoveEvent(string eventName, Action<object?> action) => Known.Value[eventName].Remove(action);
-
     public static void RemoveAllEvents() => Known.Value.Clear();
 
-    public static void DispatchEvent(string eventName)
-    {
-        foreach (var call in Known.Value[eventName])
-            if (call is Action<object?> script) script(null);
-            else ((Action)call)();
-    }
+    public static void DispatchEvent(string eventName) => Known.Value[eventName].Raise();
 
+    /// <summary>For scripts, which name no types.</summary>
     public static void DispatchEvent(string eventName, object? arg) => DispatchEvent<object?>(eventName, arg);
 
-    public static void DispatchEvent<T>(string eventName, T arg)
-    {
-        foreach (var call in Known.Value[eventName])
-            if (call is Action<T> own) own(arg);
-            else ((Action<object?>)call)(arg);
-    }
+    public static void DispatchEvent<T>(string eventName, T arg) => Known.Value[eventName].Raise(arg);
 }

@@ -185,31 +185,31 @@ public sealed class EventManager : SingletonBase<EventManager>
 
     public void Broadcast(int eventId)
     {
-        foreach (var call in _eventDic.For<CallBack>(eventId)) ((CallBack)call)();
+        foreach (var call in _eventDic.For<CallBack>(eventId)) call();
     }
 
     public void Broadcast<T>(int eventId, T arg)
     {
-        foreach (var call in _eventDic.For<CallBack<T>>(eventId)) ((CallBack<T>)call)(arg);
+        foreach (var call in _eventDic.For<CallBack<T>>(eventId)) call(arg);
     }
 
     public void Broadcast<T, X>(int eventId, T arg1, X arg2)
     {
-        foreach (var call in _eventDic.For<CallBack<T, X>>(eventId)) ((CallBack<T, X>)call)(arg1, arg2);
+        foreach (var call in _eventDic.For<CallBack<T, X>>(eventId)) call(arg1, arg2);
     }
 
     public void Broadcast<T, X, Y>(int eventId, T arg1, X arg2, Y arg3)
     {
-        foreach (var call in _eventDic.For<CallBack<T, X, Y>>(eventId)) ((CallBack<T, X, Y>)call)(arg1, arg2, arg3);
+        foreach (var call in _eventDic.For<CallBack<T, X, Y>>(eventId)) call(arg1, arg2, arg3);
     }
 
     public void Broadcast<T, X, Y, Z>(int eventId, T arg1, X arg2, Y arg3, Z arg4)
     {
-        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z>>(eventId)) ((CallBack<T, X, Y, Z>)call)(arg1, arg2, arg3, arg4);
+        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z>>(eventId)) call(arg1, arg2, arg3, arg4);
     }
 
     public void Broadcast<T, X, Y, Z, W>(int eventId, T arg1, X arg2, Y arg3, Z arg4, W arg5)
     {
-        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z, W>>(eventId)) ((CallBack<T, X, Y, Z, W>)call)(arg1, arg2, arg3, arg4, arg5);
+        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z, W>>(eventId)) call(arg1, arg2, arg3, arg4, arg5);
     }
 }

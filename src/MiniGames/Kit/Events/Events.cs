@@ -1,3 +1,5 @@
+using Engine.Lua;
+
 namespace Kit;
 
 /// <summary>What holds for those who come or leave while the others are called.</summary>
@@ -40,7 +42,7 @@ public sealed class Events<TKey>(Changes changes = Changes.Later) where TKey : n
 
 /// <summary>
 /// Who wants to hear of one thing, in the order in which they came. Whoever calls them in a way of his own walks them:
-/// <c>foreach (var call in events[key]) ((CallBack)call)(1, 2);</c>
+/// <c>foreach (var call in events[key].As&lt;CallBack&gt;()) call(1, 2);</c>
 /// </summary>
 public sealed class Listeners(Changes changes = Changes.Later)
 {
@@ -53,8 +55,8 @@ public sealed class Listeners(Changes changes = Changes.Later)
 
     public int Count => all.Length;
 
-    /// <summary>What all of them are, if there is any.</summary>
-    public Type? Kind => all.Length == 0 ? null : all[0].Call.GetType();
+    /// <summary>What all of them are, if there is any; functions of scripts are of every kind.</summary>
+    public Type? Kind => Array.Find(all, one => one.Call.Target is not LuaFunction)?.Call.GetType();
 
     /// <param name="owner">Whom it belongs to; otherwise the object whose method it is.</param>
     /// <param name="besideOwn">Whether all of one owner are called together.</param>
@@ -89,13 +91,19 @@ public sealed class Listeners(Changes changes = Changes.Later)
 
     public void Raise()
     {
-        foreach (var call in this) ((Action)call)();
+        foreach (var call in As<Action>()) call();
     }
 
     public void Raise<T>(T value)
     {
-        foreach (var call in this) ((Action<T>)call)(value);
+        foreach (var call in As<Action<T>>()) call(value);
     }
+
+    /// <summary>All of them as what the event calls.</summary>
+    public Calls<TCall> As<TCall>() where TCall : Delegate => new(GetEnumerator());
+
+    /// <summary>A listener as what the event calls, or null for one of another kind. Functions of scripts hear all values of any event.</summary>
+    public static TCall? Fit<TCall>(Delegate call) where TCall : Delegate => call as TCall ?? (call.Target as LuaFunction)?.As<TCall>();
 
     public Round GetEnumerator() => new(this);
 
@@ -108,6 +116,15 @@ public sealed class Listeners(Changes changes = Changes.Later)
         public readonly object? Owner = owner;
         public readonly long Number = number;
         public bool HasLeft;
+    }
+
+    public struct Calls<TCall>(Round round) where TCall : Delegate
+    {
+        public readonly TCall Current => Fit<TCall>(round.Current) ?? (TCall)round.Current;
+
+        public readonly Calls<TCall> GetEnumerator() => this;
+
+        public bool MoveNext() => round.MoveNext();
     }
 
     /// <summary>One time that all are called.</summary>
@@ -152,7 +169,7 @@ public sealed class StrictEvents<TKey>(string? unknown = "移除监听错误：�
     public void Add(TKey key, Delegate call)
     {
         var listeners = events[key];
-        if (listeners.Kind is { } kind && kind != call.GetType())
+        if (listeners.Kind is { } kind && !Suits(call, kind))
             throw Wrong("尝试为事件{0}添加不同类型的委托，当前事件所对应的委托是{1}，要添加的委托类型为{2}", key, kind, call.GetType());
         listeners.Add(call);
     }
@@ -160,24 +177,26 @@ public sealed class StrictEvents<TKey>(string? unknown = "移除监听错误：�
     public void Remove(TKey key, Delegate call)
     {
         var listeners = events[key];
-        if (listeners.Kind is not { } kind)
+        if (listeners.Count == 0)
         {
             if (unknown is null) return;
             throw Wrong(unknown, key);
         }
 
-        if (kind != call.GetType()) throw Wrong("移除监听错误：尝试为事件{0}移除不同类型的委托，当前委托类型为{1}，要移除的委托类型为{2}", key, kind, call.GetType());
+        if (listeners.Kind is { } kind && !Suits(call, kind)) throw Wrong("移除监听错误：尝试为事件{0}移除不同类型的委托，当前委托类型为{1}，要移除的委托类型为{2}", key, kind, call.GetType());
         listeners.Remove(call);
     }
 
     /// <summary>Those to call, who are all of this kind.</summary>
-    public Listeners For<TCall>(TKey key) where TCall : Delegate
+    public Listeners.Calls<TCall> For<TCall>(TKey key) where TCall : Delegate
     {
         var listeners = events[key];
-        return listeners.Kind is { } kind && kind != typeof(TCall) ? throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key) : listeners;
+        return listeners.Kind is { } kind && kind != typeof(TCall) ? throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key) : listeners.As<TCall>();
     }
 
     public void Clear() => events.Clear();
+
+    private static bool Suits(Delegate call, Type kind) => call.GetType() == kind || call.Target is LuaFunction;
 
     private static InvalidOperationException Wrong(string text, params object[] about) => new(string.Format(text, about));
 }
