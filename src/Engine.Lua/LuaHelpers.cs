@@ -18,6 +18,7 @@ internal sealed class LuaHelpers
         var setMetatable = Next<LuaFunction>();
         var origin = Next<LuaFunction>();
         var wrap = Next<LuaFunction>();
+        var resume = Next<LuaFunction>();
 
         MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
         Place = place.As<Action<string, object?>>();
@@ -27,6 +28,7 @@ internal sealed class LuaHelpers
         SetMetatable = setMetatable.As<Action<LuaTable, LuaTable?>>();
         Origin = origin.As<Func<LuaFunction, string>>();
         Wrap = wrap.As<Func<object, LuaFunction>>();
+        Resume = resume.As<Resumption>();
 
         T Next<T>() where T : LuaReference => (T)lua.Refer(stack, index++);
     }
@@ -46,4 +48,9 @@ internal sealed class LuaHelpers
 
     /// <summary>A callback of the program as a function of Lua.</summary>
     public Func<object, LuaFunction> Wrap { get; }
+
+    public Resumption Resume { get; }
+
+    /// <summary>Lets a coroutine go on, and tells whether it has come to a wait.</summary>
+    public delegate bool Resumption(LuaCoroutine coroutine, out object? wait);
 }

@@ -7,16 +7,21 @@ public sealed partial class LuaRuntime
     private readonly Dictionary<nint, WeakReference<LuaReference>> references = [];
     private readonly ConcurrentQueue<(int Number, nint Address)> dropped = new();
 
-    /// <summary>The one object that stands for a function or table on the stack.</summary>
+    /// <summary>The one object that stands for a function, table or coroutine on the stack.</summary>
     internal LuaReference Refer(nint stack, int index)
     {
         var address = LuaApi.ToPointer(stack, index);
         if (!references.TryGetValue(address, out var known) || !known.TryGetTarget(out var reference))
         {
-            var isTable = LuaApi.TypeOf(stack, index) == LuaType.Table;
+            var type = LuaApi.TypeOf(stack, index);
             LuaApi.PushCopy(stack, index);
             var number = LuaApi.Reference(stack, LuaApi.Registry);
-            reference = isTable ? new LuaTable(this, number, address) : new LuaFunction(this, number, address);
+            reference = type switch
+            {
+                LuaType.Table => new LuaTable(this, number, address),
+                LuaType.Function => new LuaFunction(this, number, address),
+                _ => new LuaCoroutine(this, number, address),
+            };
             references[address] = new(reference);
         }
 

@@ -1,8 +1,10 @@
+using System.Text.Json.Serialization;
 using Engine.Lua.Binding;
 
 namespace Engine.Lua;
 
 /// <summary>A table of a script. Reading and writing respect its metatable.</summary>
+[JsonConverter(typeof(TableJson))]
 public sealed class LuaTable : LuaReference
 {
     private Dictionary<Type, object>? implementations;

@@ -2,6 +2,7 @@
 local find, lookup, release, text, equal, enumerate, step, log, loaders = ...
 
 local traceback, info, concat, gmatch = debug.traceback, debug.getinfo, table.concat, string.gmatch
+local resume, status = coroutine.resume, coroutine.status
 local METHOD, GETTER, UNKNOWN = 1, 2, 3
 
 -- Scripts come as text and touch neither files nor processes. Messages name these functions as they are called here.
@@ -201,4 +202,9 @@ return class,
     local origin = info(called, 'S')
     return origin.short_src .. ':' .. origin.linedefined .. ': '
   end,
-  function(callback) return function(...) return callback(...) end end
+  function(callback) return function(...) return callback(...) end end,
+  function(routine)
+    local ok, wait = resume(routine)
+    if not ok then error(wait, 0) end
+    return status(routine) ~= 'dead', wait
+  end

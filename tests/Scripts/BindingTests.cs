@@ -181,6 +181,41 @@ public sealed class BindingTests : IDisposable
     }
 
     [Fact]
+    public void ACoroutineIsARoutine()
+    {
+        using var stage = new Stage();
+        lua.Set("walker", stage.World.Create<TriggerEvents>("walker"));
+        lua.Run("""
+            said = ''
+            local yield = coroutine.yield
+            local function say(word) said = said .. word end
+            local rest = coroutine.create(function() say 'b' yield() say 'c' end)
+            walker:StartRoutine(coroutine.create(function() say 'a' yield(rest) say 'd' yield(0.5) say 'e' end))
+            failed = walker:StartRoutine(coroutine.create(function() yield() error 'oops' end))
+            p.Anything = rest
+            assert(p.Anything == rest)
+            """);
+        using var log = new LogProbe();
+        foreach (var (frames, said) in new[] { (0, "ab"), (2, "abcd"), (20, "abcd"), (20, "abcde") })
+        {
+            stage.Frames(frames);
+            Assert.Equal(said, lua.Get<string>("said"));
+        }
+
+        Assert.True(lua.Get<Routine>("failed")!.IsDone);
+        Assert.Contains(log.Texts, text => text.Contains("script:6: oops"));
+    }
+
+    [Fact]
+    public void AnEventThatIsSetToNilIsHeardByNobody()
+    {
+        lua.Run("count = 0 p.Heard:Add(function() count = count + 1 end) p.Heard = nil p.Heard:Raise()");
+        Assert.Equal(0, lua.Get<int>("count"));
+        lua.Run("p.Heard:Add(function() count = count + 1 end) p.Heard:Raise()");
+        Assert.Equal(1, lua.Get<int>("count"));
+    }
+
+    [Fact]
     public void AnExceptionCrossesScriptsWithBothTraces()
     {
         var error = Assert.Throws<LuaException>(() => lua.Run("function outer() p:Call(function() return p:Fail() end) end outer()", "story"));

@@ -38,6 +38,7 @@ public class Probe
     public string[] Words = ["x", "y"];
     public Func<int, int>? Callback;
     public object? Anything;
+    public EventList Heard = new();
 
     [NotForScripts]
     public string Secret = "secret";

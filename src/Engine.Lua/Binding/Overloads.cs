@@ -129,12 +129,13 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
             LuaType.Number => LuaApi.IsInteger(stack, index) != 0 ? FitWhole(type) : FitFraction(type),
             LuaType.String => type == typeof(string) ? 20 : type == typeof(byte[]) ? 15 : type == typeof(char) ? 8 : NoFit,
             LuaType.Function => type == typeof(LuaFunction) ? 20 : type.IsSubclassOf(typeof(MulticastDelegate)) ? 18 : NoFit,
+            LuaType.Thread => FitObject(typeof(LuaCoroutine), type),
             LuaType.Table => type == typeof(LuaTable) ? 20 : Marshalling.IsCollection(type) ? 15 : type.IsInterface ? 8 : NoFit,
             // Its handle knows the class of an object that is gone, too; the choice holds for all of that class.
             LuaType.Userdata => FitObject(ClassShape.Of(Math.Abs(((Handle*)LuaApi.ToUserdata(stack, index))->Number)).Type, type),
             _ => NoFit,
         };
-        return fit == NoFit && type == typeof(object) && given != LuaType.Thread ? 2 : fit;
+        return fit == NoFit && type == typeof(object) ? 2 : fit;
     }
 
     private static int FitWhole(Type type) => type.IsEnum ? 16 : Type.GetTypeCode(type) switch

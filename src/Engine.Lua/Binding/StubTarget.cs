@@ -11,7 +11,7 @@ internal sealed class StubTarget(MemberInfo member, Type owner, int first)
     /// <summary>For arguments that a script leaves out.</summary>
     public object?[] Defaults = [];
 
-    private bool IsProperty => member is FieldInfo || Array.Exists(Accessors, member.Name.StartsWith);
+    public bool IsProperty => member is FieldInfo || Array.Exists(Accessors, member.Name.StartsWith);
 
     private string Name =>
         member is ConstructorInfo ? owner.Name : $"{owner.Name}.{(member is MethodInfo && IsProperty ? member.Name[4..] : member.Name)}";

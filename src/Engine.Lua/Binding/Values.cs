@@ -104,6 +104,9 @@ internal static unsafe class Values
         _ => throw Mismatch<T>(lua, stack, index),
     };
 
+    /// <summary>A script that wants nobody to hear of something any more sets its list to nil. There is always one, for those who come later.</summary>
+    public static T ReadListeners<T>(LuaRuntime lua, nint stack, int index) where T : class, new() => ReadObject<T>(lua, stack, index) ?? new();
+
     /// <summary>The object that a method is called on.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static T ReadSelf<T>(LuaRuntime lua, nint stack, int index) where T : class =>
@@ -191,7 +194,7 @@ internal static unsafe class Values
             case LuaType.Number:
                 var number = LuaApi.ToInteger(stack, index, null);
                 return number is >= int.MinValue and <= int.MaxValue ? (object)(int)number : number;
-            case LuaType.Table or LuaType.Function: return lua.Refer(stack, index);
+            case LuaType.Table or LuaType.Function or LuaType.Thread: return lua.Refer(stack, index);
             case LuaType.Userdata:
                 var handle = (Handle*)LuaApi.ToUserdata(stack, index);
                 return handle->Number < 0 ? lua.Objects.Get(handle->Slot) : ClassShape.Of(handle->Number).ReadBox!((nint)(handle + 1));

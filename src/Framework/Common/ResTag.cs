@@ -6,7 +6,7 @@ using Zuz.Base;
 [NotPatchable]
 public class ResTag : Component
 {
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true, Converters = { new ScriptTables() } };
+    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
 
     public string cTag = "mini";
     public List<ResTagItem> tags = [];

@@ -16,7 +16,6 @@ public partial class AssetBundleManager
         IncludeFields = true,
         // Such as the share of games won, before the first game.
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
-        Converters = { new ScriptTables() },
     };
 
     private static readonly JsonSerializerOptions Indented = new(Compact) { WriteIndented = true };

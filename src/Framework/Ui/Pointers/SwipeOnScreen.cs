@@ -12,7 +12,6 @@ public class SwipeOnScreen : Component
     [Stored]
     public class OnMoveEndHandler : EventList<Vector2>;
 
-    // Scripts that hear no more of it set these to nil.
     public OnMoveHandler onMove = new();
     public OnMoveEndHandler onMoveEnd = new();
 
@@ -57,7 +56,7 @@ public class SwipeOnScreen : Component
             if (touch.Phase == TouchPhase.Moved) Tell(touch.Movement);
             if (touch.Phase < TouchPhase.Ended) continue;
             m_FingerId = DefaultFingerId;
-            onMoveEnd?.Raise(default);
+            onMoveEnd.Raise(default);
         }
 
         return isThere;
@@ -78,7 +77,7 @@ public class SwipeOnScreen : Component
         if (input.WentUp)
         {
             m_CanMove = false;
-            onMoveEnd?.Raise(default);
+            onMoveEnd.Raise(default);
         }
 
         if (movement != default && input.IsHeld && m_CanMove && !input.WentDown) Tell(movement);
@@ -88,5 +87,5 @@ public class SwipeOnScreen : Component
 
     private bool MayBegin(Vector2 point) => point.X > rangeForbidden * World.Device.ScreenSize.X;
 
-    private void Tell(Vector2 movement) => onMove?.Raise(movement * (sensitive / World.Device.ScreenSize.X));
+    private void Tell(Vector2 movement) => onMove.Raise(movement * (sensitive / World.Device.ScreenSize.X));
 }

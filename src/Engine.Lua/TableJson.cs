@@ -1,11 +1,10 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
-namespace Zuz.Base;
+namespace Engine.Lua;
 
 /// <summary>Writes the tables of scripts: a list when they count from 1 without a gap, else an object.</summary>
-[NotPatchable]
-internal sealed class ScriptTables : JsonConverter<LuaTable>
+internal sealed class TableJson : JsonConverter<LuaTable>
 {
     private const int Deepest = 60;
 
