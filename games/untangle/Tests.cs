@@ -146,6 +146,39 @@ public class UntangleTests
         Assert.Equal((RopeState.plugged, 4), (first.curRodState, BrenloGameUtilities.NumberOfStepsCurrent));
     }
 
+    /// <summary>A place still bounces and glows when a quick player puts the plug into it.</summary>
+    [Fact]
+    public void APlugSitsInTheMiddleOfItsPlace()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(3);
+        player.Until(() => Game.isPlayable, 5);
+        var plug = ZedovaVuvavuGame.ropeManager.GetRope(0).ropePlugger;
+        var free = ZedovaVuvavuGame.plugPlacesManager.GetLeftOverPlugPlace()!;
+        player.Press(plug.Transform);
+        player.Press(free.Transform);
+        player.Seconds(1);
+        Assert.InRange(Vector3.Distance(free.pluggedPlace.Position, plug.Transform.Position), 0, 0.0001f);
+        Assert.Equal(default, free.renderer.Values.Get("_EmissionColor"));
+    }
+
+    /// <summary>Then the next one can be lifted.</summary>
+    [Fact]
+    public void ANewRowInTheEditorPutsThePlugDown()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(10);
+        player.Press("Way/edit");
+        var ropes = ZedovaVuvavuGame.ropeManager;
+        player.Press(ropes.GetRope(0).ropePlugger.Transform);
+        player.Seconds(0.3f);
+        using var world = player.World.Use();
+        ropes.RemoveRope(1);
+        ropes.AddRope(1, null, -1);
+        player.Press(ropes.GetRope(2).ropePlugger.Transform);
+        Assert.Equal(ropes.GetRope(2).ropePlugger, Game.activeRopePlugger);
+    }
+
     [Fact]
     public void WhatThePlayerChoosesIsKept()
     {

@@ -112,9 +112,10 @@ public static partial class UntangleLevels
     {
         var row = game.Group("Plug places").At(0, Knots.Rail, 0).Sized(Knots.Scale);
         var place = templates.Group("Plug place").Box(new(0.72f, 0.5f, 0.6f), new(0, 0.1f, 0));
-        place.Put("toys/plug place").Turned(180).Sized(1.15f / Knots.Scale);
-        var rim = place.Put("toys/plug rim").Turned(180).Sized(1.15f / Knots.Scale);
-        var star = place.Put("toys/star").At(0, 0.07f, -0.3f).Turned(180).Sized(0.13f);
+        var look = place.Group("Look");
+        look.Put("toys/plug place").Turned(180).Sized(1.15f / Knots.Scale);
+        var rim = look.Put("toys/plug rim").Turned(180).Sized(1.15f / Knots.Scale);
+        var star = look.Put("toys/star").At(0, 0.07f, -0.3f).Turned(180).Sized(0.13f);
         var seat = place.Group("Plugged").At(0, Knots.Seat / Knots.Scale, 0);
         var above = place.Group("Unplugged");
         above.At(0, (Knots.Seat + Knots.Lift) / Knots.Scale, -Knots.Reach / Knots.Scale);
@@ -122,6 +123,7 @@ public static partial class UntangleLevels
         {
             made.pluggedPlace = seat.Object.Transform;
             made.unplugPlace = above.Object.Transform;
+            made.look = look.Object.Transform;
             made.renderer = Painted(rim, "rim");
             made.mark = star.Object;
         });

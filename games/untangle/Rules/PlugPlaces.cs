@@ -3,7 +3,7 @@ namespace ZedovaVuvavuMiniGame;
 /// <summary>The row of places in which plugs can be.</summary>
 public sealed class PlugPlacesManager : QuessaSingleton<PlugPlacesManager>
 {
-    private readonly Dictionary<int, PlugPlace> _plugPlaces = [];
+    private readonly OrderedDictionary<int, PlugPlace> _plugPlaces = [];
 
     /// <summary>The first one counts.</summary>
     public List<SceneObject> plugPlacePref = [];
@@ -98,6 +98,9 @@ public sealed class PlugPlace : Component, IClickable
     public int colorID;
     public int ID;
 
+    /// <summary>What one sees of it. It may bounce: a plug that comes meanwhile still finds its seat where it belongs.</summary>
+    public Transform look = null!;
+
     /// <summary>Its rim, which has the colour.</summary>
     public MeshRenderer renderer = null!;
 
@@ -131,7 +134,7 @@ public sealed class PlugPlace : Component, IClickable
         Log.Info("SetPlugged");
         World.Sounds.Play("plug in");
         World.Effects.Play("dust", pluggedPlace.Position);
-        Transform.PunchScale(new Vector3(0.1f, -0.15f, 0.1f), 0.25f, 2);
+        look.PunchScale(new Vector3(0.1f, -0.15f, 0.1f), 0.25f, 2);
     }
 
     public void SetUnPlugged() => Log.Info("SetUnPlugged");
@@ -140,7 +143,7 @@ public sealed class PlugPlace : Component, IClickable
 
     public void Invite(bool on, float delay)
     {
-        if (on) Transform.PunchScale(new(0.12f), 0.3f, 2).Delay(delay);
+        if (on) look.PunchScale(new(0.12f), 0.3f, 2).Delay(delay);
         renderer.ValueTo("_EmissionColor", on ? new Vector4(0.25f, 0.2f, 0, 0) : default, 0.2f);
     }
 }

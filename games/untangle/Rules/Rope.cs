@@ -133,6 +133,7 @@ public sealed partial class Rope : Component
         isPluggerBusy = false;
         curRodState = RopeState.plugged;
         ropePlugger.Transform.Position = curPlugPlace!.pluggedPlace.Position;
+        ZedovaVuvavuGame.instance!.Forget(ropePlugger);
     }
 
     public void SetPlugged()

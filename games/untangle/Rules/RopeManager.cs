@@ -3,7 +3,7 @@ namespace ZedovaVuvavuMiniGame;
 /// <summary>The ropes of a level. They hang in a row, in the order of their numbers.</summary>
 public sealed class RopeManager : QuessaSingleton<RopeManager>
 {
-    private readonly Dictionary<int, Rope> _ropes = [];
+    private readonly OrderedDictionary<int, Rope> _ropes = [];
 
     /// <summary>The first one counts.</summary>
     public List<SceneObject> ropePref = [];

@@ -55,8 +55,8 @@ public sealed partial class ZedovaVuvavuGame
 
         if (plugPlace.curRopePlugger != null) return;
         Log.Info("不同地方,交换");
-        if (!rope.isFree) SwapPlugPlace(active, plugPlace);
         Leave();
+        if (!rope.isFree) SwapPlugPlace(active, plugPlace);
     }
 
     /// <summary>A move: it costs a step, and one of the rope's bomb.</summary>
@@ -134,6 +134,12 @@ public sealed partial class ZedovaVuvavuGame
         }
 
         return staying.Count == 0;
+    }
+
+    /// <summary>The plug is in the air no more, though nobody has put it down: the editor lays out the rows anew.</summary>
+    internal void Forget(RopePlugger plug)
+    {
+        if (plug == activeRopePlugger) Leave();
     }
 
     private void PutBack(Rope rope)
