@@ -228,6 +228,22 @@ public sealed class TimelineTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasPausedInItsLastMomentBeginsAnew()
+    {
+        player.AtEnd = TimelineEnd.Hold;
+        player.Play(Make(("a", 0, 0.1f)));
+        Answer.Value = _ =>
+        {
+            if (player.Time >= player.Duration) player.Pause();
+        };
+        stage.Seconds(0.5f);
+        Answer.Value = null;
+        player.Play();
+        stage.Frames(2);
+        Assert.Equal((true, 2), (player.IsPlaying, Raised("a")));
+    }
+
+    [Fact]
     public void AnimationClipsThatOverlapAreMixedAndEndExactly()
     {
         var toy = stage.World.Create("Toy");

@@ -208,8 +208,15 @@ public sealed class TimelinePlayer : MotionPlayer
         time = end;
         run.Show(end, frame, true);
         if (graph != run || !isPlaying) return;
-        if (AtEnd == TimelineEnd.Hold) isPlaying = false;
-        else End(frame);
+        if (AtEnd != TimelineEnd.Hold)
+        {
+            End(frame);
+            return;
+        }
+
+        isPlaying = false;
+        // Its last clip may have paused it: there is nothing to go on with.
+        isPaused = false;
     }
 
     internal static T? As<T>(EngineObject? target) where T : class =>
