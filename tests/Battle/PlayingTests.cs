@@ -1,4 +1,5 @@
 using Zuz.Battle;
+using Zuz.Common;
 
 namespace Tests.Battle;
 
@@ -164,6 +165,23 @@ public sealed class PlayingTests : IDisposable
         battle.Player.Play();
         battle.Stage.Frames(2);
         Assert.Null(battle.Stage.World.Find<BattleCutsceneDialog>());
+    }
+
+    /// <summary>Scripts give them in turn: the next dialogue would get those of this one.</summary>
+    [Fact]
+    public void ADialogueOnAHiddenStageAsksForItsTextsNevertheless()
+    {
+        using var _ = battle.Use();
+        battle.Player.SetupPreludeCutscene("");
+        ((EpisodeCutscene)battle.Player.prelude[0]).prefab = new SceneObject("Dialogue", typeof(BattleCutsceneDialog));
+        var asked = 0;
+        GameSchemeProxy.OnTranslateGameObject = _ => asked++;
+        battle.Player.hub!.Object.SetActive(false);
+        battle.Player.Play();
+        battle.Stage.Frames(2);
+        battle.Player.hub.Object.SetActive(true);
+        GameSchemeProxy.OnTranslateGameObject = null;
+        Assert.Equal(1, asked);
     }
 
     [Fact]

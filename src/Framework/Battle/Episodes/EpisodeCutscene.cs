@@ -21,6 +21,15 @@ public class EpisodeCutscene : AssetEpisode
             return;
         }
 
+        if (!made.IsActive)
+        {
+            // Nobody sees it on a hidden stage. Scripts give their texts in turn, though: the next one would get those of this one.
+            cutscene.LocalizeText();
+            made.DestroyNow();
+            cutscene = null;
+            return;
+        }
+
         if (made.GetBelow<Canvas>(true) is { } canvas) canvas.Camera = hub.battleCamera;
         input = hub.input;
         if (input != null) cutscene.CaptureInput(input);
