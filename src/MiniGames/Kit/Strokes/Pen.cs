@@ -10,6 +10,9 @@ public sealed class Pen : Component
     /// <summary>Stays between the line and what it slides along.</summary>
     private const float Gap = 0.01f;
 
+    /// <summary>Whatever is nearer to the line than this touches it, and in 3D a line that touches something passes into it.</summary>
+    private const float LeastGap = Gap / 20;
+
     private static readonly Color Red = Color.Rgb(0xE8473F);
 
     public float Width = 0.3f;
@@ -180,7 +183,7 @@ public sealed class Pen : Component
         return Transform.ToLocal(sight.Origin + sight.Direction * distance).AsVector2();
     }
 
-    private bool IsFreeAt(Vector2 place) => IsFreeAt(place, Width / 2);
+    private bool IsFreeAt(Vector2 place) => IsFreeAt(place, Width / 2 + LeastGap);
 
     private bool IsFreeAt(Vector2 place, float radius)
     {
@@ -219,22 +222,26 @@ public sealed class Pen : Component
         for (var turns = 3; turns > 0 && !isHeld && tip != finger; turns--)
         {
             var way = finger - tip;
-            if (Meet(tip, way) is not { } hit) return finger;
+            if (Meet(tip, way) is not { } hit) return IsFreeAt(finger) ? finger : tip;
             isHeld = (Slides & 1 << hit.Object.Layer) == 0;
             if (hit.Normal == default) break;
             var normal = Vector2.Normalize(Transform.DirectionToLocal(hit.Normal).AsVector2());
-            tip += Vector2.Normalize(way) * hit.Distance + normal * Gap;
+            var touch = tip + Vector2.Normalize(way) * hit.Distance;
+            // The next thing may be near: both get their share of the room between them.
+            var room = Meet(touch, normal * 2 * Gap, hit.Collider)?.Distance / 2 ?? Gap;
+            if (!IsFreeAt(touch + normal * room)) break;
+            tip = touch + normal * room;
             finger -= normal * Vector2.Dot(finger - tip, normal);
         }
 
         return tip;
     }
 
-    private RayHit? Meet(Vector2 from, Vector2 way)
+    private RayHit? Meet(Vector2 from, Vector2 way, Collider? except = null)
     {
         Space.SweepAll(Probe.Ball(Width / 2), Transform.ToWorld(new(from, 0)), Transform.DirectionToWorld(new(way, 0)), way.Length(), Blocks, into: hits);
         foreach (var hit in hits)
-            if (!CanPass(hit.Collider)) return hit;
+            if (hit.Collider != except && !CanPass(hit.Collider)) return hit;
         return null;
     }
 
