@@ -18,7 +18,7 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
 
     public void FireAction(string? key, EngineObject? targerId = null)
     {
-        foreach (var handler in events[AddressOf(key, targerId)]) ((Action)handler)();
+        events[AddressOf(key, targerId)].Raise();
     }
 
     /// <summary>An owner listens with one function for each value; a further one is left out.</summary>

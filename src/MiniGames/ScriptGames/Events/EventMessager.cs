@@ -75,7 +75,7 @@ public class EventMessager : Singleton<EventMessager>
 
         public void Fire(int key, object? param)
         {
-            foreach (var call in mEventList) ((OnEvent)call)(key, param);
+            foreach (var call in mEventList.As<OnEvent>()) call(key, param);
         }
 
         void IPoolable.Init() { }

@@ -1,4 +1,4 @@
-namespace Brisk;
+namespace Kit;
 
 /// <summary>Events of the running game by name. A name is sent with one value or with none; its listeners must fit. Each game derives its own.</summary>
 public abstract class GameEvents
