@@ -119,6 +119,7 @@ public class BigFishTests
         player.Until(() => player.Find<ProgressMgr>() is { state: "running", isRest: false }, 10, "the level");
         var own = player.Find<EatFishGameMgr>().player!;
         Assert.Equal((2, 2, false), (own.fishValue, own.currentfight!.currentNum, player.Find<EatFishGameMgr>().isEnterBoss));
+        Assert.Single(player.World.FindAll<BubbleFightFollow>(true), static number => number.target == null);
         MeetTheBoss(player, 1);
         player.Until(() => host.Heard.Count > 0, 30, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);

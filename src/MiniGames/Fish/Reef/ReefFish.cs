@@ -100,6 +100,7 @@ public abstract class ReefFish : QuibMono
     protected override void OnDestroy()
     {
         if (trail != null && FindRoot() is { Pools: { } pools }) pools.releaseObject(trail);
+        DestroyFightUI();
         base.OnDestroy();
     }
 }

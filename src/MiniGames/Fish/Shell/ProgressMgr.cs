@@ -78,7 +78,7 @@ public sealed class ProgressMgr : QuibFlow
         if (Root.Any<FishLevelMgr>() is { curLevel: { } level })
             foreach (var field in level.Object.GetAllBelow<BubbleGenBubble>(true)) field.GiveBack();
         if (Root.Pools is var pools && pools != null) pools.ReturnPoolAll();
-        if (Root.Any<UIMgr>() is { } signs) signs.ClearLabels();
+        if (Root.Any<UIMgr>() is { Boss: { IsDestroyed: false } boss }) boss.Object.SetActive(false);
         if (Root.Any<MessageCenter>() is { } messages) messages.ClearListener();
         if (Root.Any<CameraMgr>() is not { follower: { } follower } cameras) return;
         follower.ResumeFollow();

@@ -185,15 +185,6 @@ public sealed class UIMgr : QuibInterface
 
     public void ShowBossUI(bool isShow) { }
 
-    /// <summary>The numbers over fish that are gone go too. The one over nobody is their template.</summary>
-    public void ClearLabels()
-    {
-        if (gameCanvas != null)
-            foreach (var label in gameCanvas.Object.GetAllBelow<BubbleFightFollow>(true))
-                if (label.target != null) label.Object.Destroy();
-        if (Boss != null) Boss.Object.SetActive(false);
-    }
-
     private void Show(bool on)
     {
         if (gameCanvas != null) gameCanvas.Object.SetActive(on);
