@@ -419,6 +419,28 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
+    [Fact]
+    public void ASecondFingerLeavesTheLineToTheFirst()
+    {
+        using var game = new Opening(48);
+        var fingers = game.World.Input;
+        Draw(0, "chicken");
+        Draw(1, "chef");
+        fingers.PointerMove(game.Player.PointOf(game.Player.Find("egg 1")));
+        game.Stage.Frames(2);
+        var links = game.World.FindAll<KeshPuzzlewick.Scripts.ConnectBehavior>().Where(thing => thing.info.target != null).Select(thing => thing.Name).Order();
+        Assert.Equal(["chicken", "egg 1"], links);
+
+        void Draw(int finger, string from)
+        {
+            var place = game.Player.PointOf(game.Player.Find(from));
+            fingers.PointerDown(place, finger);
+            game.Stage.Frames(2);
+            fingers.PointerMove(place + new Vector2(0, 60), finger);
+            game.Stage.Frames(2);
+        }
+    }
+
     /// <summary>Out of the window, where a mouse goes with its button down, or behind the signs: it was gone for good.</summary>
     [Fact]
     public void WhatIsDraggedAwayStaysInReach()

@@ -69,8 +69,6 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
 
     private void OnItemMouseDown(ConnectInfo info)
     {
-        // A second finger ends what the first one was drawing.
-        OnItemMouseUp();
         curInfo = info;
         if (links.Find(link => link.From == info || link.To == info) is { } old) Undo(old);
         current = links.Find(link => link.From is null);

@@ -121,11 +121,20 @@ public sealed class ConnectBehavior : Component, IBeginDrag, IDrag, IEndDrag, IC
 
     [NotStored] public ConnectInfo info = null!;
 
-    public void OnBeginDrag(PointerEvent pointer) => Bus.Instance.TriggerEvent(EventDefine.STARTCONNECT, info);
+    public void OnBeginDrag(PointerEvent pointer)
+    {
+        if (Draws(pointer)) Bus.Instance.TriggerEvent(EventDefine.STARTCONNECT, info);
+    }
 
-    public void OnDrag(PointerEvent pointer) => Bus.Instance.TriggerEvent(EventDefine.ONCONNECT, new Vector3(pointer.Position, 0));
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (Draws(pointer)) Bus.Instance.TriggerEvent(EventDefine.ONCONNECT, new Vector3(pointer.Position, 0));
+    }
 
-    public void OnEndDrag(PointerEvent pointer) => Bus.Instance.TriggerEvent(EventDefine.ENDCONNECT);
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        if (Draws(pointer)) Bus.Instance.TriggerEvent(EventDefine.ENDCONNECT);
+    }
 
     void IColliderTouch.OnTouchOver() => Bus.Instance.TriggerEvent(EventDefine.OVERCONNECT, info);
 
@@ -133,6 +142,9 @@ public sealed class ConnectBehavior : Component, IBeginDrag, IDrag, IEndDrag, IC
     {
         aorb = aOrb, type = aOrb ? 1 : 2, index = index, owner = Object, frame = Transform[0].Object, position = Transform.Find("connetPos")!.Position,
     };
+
+    /// <summary>Only where the first finger is does a line end.</summary>
+    private static bool Draws(PointerEvent pointer) => pointer.Id == 0;
 }
 
 /// <summary>Can be dragged. Let go near one of its places, it glides there and tells so.</summary>
