@@ -3,7 +3,7 @@ using static SnakeRunner.GameDefine;
 namespace SnakeRunner;
 
 /// <summary>Starts a level, and tells how it ends.</summary>
-public sealed class WorldManager : Component
+public sealed class WorldManager : Component, IRounds
 {
     private const float Farewell = 2;
 
@@ -16,6 +16,8 @@ public sealed class WorldManager : Component
     public CameraFollow mCameraFollow { get; private set; } = null!;
 
     public LevelBehaviour Level { get; private set; } = null!;
+
+    public bool IsOver => CurGameState == EGameState.Over;
 
     public Camera WorldCamera => mCameraFollow.Get<Camera>()!;
 
@@ -49,14 +51,9 @@ public sealed class WorldManager : Component
     /// <summary>The player gives up.</summary>
     public void OnQuit()
     {
-        StopBattle();
-        SnakeRunnerEnter.Instance.Fail();
-    }
-
-    public void StopBattle()
-    {
         CurGameState = EGameState.Over;
         StopRoutines();
+        SnakeRunnerEnter.Instance.Fail();
     }
 
     public void OnFail()
