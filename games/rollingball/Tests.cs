@@ -83,6 +83,18 @@ public class RollingBallTests
     }
 
     [Fact]
+    public void ACopyOfAPipeIsAsLong()
+    {
+        using var stage = new Stage();
+        var template = new SceneObject("Pipe", typeof(PipeShort));
+        template.Get<PipeShort>()!.NodeNum = 3;
+        new SceneObject("pipe", typeof(PointComponent)).Transform.SetParent(template.Transform);
+        var pipe = stage.World.Instantiate(template);
+        stage.Frames();
+        Assert.Equal((3, 3), (pipe.Transform.ChildCount, stage.World.Instantiate(pipe).Transform.ChildCount));
+    }
+
+    [Fact]
     public void AFastBallDoesNotTripWhereAPipeEndsInABridge()
     {
         using var host = new TestHost(ZirezUdodeEnter.Instance);

@@ -20,6 +20,9 @@ public sealed class PipeShort : Component
     /// <summary>Segments.</summary>
     public int NodeNum = 1;
 
+    /// <summary>A copy of the pipe knows its own.</summary>
+    [Stored] private List<SceneObject> pipeList = [];
+
     public void SplicePipe()
     {
         ClearClonePipe();
@@ -29,14 +32,14 @@ public sealed class PipeShort : Component
         {
             var copy = World.Instantiate(segment.Object, Transform);
             copy.Transform.LocalPosition = segment.LocalPosition + end * i;
+            pipeList.Add(copy);
         }
     }
 
-    /// <summary>Also those that came along when the whole pipe was copied.</summary>
     public void ClearClonePipe()
     {
-        for (var i = Transform.ChildCount - 1; i >= 0; i--)
-            if (Transform[i].Name.Contains("(Clone)", StringComparison.Ordinal)) Transform[i].Object.DestroyNow();
+        foreach (var copy in pipeList) copy.DestroyNow();
+        pipeList.Clear();
     }
 
     protected override void OnCreate() => SplicePipe();
