@@ -13,10 +13,8 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     /// <summary>Of the way to the next camp, after a moment in which the last one is seen to fly.</summary>
     private const float WatchTime = 1.2f, LeapTime = 1.3f, LeapHeight = 3;
 
-    /// <summary>Nobody has to wait longer than two seconds for what rolls on and on.</summary>
-    private const int LookTime = 200, MostLooks = 10;
-
-    private const float Still = 0.3f;
+    /// <summary>How fast something still moves that may fall on somebody, and seconds for which one waits for what rolls on and on.</summary>
+    private const float Still = 0.3f, Patience = 2;
 
     private const float HalfPicture = 5.6f;
 
@@ -109,16 +107,17 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         tiemSvc.AddTimerTask(_ => Win(), WinTime);
     }
 
-    /// <summary>Looks after a while whether anybody is left, and again while something may still fall on them, or they themselves.</summary>
-    public void JudgeFail(int millisecond, int looks = MostLooks)
+    /// <summary>Looks after a while whether anybody is left.</summary>
+    public void JudgeFail(int millisecond)
     {
         var here = enemyRoot;
-        tiemSvc.AddTimerTask(_ =>
+        tiemSvc.AddTimerTask(_ => StartRoutine(Judge()), millisecond);
+
+        IEnumerator Judge()
         {
-            if (here != enemyRoot) return;
-            if (looks > 0 && (Moves(ItemRoot) || Moves(enemyRoot))) JudgeFail(LookTime, looks - 1);
-            else Fail();
-        }, millisecond);
+            yield return Settling.While(World, static body => body.Velocity.Length() > Still, Patience);
+            if (here == enemyRoot) Fail();
+        }
     }
 
     public void Win()
@@ -245,8 +244,6 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         Clock.Scale = slow;
         CallLater(() => Clock.Scale = 1, seconds, realTime: true);
     }
-
-    private static bool Moves(Transform root) => Array.Exists(root.Object.GetAllBelow<Body2D>(), body => body.Velocity.Length() > Still);
 }
 
 /// <summary>A place farther on in the canyon. It sleeps until the shooter comes.</summary>

@@ -16,7 +16,7 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     private const int UsualRays = 3, UsualBounces = 15;
 
     /// <summary>Seconds after the last ray, and as many more as something falls at that speed, though not for ever.</summary>
-    private const float ResultDelay = 1, Falling = 1, Patience = 2, LookEvery = 0.1f;
+    private const float ResultDelay = 1, Falling = 1, Patience = 2;
 
     public int levelID = 1;
     public Player player = null!;
@@ -53,9 +53,8 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
     /// <summary>The last ray has ended. What it cut loose may still hit somebody.</summary>
     public IEnumerator WatchTheLast()
     {
-        yield return Wait.Seconds(ResultDelay);
-        for (var left = Patience; left > 0 && Array.Exists(World.FindAll<Body2D>(), static body => body.Velocity.Y < -Falling); left -= LookEvery)
-            yield return Wait.Seconds(LookEvery);
+        yield return ResultDelay;
+        yield return Settling.While(World, static body => body.Velocity.Y < -Falling, Patience);
         DetectGameResult();
     }
 

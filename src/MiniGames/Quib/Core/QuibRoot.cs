@@ -188,7 +188,7 @@ public abstract class QuibRoot : QuibMono
         if (debugMgr) Log.Info($"add mgr : {shown}");
         managers[name] = manager;
         if (byHand) manager.Object.Name = $"{managers.Count}:{name}";
-        if (((IQuibSingleton)manager).needAysncInit) awaited[manager] = ((IQuibAsync)manager).isAsyncInited;
+        if (manager is IQuibSingleton { needAysncInit: true } and IQuibAsync late) awaited[manager] = late.isAsyncInited;
         return manager;
     }
 }
