@@ -98,6 +98,21 @@ public sealed class SeparateTests : IDisposable
     }
 
     [Fact]
+    public void NothingIsLeftOfALineThatIsStillDrawnWhenItBeginsAgain()
+    {
+        var player = host.Play();
+        host.World.Device.Worlds.PointerDown(player.PointOf(new Vector3(-2.7f, 0.09f, 0)));
+        host.Stage.Frames(2);
+        host.World.Device.Worlds.PointerMove(player.PointOf(new Vector3(0, 0.09f, 0)));
+        host.Stage.Frames(2);
+        var loose = player.Find<DrawColliderLine>().Loose;
+        Assert.All(loose, end => Assert.True(end.Object.IsActive));
+        using (host.World.Use()) host.Game.Reset();
+        host.Stage.Frames(3);
+        Assert.All(loose, end => Assert.False(end.Object.IsActive));
+    }
+
+    [Fact]
     public void InANewTryAWildOneLooksAtUsAgain()
     {
         var player = host.Play(5);

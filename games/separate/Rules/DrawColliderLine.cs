@@ -87,6 +87,7 @@ public sealed class DrawColliderLine : Component
     public void ReSet()
     {
         mPen.Clear();
+        HideLoose();
         mPen.Enabled = true;
         mPen.Line!.SetActive(true);
         CreateRope.DestroyChildren(mRope);
@@ -217,9 +218,14 @@ public sealed class DrawColliderLine : Component
         foreach (var end in Loose) end.Object.SetActive(true);
     }
 
-    private void Hang()
+    private void HideLoose()
     {
         foreach (var end in Loose) end.Object.SetActive(false);
+    }
+
+    private void Hang()
+    {
+        HideLoose();
         if (mPen.Stroke.Points.Count == 0) return;
         var line = Whole();
         mRope.nodes = [.. line.Select(point => new Vector3(point, 0))];
