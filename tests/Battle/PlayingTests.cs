@@ -482,6 +482,7 @@ public sealed class PlayingTests : IDisposable
         Assert.False(dialog.IsPlaying() || narrator.IsPlaying());
         Assert.Equal(["One", "Two"], lines.Select(line => line.Content));
         Assert.Equal((0, 0), (bubbles.Transform.ChildCount, bubbles.dynamicBubbles.Count));
+        battle.Stage.Frames();
         Assert.Equal(["PlayBegin", "PlayEnd"], heard);
     }
 }

@@ -263,6 +263,17 @@ public sealed class StageTests : IDisposable
         player.hub!.Object.SetActive(false);
         first.Stop();
         Assert.False(veil.Enabled);
+
+        // Hidden while it goes, it goes on when it is back.
+        player.hub.Object.SetActive(true);
+        first.Play(false);
+        battle.Stage.Frames(30);
+        first.Stop();
+        battle.Stage.Frames(5);
+        player.Object.SetActive(false);
+        player.Object.SetActive(true);
+        battle.Stage.Frames(14);
+        Assert.False(veil.Enabled);
     }
 
     /// <summary>The last skill ends together with its fight, and the veil takes a while to go.</summary>

@@ -129,7 +129,7 @@ public class DimPlaneRenderer : Component
         }
 
         info.orgAlpha = sprite.Color.A;
-        if (!IsFading() && info.orgAlpha != info.targetAlpha) info.animationCoroutine = player!.StartRoutine(UpdateDimPlane(sprite));
+        if (!IsFading() && info.orgAlpha != info.targetAlpha) info.animationCoroutine = player!.StartRoutine(UpdateDimPlane(sprite), rests: true);
         return true;
     }
 

@@ -35,7 +35,6 @@ public class BattleTracksBinding
     {
         if (binding.Track == null) Log.Error($"BattleTracksBinding bind error binding.sourceObject==null {director.Name}");
         else if (bindings.TryGetValue(binding.Track.GetType(), out var handler)) handler(director, binding, action);
-        else if (binding.Track is NodeTrack) ToNode(director, binding, action);
     }
 
     private static BattleActorNode? NodeOf(EpisodeAction action) => action.role is { } role && role.node != null ? role.node : null;

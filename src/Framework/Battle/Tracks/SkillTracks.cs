@@ -46,8 +46,8 @@ public abstract class SkillTrack : TimelineTrack
 }
 
 /// <summary>
-/// One that acts on the hero's place, in battles and previews alike. Who else is meant by other tracks stands in <see cref="BattleTracksBinding"/> and
-/// <see cref="UIAssistant"/>; content writes them by the SkillMaker.
+/// One that acts on a place of the stage. Whose that is, each kind says by a row in <see cref="BattleTracksBinding"/>, and in <see cref="UIAssistant"/>
+/// for previews; without one it does nothing.
 /// </summary>
 [NotPatchable]
 public abstract class NodeTrack : SkillTrack

@@ -50,20 +50,19 @@ public class UIAssistant : Component
     public SoundSource? audioSource;
     public EventHandler? onEvent;
     public Routine? routine;
-    private bool isAwaited;
 
     public void Play(Timeline timeline)
     {
         director!.Timeline = timeline;
         Bind(director, timeline);
-        routine = StartRoutine(PlayWork());
+        // Whoever waits for its end hears of it also when it was hidden meanwhile.
+        routine = StartRoutine(PlayWork(), rests: true);
     }
 
     public void Stop()
     {
         routine?.Stop();
         routine = null;
-        isAwaited = false;
         if (IsPlaying()) director!.Timeline = null;
     }
 
@@ -75,24 +74,13 @@ public class UIAssistant : Component
     {
         foreach (var output in timeline.Outputs)
             if (output.Track != null && bindings.TryGetValue(output.Track.GetType(), out var handler)) handler(output, this);
-            else if (output.Track is NodeTrack) ToNode(output, this);
-    }
-
-    /// <summary>What was hidden as it played has ended with that, and whoever waits for the end still has to hear of it.</summary>
-    protected override void OnEnable()
-    {
-        if (!isAwaited || routine is { IsRunning: true }) return;
-        isAwaited = false;
-        onEvent.Tell(static listener => listener("PlayEnd"));
     }
 
     private IEnumerator PlayWork()
     {
-        isAwaited = true;
         onEvent.Tell(static listener => listener("PlayBegin"));
         director!.Play();
         while (IsPlaying()) yield return null;
-        isAwaited = false;
         onEvent.Tell(static listener => listener("PlayEnd"));
     }
 }
