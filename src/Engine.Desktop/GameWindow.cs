@@ -23,6 +23,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly WindowInput input;
     private readonly Speaker speaker;
     private readonly int thread = Environment.CurrentManagedThreadId;
+    private readonly Action swap, sleep;
     private ulong nextFrame;
     private long lastFrame;
     private bool hasPicture;
@@ -31,6 +32,11 @@ public sealed unsafe class GameWindow : IDisposable
     public GameWindow(Device device, string title, (int Width, int Height)? size = null)
     {
         this.device = device;
+        swap = () => SDL_GL_SwapWindow(window);
+        sleep = () =>
+        {
+            if (SDL_GetTicksNS() is var now && nextFrame > now) SDL_DelayPrecise(nextFrame - now);
+        };
         // Touches come as touches; the mouse that they would imitate is left out.
         SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0");
         // What the window switcher and the volume control of the system call it.
@@ -222,7 +228,7 @@ public sealed unsafe class GameWindow : IDisposable
         // The rest of the time is that in which nobody wanted the picture.
         if (input.Waits) gl.Finish();
         var begun = Stopwatch.GetTimestamp();
-        Rest(() => SDL_GL_SwapWindow(window));
+        Rest(swap);
         input.TakeWait(Stopwatch.GetElapsedTime(begun));
     }
 
@@ -230,8 +236,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var now = SDL_GetTicksNS();
         nextFrame += 1_000_000_000 / (ulong)FrameRate;
-        var left = nextFrame - now;
-        if (nextFrame > now) Rest(() => SDL_DelayPrecise(left));
+        if (nextFrame > now) Rest(sleep);
         else nextFrame = now;
     }
 }

@@ -43,6 +43,26 @@ public sealed class LogFileTests : IDisposable
         Assert.Equal("LogSaved ~/toys", File.ReadLines(Assert.Single(Written)).First());
     }
 
+    /// <summary>Scripts of other threads wait for the end of a frame, in which the game logs as well.</summary>
+    [Fact]
+    public void AScriptThatTakesTheMessagesHoldsUpNobody()
+    {
+        var lua = new Engine.Lua.LuaRuntime(Zuz.Script.LuaEnvironment.Types);
+        lua.Run("heard = 0 patch(Zuz.Base.LogDebug, 'PushLog', function() heard = heard + 1 end)");
+        var other = new Thread(() => log.HandleLog("beside it", "", LogType.Log)) { IsBackground = true };
+        var game = new Thread(() =>
+        {
+            using var _ = Engine.Lua.LuaLock.KeepOthersOut();
+            other.Start();
+            other.Join(50);
+            log.HandleLog("in a frame", "", LogType.Log);
+        }) { IsBackground = true };
+        game.Start();
+        Assert.True(game.Join(10_000) && other.Join(10_000));
+        Assert.Equal([2], lua.Run("return heard"));
+        lua.Dispose();
+    }
+
     [Fact]
     public void NothingIsWrittenUnlessSwitchedOn()
     {

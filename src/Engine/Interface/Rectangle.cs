@@ -181,6 +181,9 @@ public sealed class Rectangle : Transform
         corners[3] = ToWorld(new(area.Max.X, area.Y, 0));
     }
 
+    /// <summary>Through which its canvas is seen and touched; none over the screen.</summary>
+    public Camera? PointerCamera => Object.GetAbove<Canvas>(true) is { } canvas ? canvas.PointerCamera : null;
+
     /// <summary>Where the line of sight through a point of the screen meets its endless plane.</summary>
     /// <param name="camera">None for a canvas that lies over the screen.</param>
     /// <returns>Null when it never does.</returns>
@@ -221,8 +224,7 @@ public sealed class Rectangle : Transform
     {
         var eye = seenBy == null ? Object.World?.MainCamera : seenBy;
         if (eye == null || Parent is not Rectangle above || eye.WorldToView(point).Z <= 0) return false;
-        var canvas = Object.GetAbove<Canvas>(true);
-        if (above.WorldToLocal(point, eye, canvas == null ? null : canvas.PointerCamera) is not { } place) return false;
+        if (above.WorldToLocal(point, eye, PointerCamera) is not { } place) return false;
         LocalPosition = new(place + shift, LocalPosition.Z);
         return true;
     }

@@ -66,7 +66,7 @@ public partial class InputField
 
     private Rect ScreenArea()
     {
-        var camera = Object.GetAbove<Canvas>(true) is var canvas && canvas != null ? canvas.PointerCamera : null;
+        var camera = Rectangle.PointerCamera;
         Span<Vector3> corners = stackalloc Vector3[4];
         Rectangle.GetWorldCorners(corners);
         var (low, high) = camera == null ? (corners[0], corners[2]) : (camera.WorldToScreen(corners[0]), camera.WorldToScreen(corners[2]));

@@ -60,28 +60,25 @@ public sealed partial class PointerSystem
         return false;
     }
 
-    /// <summary>What a later camera draws lies in front, however far from it.</summary>
     private bool IsBefore(Hit graphic, Hit collider)
     {
-        var camera = graphic.Raycaster!.PointerCamera;
-        if (camera == null) return true;
-        var main = World.MainCamera!;
-        return camera.Depth == main.Depth ? graphic.Distance <= collider.Distance : camera.Depth > main.Depth;
+        var order = Compare(graphic.Raycaster!.PointerCamera, World.MainCamera);
+        return order == 0 ? graphic.Distance <= collider.Distance : order < 0;
+    }
+
+    /// <summary>What no camera sees lies over the screen; what a later one draws lies in front, however far from it.</summary>
+    private static int Compare(Camera? a, Camera? b)
+    {
+        if (a == b) return 0;
+        if (a == null) return -1;
+        return b == null ? 1 : b.Depth.CompareTo(a.Depth);
     }
 
     private static int Compare(Hit a, Hit b)
     {
         if (!ReferenceEquals(a.Raycaster, b.Raycaster))
         {
-            var cameraA = a.Raycaster!.PointerCamera;
-            var cameraB = b.Raycaster!.PointerCamera;
-            if (cameraA != cameraB)
-            {
-                if (cameraA == null) return -1;
-                if (cameraB == null) return 1;
-                if (cameraA.Depth != cameraB.Depth) return cameraB.Depth.CompareTo(cameraA.Depth);
-            }
-
+            if (Compare(a.Raycaster!.PointerCamera, b.Raycaster!.PointerCamera) is not 0 and var order) return order;
             if (a.SortingLayer != b.SortingLayer) return b.SortingLayer.CompareTo(a.SortingLayer);
             if (a.Order != b.Order) return b.Order.CompareTo(a.Order);
             if (a.Distance != b.Distance) return a.Distance.CompareTo(b.Distance);

@@ -34,7 +34,6 @@ public partial class LogDebug
     private static readonly ConcurrentDictionary<string, Stopwatch> watchDic = new();
     private static LogDebug? instance;
 
-    private readonly Lock pushLogLock = new();
     private readonly Lock logSetLock = new();
     private readonly Lock logFileWriteLock = new();
     private readonly ManualResetEventSlim destroying = new();
@@ -79,8 +78,7 @@ public partial class LogDebug
 
     public void HandleLog(string logString, string stackTrace, LogType type)
     {
-        if (!EnableLogFile) return;
-        lock (pushLogLock) PushLog(logString, stackTrace, type);
+        if (EnableLogFile) PushLog(logString, stackTrace, type);
     }
 
     internal static LogType TypeOf(LogKind kind) => kind switch
@@ -189,8 +187,8 @@ public partial class LogDebug
         {
             readThread?.Join(longestWait);
             writeThread?.Join(longestWait);
+            lock (logFileWriteLock) CloseFile();
         });
-        lock (logFileWriteLock) CloseFile();
     }
 
     public static void LogError(string message, string? tag = null) => Log.Error(Tagged(message, tag));

@@ -192,9 +192,7 @@ public class BattleFloatText
         if (binded == null || camera == null || (hasSyncPosition && prePosition == binded.Position)) return;
         prePosition = binded.Position;
         hasSyncPosition = true;
-        var screen = camera.WorldToScreen(prePosition);
-        if (rect!.Parent is Rectangle area
-            && area.ScreenToLocal(new(screen.X, screen.Y), area.Object.GetAbove<Canvas>(true)?.PointerCamera) is { } place)
+        if (rect!.Parent is Rectangle area && area.WorldToLocal(prePosition, camera, area.PointerCamera) is { } place)
             rect.AnchoredPosition = place + offset;
     }
 }

@@ -117,7 +117,7 @@ public class Crosshair : Component
         var way = Transform.DirectionToWorld(Vector3.Transform(Vector3.UnitY, Rotation.About(Vector3.UnitZ, angle)));
         var space = m_AdditionalFireSpace + crosshairStartSpace + m_NowSpead * immutedSpaceMultiplier;
         // That is in points of the screen; a canvas that a camera sees is much smaller.
-        if (Object.GetAbove<Canvas>() is { Root: var root }) space *= root.Transform.WorldScale.X / root.ScaleFactor;
+        if (Object.GetAbove<Canvas>(true) is { Root: var root }) space *= root.Transform.WorldScale.X / root.ScaleFactor;
         piece.Position = Transform.Position + way * space;
     }
 

@@ -11,9 +11,7 @@ public class Zoomer : Component
     {
         var turned = World.Input.Wheel.Y;
         if (turned == 0 || onZoom is null) return;
-        var canvas = Object.GetAbove<Canvas>(true);
-        var camera = canvas == null ? null : canvas.PointerCamera;
-        var place = Transform is Rectangle rectangle ? rectangle.ScreenToLocal(World.Input.Position, camera) : null;
+        var place = Transform is Rectangle rectangle ? rectangle.ScreenToLocal(World.Input.Position, rectangle.PointerCamera) : null;
         onZoom(place ?? default, turned);
     }
 }
