@@ -46,16 +46,33 @@ public sealed class InputTests
         Assert.Equal((0, false, false), (input.Touches.Length, input.IsHeld, input.IsKeyHeld(Key.MouseRight)));
     }
 
-    [Fact]
-    public void WhereOneFingerCountsALaterOneIsNeverHeld()
+    /// <summary>The second thumb is there before the first one goes. It takes over as soon as it moves: one that rests on the screen does nothing.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ThumbsTakeTurns(bool isMultiTouch)
     {
         using var stage = new Stage();
         var input = stage.World.Input;
-        input.IsMultiTouch = false;
-        input.PointerDown(new(10, 20), 1);
-        input.PointerDown(new(30, 20));
+        input.IsMultiTouch = isMultiTouch;
+        input.PointerDown(new(10, 20));
+        input.PointerDown(new(300, 20), 1);
+        input.PointerMove(new(200, 20), 1);
+        stage.Frames(2);
+        Assert.Equal((isMultiTouch ? 2 : 1, new Vector2(10, 20)), (input.Touches.Length, input.Position));
+        input.PointerUp(new(10, 20));
+        input.PointerMove(new(205, 20), 1);
         stage.Frames();
-        Assert.Equal((1, false), (input.Touches.Length, input.IsHeld));
+        Assert.True(input is { WentUp: true, IsHeld: false });
+        stage.Frames();
+        Assert.True(input is { WentDown: false, IsHeld: false });
+        input.PointerMove(new(250, 20), 1);
+        stage.Frames();
+        Assert.True(input is { WentDown: true, IsHeld: true, Position.X: 250 });
+        input.PointerDown(new(10, 20));
+        input.PointerUp(new(250, 20), 1);
+        stage.Frames();
+        Assert.True(input is { WentUp: true, IsHeld: false });
     }
 
     [Fact]

@@ -13,7 +13,9 @@ public enum TouchPhase
 public readonly record struct Touch(int Id, TouchPhase Phase, Vector2 Position, Vector2 Movement, float Pressure = 1);
 
 /// <summary>
-/// Fingers, mouse and keys as a world sees them: the same for the whole frame. The mouse is also touch 0.
+/// Fingers, mouse and keys as a world sees them: the same for the whole frame. The mouse is also touch 0. Who needs no more than one pointer asks
+/// for <see cref="Position"/>, <see cref="IsHeld"/> and their kin. They follow the finger that came first; when it goes, the next one that is
+/// there comes down as soon as it moves, so that thumbs can take turns, and one that only rests on the screen does nothing.
 /// A window, a test or a recording feeds it; what happens twice to a finger in one frame is spread over two.
 /// </summary>
 public sealed class Input
@@ -26,8 +28,18 @@ public sealed class Input
         Cancel,
     }
 
+    /// <summary>How far a resting finger may stray.</summary>
+    private const float Rest = 10;
+
     private readonly List<(int Id, Change Change, Vector2 Position)> waiting = [];
     private readonly List<Touch> touches = [];
+
+    /// <summary>Fingers that came while another one was the pointer, and where they were when that went.</summary>
+    private readonly Dictionary<int, Vector2> others = [];
+
+    /// <summary>The finger that is the pointer now.</summary>
+    private int? first;
+
     private readonly List<Vector2> way = [];
     private readonly HashSet<Key> held = [];
     private readonly HashSet<Key> wentDown = [];
@@ -36,7 +48,7 @@ public sealed class Input
     private string waitingText = "";
     private Vector2 waitingWheel;
 
-    /// <summary>Where the mouse or the first finger is, or was last.</summary>
+    /// <summary>Where the mouse or that finger is, or was last.</summary>
     public Vector2 Position { get; private set; }
 
     /// <summary>
@@ -45,14 +57,14 @@ public sealed class Input
     /// </summary>
     public ReadOnlySpan<Vector2> Way => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(way);
 
-    public bool IsHeld { get; private set; }
+    public bool IsHeld => first is not null;
     public bool WentDown { get; private set; }
     public bool WentUp { get; private set; }
 
     /// <summary>In the order in which the fingers came.</summary>
     public ReadOnlySpan<Touch> Touches => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches);
 
-    /// <summary>Without it only the first finger counts.</summary>
+    /// <summary>Without it the others are not among the <see cref="Touches"/>.</summary>
     public bool IsMultiTouch { get; set; } = true;
 
     public Vector2 Wheel { get; private set; }
@@ -100,7 +112,7 @@ public sealed class Input
 
     public void CancelPointers()
     {
-        var down = new Dictionary<int, Vector2>();
+        var down = new Dictionary<int, Vector2>(others);
         foreach (var touch in touches)
             if (touch.Phase < TouchPhase.Ended) down[touch.Id] = touch.Position;
         // Some have come or gone since, and no frame has seen it yet.
@@ -113,11 +125,11 @@ public sealed class Input
         foreach (var (id, position) in down) waiting.Add((id, Change.Cancel, position));
     }
 
-    /// <summary>The first finger, which has just come down, counts as one that is not there.</summary>
+    /// <summary>A finger that has just come down as the pointer counts as one that is not there.</summary>
     internal void ForgetPress()
     {
-        touches.RemoveAll(static touch => touch.Id == 0);
-        IsHeld = false;
+        if (touches.RemoveAll(touch => touch.Id == first && touch.Phase == TouchPhase.Began) == 0) return;
+        first = null;
         WentDown = false;
     }
 
@@ -175,30 +187,38 @@ public sealed class Input
     /// <summary>False when the finger has already changed in this frame and must wait for the next.</summary>
     private bool Take(int id, Change change, Vector2 position)
     {
-        var index = touches.Count - 1;
-        while (index >= 0 && touches[index].Id != id) index--;
+        var index = IndexOf(id);
         if (change == Change.Down)
         {
             if (index >= 0) return touches[index].Phase < TouchPhase.Ended;
-            if (!IsMultiTouch && touches.Count > 0) return true;
-            touches.Add(new(id, TouchPhase.Began, position, default));
-            if (id != 0) return true;
-            IsHeld = true;
-            WentDown = true;
-            way.Clear();
-            Go(position);
+            if (!IsHeld) return Lead(id, position);
+            others[id] = position;
+            if (IsMultiTouch) touches.Add(new(id, TouchPhase.Began, position, default));
             return true;
+        }
+
+        if (others.TryGetValue(id, out var place))
+        {
+            if (change != Change.Move) others.Remove(id);
+            else if (IsHeld) others[id] = position;
+            else if (Vector2.Distance(position, place) > Rest && Lead(id, position))
+            {
+                others.Remove(id);
+                index = IndexOf(id);
+            }
+
+            if (index < 0) return true;
         }
 
         if (index < 0)
         {
             // A mouse moves without being pressed.
-            if (id == 0) Go(position);
+            if (id == 0 && !IsHeld) Go(position);
             return true;
         }
 
         var touch = touches[index];
-        if (touch.Phase >= TouchPhase.Ended || (change != Change.Move && touch.Phase == TouchPhase.Began)) return false;
+        if (touch.Phase >= TouchPhase.Ended || (change != Change.Move && (touch.Phase == TouchPhase.Began || (id == first && WentDown)))) return false;
         var phase = change switch
         {
             Change.Up => TouchPhase.Ended,
@@ -206,15 +226,34 @@ public sealed class Input
             _ => touch.Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved,
         };
         touches[index] = touch with { Phase = phase, Position = position, Movement = touch.Movement + position - touch.Position };
-        if (id != 0) return true;
+        if (id != first) return true;
         Go(position);
         if (change != Change.Move)
         {
-            IsHeld = false;
+            first = null;
             WentUp = true;
         }
 
         return true;
+    }
+
+    /// <summary>Makes a finger the pointer. False when another one has been it in this frame.</summary>
+    private bool Lead(int id, Vector2 place)
+    {
+        if (WentUp) return false;
+        if (IndexOf(id) < 0) touches.Add(new(id, TouchPhase.Began, place, default));
+        first = id;
+        WentDown = true;
+        way.Clear();
+        Go(place);
+        return true;
+    }
+
+    private int IndexOf(int id)
+    {
+        var index = touches.Count - 1;
+        while (index >= 0 && touches[index].Id != id) index--;
+        return index;
     }
 
     private void Go(Vector2 position)

@@ -60,7 +60,7 @@ public sealed partial class PointerSystem : WorldSystem
             pointers.Remove(pointer);
         }
 
-        if (!hasMouse) Follow(0, World.Input.Position, null);
+        if (!hasMouse && !World.Input.IsHeld) Follow(0, World.Input.Position, null);
         if (World.Input.Wheel != Vector2.Zero && Find() is { } mouse)
         {
             mouse.Scroll = World.Input.Wheel;
