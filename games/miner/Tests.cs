@@ -120,6 +120,32 @@ public class MinerTests
         Assert.Equal((Kesh.GAME_STATE.PLAYING, true), (host.Game.State(), bar.IsDestroyed));
     }
 
+    [Theory]
+    [InlineData("{\"OreDataBases\":[{\"Type\":1},{\"Type\":99}]}")]
+    [InlineData("{\"OreDataBases\":null}")]
+    public void ALevelOfANewerProgramIsMadeAnew(string file)
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        host.Open(2);
+        host.Deliver(path => path.EndsWith("/2.json") ? new TextAsset(file) : host.World.Assets.Get<EngineObject>(path));
+        host.Stage.Seconds(1);
+        using var here = host.Game.World!.Use();
+        Assert.InRange(GameManager.Instance!.levelManager.oreList.Count, 8, 15);
+        Assert.IsType<MachineState_Normal>(MachineCtrl.instance!.CurState);
+    }
+
+    [Fact]
+    public void AThrowThatWasPaidFliesWhoeverHearsOfIt()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(2);
+        using var here = player.World.Use();
+        GI.EventCtrl!.AddEvent(typeof(EventConfig.RefreshHookCountEvent), _ => throw new InvalidOperationException("a script's mistake"));
+        player.Press(new Vector2(360, 900));
+        Assert.Equal(4, GI.Data.HookCount);
+        Assert.IsType<MachineState_Extend>(MachineCtrl.instance!.CurState);
+    }
+
     [Fact]
     public void ALevelThatComesTooLateStaysOutOfTheNextOne()
     {

@@ -96,9 +96,10 @@ public sealed class LevelGManager
         GoldMinerEnter.Instance.resourceLoader(string.Format(configRoot, level), asset =>
         {
             if (asked.IsDestroyed) return;
-            // There is always a further level: without a file it is made on the spot.
-            var config = ConfigFile.Read<LevelConfig>(asset)
-                ?? LevelCreater.CreateConfigByLevel(level, new((ulong)level), GI.Data.OreConfig, GI.Data.SummaryLevelConfig);
+            // There is always a further level: without a file, or with one for a newer program, it is made on the spot.
+            var ores = GI.Data.OreConfig;
+            var config = ConfigFile.Read<LevelConfig>(asset);
+            if (config?.IsKnown(ores) != true) config = LevelCreater.CreateConfigByLevel(level, new((ulong)level), ores, GI.Data.SummaryLevelConfig);
             Later(BuildDelay, () =>
             {
                 CreateOrePool(config);

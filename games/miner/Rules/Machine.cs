@@ -123,8 +123,8 @@ public sealed class MachineState_Normal : MachineStateBase
     {
         if (!ctrl.AnimIsPlaying || GI.Data.CurState != ZaviZaror.CurState.Play || GI.Data.HookCount == 0) return;
         ctrl.PauseSwingAnim();
-        GI.Data.HookCount--;
         ctrl.SetState<MachineState_Extend>();
+        GI.Data.HookCount--;
     }
 }
 

@@ -158,6 +158,9 @@ public sealed class LevelConfig
 
     public int Hooks => HookCount > 0 ? HookCount : OreDataBases.Length + 4;
 
+    /// <summary>Whether there is all that lies in it.</summary>
+    public bool IsKnown(OreConfig ores) => OreDataBases?.All(ore => ore?.Type >= 1 && ore.Type <= ores.OreDatas.Count) == true;
+
     public int GetTotalValue() => OreDataBases.Sum(ore => GI.Data.OreConfig.Of(ore.Type).Value);
 }
 
