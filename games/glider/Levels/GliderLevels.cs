@@ -104,13 +104,13 @@ public static class GliderLevels
         GliderSite.Around(place, level.Mood);
         var things = place.Group("There");
         level.Build(new(things));
-        place.Group("Signs").With<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{i + 1} · {level.Name}", level.Hint));
+        var signs = place.Group("Signs").Part<GameSigns>(signs => (signs.Level, signs.Hint) = ($"{i + 1} · {level.Name}", level.Hint));
         var guide = place.Group("Guide").Hidden();
         if (i == 0)
         {
             guide.Dots(15, Color.Rgb(0x7A58D1), [level.Start, .. level.Answer]);
-            guide.Picture("skin/hint/point", 130, 375, 116, 96)
-                .With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1.6f, [new(130, 15), new(185, -85), new(95, -215)]));
+            signs.Hand = guide.Picture("skin/hint/point", 130, 375, 116, 96)
+                .With<GuideHand>(hand => (hand.Seconds, hand.Sides) = (1.6f, [new(130, 15), new(185, -85), new(95, -215)])).Object;
         }
 
         var flight = Flight(place, level, things);

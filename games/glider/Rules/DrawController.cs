@@ -46,11 +46,7 @@ public sealed class DrawController : Component, IBattleStateListener
     {
         pen = Get<Pen>()!;
         (pen.Enabled, pen.Is3D, pen.Blocks, pen.Return) = (false, true, 1 << GameDefine.LAYER_DISABLEZONE, mInvalidCircleObj.Transform.LocalScale.X);
-        pen.Began += () =>
-        {
-            GameSigns.HideHint(World, forGood: true);
-            foreach (var hand in World.FindAll<GuideHand>()) hand.Object.SetActive(false);
-        };
+        pen.Began += () => GameSigns.HideHint(World, forGood: true);
         pen.Drawn += ShowStop;
         pen.Done += () =>
         {
