@@ -27,10 +27,11 @@ public sealed class TutorialTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary>Each step has its place at (0.3, 0.5); a letter stands for what the finger does.</summary>
+    /// <summary>Each step has its place at (0.3, 0.5); a letter stands for what the finger does, and r for another one that rests beside it.</summary>
     [Theory]
     [InlineData("Click", "c", "done end")]
     [InlineData("Click", "x c", "fail fail done end")]
+    [InlineData("Click", "r c", "fail fail done end")]
     [InlineData("Next", "x", "done end")]
     [InlineData("Click Next", "c", "done done end")]
     [InlineData("DoubleClick", "c c", "fail done end")]
@@ -47,6 +48,13 @@ public sealed class TutorialTests : IDisposable
         Begin(lesson);
         foreach (var finger in fingers.Split(' '))
         {
+            if (finger == "r")
+            {
+                stage.World.Input.PointerDown(Screen * 0.8f, 1);
+                stage.Seconds(0.5f);
+                continue;
+            }
+
             stage.World.Input.PointerDown(Screen * (finger == "x" ? new Vector2(0.8f, 0.8f) : new(0.3f, 0.5f)));
             stage.Seconds(finger switch { "c" or "x" => 0.1f, "l" => 2, _ => 0.5f });
             if (finger == "o") stage.World.Input.PointerMove(Screen * 0.8f);

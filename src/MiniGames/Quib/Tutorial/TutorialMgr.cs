@@ -113,6 +113,8 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
+        // Whoever rests another one somewhere can go on.
+        fsm?.TryFire("tClickUp");
         eventData = pointer;
         fsm?.TryFire("tClickDown");
         totalTime = 0;
@@ -120,6 +122,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
+        if (pointer != eventData) return;
         fsm?.TryFire("tClickUp");
         totalTime = 0;
     }
