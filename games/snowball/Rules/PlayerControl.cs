@@ -90,7 +90,7 @@ public sealed class PlayerControl : Racer
         set
         {
             isExit = value;
-            if (value && isOnGround) state = dir.Z != 0 ? PlayerState.run : PlayerState.idle;
+            if (value && isOnGround) state = dir != Vector3.Zero ? PlayerState.run : PlayerState.idle;
         }
     }
 
@@ -182,7 +182,7 @@ public sealed class PlayerControl : Racer
         isOnGround = true;
         if (isNew) Complete();
         if (isExit && !isInJiGuan && Race.HasBegun && state is not (PlayerState.beHitDown or PlayerState.zhongDian))
-            state = dir.Z != 0 ? PlayerState.run : PlayerState.idle;
+            state = dir != Vector3.Zero ? PlayerState.run : PlayerState.idle;
     }
 
     protected override void OnGroundLeft() => isOnGround = false;
@@ -194,7 +194,7 @@ public sealed class PlayerControl : Racer
         if (!Race.HasBegun) return;
         FollowState();
         if (state == PlayerState.run && !World.Input.IsHeld) state = PlayerState.idle;
-        else if (state == PlayerState.idle && !isInJiGuan && inputMouse.GetDir().Z != 0) state = PlayerState.run;
+        else if (state == PlayerState.idle && !isInJiGuan && inputMouse.GetDir() != Vector3.Zero) state = PlayerState.run;
     }
 
     protected override void OnFixedUpdate()

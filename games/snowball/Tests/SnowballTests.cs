@@ -159,6 +159,17 @@ public class SnowballTests
         Assert.NotEqual(place, rival.Place);
     }
 
+    /// <summary>A mouse may go there without leaving its row of dots.</summary>
+    [Fact]
+    public void WhoeverIsPulledStraightAsideRunsThere()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, _, me) = Start(host);
+        var place = me.Place;
+        var pull = 0;
+        player.Follow(() => Finger + new Vector2(Math.Min(90, pull++ * 10), 0), () => me.Place.X > place.X + 1, 2);
+    }
+
     private static (GamePlayer Player, GameManagerZizuVere Race, PlayerControl Me) Start(TestHost host, int level = 1)
     {
         var player = host.Play(level);
