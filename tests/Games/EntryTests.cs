@@ -105,6 +105,24 @@ public class EntryTests
         Assert.Equal(["Finish True 51", "Finish False 51"], host.Heard);
     }
 
+    private sealed class ClumsyGame : GameEntry
+    {
+        protected override string[] AssetsOf(int level) => ["root"];
+
+        protected override void OnEnd(bool won) => throw new InvalidOperationException("What a level shows at its end has failed.");
+    }
+
+    [Fact]
+    public void AnErrorAtTheEndTakesNoWinAway()
+    {
+        var game = new ClumsyGame();
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver(_ => Level());
+        game.Success();
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     [Fact]
     public void HelpComesAfterTheSameLevelWasLostTwice()
     {

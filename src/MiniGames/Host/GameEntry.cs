@@ -220,13 +220,25 @@ public abstract class GameEntry : IFGame
         IsWon = won;
         Log.Info(won ? "Success" : "Fail");
         losses = won ? 0 : losses + 1;
-        if (World is { IsClosed: false } world)
-            using (world.Use()) OnEnd(won);
+        if (World is { IsClosed: false } world) ShowEnd(world, won);
         session.Finish(ResultOf(won));
     }
 
     /// <summary>What the level itself makes of it. The host hears of it only then, since it may begin another level at once.</summary>
     protected virtual void OnEnd(bool won) { }
+
+    /// <summary>Scripts may listen to what happens there: an error of theirs takes no win away.</summary>
+    private void ShowEnd(World world, bool won)
+    {
+        try
+        {
+            using (world.Use()) OnEnd(won);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
 
     /// <summary>Reads the game's record from the host; a fresh one when nothing is stored. Nobody hears of one that makes no sense.</summary>
     protected void ReadRecord<TRecord>(Action<TRecord> done) where TRecord : class, new()
