@@ -197,6 +197,55 @@ public class BubbleshooterTests
         Assert.Equal((Powerups.TRIPLE, shots), (game.lauchingBall!.PowerUp, LevelData.LimitAmount));
     }
 
+    /// <summary>Those of scripts, for instance: the cannon would never be free again.</summary>
+    [Fact]
+    public void AListenerThatFailsHoldsNoShotUp()
+    {
+        using var host = Start(out var player);
+        Clear();
+        Put((0, 4, 3), (0, 5, 3), (0, 0, 1));
+        using (player.World.Use())
+        {
+            Ball.OnThrew += () => throw new InvalidOperationException();
+            Ball.OnDestroy += _ => throw new InvalidOperationException();
+            GameEvent.OnStatus += _ => throw new InvalidOperationException();
+        }
+
+        Shoot(player, 3, (1, 4));
+        Assert.Single(Grid.Balls);
+        Assert.True(mainscript.Instance!.IsReady);
+    }
+
+    [Fact]
+    public void APowerThatAScriptSetsOffActsOnceAndItsBubbleIsGone()
+    {
+        using var host = Start(out var player);
+        Clear();
+        Put((0, 4, 1), (1, 4, 22), (0, 0, 1));
+        using (player.World.Use())
+        {
+            var vine = Grid.GetSquare(1, 4).Busy!;
+            vine.ExecutePowerup();
+            vine.ExecutePowerup();
+        }
+
+        player.Seconds(1);
+        Assert.Equal([(0, 0)], Grid.Balls.Select(ball => (ball.square!.row, ball.square.col)));
+        Assert.Equal(2 * Ball.score, mainscript.Instance!.Score);
+    }
+
+    [Fact]
+    public void WhoClosesAMenuHasAMomentBeforeItGoesOn()
+    {
+        using var host = Start(out var player);
+        using var _ = player.World.Use();
+        GameEvent.GameStatus = GameState.WaitAfterClose;
+        player.Seconds(0.9f);
+        Assert.False(mainscript.Instance!.IsReady);
+        player.Seconds(0.2f);
+        Assert.True(mainscript.Instance.IsReady);
+    }
+
     private static TestHost Start(out GamePlayer player, int level = 1)
     {
         var host = new TestHost(ZiredozEdarazEnter.ZiredozEdarazEnter.Instance);

@@ -134,13 +134,13 @@ public sealed class Ball : Component
         }
 
         Game.Tell(itemKind.color);
-        if (PowerUp != skip) ExecutePowerup();
+        if (PowerUp != Powerups.NONE && PowerUp != skip) Game.Execute(PowerUp, square!);
     }
 
-    /// <summary>Lets its power act, if it has one.</summary>
+    /// <summary>Lets its power act, if it has one, and is gone with it.</summary>
     public void ExecutePowerup()
     {
-        if (PowerUp != Powerups.NONE) Game.Execute(PowerUp, square!);
+        if (PowerUp != Powerups.NONE) destroy(true);
     }
 
     /// <summary>Nothing holds it any more.</summary>

@@ -27,6 +27,9 @@ public enum GameState
 /// <summary>Knows what the game is doing, and tells everybody. The ends of a level follow from it.</summary>
 public sealed class GameEvent : ComponentSingleton<GameEvent>
 {
+    /// <summary>After a menu was closed the player has a moment to find his finger.</summary>
+    private const float BreathAfterMenu = 1;
+
     private GameState gameStatus;
     private Action<GameState>? listeners;
     private Action? mapListeners, enterListeners;
@@ -70,7 +73,7 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
     /// <summary>The end of the level has begun.</summary>
     public bool winStarted { get; private set; }
 
-    public void OnLevelFinishedLoading(int level) => enterListeners?.Invoke();
+    public void OnLevelFinishedLoading(int level) => enterListeners.Tell(static listener => listener());
 
     private void Set(GameState value)
     {
@@ -81,9 +84,10 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
         if (value == GameState.Map)
         {
             World.Device.Preferences.Set("Won", 0);
-            mapListeners?.Invoke();
+            mapListeners.Tell(static listener => listener());
         }
 
+        if (value == GameState.WaitAfterClose) CallLater(ZiredozEdarazEnter.Instance.Resume, BreathAfterMenu);
         if (value == GameState.OutOfMoves) mainscript.Instance!.Lose();
         if (value == GameState.WinProccess && !winStarted)
         {
@@ -91,6 +95,6 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
             mainscript.Instance!.Win();
         }
 
-        listeners?.Invoke(value);
+        listeners.Tell(listener => listener(value));
     }
 }

@@ -55,7 +55,8 @@ public sealed class ZiredozEdarazEnter : GameEntry<ZiredozEdarazEnter>
     /// <summary>A shot that was on its way goes on.</summary>
     public override void Resume()
     {
-        if (state == GAME_STATE.PAUSE && World is not null && GameEvent.GameStatus == GameState.Pause) GameEvent.GameStatus = before;
+        if (World is not null && GameEvent.GameStatus == GameState.WaitAfterClose) GameEvent.GameStatus = GameState.Playing;
+        else if (state == GAME_STATE.PAUSE && World is not null && GameEvent.GameStatus == GameState.Pause) GameEvent.GameStatus = before;
         base.Resume();
     }
 

@@ -72,7 +72,7 @@ public sealed partial class mainscript
             }
 
         Refill();
-        Thrown?.Invoke();
+        Thrown.Tell(static listener => listener());
     }
 
     /// <summary>Colours that nobody has any more leave the cannon as well; one sees it turn round.</summary>

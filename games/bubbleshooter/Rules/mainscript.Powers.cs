@@ -62,7 +62,12 @@ public sealed partial class mainscript
 
     public List<Ball> GetLine(Ball ball) => Held(RowOf(ball.square!));
 
-    public void GrowEffectPub(Ball ball, Action? done = null) => Run(GrowEffect(ball.square!), done);
+    /// <summary>Lets a vine grow out of a bubble, which it bursts.</summary>
+    public void GrowEffectPub(Ball ball, Action? done = null)
+    {
+        Run(GrowEffect(ball.square!), done);
+        ball.destroy(false, skip: ball.PowerUp);
+    }
 
     /// <summary>Waits, then tells; or tells first.</summary>
     public void ExtraTimer(float sec, bool dowhile, Action done)
