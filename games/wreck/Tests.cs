@@ -15,10 +15,10 @@ public class WreckTests
     [InlineData("\"open", "open\r\n")]
     [InlineData("a,\"", "a|")]
     [InlineData("\"a\"\"", "a\"")]
-    public void LinesFallApartAtCommas(string line, string fields) => Assert.Equal(fields, string.Join('|', new CSVManager().ParseLine(line)));
+    public void LinesFallApartAtCommas(string line, string fields) => Assert.Equal(fields, string.Join('|', CSVManager.ParseLine(line)));
 
     [Fact]
-    public void ALoneQuoteInsideOfQuotesIsAnError() => Assert.Throws<FormatException>(() => new CSVManager().ParseLine("\"a\"b\",c"));
+    public void ALoneQuoteInsideOfQuotesIsAnError() => Assert.Throws<FormatException>(() => CSVManager.ParseLine("\"a\"b\",c"));
 
     /// <summary>Those that are hit wait their turn, once each; and a piece goes when most of its neighbours have gone.</summary>
     [Fact]

@@ -96,11 +96,11 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
 {
     private const string LineEnd = "\r\n";
 
-    public char Separator = ',';
-    public bool TrimColumns;
+    public static char _csvSeparator = ',';
+    public static bool _trimColumns;
 
     /// <summary>Fields between quotes may hold separators; two quotes are one.</summary>
-    public List<string> ParseLine(string line)
+    public static List<string> ParseLine(string line)
     {
         if (line == "") return ["", ""];
         var fields = new List<string>();
@@ -113,7 +113,7 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
             var isLast = i == line.Length - 1;
             if (!isQuoted)
             {
-                if (sign == Separator) End();
+                if (sign == _csvSeparator) End();
                 else if (sign == '"' && !isOpen)
                 {
                     isQuoted = true;
@@ -127,7 +127,7 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
             }
             else if (sign != '"') field.Append(sign).Append(isLast ? LineEnd : "");
             else if (isLast) isQuoted = false;
-            else if (line[i + 1] == Separator)
+            else if (line[i + 1] == _csvSeparator)
             {
                 End();
                 i++;
@@ -140,29 +140,33 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
             else throw new FormatException("格式错误，错误的双引号转义");
         }
 
-        if (isOpen || line[^1] == Separator) End();
+        if (isOpen || line[^1] == _csvSeparator) End();
         return fields;
 
         void End()
         {
-            fields.Add(TrimColumns ? $"{field}".Trim() : $"{field}");
+            fields.Add(_trimColumns ? $"{field}".Trim() : $"{field}");
             field.Clear();
             isQuoted = false;
             isOpen = false;
         }
     }
 
-    public List<List<string>> Read(string filePath, Encoding encoding) =>
-        [.. encoding.GetString(File.ReadAllBytes(filePath)).Split(LineEnd, StringSplitOptions.RemoveEmptyEntries).Select(ParseLine)];
+    /// <summary>A mark that an editor puts before its text is no part of the first field.</summary>
+    public static List<List<string>> Read(string filePath, Encoding encoding)
+    {
+        using var text = new StreamReader(File.OpenRead(filePath), encoding);
+        return [.. text.ReadToEnd().Split(LineEnd, StringSplitOptions.RemoveEmptyEntries).Select(ParseLine)];
+    }
 
-    public string GetCSVFormat(string field) => field.Contains(',') ? $"\"{field.Replace("\"", "\"\"")}\"" : field;
+    public static string GetCSVFormat(string field) => field.Contains(',') ? $"\"{field.Replace("\"", "\"\"")}\"" : field;
 
-    public string GetCSVFormatLine(IEnumerable<string> fields) => string.Join(',', fields.Select(GetCSVFormat)) + LineEnd;
+    public static string GetCSVFormatLine(IEnumerable<string> fields) => string.Join(',', fields.Select(GetCSVFormat)) + LineEnd;
 
-    public void Write(string filePath, Encoding encoding, IEnumerable<IEnumerable<string>> rows) =>
+    public static void Write(string filePath, Encoding encoding, IEnumerable<IEnumerable<string>> rows) =>
         File.WriteAllBytes(filePath, encoding.GetBytes(string.Concat(rows.Select(GetCSVFormatLine))));
 
-    public void Debug(IEnumerable<IEnumerable<string>> rows)
+    public static void Debug(IEnumerable<IEnumerable<string>> rows)
     {
         foreach (var field in rows.SelectMany(row => row)) Log.Warn(field);
     }
