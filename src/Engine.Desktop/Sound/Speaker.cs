@@ -123,14 +123,16 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
 
         using var devices = isReady ? SDL_GetAudioPlaybackDevices() : null;
         var isGone = devices is null || devices.Count == 0 || !HasCard;
-        if (isGone && !isUnplugged) Log.Warn("The sound device was unplugged: all is silent until there is one again.");
-        if (!isGone && isUnplugged)
+        if (!isGone && device == 0)
         {
-            if (!IsAudible) Open();
-            if (IsAudible) Log.Info("There is a sound device now.");
+            // Another program may hold it for a while.
+            opening = Task.Run(Open);
+            return;
         }
 
-        // Another program may hold it for a while.
-        isUnplugged = isGone || !IsAudible;
+        if (isGone == isUnplugged) return;
+        isUnplugged = isGone;
+        if (isGone) Log.Warn("The sound device was unplugged: all is silent until there is one again.");
+        else Log.Info("There is a sound device now.");
     }
 }

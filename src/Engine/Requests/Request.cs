@@ -84,7 +84,7 @@ public sealed class Request : IOperation, IDisposable
     public byte[] Bytes => bytes ??= IsDone && transfer is not null ? transfer.TakeBody() : [];
 
     /// <summary>The answer as text.</summary>
-    public string Text => text ??= new StreamReader(new MemoryStream(Bytes), EncodingOf(Headers?.GetValueOrDefault("Content-Type"))).ReadToEnd();
+    public string Text => text ??= ReadText(Bytes, Headers?.GetValueOrDefault("Content-Type"));
 
     private Answer? Answer => transfer?.Answer;
 
@@ -94,25 +94,8 @@ public sealed class Request : IOperation, IDisposable
     public static Request Post(string address, byte[] body, string type = "application/octet-stream", World? world = null) =>
         new Request(address, world).SetBody(body, type).Send();
 
-    /// <summary>The encoding that the type of an answer names; UTF-8 without one.</summary>
-    public static Encoding EncodingOf(string? type)
-    {
-        type ??= "";
-        var at = type.IndexOf("charset", StringComparison.OrdinalIgnoreCase);
-        if (at >= 0) at = type.IndexOf('=', at);
-        if (at < 0) return Encoding.UTF8;
-
-        var name = type[(at + 1)..].Split(';')[0].Trim(' ', '\'', '"');
-        try
-        {
-            return CodePagesEncodingProvider.Instance.GetEncoding(name) ?? Encoding.GetEncoding(name);
-        }
-        catch (Exception error) when (error is ArgumentException or NotSupportedException)
-        {
-            Log.Warn($"Unsupported encoding '{name}': {error.Message}");
-            return Encoding.UTF8;
-        }
-    }
+    /// <summary>The text of an answer, in the encoding that its type names; UTF-8 without one.</summary>
+    public static string ReadText(byte[] bytes, string? type) => new StreamReader(new MemoryStream(bytes), EncodingOf(type ?? "")).ReadToEnd();
 
     public Request SetHeader(string name, string value)
     {
@@ -232,5 +215,23 @@ public sealed class Request : IOperation, IDisposable
         content = new SentContent(made);
         if (Method == "GET") Method = "POST";
         return this;
+    }
+
+    private static Encoding EncodingOf(string type)
+    {
+        var at = type.IndexOf("charset", StringComparison.OrdinalIgnoreCase);
+        if (at >= 0) at = type.IndexOf('=', at);
+        if (at < 0) return Encoding.UTF8;
+
+        var name = type[(at + 1)..].Split(';')[0].Trim(' ', '\'', '"');
+        try
+        {
+            return CodePagesEncodingProvider.Instance.GetEncoding(name) ?? Encoding.GetEncoding(name);
+        }
+        catch (Exception error) when (error is ArgumentException or NotSupportedException)
+        {
+            Log.Warn($"Unsupported encoding '{name}': {error.Message}");
+            return Encoding.UTF8;
+        }
     }
 }

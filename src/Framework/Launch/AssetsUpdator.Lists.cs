@@ -174,7 +174,8 @@ public partial class AssetsUpdator
         var path = PersistentFolder + "files.txt";
         hashPersistent = hashCheck.Parse(ReadLocalFile(path)) ?? hashCheck.Parse(ReadLocalFile(path + "backup"));
         if (hashPersistent is null) LogHelpBase.LogMessage($"Download basePersistentPath filetxt {path} failed!");
-        hashPersistent ??= new() { list = [] };
+        hashPersistent ??= new();
+        hashPersistent.list ??= [];
         hashPersistent.isDirty = false;
         LogHelpBase.LogMessage("Updator:hashPersistent");
 

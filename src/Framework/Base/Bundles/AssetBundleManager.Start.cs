@@ -272,7 +272,7 @@ public partial class AssetBundleManager
 
     /// <summary>An own list, or its backup when it was cut short.</summary>
     private static hashCheck ReadList(string path) =>
-        hashCheck.Parse(ReadLocalFile(path)) ?? hashCheck.Parse(ReadLocalFile(path + Backup)) ?? new() { list = [] };
+        hashCheck.Parse(ReadLocalFile(path)) ?? hashCheck.Parse(ReadLocalFile(path + Backup)) ?? new();
 
     private static string? StoredBelow(string folder, string name) => BundlePath.Below(folder, GetEncryPath(name, false, name));
 }

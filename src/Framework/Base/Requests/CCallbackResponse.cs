@@ -91,8 +91,13 @@ public class CCallbackResponse : HTTP_Response_Handler
     /// <summary>A request begins. Nothing stays of the one before.</summary>
     public virtual void Init(object[]? args)
     {
-        (_data, mContentType, _text, _error) = (null, null, "", "");
-        (m_totalByteLength, m_nowLength, isLengthKnown) = (0, 0, false);
+        _data = null;
+        mContentType = null;
+        _text = "";
+        _error = "";
+        m_totalByteLength = 0;
+        m_nowLength = 0;
+        isLengthKnown = false;
         AssetBundleManager.TrackEvent("RockHttp", new() { ["url"] = url, ["num"] = _id, ["method"] = cMethod.ToString() });
         if (args is [IRequest request, ..]) pRequest = request;
     }
@@ -112,8 +117,7 @@ public class CCallbackResponse : HTTP_Response_Handler
         OnCallback(this, _error == "");
     }
 
-    protected virtual string GetText() =>
-        data is { Length: > 0 } bytes ? new StreamReader(new MemoryStream(bytes), Engine.Request.EncodingOf(mContentType)).ReadToEnd() : "";
+    protected virtual string GetText() => Engine.Request.ReadText(data ?? [], mContentType);
 
     /// <summary>An announced length may be what it is, within reason; without one there is a lower limit.</summary>
     private void Check(long length)

@@ -291,7 +291,9 @@ public class TransformAnimationBehaviour : NodeBehaviour
         if (node.Movers is [var other, ..])
         {
             // Another skill moves it, too: it rests where that one has found it.
-            (node_shot, mask_shot, hud_shot) = (other.node_shot, other.mask_shot, other.hud_shot);
+            node_shot = other.node_shot;
+            mask_shot = other.mask_shot;
+            hud_shot = other.hud_shot;
         }
         else
         {
