@@ -122,7 +122,7 @@ public sealed class PackageTests : UpdaterTrial
     }
 
     [Fact]
-    public void AFileThatIsLeftInTheMiddleIsClosed()
+    public void AFileThatIsLeftInTheMiddleIsDeleted()
     {
         Offer("2.0", [1, 2, 3], false);
         Service.Spoil("/package/toy-camp-2.0.apk", new Trouble { Wait = true });
@@ -130,7 +130,7 @@ public sealed class PackageTests : UpdaterTrial
         using (Stage.World.Use()) Updater.StartRoutine(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
         Assert.Throws<IOException>(() => File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None));
         Updater.DestroyNow();
-        File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
+        Assert.False(File.Exists(path));
     }
 
     private void Offer(string version, byte[] package, bool inParts)

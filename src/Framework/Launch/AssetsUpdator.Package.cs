@@ -67,6 +67,8 @@ public partial class AssetsUpdator
             RaiseError(ErrCode.EDownloadPatch, error.Message);
             ShowGoToInstall(true);
         });
+        // Half of an older one, which was on its way as the program was ended by force.
+        DeletePackages(Unfinished);
         shouldInstallApk = true;
     }
 
@@ -81,8 +83,6 @@ public partial class AssetsUpdator
             if (isThere)
             {
                 cachefullfileName = path;
-                // Halves of older versions, whose download was broken off.
-                DeletePackages(Unfinished);
                 break;
             }
 
@@ -246,31 +246,33 @@ public partial class AssetsUpdator
     private static IEnumerator Download(string url, UpdateProgress? progress, string path, Action? done)
     {
         var unfinished = path + Unfinished;
-        FileReceiver receiver;
-        using (var file = OwnFile.Create(unfinished))
+        try
         {
-            receiver = new(file);
-            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), Receiver = receiver };
-            yield return Follow(request, () => Report(request, progress));
-            if (!request.HasSucceeded && receiver.Trouble is null)
+            FileReceiver receiver;
+            using (var file = OwnFile.Create(unfinished))
             {
-                LogHelpBase.LogError(url + request.Error);
-                yield return Wait.RealSeconds(PauseAfterFailure);
-                yield break;
+                receiver = new(file);
+                using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), Receiver = receiver };
+                yield return Follow(request, () => Report(request, progress));
+                if (!request.HasSucceeded && receiver.Trouble is null)
+                {
+                    LogHelpBase.LogError(url + request.Error);
+                    yield return Wait.RealSeconds(PauseAfterFailure);
+                    yield break;
+                }
             }
-        }
 
-        if (receiver.Trouble is { } trouble)
+            if (receiver.Trouble is { } trouble) throw trouble;
+            DeletePackages("");
+            LogHelpBase.LogMessage("Save Apk: " + path);
+            OwnFile.Move(unfinished, path, true);
+            done?.Invoke();
+        }
+        finally
         {
-            // Half a package must not take the room that is missing.
-            OwnFile.Delete(unfinished);
-            throw trouble;
+            // The next try begins anew, and half a package must not take the room.
+            if (OwnFile.Exists(unfinished)) OwnFile.Delete(unfinished);
         }
-
-        DeletePackages("");
-        LogHelpBase.LogMessage("Save Apk: " + path);
-        OwnFile.Move(unfinished, path, true);
-        done?.Invoke();
     }
 
     /// <summary>Packages in the download folder, or their parts.</summary>

@@ -23,12 +23,13 @@ public class PrefabPool<T>(T m_Prefab, Action<T>? m_ActionOnGet, Action<T>? m_Ac
         if (element == null)
         {
             element = World.Current.Instantiate(m_Prefab);
-            if (element is SceneObject made) World.Current.Scenes.Keep(made);
             countAll++;
         }
 
         m_ActionOnAdd?.Invoke(element, this);
         m_ActionOnGet?.Invoke(element);
+        // It lasts beyond its scene, whether it is new or has waited.
+        if (element is SceneObject made) World.Current.Scenes.Keep(made);
         return element;
     }
 
@@ -92,12 +93,7 @@ public static class PrefabObjectPool
         World.Current.Assets.DropUnused();
     }
 
-    /// <summary>It lasts beyond its scene, whether it is new or has waited.</summary>
-    public static void ActiveObject(SceneObject obj)
-    {
-        obj.Transform.SetParent(null, keepPose: false);
-        World.Current.Scenes.Keep(obj);
-    }
+    public static void ActiveObject(SceneObject obj) => obj.Transform.SetParent(null, keepPose: false);
 
     public static void DeactiveObject(SceneObject obj)
     {
