@@ -131,8 +131,10 @@ public sealed class ScriptTypes
         return methods.Count == 0 ? default : Methods([.. methods], type, first);
     }
 
-    private static Member FindConstructors(Type type)
+    /// <summary>A script may be given a type that it could not name.</summary>
+    private Member FindConstructors(Type type)
     {
+        if (!IsVisible(type) && !names.ContainsValue(type)) return default;
         if (type.IsAbstract || type.IsSubclassOf(typeof(Delegate)) || type.IsSubclassOf(typeof(Component))) return default;
         var found = type.GetConstructors().Where(constructor => !IsHidden(constructor) && Marshalling.IsCallable(constructor))
             .ToList<MethodBase>();

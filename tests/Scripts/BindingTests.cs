@@ -110,6 +110,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p.List = 5", "table expected as Probe.List, got number")]
     [InlineData("p.Mood = Engine.Ease.Misspelt", "Mood expected as Probe.Mood, got nil")]
     [InlineData("Engine.EventList():Add(nil)", "script:1: function expected as 'listener' of EventList.Add, got nil")]
+    [InlineData("p.Unnamed()", "Tests.Scripts.Hidden is not made by a call")]
     [InlineData("p.List[99]", "syntax error")]
     [InlineData("local x = p.List[99]", "out of range")]
     public void AMistakeIsExplained(string script, string expected) => Assert.Contains(expected, Assert.Throws<LuaException>(() => lua.Run(script)).Message);

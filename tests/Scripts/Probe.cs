@@ -15,6 +15,9 @@ public enum Mood
     Wild = 7,
 }
 
+[NotForScripts]
+public sealed class Hidden;
+
 /// <summary>One of everything that scripts can meet in a class.</summary>
 public class Probe
 {
@@ -38,6 +41,7 @@ public class Probe
     public string[] Words = ["x", "y"];
     public Func<int, int>? Callback;
     public object? Anything;
+    public Type Unnamed = typeof(Hidden);
     public EventList Heard = new();
 
     [NotForScripts]
