@@ -7,6 +7,7 @@ namespace Engine;
 /// </summary>
 /// <param name="frame">Runs a frame of so many seconds of everything the world is part of, such as a window; else only the world is stepped.</param>
 /// <param name="isPaced">Such a frame takes its time by itself.</param>
+[NotForScripts]
 public sealed class Stage(World? world = null, Action<float>? frame = null, bool isPaced = false) : IDisposable
 {
     /// <summary>As on most machines.</summary>

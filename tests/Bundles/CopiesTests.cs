@@ -380,6 +380,26 @@ public sealed class CopiesTests : IDisposable
         Assert.True(BundleSignature.Accepts(next));
     }
 
+    /// <summary>Each world knows the device that remembers the newest list.</summary>
+    [Theory]
+    [InlineData("Engine.World()")]
+    [InlineData("Engine.Stage().World")]
+    public void NoScriptBringsAnOlderListBack(string world)
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+        client.Publishing = list => BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), 7);
+        client.Start();
+        using var _ = client.Stage.World.Use();
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Run($"pcall(function() local other = {world} patch(Zuz.Base.MainThread, 'get_World', function() return other end) end)");
+        var older = new hashCheck { list = [] };
+        BundleSignature.Sign(older, key.ExportPkcs8PrivateKeyPem(), 6);
+        var isAccepted = BundleSignature.Accepts(older);
+        Engine.Lua.Patches.Clear(lua);
+        Assert.False(isAccepted);
+    }
+
     [Fact]
     public void OnlyScriptsThatTheirOwnerSignedAreRun()
     {

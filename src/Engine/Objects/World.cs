@@ -20,6 +20,9 @@ public sealed partial class World
     /// <summary>How many calls into this world are open, and the thread that has opened them.</summary>
     private int scopes, user;
 
+    /// <summary>Scripts make none: with a new device it would know nothing of what the program has seen.</summary>
+    /// <param name="device">By default that of the parent.</param>
+    [NotForScripts]
     public World(Device? device = null, World? parent = null, ulong seed = 1)
     {
         Device = device ?? parent?.Device ?? new Device();
