@@ -6,7 +6,7 @@ internal static class DumpCommand
     public static int Run(string[] args)
     {
         if (args is not [var place, .. var names] || names.Length > 1) throw new ArgumentException("dump needs a file, or the path of an asset.");
-        using var listening = Log.Listen(entry => Console.Error.WriteLine(entry.Text));
+        using var listening = Log.Listen(entry => Console.Error.WriteLine(entry.ForTerminal));
         var assets = new Device().Assets;
         if (!File.Exists(place))
         {

@@ -41,7 +41,7 @@ internal sealed class Watch : IDisposable
     private void Hear(LogEntry entry)
     {
         if (entry.Kind >= LogKind.Error || (isForScripts ? LuaLock.IsHeld : !isQuiet))
-            (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.Kind == LogKind.Exception ? entry.Trace : entry.Text);
+            (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.ForTerminal);
         hasFailed |= entry.Kind == LogKind.Exception || (isForScripts && entry.Kind == LogKind.Error);
         // Not as a folder in a path.
         IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);

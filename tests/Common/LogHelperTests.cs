@@ -26,6 +26,13 @@ public class LogHelperTests
         Assert.Null(StringEx.GetEncode([0xFF, 0xFE, 0x42, 0]));
     }
 
+    [Theory]
+    [InlineData("no http://a\u001b[2K\u009b1A.b\a", "no http://a\uFFFD[2K\uFFFD1A.b\uFFFD")]
+    [InlineData("hidden\rshown", "hidden\uFFFDshown")]
+    [InlineData("one\r\n\ttwo\n三", "one\r\n\ttwo\n三")]
+    public void WhatStrangersWriteMovesNoCursor(string text, string shown) =>
+        Assert.Equal(shown, new LogEntry(LogKind.Error, text, "", null).ForTerminal);
+
     [Fact]
     public void PrintedValuesStandBetweenTabs()
     {

@@ -12,7 +12,7 @@ internal static class ServiceCommand
         if (port is < 0 or > 65535 || args.Length is not (0 or 2))
             throw new ArgumentException("run service --port N, with N up to 65535; 0 takes any free one.");
 
-        using var listening = Log.Listen(entry => Console.Error.WriteLine(entry.Trace == "" ? entry.Text : entry.Trace));
+        using var listening = Log.Listen(entry => Console.Error.WriteLine(entry.ForTerminal));
         using var service = new LocalService(port);
         Console.WriteLine(Overview.Describe(service));
         Console.WriteLine($"The secret, which is also the password for files: {service.Secret}");

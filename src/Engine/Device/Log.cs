@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Engine;
 
 public enum LogKind
@@ -9,7 +11,17 @@ public enum LogKind
 }
 
 /// <summary>One message. The object is whatever it speaks of, if known.</summary>
-public readonly record struct LogEntry(LogKind Kind, string Text, string Trace, EngineObject? About);
+public readonly partial record struct LogEntry(LogKind Kind, string Text, string Trace, EngineObject? About)
+{
+    /// <summary>
+    /// For a terminal. Texts of strangers, such as an address, may hold control characters: these would move its cursor, hide lines or name
+    /// its window.
+    /// </summary>
+    public string ForTerminal => Controls().Replace(Kind == LogKind.Exception ? Trace : Text, "\uFFFD");
+
+    [GeneratedRegex(@"\r(?!\n)|[\p{Cc}-[\t\r\n]]")]
+    private static partial Regex Controls();
+}
 
 /// <summary>
 /// The messages of the whole program. Anyone may listen; listeners are called on the thread that wrote, one after another.
