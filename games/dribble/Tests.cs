@@ -30,6 +30,27 @@ public sealed class DribbleTests : IDisposable
         Assert.Equal(isFast, Level.Ball.Body.Velocity.Length() > 4);
     }
 
+    [Fact]
+    public void TheNextThumbLeadsOnAsSoonAsItMoves()
+    {
+        var player = host.Play(2);
+        using var _ = player.World.Use();
+        var thumbs = host.World.Device.Worlds;
+        thumbs.PointerDown(new(200, 300));
+        player.Seconds(0.1f);
+        thumbs.PointerDown(new(400, 300), 1);
+        player.Seconds(0.1f);
+        thumbs.PointerUp(new(200, 300));
+        player.Seconds(0.1f);
+        for (var pull = 0; pull <= 200; pull += 20)
+        {
+            thumbs.PointerMove(new(400 + pull, 300), 1);
+            player.Seconds(0.05f);
+        }
+
+        Assert.True(Level.Ball.Body.Velocity.X > 1, $"{Level.Ball.Body.Velocity}");
+    }
+
     [Theory]
     [InlineData(2, "Crate(Clone)", 3.2f)]
     [InlineData(5, "Chimney", 5.6f)]

@@ -22,21 +22,13 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
 
     private static LevelBehaviour Level => WorldManager.Instance!.Level;
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer)
-    {
-        if (mIsTouching) return;
-        mIsTouching = true;
-        finger = pointer.Id;
-        mTouchPos = pointer.Position;
-        mTouchDir = default;
-        mStrength = 0;
-        Level.OnJoystickDown();
-        Show(pointer.Position);
-    }
+    void IPointerDown.OnPointerDown(PointerEvent pointer) => Take(pointer);
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        if (!mIsTouching || pointer.Id != finger) return;
+        // The next thumb leads on as soon as it moves.
+        Take(pointer);
+        if (pointer.Id != finger) return;
         var offset = pointer.Position - mTouchPos;
         if (offset.LengthSquared() < 1) return;
         offset /= mScreenRatio;
@@ -66,6 +58,18 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
     }
 
     protected override void OnDisable() => mIsTouching = false;
+
+    private void Take(PointerEvent pointer)
+    {
+        if (mIsTouching) return;
+        mIsTouching = true;
+        finger = pointer.Id;
+        mTouchPos = pointer.Position;
+        mTouchDir = default;
+        mStrength = 0;
+        Level.OnJoystickDown();
+        Show(pointer.Position);
+    }
 
     private void Show(Vector2 finger)
     {
