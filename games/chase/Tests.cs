@@ -31,6 +31,20 @@ public sealed class ChaseTests : IDisposable
     }
 
     [Fact]
+    public void WhoHearsOfABumpAndFailsSavesNobody()
+    {
+        Begin(1);
+        using (host.Game.World!.Use())
+        {
+            EventCenter.OnPlayerHurtedEvent += (_, _) => throw new InvalidOperationException();
+            Level.PlayerGetHurt(3);
+        }
+
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void PoliceCarsThatMeetWreckEachOther()
     {
         Begin(1);

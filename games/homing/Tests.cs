@@ -94,6 +94,18 @@ public class HomingTests
     }
 
     [Fact]
+    public void AListenerThatFailsHoldsNoRopeUp()
+    {
+        using var host = new TestHost(SheepHomingEnter.Instance);
+        var player = host.Play();
+        using (player.World.Use()) EventManager.AddEvent("LevelStart", () => throw new InvalidOperationException());
+        player.Drag(2, [.. Enumerable.Range(0, 21).Select(i => MathF.Tau * i / 20).Select(angle =>
+            player.PointOf(new Vector3(2.3f * MathF.Cos(angle), 0.12f, 1.1f + 2 * MathF.Sin(angle))))]);
+        player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
     public void TheClockStopsWhenAllAreAtTheDoor()
     {
         using var host = new TestHost(SheepHomingEnter.Instance);

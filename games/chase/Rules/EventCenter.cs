@@ -29,6 +29,6 @@ public static class EventCenter
 
     private static void Tell(string name, int current, int max)
     {
-        foreach (var call in events.Value[name].As<Action<int, int>>()) call(current, max);
+        foreach (var call in events.Value[name].As<Action<int, int>>()) call.Tell(listener => listener(current, max));
     }
 }

@@ -1,6 +1,7 @@
 namespace Kit;
 
 /// <summary>Events of the running game by name. A name is sent with one value or with none; its listeners must fit. Each game derives its own.</summary>
+/// <remarks>One that fails is logged, and the level goes on.</remarks>
 public abstract class GameEvents
 {
     private static readonly PerGame<Events<string>> Known = new(() => new());
@@ -17,10 +18,16 @@ public abstract class GameEvents
 
     public static void RemoveAllEvents() => Known.Value.Clear();
 
-    public static void DispatchEvent(string eventName) => Known.Value[eventName].Raise();
+    public static void DispatchEvent(string eventName)
+    {
+        foreach (var call in Known.Value[eventName].As<Action>()) call.Tell(static listener => listener());
+    }
 
     /// <summary>For scripts, which name no types.</summary>
     public static void DispatchEvent(string eventName, object? arg) => DispatchEvent<object?>(eventName, arg);
 
-    public static void DispatchEvent<T>(string eventName, T arg) => Known.Value[eventName].Raise(arg);
+    public static void DispatchEvent<T>(string eventName, T arg)
+    {
+        foreach (var call in Known.Value[eventName].As<Action<T>>()) call.Tell(listener => listener(arg));
+    }
 }
