@@ -91,6 +91,19 @@ public sealed class HoopsTests : IDisposable
     }
 
     [Fact]
+    public void InANewRaceNobodyIsSadAboutTheLastOne()
+    {
+        host.Play();
+        var rival = Race.mAi.mAnimator.Object;
+        var face = rival.Transform.FindDeep("face")!.Get<MeshRenderer>()!;
+        var before = face.Mood;
+        rival.Feel(Mood.Sad);
+        Assert.NotEqual(before, face.Mood);
+        using (host.World.Use()) host.Game.Reset();
+        Assert.Equal(before, face.Mood);
+    }
+
+    [Fact]
     public void WhoIsReadyFirstHasWonEvenIfTheOtherIsRightBehind()
     {
         var player = host.Play();

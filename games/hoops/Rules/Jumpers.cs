@@ -107,7 +107,6 @@ public abstract class BaseMan : Component
         CancelCalls();
         Still();
         Transform.Euler = default;
-        mAnimator.Object.Feel(isAI ? Mood.Grim : Mood.Grin);
         if (mBall != null) mBall.Object.DestroyNow();
         mBall = null;
     }

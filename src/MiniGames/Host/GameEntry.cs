@@ -154,6 +154,7 @@ public abstract class GameEntry : IFGame
         if (!isEnd && state is GAME_STATE.PLAYING or GAME_STATE.PAUSE && World is { } world)
         {
             using var _ = world.Use();
+            if (gameObj != null) gameObj.ForgetMoods();
             if (Restart(world))
             {
                 begun = world.Clock.Time;
