@@ -17,6 +17,13 @@ public sealed class HelpersTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
+    private void ShowIn(CanvasSpace space)
+    {
+        canvas.Space = space;
+        canvas.Camera = stage.World.Create<Camera>("Camera");
+        stage.Frames();
+    }
+
     private T Add<T>(string name, Component? parent = null, float x = 0, float y = 0, float size = 100) where T : Component
     {
         var made = stage.World.Create(name, (parent == null ? canvas : parent).Transform, typeof(Image), typeof(T));
@@ -228,9 +235,7 @@ public sealed class HelpersTests : IDisposable
     [InlineData(CanvasSpace.Camera)]
     public void ACrosshairIsAsLargeOnAnyCanvas(CanvasSpace space)
     {
-        canvas.Space = space;
-        canvas.Camera = stage.World.Create<Camera>("Camera");
-        stage.Frames();
+        ShowIn(space);
         var aim = Add<Crosshair>("Aim");
         aim.m_CrosshairSprite = new();
         aim.CreateImgs();
@@ -242,9 +247,7 @@ public sealed class HelpersTests : IDisposable
     [InlineData(CanvasSpace.Camera)]
     public void AThumbFollowsOneFingerWithinItsReach(CanvasSpace space)
     {
-        canvas.Space = space;
-        canvas.Camera = stage.World.Create<Camera>("Camera");
-        stage.Frames();
+        ShowIn(space);
         var thumb = Add<DragOnScreen>("Thumb", Add<Image>("Ground", size: 300));
         thumb.radius = 0.25f;
         var steps = new List<Vector2>();
@@ -272,8 +275,7 @@ public sealed class HelpersTests : IDisposable
     [InlineData(CanvasSpace.Camera)]
     public void TheWheelIsToldWithThePlaceOfTheMouse(CanvasSpace space)
     {
-        canvas.Space = space;
-        canvas.Camera = stage.World.Create<Camera>("Camera");
+        ShowIn(space);
         var told = new List<Vector2>();
         Add<Zoomer>("Map").onZoom = (place, _) => told.Add(place);
         stage.Frames();

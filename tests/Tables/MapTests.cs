@@ -97,6 +97,9 @@ public sealed class MapTests : IDisposable
         stage.Frames(60);
         Assert.Equal(5, camera.GetPosition().X, 1);
         camera.MoveTo(5, 10, 0.5f, () => second++);
+        // A map that is hidden for a moment.
+        camera.Object.SetActive(false);
+        camera.Object.SetActive(true);
         stage.Frames(40);
         Assert.Equal((new Vector3(5, 10, -10), 0, 1), (camera.Transform.Position, first, second));
         camera.MoveTo(1, 1, 0);

@@ -21,7 +21,7 @@ namespace Controller
         public void MoveTo(float x, float y, float fTime, Action? callBack = null)
         {
             m_MoveCoroutine?.Stop();
-            m_MoveCoroutine = StartRoutine(Move(new(x, y, Transform.Position.Z), fTime, callBack));
+            m_MoveCoroutine = StartRoutine(Move(new(x, y, Transform.Position.Z), fTime, callBack), rests: true);
         }
 
         public IEnumerator Move(Vector3 pos, float fTime, Action? callBack)

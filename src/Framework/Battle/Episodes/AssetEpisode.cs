@@ -16,7 +16,11 @@ public abstract class AssetEpisode : Episode
     /// <summary>It may begin although what it shows is still on its way.</summary>
     protected bool IsAhead => !ShouldWaitResourceLoad() && state == LoadingState.Loading;
 
-    public override void Unload() => Ticket.Cancel();
+    public override void Unload()
+    {
+        loadStartTime = 0;
+        Ticket.Cancel();
+    }
 
     public override bool IsLoaded() => string.IsNullOrEmpty(res) || Ticket.IsLoaded || IsAhead;
 

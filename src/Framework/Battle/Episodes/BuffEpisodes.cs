@@ -74,7 +74,6 @@ public class EpisodeBuffFx : AssetEpisode
     {
         prefab = null;
         playState = EpisodePlayState.Stop;
-        loadStartTime = 0;
         base.Unload();
     }
 
@@ -143,7 +142,6 @@ public class EpisodeBuffFxSustained : AssetEpisode
     {
         prefab = null;
         playState = EpisodePlayState.Stop;
-        loadStartTime = 0;
         base.Unload();
     }
 

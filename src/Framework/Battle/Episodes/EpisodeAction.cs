@@ -206,7 +206,6 @@ public class EpisodeAction : AssetEpisode
     public override void Unload()
     {
         skill = null;
-        loadStartTime = 0;
         playState = EpisodePlayState.Stop;
         base.Unload();
     }
