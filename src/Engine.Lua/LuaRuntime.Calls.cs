@@ -43,7 +43,9 @@ public sealed unsafe partial class LuaRuntime
     internal CallFrame Open(out nint stack)
     {
         LuaLock.Enter();
-        var (before, stackBefore, top) = (Active, ActiveStack, 1);
+        var before = Active;
+        var stackBefore = ActiveStack;
+        var top = 1;
         if (before != this)
         {
             TakeStack();
