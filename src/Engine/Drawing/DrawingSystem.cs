@@ -152,27 +152,14 @@ public sealed class DrawingSystem : WorldSystem
     public void List(Camera camera, Painter painter)
     {
         using var _ = World.Use();
-        Tell(CameraBegins, camera);
+        CameraBegins.Tell(camera, static (listener, camera) => listener(camera));
         painter.Start(camera);
         overlays.Clear();
         renderers.BeginWalk();
         Ask(painter, camera.LayerMask);
         areOverlaysKnown = true;
         painter.Finish();
-        Tell(CameraEnds, camera);
-    }
-
-    /// <summary>Whoever fails does not keep the picture from being drawn.</summary>
-    private static void Tell(Action<Camera>? listeners, Camera camera)
-    {
-        try
-        {
-            listeners?.Invoke(camera);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, camera);
-        }
+        CameraEnds.Tell(camera, static (listener, camera) => listener(camera));
     }
 
     /// <summary>

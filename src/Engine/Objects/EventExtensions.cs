@@ -4,13 +4,17 @@ namespace Engine;
 [NotForScripts]
 public static class EventExtensions
 {
-    public static void Tell<T>(this T? listeners, Action<T> call) where T : Delegate
+    public static void Tell<T>(this T? listeners, Action<T> call) where T : Delegate =>
+        listeners.Tell(call, static (listener, call) => call(listener));
+
+    /// <summary>The same for what is told in each frame: a static function that is handed what it tells allocates nothing.</summary>
+    public static void Tell<T, TNews>(this T? listeners, TNews news, Action<T, TNews> call) where T : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
             try
             {
-                call(listener);
+                call(listener, news);
             }
             catch (Exception error)
             {

@@ -60,8 +60,8 @@ public sealed class SceneList(World world)
         scene.IsLoaded = true;
         scene.Build(world);
         if (beside) Current = before ?? scene;
-        else Changed?.Invoke(before, scene);
-        Loaded?.Invoke(scene, beside);
+        else Changed.Tell(listener => listener(before, scene));
+        Loaded.Tell(listener => listener(scene, beside));
     }
 
     private void Empty(Scene scene)

@@ -191,7 +191,7 @@ public partial class AssetsUpdator
 
         try
         {
-            OnUpdateDriverNodeUrl?.Invoke(text);
+            OnUpdateDriverNodeUrl.Tell(listener => listener(text));
             var given = JsonTable.Parse(text);
             var parameters = ExtParams ??= [];
             foreach (var (key, value) in given) parameters[key] = JsonTable.ToText(value);

@@ -131,7 +131,7 @@ public partial class AssetsUpdator : Component
         }
     }
 
-    public static void RaiseError(ErrCode code, string message) => OnError?.Invoke(code, message);
+    public static void RaiseError(ErrCode code, string message) => OnError.Tell(listener => listener(code, message));
 
     public static void RegisterDriverNodeUpdateCb(Action<string> callback) => OnUpdateDriverNodeUrl += callback;
 

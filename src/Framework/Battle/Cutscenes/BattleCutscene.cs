@@ -35,7 +35,7 @@ public class BattleCutscene : Component
     /// <summary>Tells the scripts which line is shown.</summary>
     protected static void Report(Text text)
     {
-        if (text.Get<UI.LocalizationText>() is { } key) BattleEvent.OnBattleDialog?.Invoke(key.TextKey);
+        if (text.Get<UI.LocalizationText>() is { } key) BattleEvent.OnBattleDialog.Tell(listener => listener(key.TextKey));
     }
 }
 

@@ -188,7 +188,7 @@ public class EpisodeBuffHud : Episode
     public void RemoveBuff()
     {
         if (player!.GetRole(caster, true) is { Hud: { } hud } actor) hud.RemoveBuff(actor.id, buffId);
-        BattleEvent.OnBattleLuaCallBack?.Invoke($"removeBuff#{caster}#{buffId}");
+        BattleEvent.OnBattleLuaCallBack.Tell(listener => listener($"removeBuff#{caster}#{buffId}"));
     }
 
     public override void Clear()

@@ -43,7 +43,7 @@ public abstract class EpisodeHalt : AssetEpisode
         Listen(hub);
         if (hub.bubbleManager != null) hub.bubbleManager.DestroyBattleIntroductionBubble();
         suspend = true;
-        BattleEvent.OnBattleSuspend?.Invoke((int)caster);
+        BattleEvent.OnBattleSuspend.Tell(listener => listener((int)caster));
     }
 
     public void InstallMask(BattleActorNode node)
@@ -110,7 +110,7 @@ public class EpisodeSuspend : EpisodeHalt
     public bool OnClick(Vector2 position)
     {
         suspend = false;
-        BattleEvent.OnClickBattleSuspend?.Invoke((int)caster);
+        BattleEvent.OnClickBattleSuspend.Tell(listener => listener((int)caster));
         return true;
     }
 

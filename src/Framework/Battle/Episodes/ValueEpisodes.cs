@@ -172,7 +172,7 @@ public class EpisodeTalkingBubble : Episode
         if (player!.GetRole(caster, true) is not { } actor || actor.node == null || player.hub == null || player.hub.bubbleManager == null)
             return;
         player.hub.bubbleManager.Show(actor.node, text);
-        if (soundID != 0) BattleEvent.OnBubbleShow?.Invoke(soundID);
+        if (soundID != 0) BattleEvent.OnBubbleShow.Tell(listener => listener(soundID));
     }
 }
 
@@ -183,5 +183,5 @@ public class EpisodeCountDamage : Episode
     public uint from;
     public int damage;
 
-    public override void Play(bool main) => BattleEvent.OnBattleHpChange?.Invoke(damage, from, caster);
+    public override void Play(bool main) => BattleEvent.OnBattleHpChange.Tell(listener => listener(damage, from, caster));
 }

@@ -79,7 +79,7 @@ public class BattleHudBoss : BattleHud
             GetBossLayerAndPercent(totalDamage, out layer, out percent);
             SetCurrentLayer(layer, percent);
             SetTargetLayer(layer, percent);
-            BattleEvent.OnBattleBossHpChange?.Invoke(deltaHp, hp, data.hp_max);
+            BattleEvent.OnBattleBossHpChange.Tell(listener => listener(deltaHp, hp, data.hp_max));
             return;
         }
 

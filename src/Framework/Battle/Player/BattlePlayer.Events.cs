@@ -43,7 +43,7 @@ public partial class BattlePlayer
             if (action.targets.Count > 0) param += "#" + string.Join(',', action.targets[0]);
         }
 
-        BattleEvent.OnBattleLuaCallBack?.Invoke(param ?? "");
+        BattleEvent.OnBattleLuaCallBack.Tell(listener => listener(param ?? ""));
     }
 
     public void FireRoundStart(int round)
@@ -56,7 +56,7 @@ public partial class BattlePlayer
         BattleEvent.OnWeaponPowerChange.Tell(listener => listener($"{value}#{sid}"));
 
     public void RolePropChanged(uint caster, double propId, double prop1, double prop2, double prop3) =>
-        BattleEvent.OnBattleRolePropChanged?.Invoke(caster, propId, prop1, prop2, prop3);
+        BattleEvent.OnBattleRolePropChanged.Tell(listener => listener(caster, propId, prop1, prop2, prop3));
 
     public void RoleLoaded(Role role) => BattleEvent.OnBattleRoleLoaded.Tell(listener => listener(role));
 

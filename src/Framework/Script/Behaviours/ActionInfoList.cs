@@ -68,15 +68,15 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
 
     public void OnMemberCollisionEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
         Collider? otherCollider) =>
-        OnMemberEvent?.Invoke("OnCollisionEnter", runner, target, targetOrgan, otherCollision, otherCollider);
+        OnMemberEvent.Tell(listener => listener("OnCollisionEnter", runner, target, targetOrgan, otherCollision, otherCollider));
 
     public void OnMemberCollisionExit(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
         Collider? otherCollider) =>
-        OnMemberEvent?.Invoke("OnCollisionExit", runner, target, targetOrgan, otherCollision, otherCollider);
+        OnMemberEvent.Tell(listener => listener("OnCollisionExit", runner, target, targetOrgan, otherCollision, otherCollider));
 
     public void OnMemberTriggerEnter(SceneObject runner, SceneObject target, OrganBaseComponent? targetOrgan, Contact? otherCollision,
         Collider? otherCollider) =>
-        OnMemberEvent?.Invoke("OnTriggerEnter", runner, target, targetOrgan, otherCollision, otherCollider);
+        OnMemberEvent.Tell(listener => listener("OnTriggerEnter", runner, target, targetOrgan, otherCollision, otherCollider));
 
     /// <summary>Moves a time and its frame on; a step beyond the last frame leads to the first. Returns the frame from before.</summary>
     public int UpdateFrameIndex(ref float spaceTime, ref int currentFrameIndex, float perFrameTime)
