@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Tests.Scripts;
 
 public delegate int Changer(ref int number, string text);
@@ -104,6 +106,8 @@ public class Probe
         pet.Feed(2);
         return pet.Ask("age") + pet.Name.Length;
     }
+
+    public void Walk(IEnumerator steps) => steps.MoveNext();
 
     public int Ask(int value) => Callback!(value);
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -237,6 +238,7 @@ internal static unsafe class Values
             : ReadAny(lua, stack, index) is { } value and not EngineObject { IsDestroyed: true } ? value.GetType().Name : "a destroyed object";
         var wanted = expected == typeof(LuaFunction) || expected.IsSubclassOf(typeof(Delegate)) ? "function"
             : expected == typeof(byte[]) ? "string"
+            : expected == typeof(IEnumerator) ? "coroutine"
             : expected == typeof(LuaTable) || Marshalling.IsCollection(expected) ? "table" : expected.Name;
         return $"{wanted} expected as {Place(stack, index)}, got {given}";
     }
