@@ -137,16 +137,19 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(scene, client.Stage.Find(root).Scene!.Name);
     }
 
-    /// <summary>A small one is read sooner.</summary>
-    [Fact]
-    public void ASceneStaysThatWasAskedForAfterOneThatComesAlone()
+    /// <summary>A small one is read sooner, and one that is there already need not be fetched.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ASceneStaysThatWasAskedForAfterOneThatComesAlone(bool isThere)
     {
-        client.Ship("levels", Bundle.Write([("town", Scene([.. Enumerable.Repeat("House", 2000)])), ("streets", Scene("Cart"))])).Start();
+        var town = Bundle.Write([("town", Scene([.. Enumerable.Repeat("House", 2000)]))]);
+        (isThere ? client.Ship("town", town) : client.Publish("town", town)).Ship("streets", Bundle.Write([("streets", Scene("Cart"))])).Start();
         var count = 0;
         using (client.Stage.World.Use())
         {
-            AssetLoader.LoadLevelAsync("levels", "town", false, () => count++);
-            AssetLoader.LoadLevelAsync("levels", "streets", true, () => count++);
+            AssetLoader.LoadLevelAsync("town", "", false, () => count++);
+            AssetLoader.LoadLevelAsync("streets", "", true, () => count++);
         }
 
         client.Stage.Until(() => count == 2, 60);

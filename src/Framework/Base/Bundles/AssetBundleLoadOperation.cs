@@ -30,13 +30,14 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
     /// <summary>What each scene was made of last; a newer bundle can bring another one.</summary>
     private static readonly Dictionary<string, SceneObject> Trees = [];
 
+    private readonly bool comesAlone = !m_IsAdditive;
     private string? m_DownloadingError;
     private Loading<SceneObject>? m_Request;
     private bool isLoaded;
 
     public override float progress => m_Request is null ? 0 : IsDone() ? 1 : 0.5f;
 
-    internal bool IsReading => m_Request is { IsDone: false };
+    private bool IsReading => m_Request is { IsDone: false };
 
     public override bool Update()
     {
@@ -47,8 +48,7 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
             return m_DownloadingError is null;
         }
 
-        // One that comes alone must not sweep away those that were asked for after it.
-        if (AssetBundleManager.IsReadingScene) return true;
+        if (MustWait()) return true;
         var world = World.Current;
         var path = bundle.AssetNames.FirstOrDefault(asset => Path.GetFileNameWithoutExtension(asset) == m_LevelName)
             ?? bundle.AssetNames.FirstOrDefault("");
@@ -64,7 +64,7 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
             Trees[name] = tree;
             var scene = world.Scenes.All.FirstOrDefault(known => known.Name == name)
                 ?? world.Scenes.Add(name, world => Unpack(world, Trees[name]));
-            world.Scenes.Load(scene, m_IsAdditive);
+            world.Scenes.Load(scene, beside: !comesAlone);
             world.Post(() => isLoaded = true);
         });
         return true;
@@ -75,6 +75,22 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
         if (m_DownloadingError is not { } error) return isLoaded;
         Log.Error(error);
         return true;
+    }
+
+    /// <summary>
+    /// One that comes alone must not sweep away those that were to come beside it. It does not wait itself for what may never arrive.
+    /// </summary>
+    private bool MustWait()
+    {
+        var isYounger = false;
+        foreach (var operation in AssetBundleManager.Operations)
+        {
+            if (operation is not AssetBundleLoadLevelOperation other) continue;
+            if (other == this) isYounger = true;
+            else if (other.IsReading || (!comesAlone && !isYounger && other.comesAlone)) return true;
+        }
+
+        return false;
     }
 
     /// <summary>What lies below the tree's root becomes the scene's own roots.</summary>

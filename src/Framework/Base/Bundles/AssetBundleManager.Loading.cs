@@ -29,7 +29,8 @@ public partial class AssetBundleManager
     /// <summary>Asked whether a bundle whose callbacks run is whole; for patches.</summary>
     public static Action<string, object?>? CheckCallback;
 
-    internal static bool IsReadingScene => m_InProgressOperations.Exists(operation => operation is AssetBundleLoadLevelOperation { IsReading: true });
+    /// <summary>Those under way, in the order in which they were asked for.</summary>
+    internal static IReadOnlyList<AssetBundleLoadOperation> Operations => m_InProgressOperations;
 
     public static void TriggerCheckLoaded(string name)
     {
