@@ -113,6 +113,16 @@ public sealed class SeparateTests : IDisposable
     }
 
     [Fact]
+    public void AListenerThatFailsKeepsNobodyFromANewTry()
+    {
+        var player = host.Play();
+        using (player.World.Use()) EventManager.Instance.AddListener(EventDefine.Battle_Reset, () => throw new InvalidOperationException("A script."));
+        Draw(player, "-2.7,0 2.7,0");
+        using (host.World.Use()) host.Game.Reset();
+        Assert.Equal(GameState.Draw, Level.CurState);
+    }
+
+    [Fact]
     public void InANewTryAWildOneLooksAtUsAgain()
     {
         var player = host.Play(5);

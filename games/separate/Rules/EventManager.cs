@@ -20,8 +20,9 @@ public sealed class EventManager
 
     public void RemoveListener(int eventId, CallBack callBack) => _eventDic[eventId].Remove(callBack);
 
+    /// <summary>One that fails is logged, and the level goes on.</summary>
     public void Broadcast(int eventId)
     {
-        foreach (var call in _eventDic[eventId].As<CallBack>()) call();
+        foreach (var call in _eventDic[eventId].As<CallBack>()) call.Tell(static listener => listener());
     }
 }

@@ -38,15 +38,20 @@ public sealed class CameraFollow : Component
 /// <inheritdoc/>
 public sealed class CameraAdapter : JumpCameraAdapter;
 
-/// <summary>Numbers on the road vanish in the fog as what they stand on does.</summary>
+/// <summary>Numbers and panels on the road vanish in the fog as what they stand on does.</summary>
 public sealed class CanvasGroupAlphaByCameraDis : Component
 {
     /// <summary>A text of another colour is laid out anew: not in each frame.</summary>
     private const float Steps = 12;
 
-    private TextRenderer number = null!;
+    private CanvasGroup? panel;
+    private TextRenderer? number;
 
-    protected override void OnCreate() => number = Get<TextRenderer>()!;
+    protected override void OnCreate()
+    {
+        panel = Get<CanvasGroup>();
+        number = Get<TextRenderer>();
+    }
 
     protected override void OnLateUpdate()
     {
@@ -54,7 +59,8 @@ public sealed class CanvasGroupAlphaByCameraDis : Component
         if (fog.Fog != FogKind.Linear) return;
         var distance = Vector3.Distance(World.MainCamera!.Transform.Position, Transform.Position);
         var share = Math.Clamp((fog.FogEnd - distance) / (fog.FogEnd - fog.FogStart), 0, 1);
-        number.Color = number.Color with { A = MathF.Round(share * Steps) / Steps };
+        if (panel != null) panel.Opacity = share;
+        if (number != null) number.Color = number.Color with { A = MathF.Round(share * Steps) / Steps };
     }
 }
 
