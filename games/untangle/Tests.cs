@@ -25,6 +25,10 @@ public class UntangleTests
         player.Seconds(0.2f);
         Assert.NotEqual(before, moved);
         Assert.Equal((13, moved), (BrenloGameUtilities.LevelCurrent, Write()));
+        UntanglePage.Move(player, 2, 0);
+        player.Press("Again");
+        player.Seconds(0.2f);
+        Assert.Equal((13, moved), (BrenloGameUtilities.LevelCurrent, Write()));
 
         // A new hanger takes over the ropes, tangled as they are.
         ZedovaVuvavuGame.hangerManager.InstantiateNewHanger(0, new(0, 3.8f, 0));
@@ -146,7 +150,7 @@ public class UntangleTests
         Assert.Equal((RopeState.plugged, 4), (first.curRodState, BrenloGameUtilities.NumberOfStepsCurrent));
     }
 
-    /// <summary>A place still bounces and glows when a quick player puts the plug into it.</summary>
+    /// <summary>The plug hops when one lifts it, and its place still bounces and glows when a quick player puts it there.</summary>
     [Fact]
     public void APlugSitsInTheMiddleOfItsPlace()
     {
@@ -155,6 +159,7 @@ public class UntangleTests
         player.Until(() => Game.isPlayable, 5);
         var plug = ZedovaVuvavuGame.ropeManager.GetRope(0).ropePlugger;
         var free = ZedovaVuvavuGame.plugPlacesManager.GetLeftOverPlugPlace()!;
+        plug.Hop();
         player.Press(plug.Transform);
         player.Press(free.Transform);
         player.Seconds(1);

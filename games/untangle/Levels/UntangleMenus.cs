@@ -55,7 +55,7 @@ public static partial class UntangleLevels
         var editor = menus.Room("Editor", 0, 0, 720, 1280);
         var way = editor.Room("Way", 20, 112, 64, 64);
         var shown = editor.Room("Shown", 0, 0, 720, 1280).Hidden();
-        var note = shown.Sign("", 60, 200, 600, 30);
+        var note = shown.Sign("", 20, 200, 470, 30);
         foreach (var (text, x) in new[] { ("Level", 60), ("Steps", 360) }) shown.Sign(text, x, 122, 130, 28);
         var level = Field(editor, "Level", 190);
         var steps = Field(editor, "Steps", 490);

@@ -130,6 +130,7 @@ public sealed partial class Rope : Component
     public void SetPluggedAbs()
     {
         _ropePluggerCorou?.Stop();
+        ropePlugger.StandStill();
         isPluggerBusy = false;
         curRodState = RopeState.plugged;
         ropePlugger.Transform.Position = curPlugPlace!.pluggedPlace.Position;
@@ -215,6 +216,7 @@ public sealed partial class Rope : Component
     private void Move(Transform to, RopeState state, Action onStart, Action onDone)
     {
         _ropePluggerCorou?.Stop();
+        ropePlugger.StandStill();
         _ropePluggerCorou = StartRoutine(LerpTo(ropePlugger.Transform, to.Position, MoveSeconds, () =>
         {
             isPluggerBusy = true;

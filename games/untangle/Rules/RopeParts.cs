@@ -11,6 +11,8 @@ public interface IClickable
 /// <summary>The plug at the lower end of a rope.</summary>
 public sealed class RopePlugger : Component, IClickable
 {
+    private Tween? hop;
+
     public Rope rodHost = null!;
 
     /// <summary>Where the rope comes out of it.</summary>
@@ -20,6 +22,12 @@ public sealed class RopePlugger : Component, IClickable
     public Quaternion Rest { get; private set; }
 
     public void OnClicked() => ZedovaVuvavuGame.instance!.OnRodPluggerClicked(this);
+
+    /// <summary>Reminds the player that one can lift it.</summary>
+    public void Hop() => hop = Transform.Punch(new(0, 0.25f, 0), 0.5f, 3);
+
+    /// <summary>From now on it goes where its rope takes it; a hop would take it back.</summary>
+    public void StandStill() => hop?.Kill();
 
     /// <summary>Shakes its head.</summary>
     public void Refuse()

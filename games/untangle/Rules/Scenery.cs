@@ -110,7 +110,7 @@ public sealed class Sailor : Component, ILevelScenery
         waited = 0;
         World.Sounds.Play("question", 0.5f);
         foreach (var rope in ZedovaVuvavuGame.ropeManager.ropes.Values)
-            if (!rope.isFree && !rope.IsLocking()) rope.ropePlugger.Transform.Punch(new(0, 0.25f, 0), 0.5f, 3);
+            if (!rope.isFree && !rope.IsLocking()) rope.ropePlugger.Hop();
     }
 
     private void Rest()
@@ -125,16 +125,26 @@ public sealed class Sailor : Component, ILevelScenery
 
 /// <summary>What a level is called, and what is said under one that has something new.</summary>
 [Order(-1)]
-public sealed class Hints : Component
+public sealed class Hints : Component, ILevelScenery
 {
+    private int shown;
+
     public string[] names = [], texts = [];
 
     /// <summary>Shows the first move of the first level.</summary>
     public SceneObject hand = null!;
 
+    /// <summary>After a level of one's own comes another one, without a new opening.</summary>
+    public void Show(Level level, int number)
+    {
+        if (shown is 0 || shown == number) return;
+        shown = number;
+        Get<GameSigns>()!.GoOn(ZedovaVuvavuGame.levelsManager.IsOwn ? $"{number} · Your own" : LevelSigns.Title(number, names));
+    }
+
     protected override void OnStart()
     {
-        var level = ZedovaVuvavuEnter.Instance.levelId;
+        var level = shown = ZedovaVuvavuEnter.Instance.levelId;
         var signs = Get<GameSigns>()!;
         hand.SetActive(level == 1);
         if (level == 1) signs.Hand = hand;

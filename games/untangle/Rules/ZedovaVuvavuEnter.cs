@@ -44,6 +44,14 @@ public sealed class ZedovaVuvavuEnter : GameEntry<ZedovaVuvavuEnter>, IEventSink
 
     protected override object[] ResultOf(bool won) => [0, won, won ? 100 : 0];
 
+    /// <summary>A level of one's own is none that the host could open.</summary>
+    protected override bool Restart(World world)
+    {
+        if (!ZedovaVuvavuGame.levelsManager.IsOwn) return false;
+        Send(STAGE_RESET);
+        return true;
+    }
+
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         // Plugs and places are in nobody's way: ropes touch each other, and what lies in their layer.

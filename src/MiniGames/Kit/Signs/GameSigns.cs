@@ -54,6 +54,7 @@ public sealed class GameSigns : Component
     private bool isOver;
 
     private bool hasBegun, isAway;
+    private Text? title;
     private SlabButton? back;
     private SlabButton? again;
 
@@ -99,6 +100,18 @@ public sealed class GameSigns : Component
         isOver |= forGood;
         if (Hand != null) Hand.SetActive(false);
         if (hint != null) GoTo(Reading);
+    }
+
+    /// <summary>The game went on to another level by itself: what helped with the one before no longer holds.</summary>
+    /// <param name="level">What it is called.</param>
+    public void GoOn(string level)
+    {
+        Level = level;
+        if (title != null) title.Content = level;
+        if (hint != null) hint.Object.Destroy();
+        hint = null;
+        if (Hand != null) Hand.SetActive(false);
+        Hand = null;
     }
 
     protected override void OnStart()
@@ -186,6 +199,7 @@ public sealed class GameSigns : Component
         var goal = widgets.Label(slab.Transform, Goal, 26, null, TextAlignment.MiddleCenter);
         var name = widgets.Label(slab.Transform, TitleOf(level), 19, Look.InkSoft, TextAlignment.MiddleCenter);
         slab.Rectangle.Pin(0.5f, 1).Put(0, -Top, Math.Clamp(MathF.Max(WidthOf(goal) + 64, WidthOf(name) + 48), 200, WidestGoal), Height);
+        title = name;
         goal.Rectangle.Fill(16, 10, 16, 32);
         name.Rectangle.Fill(0, 42, 0, 8);
         goal.Wraps = false;
