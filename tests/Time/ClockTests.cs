@@ -59,4 +59,22 @@ public sealed class ClockTests : IDisposable
         World.Step(0.25f);
         Assert.Equal(2, count);
     }
+
+    /// <summary>Such as 1 / 0 in a script: it would be work without end.</summary>
+    [Fact]
+    public void AWrongNumberHoldsUpNoFrame()
+    {
+        var clock = World.Clock;
+        clock.Scale = float.PositiveInfinity;
+        clock.FixedStep = float.NaN;
+        stage.Frames();
+        clock.Scale = 1;
+        var player = World.Create<ClipPlayer>("Player");
+        player.Speed = float.PositiveInfinity;
+        player.Play(new Clip("walk", 1, true) { Events = { new() { Time = 0.5f, Method = "OnStep" } } });
+        player.CallLater(() => { }, 0, float.Epsilon);
+        World.Create<Emitter>("Emitter").Rate = float.PositiveInfinity;
+        stage.Frames(3);
+        Assert.Equal(4, clock.Frame);
+    }
 }

@@ -42,7 +42,7 @@ internal sealed unsafe class MeshShelf(GL gl, CardMemory memory)
         if (copy.Version == mesh.Version) return copy.Count;
         copy.Version = mesh.Version;
         Upload(mesh, copy);
-        return copy.Count = mesh.Triangles.Count;
+        return copy.Count = mesh.Positions.Count == 0 ? 0 : mesh.Triangles.Count;
     }
 
     private Copy Make()

@@ -66,6 +66,8 @@ public sealed class Clip : Asset
             return;
         }
 
+        // Nobody is that fast: a speed of 1 / 0 would be turns without end.
+        if (!(MathF.Abs(to - from) < MostTurns * length)) return;
         var way = MathF.Sign(to - from);
         for (var turn = MathF.Floor(from / length); way * (turn - MathF.Floor(to / length)) <= 0; turn += way)
             Call(events, target, Math.Clamp(from - turn * length, 0, length), Math.Clamp(to - turn * length, 0, length), length);

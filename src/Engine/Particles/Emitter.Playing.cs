@@ -227,6 +227,7 @@ public sealed partial class Emitter
         }
 
         if (RatePerUnit > 0 && scale != 0) owed += RatePerUnit * way.Length() / MathF.Abs(scale);
+        owed = Math.Min(owed, Most);
         var due = (int)owed;
         owed -= due;
         for (var i = 0; i < due && count < Most; i++)

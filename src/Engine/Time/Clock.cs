@@ -40,11 +40,11 @@ public sealed class Clock(Clock? parent = null)
     /// <summary>Up to here the fixed steps have come.</summary>
     internal double SteppedSeconds => time - owed;
 
-    /// <summary>0 stops everything that goes by scaled time.</summary>
-    public float Scale { get; set; } = 1;
+    /// <summary>0 stops everything that goes by scaled time. It has an end, because a wrong number, such as 1 / 0, would be steps without one.</summary>
+    public float Scale { get; set => field = value > 0 ? MathF.Min(value, 100) : 0; } = 1;
 
     /// <summary>Never 0, as it would be where a game makes it a share of the time scale: such steps would have no end.</summary>
-    public float FixedStep { get; set => field = MathF.Max(value, 0.0001f); } = 0.02f;
+    public float FixedStep { get; set => field = value > 0.0001f ? value : 0.0001f; } = 0.02f;
 
     /// <summary>A longer frame counts only this much.</summary>
     public float LongestFrame { get; set; } = 0.1f;
@@ -65,7 +65,7 @@ public sealed class Clock(Clock? parent = null)
         if (parent is not null) seconds *= parent.Scale;
         realTime += seconds;
         UnscaledDelta = Math.Clamp(seconds, 0, LongestFrame);
-        Delta = frameDelta = UnscaledDelta * MathF.Max(Scale, 0);
+        Delta = frameDelta = UnscaledDelta * Scale;
         unscaledTime += UnscaledDelta;
         time += Delta;
         owed += Delta;

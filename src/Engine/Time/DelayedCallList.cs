@@ -21,6 +21,8 @@ internal sealed class DelayedCallList(World world)
 
     public void Add(Component? owner, string method, Action? action, float delay, float interval, bool isRealTime)
     {
+        // One that is next to nothing would be calls without end.
+        if (interval > 0) interval = MathF.Max(interval, 0.0001f);
         var call = new Call(owner, method, action, isRealTime, interval, requests++);
         call.Due = Now(call) + Math.Max(delay, 0);
         pending.Add(call);
