@@ -64,6 +64,16 @@ public class BubbleshooterTests
         static string Hanging() => string.Join(' ', Grid.Balls.Select(ball => $"{ball.square!.row}:{ball.square.col}"));
     }
 
+    [Fact]
+    public void ALevelThatAsksForNoPointsEndsAsWell()
+    {
+        using var host = new TestHost(ZiredozEdarazEnter.ZiredozEdarazEnter.Instance);
+        host.Open();
+        host.Deliver(path => path.EndsWith("/1.txt") ? new TextAsset("MODE 2\nSIZE 11/70\nLIMIT 0/0\n13 2 1") : host.World.Assets.Get<EngineObject>(path));
+        host.Stage.Seconds(3);
+        Assert.Equal(["Finish 0 False 0"], host.Heard);
+    }
+
     /// <summary>For what levels bring along.</summary>
     [Fact]
     public void AnEffectGoesSomeSecondsAfterItWasSwitchedOn()

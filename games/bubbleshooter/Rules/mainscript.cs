@@ -52,7 +52,7 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
     public creatorBall Grid => creatorBall.Instance!;
 
     /// <summary>How full the third star is, in hundredths.</summary>
-    public int getGameScore() => Score > LevelData.star3 ? 100 : Score * 100 / LevelData.star3;
+    public int getGameScore() => Score >= LevelData.star3 ? 100 : Score * 100 / LevelData.star3;
 
     public void Tell(ItemColor color) => Burst.Tell(listener => listener(color));
 
