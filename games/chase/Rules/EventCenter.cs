@@ -27,8 +27,5 @@ public static class EventCenter
 
     public static void OnPlayerHurted(int current, int max) => Tell(nameof(OnPlayerHurtedEvent), current, max);
 
-    private static void Tell(string name, int current, int max)
-    {
-        foreach (var call in events.Value[name].As<Action<int, int>>()) call.Tell(listener => listener(current, max));
-    }
+    private static void Tell(string name, int current, int max) => events.Value[name].Tell<Action<int, int>>(listener => listener(current, max));
 }

@@ -26,10 +26,7 @@ public sealed class EventManager
     public void RemoveListener(int eventId, Action<object> callBack) => events[eventId].Remove(callBack);
 
     /// <summary>One that fails is logged, and the race goes on.</summary>
-    public void Broadcast<T>(int eventId, T about)
-    {
-        foreach (var call in events[eventId].As<Action<T>>()) call.Tell(listener => listener(about));
-    }
+    public void Broadcast<T>(int eventId, T about) => events[eventId].Tell<Action<T>>(listener => listener(about));
 
     /// <inheritdoc cref="AddListener(int, Action{object})"/>
     public void Broadcast(int eventId, GoalTrigger about) => Broadcast<GoalTrigger>(eventId, about);

@@ -21,8 +21,5 @@ public sealed class EventManager
     public void RemoveListener(int eventId, CallBack callBack) => _eventDic[eventId].Remove(callBack);
 
     /// <summary>One that fails is logged, and the level goes on.</summary>
-    public void Broadcast(int eventId)
-    {
-        foreach (var call in _eventDic[eventId].As<CallBack>()) call.Tell(static listener => listener());
-    }
+    public void Broadcast(int eventId) => _eventDic[eventId].Tell<CallBack>(static listener => listener());
 }

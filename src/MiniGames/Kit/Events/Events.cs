@@ -17,7 +17,8 @@ public enum Changes
 
 /// <summary>
 /// The core of every game's own events, which are thin fronts of it with names and signatures of their own. It has one answer to what
-/// they all meet: nobody calls what belongs to a destroyed object, and an error ends the round and reaches whoever raised the event.
+/// they all meet: nobody calls what belongs to a destroyed object, and an error ends the round and reaches whoever raised the event, unless
+/// he only tells of it.
 /// </summary>
 public sealed class Events<TKey>(Changes changes = Changes.Later) where TKey : notnull
 {
@@ -97,6 +98,12 @@ public sealed class Listeners(Changes changes = Changes.Later)
     public void Raise<T>(T value)
     {
         foreach (var call in As<Action<T>>()) call(value);
+    }
+
+    /// <summary>Calls each as the event does. One that fails is logged: the others hear of it all the same, and whoever raised the event goes on.</summary>
+    public void Tell<TCall>(Action<TCall> call) where TCall : Delegate
+    {
+        foreach (var listener in As<TCall>()) listener.Tell(call);
     }
 
     /// <summary>All of them as what the event calls.</summary>

@@ -18,16 +18,10 @@ public abstract class GameEvents
 
     public static void RemoveAllEvents() => Known.Value.Clear();
 
-    public static void DispatchEvent(string eventName)
-    {
-        foreach (var call in Known.Value[eventName].As<Action>()) call.Tell(static listener => listener());
-    }
+    public static void DispatchEvent(string eventName) => Known.Value[eventName].Tell<Action>(static listener => listener());
 
     /// <summary>For scripts, which name no types.</summary>
     public static void DispatchEvent(string eventName, object? arg) => DispatchEvent<object?>(eventName, arg);
 
-    public static void DispatchEvent<T>(string eventName, T arg)
-    {
-        foreach (var call in Known.Value[eventName].As<Action<T>>()) call.Tell(listener => listener(arg));
-    }
+    public static void DispatchEvent<T>(string eventName, T arg) => Known.Value[eventName].Tell<Action<T>>(listener => listener(arg));
 }
