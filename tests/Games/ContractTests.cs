@@ -155,6 +155,17 @@ public class ContractTests
         Assert.Equal(["Finish", "Finish", "Close"], host.Heard.Select(message => message.Split(' ')[0]));
     }
 
+    [Theory, MemberData(nameof(Names))]
+    public void TheHostDoesNotWaitForALevelThatThereIsNot(string name)
+    {
+        var page = Page(name);
+        using var host = new TestHost(page.Game);
+        host.Open(page.Levels + 1);
+        host.Deliver(path => host.World.Assets.Manifest.Bundles.Exists(bundle => bundle.Name == path) ? host.World.Assets.Get<EngineObject>(path) : null);
+        host.Stage.Frames(60);
+        Assert.NotEqual(GAME_STATE.LOADING, page.Game.State());
+    }
+
     /// <summary>The host stops the world of a game that is over, until the player has decided what comes next.</summary>
     [Theory, MemberData(nameof(Names))]
     public void ALostGameCanBeWonAndAWonOnePlayedAgain(string name)

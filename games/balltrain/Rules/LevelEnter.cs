@@ -73,9 +73,8 @@ public sealed class LevelEnter : Component, ILayoutLevel
     {
         var list = Get<LoadManager>()!.mLvList!;
         list.Build(Transform, (_, made) => curPart = made);
-        if (curPart == null) throw new InvalidOperationException($"There is no course {curLv}.");
         platform.Clear();
-        for (var i = 0; i < curPart.Transform.ChildCount; i++) platform.Add(curPart.Transform[i]);
+        for (var i = 0; i < curPart!.Transform.ChildCount; i++) platform.Add(curPart.Transform[i]);
         posFinishZ = platform.FindLast(ring => ring.Name.Contains("Finish")) is { } finish ? finish.Position.Z : platform[^1].Position.Z;
         index = 0;
         isFinishWin = false;

@@ -74,7 +74,8 @@ public sealed class DoderezorarGame : Component
     public IReadOnlyList<GroundNode> Grounds => m_Grounds;
 
     /// <summary>Builds a level in the next frame.</summary>
-    public void LoadScene(int levelId) => m_TargetLevelIndex = levelId - 1;
+    public void LoadScene(int levelId) =>
+        m_TargetLevelIndex = levelId > 0 && levelId <= m_Maps.Length ? levelId - 1 : throw new ArgumentException($"There is no maze {levelId}.");
 
     public void LoadScene(MapAsset map)
     {

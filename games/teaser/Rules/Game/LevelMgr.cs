@@ -145,6 +145,8 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
             {
                 Log.Error($"There is no level {index}.");
                 missing?.Invoke();
+                // Nobody has seen another question yet, and the host still waits.
+                if (PuzzlewickEnter.Instance.State() == GAME_STATE.LOADING) PuzzlewickEnter.Instance.Fail();
                 return;
             }
 
