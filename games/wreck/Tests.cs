@@ -130,6 +130,24 @@ public class WreckTests
         page.Game.Close();
     }
 
+    /// <summary>One that shows both its forms would break before anybody pulls.</summary>
+    [Fact]
+    public void ABuildingIsWholeAtFirstHoweverItWasLeft()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        host.Open();
+        host.Deliver(path =>
+        {
+            var asset = host.World.Assets.Get<EngineObject>(path);
+            if (asset is not SceneObject group || group.Get<Levels>() is not { } levels) return asset;
+            foreach (var level in levels.allLevel) level.Get<LevelBehaviour>()!.Build_Debris.SetActive(true);
+            return group;
+        });
+        host.Stage.Frames(5);
+        var building = host.Game.World!.Find<LevelBehaviour>()!;
+        Assert.Equal((true, false), (building.Build_Full.IsActive, building.Build_Debris.IsActive));
+    }
+
     [Fact]
     public void WithoutRopeTheHookFalls()
     {

@@ -34,6 +34,9 @@ public sealed class LevelBehaviour : Component
     public void Init(float ropeLength, float builderDestroyForceRope, float builderDestroyForceGround, float builderDestroyForceDebris)
     {
         this.ropeLength = ropeLength;
+        // However its maker left them.
+        Build_Full.SetActive(true);
+        Build_Debris.SetActive(false);
         foreach (var part in Build_Full.GetAllBelow<MeshRenderer>(true)) part.Object.GetOrAdd<BoxCollider>();
         foreach (var part in Build_Debris.GetAllBelow<Transform>(true)) part.Object.Layer = BuildingLayer;
         var broken = Build_Debris.Get<BuilderBroken>()!;

@@ -37,7 +37,11 @@ public sealed class ProgressBar : Component
 
     public void UpdateProgressBar(float value) => endValue = value;
 
-    protected override void OnStart() => progressBarImage.Show(0);
+    protected override void OnStart()
+    {
+        progressBarImage.Show(0);
+        foreach (var star in new[] { star1, star2, star3 }) star.SetActive(false);
+    }
 
     protected override void OnUpdate()
     {
