@@ -101,6 +101,8 @@ public class TableTests
     [InlineData("""{ "mLvInfo": [ { "mName": "Cup" } ] }""", "awake 1 PLAYING")]
     [InlineData("""{ "mLvInfo": [] }""", "awake 0 PLAYING")]
     [InlineData("""{ "mLvInfo": [ { "mName": "Cup", } ] }""", "Finish")]
+    [InlineData("""{ "mLvInfo": [ { "mName": "Nowhere to begin" } ] }""", "Finish")]
+    [InlineData("""{ "mLvInfo": null }""", "Finish")]
     [InlineData(null, "Finish")]
     public void ALevelIsBuiltWhenTheGameIsAwakeAndLostWhenItCannotBeRead(string? layout, string outcome)
     {
@@ -145,6 +147,7 @@ public class TableTests
 
         protected override void OnCreate() => Get<LayoutLoader>()!.StartLoad(1, list =>
         {
+            if (list.mLvInfo.Exists(piece => piece.mName == "Nowhere to begin")) throw new InvalidOperationException("The rules need more.");
             IsAwake = hasStarted && GameEntry.Of(World)!.gameObj != null;
             list.Build(Transform);
         });

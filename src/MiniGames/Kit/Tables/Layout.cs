@@ -51,7 +51,7 @@ public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : 
     /// <param name="done">Gets null when there is no such layout, or when it can't be read.</param>
     public static void Load(GameSession session, string path, string folder, Action<TSelf?> done) => session.Load(path, asset =>
     {
-        if (Read(path, asset) is { } list) list.LoadPieces(session, folder, () => done(list));
+        if (Read(path, asset) is { mLvInfo: not null } list) list.LoadPieces(session, folder, () => done(list));
         else done(null);
     });
 

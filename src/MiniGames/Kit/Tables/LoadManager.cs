@@ -13,7 +13,9 @@ public abstract class LoadManager<TList, T> : Component where TList : LvList<TLi
     /// <summary>Where the templates of the pieces lie.</summary>
     protected abstract string baseAssetPath { get; }
 
-    /// <param name="init">Builds the level, in a frame in which the whole game is awake. Without a layout there is none, and the game is lost.</param>
+    /// <param name="init">
+    /// Builds the level, in a frame in which the whole game is awake. Without a layout that holds what the rules need the game is lost.
+    /// </param>
     public void StartLoad(int levelId, Action<TList> init)
     {
         this.init = init;
@@ -37,7 +39,17 @@ public abstract class LoadManager<TList, T> : Component where TList : LvList<TLi
         }
 
         Log.Info("加载结束");
-        init!(mLvList);
+        try
+        {
+            init!(mLvList);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            game.Fail();
+            return;
+        }
+
         game.SetStatePlaying();
     }
 }
