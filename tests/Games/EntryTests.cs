@@ -105,22 +105,43 @@ public class EntryTests
         Assert.Equal(["Finish True 51", "Finish False 51"], host.Heard);
     }
 
-    private sealed class ClumsyGame : GameEntry
+    private sealed class BusyGame(Action<GameEntry> atEnd) : GameEntry
     {
         protected override string[] AssetsOf(int level) => ["root"];
 
-        protected override void OnEnd(bool won) => throw new InvalidOperationException("What a level shows at its end has failed.");
+        protected override void OnEnd(bool won) => atEnd(this);
     }
 
     [Fact]
-    public void AnErrorAtTheEndTakesNoWinAway()
+    public void AnErrorAtTheEndTakesNoWinAway() =>
+        Assert.Equal(["Finish True 51"], HeardOf(static _ => throw new InvalidOperationException("What a level shows at its end has failed.")));
+
+    [Fact]
+    public void WhatListensToTheEndMayCloseTheGameOrBeginItAnew()
     {
-        var game = new ClumsyGame();
+        Assert.Equal(["Close"], HeardOf(static game => game.Close()));
+        var hasBegunAnew = false;
+        Assert.Equal(["Finish True 51"], HeardOf(game =>
+        {
+            if (!hasBegunAnew) game.Reset();
+            hasBegunAnew = true;
+        }));
+    }
+
+    /// <summary>Wins a level, and the next one if there is one.</summary>
+    private static List<string> HeardOf(Action<GameEntry> atEnd)
+    {
+        var game = new BusyGame(atEnd);
         using var host = new TestHost(game);
         host.Open();
-        host.Deliver(_ => Level());
-        game.Success();
-        Assert.Equal(["Finish True 51"], host.Heard);
+        for (var i = 0; i < 2; i++)
+        {
+            host.Deliver(_ => Level());
+            game.Success();
+            host.Stage.Frames();
+        }
+
+        return [.. host.Heard];
     }
 
     [Fact]

@@ -215,14 +215,15 @@ public abstract class GameEntry : IFGame
     /// <summary>Reports a win or loss: the first one of an opening counts.</summary>
     protected virtual void End(bool won)
     {
-        if (!CanEnd || session is null or { IsAskedFromBefore: true }) return;
+        if (!CanEnd || session is not { IsAskedFromBefore: false } ended) return;
         isEnd = true;
         state = GAME_STATE.FINISH;
         IsWon = won;
         Log.Info(won ? "Success" : "Fail");
         losses = won ? 0 : losses + 1;
         if (World is { IsClosed: false } world) ShowEnd(world, won);
-        session.Finish(ResultOf(won));
+        // Whoever closed it there, or began the next one, is told nothing of this one.
+        ended.Finish(ResultOf(won));
     }
 
     /// <summary>What the level itself makes of it. The host hears of it only then, since it may begin another level at once.</summary>
