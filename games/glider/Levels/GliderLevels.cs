@@ -47,7 +47,7 @@ public static class GliderLevels
             site.Cake(2.6f, -5.6f);
             site.Hoop(0, 0.6f, 5);
         }) { Hint = "Through it, legs too" },
-        new("Bats over the harbour", (-2.8f, 4.6f), [(-2.4f, 5.4f), (1.6f, 5.4f), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
+        new("Bats over the harbour", (-2.8f, 4.6f), [(-2.4f, 5.6f), (1.6f, 5.6f), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.5f, -5.6f);
             site.Bat(-2, 0.7f, 0.4f);
