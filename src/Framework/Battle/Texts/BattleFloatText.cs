@@ -192,7 +192,6 @@ public class BattleFloatText
         if (binded == null || camera == null || (hasSyncPosition && prePosition == binded.Position)) return;
         prePosition = binded.Position;
         hasSyncPosition = true;
-        if (rect!.Parent is Rectangle area && area.WorldToLocal(prePosition, camera, area.PointerCamera) is { } place)
-            rect.AnchoredPosition = place + offset;
+        rect!.PutOver(prePosition, camera, offset);
     }
 }
