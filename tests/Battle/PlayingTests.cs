@@ -67,6 +67,22 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["BattleBegin", "BattleBegin", "3:-1", "BattleEnd"], battle.Seen);
     }
 
+    /// <summary>Scripts wait for its end.</summary>
+    [Fact]
+    public void AFightThatIsHiddenGoesOnWhenItIsBack()
+    {
+        using var _ = battle.Use();
+        battle.Skill(1, 1, null, 0.5f);
+        battle.Player.Play();
+        battle.Seconds(0.3f);
+        battle.Player.Object.SetActive(false);
+        battle.Seconds(3);
+        Assert.DoesNotContain("BattleEnd", battle.Seen);
+        battle.Player.Object.SetActive(true);
+        battle.Seconds(2);
+        Assert.Equal("BattleEnd", battle.Seen[^1]);
+    }
+
     [Fact]
     public void TheBattleEndsOnlyWhenAllHaveFinished()
     {

@@ -11,7 +11,7 @@ public partial class BattlePlayer
     public LoadingTask?[] concurrent = new LoadingTask?[Window];
 
     /// <summary>Loads the stage alone, because all others want their places on it, and then everything else.</summary>
-    public void Load() => StartRoutine(LoadAll());
+    public void Load() => StartRoutine(LoadAll(), rests: true);
 
     public void Unload()
     {

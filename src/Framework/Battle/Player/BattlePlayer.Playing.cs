@@ -58,7 +58,7 @@ public partial class BattlePlayer
     private void Start(IEnumerator steps)
     {
         hasPlayed = true;
-        var routine = StartRoutine(steps);
+        var routine = StartRoutine(steps, rests: true);
         // Scripts that hear of it may have led the fight to its end already.
         if (PlayCoroutin is not { IsRunning: true }) PlayCoroutin = routine;
     }
