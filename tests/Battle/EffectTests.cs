@@ -203,6 +203,9 @@ public sealed class EffectTests : IDisposable
         streak.Play(false);
         battle.Seconds(0.1f);
         Assert.True(battle.Stage.World.Find<Emitter>() is { IsPlaying: true });
+        // Also when the stage is hidden for a moment.
+        battle.Player.hub!.Object.SetActive(false);
+        battle.Player.hub.Object.SetActive(true);
         battle.Seconds(0.5f);
         Assert.Null(battle.Stage.World.Find<Emitter>());
         Zuz.Base.GameObjectPool.Destroy();

@@ -35,7 +35,7 @@ public class EpisodeWinningStreak : AssetEpisode
     public override void Play(bool main)
     {
         if (prefab != null && player!.hub != null && player.GetRole(caster, true) is not null)
-            delayPlayCoroutine = player.hub.StartRoutine(DelayPlay());
+            delayPlayCoroutine = player.hub.StartRoutine(DelayPlay(), rests: true);
     }
 
     public IEnumerator DelayPlay()

@@ -35,7 +35,7 @@ internal sealed class PassingEffect(PoolType pool, bool hasParts = false)
         begun(made);
         foreach (var part in made.GetAllBelow<Emitter>()) part.Play(false);
         PlayedTime = hub.Clock.Seconds;
-        watch = hub.StartRoutine(Watch(ending));
+        watch = hub.StartRoutine(Watch(ending), rests: true);
     }
 
     public void Stop()
