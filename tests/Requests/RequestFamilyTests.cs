@@ -48,6 +48,34 @@ public sealed class RequestFamilyTests : IDisposable
         Assert.Equal("é", request.Text);
     }
 
+    /// <summary>A script that hears of pieces as they come waits for the one that gives the request up.</summary>
+    [Fact]
+    public void AScriptGivesUpARequestWhoseHandlerIsAScript()
+    {
+        var lua = new Engine.Lua.LuaRuntime(Zuz.Script.LuaEnvironment.Types);
+        using var begun = new ManualResetEventSlim();
+        var request = new CHTTPWebRequest();
+        lua.Set("request", request);
+        lua.Set("begin", () => Engine.Lua.LuaLock.Free(begun.Wait));
+        lua.Run("patch(Zuz.Base.CCallbackResponse, 'OnDataStream', function() heard = true return true end)");
+        var record = new Patient(begun);
+        using (stage.World.Use()) request.Request(EMHTTP_METHOD.EMHTTP_METHOD_HTTPWEB, service.At("sample/9"), record, 20);
+        var game = new Thread(() => lua.Run("begin() request:Release()")) { IsBackground = true };
+        game.Start();
+        Assert.True(game.Join(10_000));
+        lua.Dispose();
+    }
+
+    private sealed class Patient(ManualResetEventSlim begun) : CCallbackResponse
+    {
+        public override bool OnDataStream(byte[]? pData, uint dwLen, float fProgress, string url)
+        {
+            begun.Set();
+            Thread.Sleep(100);
+            return base.OnDataStream(pData, dwLen, fProgress, url);
+        }
+    }
+
     [Fact]
     public void ARecordTakesOneAnswerAfterAnother()
     {

@@ -47,7 +47,9 @@ public class CHTTPWebRequest : IRequest
 
     public void Release()
     {
-        lock (gate)
+        // A script may give it up while the handler, which may be one as well, waits for scripts.
+        LuaLock.Free(gate.Enter);
+        try
         {
             var handler = m_pHandler;
             m_pHandler = null;
@@ -58,6 +60,10 @@ public class CHTTPWebRequest : IRequest
             world?.EndWork();
             world = null;
             stop.Cancel();
+        }
+        finally
+        {
+            gate.Exit();
         }
     }
 

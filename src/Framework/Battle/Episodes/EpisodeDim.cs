@@ -51,7 +51,7 @@ public class EpisodeDim : Episode
         }
         else if (player.hub != null)
         {
-            player.hub.StartRoutine(DelaySetTargetsDim());
+            player.hub.StartRoutine(DelaySetTargetsDim(), rests: true);
         }
     }
 
