@@ -105,6 +105,8 @@ public class BubblesTests
         player.Seconds(0.1f);
         fingers.PointerUp(new(200, 400), 0);
         player.Seconds(0.1f);
+        fingers.PointerMove(new(500, 520), 1);
+        player.Seconds(0.1f);
         Assert.Equal((true, 0), (stick.IsTouched, stick.Vertical));
         fingers.PointerMove(new(500, 540), 1);
         player.Seconds(0.1f);

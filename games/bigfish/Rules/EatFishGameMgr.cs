@@ -4,10 +4,7 @@ using Quib;
 namespace DiviveZeri.ZoraZav;
 
 /// <summary>Hears where the player wants to swim.</summary>
-public sealed class EatFishInputMgr : QuibTouch<EatFishInputMgr>
-{
-    protected override bool TakesEach => true;
-}
+public sealed class EatFishInputMgr : QuibTouch<EatFishInputMgr>;
 
 /// <summary>Eat the smaller, keep away from the bigger, and be big enough for the boss in the end.</summary>
 public sealed partial class EatFishGameMgr : FishDuelMgr

@@ -53,9 +53,8 @@ public sealed class BubbleJoyStick : QuibMono
     /// <summary>Up first.</summary>
     public Vector2 GetJoy() => new(Vertical, Horizontal);
 
-    /// <summary>The finger that came first, of those that are still there.</summary>
     public (Vector2 Position, JoystickUsedType Kind) GetTouch() =>
-        World.Input.Touches is [{ Phase: < TouchPhase.Ended } first, ..] ? (first.Position, JoystickUsedType.Touch) : (default, JoystickUsedType.None);
+        World.Input.IsHeld ? (World.Input.Position, JoystickUsedType.Touch) : (default, JoystickUsedType.None);
 
     protected override void OnUpdate()
     {

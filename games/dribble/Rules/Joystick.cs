@@ -1,7 +1,7 @@
 namespace PitchDribble;
 
 /// <summary>Tells the level what a finger on the screen wants: hold and drag to lead the ball, flick to kick it.</summary>
-public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
+public sealed class Joystick : Component, IOneFinger, IPointerDown, IDrag, IPointerUp
 {
     /// <summary>How far away from its start a flick must end to be the strongest, in dots of the screen.</summary>
     public float mRingRadius = 600;
@@ -13,22 +13,24 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
 
     private readonly float mScreenRatio = 1;
     private bool mIsTouching;
-
-    /// <summary>Whose drag counts; further fingers change nothing.</summary>
-    private int finger;
-
     private Vector2 mTouchPos, mTouchDir;
     private float mStrength;
 
     private static LevelBehaviour Level => WorldManager.Instance!.Level;
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer) => Take(pointer);
+    void IPointerDown.OnPointerDown(PointerEvent pointer)
+    {
+        mIsTouching = true;
+        mTouchPos = pointer.Position;
+        mTouchDir = default;
+        mStrength = 0;
+        Level.OnJoystickDown();
+        Show(pointer.Position);
+    }
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        // The next thumb leads on as soon as it moves.
-        Take(pointer);
-        if (pointer.Id != finger) return;
+        if (!mIsTouching) return;
         var offset = pointer.Position - mTouchPos;
         if (offset.LengthSquared() < 1) return;
         offset /= mScreenRatio;
@@ -45,7 +47,7 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
-        if (!mIsTouching || pointer.Id != finger) return;
+        if (!mIsTouching) return;
         mIsTouching = false;
         mStrength = Math.Clamp(((pointer.Position - mTouchPos) / mScreenRatio).Length() / mRingRadius, 0, 1);
         Level.OnJoystickUp(mTouchDir, mStrength);
@@ -58,18 +60,6 @@ public sealed class Joystick : Component, IPointerDown, IDrag, IPointerUp
     }
 
     protected override void OnDisable() => mIsTouching = false;
-
-    private void Take(PointerEvent pointer)
-    {
-        if (mIsTouching) return;
-        mIsTouching = true;
-        finger = pointer.Id;
-        mTouchPos = pointer.Position;
-        mTouchDir = default;
-        mStrength = 0;
-        Level.OnJoystickDown();
-        Show(pointer.Position);
-    }
 
     private void Show(Vector2 finger)
     {

@@ -73,10 +73,7 @@ public sealed class ConfigMgr : QuibConfig<PlatformDuelLevelConfig>
 }
 
 /// <summary>Hears the finger that aims, as long as a bout is fought.</summary>
-public sealed class PlatformDuelInputMgr : QuibTouch<PlatformDuelInputMgr>
-{
-    protected override bool TakesEach => true;
-}
+public sealed class PlatformDuelInputMgr : QuibTouch<PlatformDuelInputMgr>;
 
 /// <summary>Sets the pace of the game: it stops for a moment at a hit, and the last one is seen slowly.</summary>
 public sealed class PlatformDuelGameMgr : QuibMonoSingleton<PlatformDuelGameMgr>

@@ -1,7 +1,7 @@
 namespace BriskJuJiJuRen.BriskJuJiJuRen;
 
 /// <summary>A finger anywhere turns the view: it aims while it is down, and weapons fire while it is down or when it leaves.</summary>
-public sealed class TouchController : Component, IPointerDown, IDrag, IPointerUp
+public sealed class TouchController : Component, IOneFinger, IPointerDown, IDrag, IPointerUp
 {
     private const float DegreesPerDot = 0.05f, HighestTurn = 60, WidestTurn = 80;
 
@@ -13,13 +13,10 @@ public sealed class TouchController : Component, IPointerDown, IDrag, IPointerUp
     public EventList JJFire = new();
     public EventList JJAim = new();
 
-    private int fingers;
-
     [field: NotStored] public bool onFire { get; private set; }
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        fingers++;
         onFire = BriskJuJiJuRenEnter.Instance.State() == GAME_STATE.PLAYING && !LevelEnter.Instance!.BeEnd;
         if (!onFire) return;
         GameSigns.HideHint(World);
@@ -36,12 +33,10 @@ public sealed class TouchController : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
-        fingers--;
         if (!onFire) return;
+        onFire = false;
         JJFire.Raise();
-        // Another thumb aims on.
-        onFire = fingers > 0;
-        if (!onFire) PlayingUIManage.Instance!.OnCloseAim();
+        PlayingUIManage.Instance!.OnCloseAim();
     }
 
     protected override void OnUpdate()

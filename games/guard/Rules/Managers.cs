@@ -55,4 +55,4 @@ public sealed class UIMgr : QuibInterface
 }
 
 /// <summary>Hears the finger that draws.</summary>
-public sealed class ShieldInputMgr : QuibTouch<ShieldInputMgr>;
+public sealed class ShieldInputMgr : QuibTouch<ShieldInputMgr>, IOneFinger;

@@ -2,7 +2,7 @@ namespace LimbFight;
 
 /// <summary>While time stands still: rings on the limbs that may be drawn, and a sight on the one who is to be hit.</summary>
 [Order(50)]
-public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
+public sealed class UIInputView : Component, IOneFinger, IPointerDown, IDrag, IPointerUp
 {
     /// <summary>The hips are where a body begins; one aims above them.</summary>
     private static readonly Vector3 Belly = new(0, 0.25f, 0);
@@ -23,7 +23,6 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
     private Rectangle mTargetButton = null!;
     private IPool<SceneObject> mSelectablePool = null!;
     private IKController? mPlayerIKCtrl, mEnemyIKCtrl;
-    private int finger;
 
     /// <summary>Where rings are, and what they lie on.</summary>
     public IReadOnlyList<IKButton> Rings => mSelectableIKButtonList;
@@ -58,9 +57,7 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        // One limb at a time, whatever the other fingers do.
-        if (mDraggableIKButton.button.Object.IsActive || FindNearestIKButton(pointer.Position) is not { } ring) return;
-        finger = pointer.Id;
+        if (FindNearestIKButton(pointer.Position) is not { } ring) return;
         mDraggableIKButton.ikName = ring.ikName;
         mDraggableIKButton.button.Position = ring.button.Position;
         mDraggableIKButton.button.Object.SetActive(true);
@@ -74,7 +71,7 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        if (mPlayerIKCtrl == null || mEnemyIKCtrl == null || pointer.Id != finger || !mDraggableIKButton.button.Object.IsActive) return;
+        if (mPlayerIKCtrl == null || mEnemyIKCtrl == null || !mDraggableIKButton.button.Object.IsActive) return;
         var name = mDraggableIKButton.ikName;
         var button = mDraggableIKButton.button;
         var limb = mPlayerIKCtrl.GetIKPosition(name);
@@ -89,7 +86,7 @@ public sealed class UIInputView : Component, IPointerDown, IDrag, IPointerUp
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
-        if (mPlayerIKCtrl == null || pointer.Id != finger) return;
+        if (mPlayerIKCtrl == null) return;
         mDraggableIKButton.button.Object.SetActive(false);
         foreach (var ring in mSelectableIKButtonList) ring.button.Object.SetActive(true);
     }

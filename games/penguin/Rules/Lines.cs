@@ -1,7 +1,7 @@
 namespace PenguinTrail;
 
 /// <summary>The part of the screen that is drawn on. The line appears a little higher, so that no finger hides it.</summary>
-public sealed class DrawingFrame : Component, IPointerDown, IDrag, IPointerUp
+public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IDrag, IPointerUp
 {
     private const int INVALID_POINTER_ID = -999;
 

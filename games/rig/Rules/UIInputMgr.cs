@@ -3,7 +3,7 @@ using Quib;
 namespace DiviveZeri.JaroHostageRig;
 
 /// <summary>Takes the piece under the finger, and lets it snap where it fits.</summary>
-public sealed class UIInputMgr : QuibTouch<UIInputMgr>
+public sealed class UIInputMgr : QuibTouch<UIInputMgr>, IOneFinger
 {
     /// <summary>So far beside a piece a finger may be: a balloon is also taken by its knob.</summary>
     private const float Reach = 0.9f;

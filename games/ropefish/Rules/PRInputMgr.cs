@@ -3,14 +3,13 @@ using Quib;
 namespace DiviveZeri.ZoraZav.PullRope;
 
 /// <summary>Lets the player drag ends of ropes from post to post.</summary>
-public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IBeginDrag, IDrag, IEndDrag
+public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IOneFinger, IPointerDown, IBeginDrag, IDrag, IEndDrag
 {
     /// <summary>Ropes where they may stay, and where they may not.</summary>
     public StrokeLook defaultRope = new(), errorRope = new();
 
     [NotStored] public bool CanDrag;
 
-    private PointerEvent? finger;
     private PRSingleHandle? _dragHandle;
     private PRSingleNode? _currentPointNode;
     private PRSingleNode? _dragStartNode;
@@ -46,7 +45,6 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
     void IBeginDrag.OnBeginDrag(PointerEvent pointer)
     {
         if (isDragging || !CanDrag || NodeAt(pointer.PressPosition) is not { } node || !node.CheckNodeCanDrag()) return;
-        finger = pointer;
         _dragStartNode = node;
         _dragHandle = node.MoveCurrentHandle();
         isDragging = true;
@@ -57,7 +55,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        if (!isDragging || pointer != finger || _dragHandle == null) return;
+        if (!isDragging || _dragHandle == null) return;
         var ray = Cam.ScreenToRay(pointer.Position);
         if (World.Physics3D.Ray(ray.Origin, ray.Direction, mask: LayerUtils.GetGroundLayerMask()) is { } ground) _dragHandle.UpdateHandlePos(ground.Point);
         var node = NodeAt(pointer.Position);
@@ -78,7 +76,7 @@ public sealed class PRInputMgr : QuibMonoSingleton<PRInputMgr>, IPointerDown, IB
 
     void IEndDrag.OnEndDrag(PointerEvent pointer)
     {
-        if (!isDragging || pointer != finger || _dragHandle == null) return;
+        if (!isDragging || _dragHandle == null) return;
         var handle = _dragHandle;
         var goal = _currentPointNode;
         var start = _dragStartNode!;

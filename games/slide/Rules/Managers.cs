@@ -191,4 +191,4 @@ public sealed class UIMgr : QuibInterface
 }
 
 /// <summary>Hears the finger that takes aim.</summary>
-public sealed class DeziInputMgr : QuibTouch<DeziInputMgr>;
+public sealed class DeziInputMgr : QuibTouch<DeziInputMgr>, IOneFinger;

@@ -107,4 +107,4 @@ public sealed class UIMgr : QuibInterface
     public JaroNodeRopeUIDistance? uiDistance;
 }
 
-public sealed class JaroNodeRopeInputMgr : QuibTouch<JaroNodeRopeInputMgr>;
+public sealed class JaroNodeRopeInputMgr : QuibTouch<JaroNodeRopeInputMgr>, IOneFinger;

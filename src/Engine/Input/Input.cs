@@ -29,7 +29,7 @@ public sealed class Input
     }
 
     /// <summary>How far a resting finger may stray.</summary>
-    private const float Rest = 10;
+    internal const float Rest = 10;
 
     private readonly List<(int Id, Change Change, Vector2 Position)> waiting = [];
     private readonly List<Touch> touches = [];

@@ -84,30 +84,31 @@ public sealed class UIButtonSwitch : PointerEvents
 }
 
 /// <summary>Tells the game of each press, release and way of a finger on its object.</summary>
-public sealed class InputManager : Component, IPointerDown, IPointerUp
+public sealed class InputManager : Component, IOneFinger, IPointerDown, IPointerUp
 {
+    private PointerEvent? finger;
     private Vector2 prevMousePos;
 
-    public bool isPointerDown { get; private set; }
+    public bool isPointerDown => finger is not null;
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        isPointerDown = true;
-        prevMousePos = World.Input.Position;
+        finger = pointer;
+        prevMousePos = pointer.Position;
         EventManager.EmitEvent(Events.INPUT_POINTER_DOWN);
     }
 
     public void OnPointerUp(PointerEvent pointer)
     {
-        isPointerDown = false;
+        finger = null;
         EventManager.EmitEvent(Events.INPUT_POINTER_UP);
     }
 
     protected override void OnUpdate()
     {
-        if (!isPointerDown) return;
-        var way = World.Input.Position - prevMousePos;
-        prevMousePos = World.Input.Position;
+        if (finger is null) return;
+        var way = finger.Position - prevMousePos;
+        prevMousePos = finger.Position;
         var screen = World.Device.ScreenSize;
         EventManager.SetData(Events.INPUT_POINTER_MOVE, way / (screen.X + screen.Y));
         EventManager.EmitEvent(Events.INPUT_POINTER_MOVE);

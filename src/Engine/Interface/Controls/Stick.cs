@@ -5,7 +5,7 @@ namespace Engine;
 /// the knob follows the finger within <see cref="Reach"/>.
 /// </summary>
 [Requires(typeof(Rectangle))]
-public class Stick : Component, IPointerDown, IPointerUp, IDrag
+public class Stick : Component, IOneFinger, IPointerDown, IPointerUp, IDrag
 {
     /// <summary>Lies below this object.</summary>
     public Rectangle? Ring;
@@ -37,10 +37,6 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
     public EventList<Vector2> LetGo = new();
 
     private PointerEvent? pointer;
-
-    /// <summary>Came while another finger held it.</summary>
-    private PointerEvent? next;
-
     private Vector2 center;
     private Vector2 rest;
 
@@ -58,18 +54,15 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
 
     public void OnPointerDown(PointerEvent by)
     {
-        if (IsHeld) next = by;
-        else Take(by);
+        if (Rectangle.ScreenToLocal(by.Position, by.PressCamera) is not { } point) return;
+        pointer = by;
+        center = Floats || Ring == null ? point : rest;
+        ShowRing(true);
+        Follow();
+        Taken.Raise();
     }
 
-    public void OnPointerUp(PointerEvent by)
-    {
-        if (ReferenceEquals(next, by)) next = null;
-        if (!ReferenceEquals(pointer, by)) return;
-        var heir = next;
-        Release();
-        if (heir is not null && IsActive) Take(heir);
-    }
+    public void OnPointerUp(PointerEvent by) => Release();
 
     /// <summary>Being something that can be dragged keeps lists further up from taking the finger away.</summary>
     public void OnDrag(PointerEvent by) { }
@@ -79,7 +72,7 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
     {
         if (!IsHeld) return;
         var last = Value;
-        pointer = next = null;
+        pointer = null;
         Value = default;
         center = rest;
         if (Knob != null) Knob.LocalPosition = Vector3.Zero;
@@ -101,16 +94,6 @@ public class Stick : Component, IPointerDown, IPointerUp, IDrag
     }
 
     protected override void OnDisable() => Release();
-
-    private void Take(PointerEvent by)
-    {
-        if (Rectangle.ScreenToLocal(by.Position, by.PressCamera) is not { } point) return;
-        pointer = by;
-        center = Floats || Ring == null ? point : rest;
-        ShowRing(true);
-        Follow();
-        Taken.Raise();
-    }
 
     private void Follow()
     {

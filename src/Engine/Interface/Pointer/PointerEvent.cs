@@ -83,6 +83,9 @@ public sealed class PointerEvent(World world, int id)
 
     public Vector2 Scroll { get; set; }
 
+    /// <summary>Lies on something for one finger that another one has.</summary>
+    internal bool IsWaiting { get; set; }
+
     internal float LastClickTime { get; set; } = float.MinValue;
     internal Vector2 LastClickPosition { get; set; }
     internal SceneObject? LastClicked { get; set; }

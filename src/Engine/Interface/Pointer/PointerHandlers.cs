@@ -27,6 +27,12 @@ public interface IPointerUp : IPointerHandler
     void OnPointerUp(PointerEvent pointer);
 }
 
+/// <summary>
+/// Marks what is for one finger. It hears nothing of another one that comes down on it; when the first one goes, the next one comes down there
+/// as soon as it moves, so that thumbs can take turns.
+/// </summary>
+public interface IOneFinger : IPointerHandler;
+
 public interface IPointerClick : IPointerHandler
 {
     void OnPointerClick(PointerEvent pointer);

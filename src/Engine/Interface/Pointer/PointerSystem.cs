@@ -103,6 +103,8 @@ public sealed partial class PointerSystem : WorldSystem
         pointer.IsDragging = false;
         pointer.UsesThreshold = true;
         pointer.CanClick = true;
+        pointer.IsWaiting = IsTaken(Nearest<IPointerDown>(below));
+        if (pointer.IsWaiting) return;
         Select(Nearest<ISelect>(below));
 
         pointer.ClickTarget = Nearest<IPointerClick>(below);
@@ -117,6 +119,8 @@ public sealed partial class PointerSystem : WorldSystem
 
     private void Hold(PointerEvent pointer)
     {
+        if (pointer.IsWaiting) Wait(pointer);
+
         // What was switched off meanwhile hears no more of this press, even if it comes back.
         if (!IsThere(pointer.Pressed)) pointer.Pressed = null;
         if (!IsThere(pointer.ClickTarget)) pointer.ClickTarget = null;
@@ -146,8 +150,32 @@ public sealed partial class PointerSystem : WorldSystem
         if (pointer.IsDragging) Send<IDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
+    /// <summary>Whether something is for one finger, and a finger has it.</summary>
+    private bool IsTaken(SceneObject? target)
+    {
+        if (target is null || Nearest<IOneFinger>(target) != target) return false;
+        foreach (var pointer in pointers)
+            if (pointer.Pressed == target) return true;
+        return false;
+    }
+
+    private void Wait(PointerEvent pointer)
+    {
+        var target = Nearest<IPointerDown>(pointer.PressHit.Object);
+        if (IsTaken(target)) pointer.PressPosition = pointer.Position;
+        else if (target is null || Nearest<IPointerDown>(pointer.Hit.Object) != target) pointer.IsWaiting = false;
+        else if (Vector2.Distance(pointer.Position, pointer.PressPosition) > Input.Rest)
+        {
+            var place = pointer.Position;
+            pointer.Position = pointer.PressPosition;
+            Press(pointer);
+            pointer.Position = place;
+        }
+    }
+
     private void Release(PointerEvent pointer, bool isCanceled)
     {
+        pointer.IsWaiting = false;
         Send<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
         var target = pointer.ClickTarget;
         // Of two fingers on a panel that closes, the first one counts.

@@ -1,6 +1,6 @@
 namespace Quib;
 
-/// <summary>Lies over the level and hears the finger. As long as one is down, others change nothing.</summary>
+/// <summary>Lies over the level and hears the finger. Each one that comes down takes the place of the one before, unless the class is an <see cref="IOneFinger"/>.</summary>
 public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown, IPointerUp, IDrag where TSelf : QuibTouch<TSelf>
 {
     public Action? onPointerDown;
@@ -12,12 +12,8 @@ public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown,
     /// <summary>The finger, as long as it is down.</summary>
     public PointerEvent? ped { get; private set; }
 
-    /// <summary>Where one only taps, each finger that comes down takes the place of the one before.</summary>
-    protected virtual bool TakesEach => false;
-
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        if (ped is not null && !TakesEach) return;
         ped = pointer;
         onPointerDown?.Invoke();
     }
