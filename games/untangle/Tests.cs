@@ -30,6 +30,12 @@ public class UntangleTests
         player.Seconds(0.2f);
         Assert.Equal((13, moved), (BrenloGameUtilities.LevelCurrent, Write()));
 
+        // One whose file comes after another one was asked for stays away.
+        using (player.World.Use())
+            foreach (var level in new[] { 2, 13 }) ZedovaVuvavuGame.levelsManager.LoadLevel(level);
+        host.Deliver();
+        Assert.Equal(moved, Write());
+
         // A new hanger takes over the ropes, tangled as they are.
         ZedovaVuvavuGame.hangerManager.InstantiateNewHanger(0, new(0, 3.8f, 0));
         Assert.Equal(moved, Write());

@@ -16,6 +16,9 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
     /// <summary>Levels that were made on this device.</summary>
     public static string _saveLevelDirectory => Path.Combine(World.Current.Device.Folders.Persistent, "DiviveZeri/ZedovaVuvavu/Game/Art/Levels/");
 
+    /// <summary>How many levels were asked for: only the last one counts.</summary>
+    private int asked;
+
     /// <summary>The present level was made on this device.</summary>
     public bool IsOwn { get; private set; }
 
@@ -26,10 +29,14 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
     {
         var path = $"{Levels}{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
+        var mine = ++asked;
         var own = LoadSaveLevel(level);
         IsOwn = own._numberOfRope > 0;
         if (IsOwn) Build(own);
-        else ZedovaVuvavuEnter.Instance.Session.Load(path, asset => Build(asset is TextAsset file ? Read(file.Text) : Read(null)));
+        else ZedovaVuvavuEnter.Instance.Session.Load(path, asset =>
+        {
+            if (mine == asked) Build(Read(asset is TextAsset file ? file.Text : null));
+        });
     }
 
     /// <summary>A level that was made on this device; an empty one when there is none.</summary>
