@@ -33,10 +33,10 @@ internal sealed class TableJson : JsonConverter<LuaTable>
         writer.WriteEndObject();
     }
 
-    /// <summary>Functions have no meaning outside.</summary>
+    /// <summary>Functions and coroutines have no meaning outside.</summary>
     private void WriteItem(Utf8JsonWriter writer, object? value, JsonSerializerOptions options)
     {
         if (value is LuaTable table) Write(writer, table, options);
-        else JsonSerializer.Serialize(writer, value is LuaFunction ? null : value, options);
+        else JsonSerializer.Serialize(writer, value is LuaReference ? null : value, options);
     }
 }

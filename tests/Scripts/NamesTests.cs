@@ -105,7 +105,7 @@ public sealed class NamesTests : IDisposable
             return (text:gsub('}$', ',"none":' .. Zuz.Base.AssetBundleManager.ToJson({}, 0) .. '}'))
             """));
         Assert.Equal(["""[1,{"a":"x"}]"""], lua.Run("return ResTag.ToJson({ 1, { a = 'x' } })"));
-        Assert.Equal("""[1,{"a":"x"}]""", Quib.JsonHelper.ToJson(lua.Run("return { 1, { a = 'x' } }")[0]!));
+        Assert.Equal("""[1,{"a":"x"},null]""", Quib.JsonHelper.ToJson(lua.Run("return { 1, { a = 'x' }, coroutine.create(print) }")[0]!));
         var heard = "";
         AssetBundleManager.trackEvent += Hear;
         lua.Run("Zuz.Base.AssetBundleManager.TrackEvent('x', { items = { 1, 0 / 0 } }, 0)");
