@@ -39,7 +39,7 @@ public partial class HouseTests
 
     /// <summary>What is longer than .editorconfig says is hard to read beside something else. The numbers may only fall.</summary>
     [Theory]
-    [InlineData("src", 3)]
+    [InlineData("src", 2)]
     [InlineData("games", 44)]
     [InlineData("content", 0)]
     [InlineData("art", 6)]

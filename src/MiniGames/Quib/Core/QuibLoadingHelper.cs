@@ -32,6 +32,10 @@ public sealed class QuibLoadingHelper
 
         loadingList.Clear();
 
-        void Tell() => Log.Info($"{debug} :Loading Progeress : {(loadingList.Count == 0 ? 1 : loadingList.Count(one => one.loaded) / (float)loadingList.Count):F2}");
+        void Tell()
+        {
+            var share = loadingList.Count == 0 ? 1 : loadingList.Count(one => one.loaded) / (float)loadingList.Count;
+            Log.Info($"{debug} :Loading Progeress : {share:F2}");
+        }
     }
 }

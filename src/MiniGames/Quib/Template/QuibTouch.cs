@@ -1,6 +1,9 @@
 namespace Quib;
 
-/// <summary>Lies over the level and hears the finger. Each one that comes down takes the place of the one before, unless the class is an <see cref="IOneFinger"/>.</summary>
+/// <summary>
+/// Lies over the level and hears the finger. Each one that comes down takes the place of the one before, unless the class is an
+/// <see cref="IOneFinger"/>.
+/// </summary>
 public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown, IPointerUp, IDrag where TSelf : QuibTouch<TSelf>
 {
     public Action? onPointerDown;
