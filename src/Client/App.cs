@@ -96,10 +96,7 @@ internal static class App
         if (page is ClientPage) ReadAhead.Begin(device.Assets);
         // Games rest while another window has the focus: a picture would show one that has not begun.
         var isAlone = options.Play != null || options is { Shot: not null, Frames: not null };
-        using var window = new GameWindow(device, Title, size)
-        {
-            IgnoresPerson = isAlone, IsUnseen = options.Shot != null, Rest = LuaLock.Free, Icon = ReadIcon(),
-        };
+        using var window = new GameWindow(device, Title, size) { IgnoresPerson = isAlone, IsUnseen = options.Shot != null, Icon = ReadIcon() };
         if (page is ClientPage) Installation.CheckContent(device);
         // As if the player had closed it, so that games keep what is under way. Whoever asks again does not wait for that.
         using var closing = new Endings(signal =>

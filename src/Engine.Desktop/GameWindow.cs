@@ -87,9 +87,6 @@ public sealed unsafe class GameWindow : IDisposable
     /// </summary>
     public bool IsUnseen { get; set; }
 
-    /// <summary>Runs what only waits, for the screen or for the next frame: others may be at work meanwhile.</summary>
-    public Action<Action> Rest { get; init; } = static wait => wait();
-
     /// <summary>Stands for the window where the system lists them.</summary>
     public Texture Icon
     {
@@ -228,7 +225,7 @@ public sealed unsafe class GameWindow : IDisposable
         // The rest of the time is that in which nobody wanted the picture.
         if (input.Waits) gl.Finish();
         var begun = Stopwatch.GetTimestamp();
-        Rest(swap);
+        Blocking.Wait(swap);
         input.TakeWait(Stopwatch.GetElapsedTime(begun));
     }
 
@@ -236,7 +233,7 @@ public sealed unsafe class GameWindow : IDisposable
     {
         var now = SDL_GetTicksNS();
         nextFrame += 1_000_000_000 / (ulong)FrameRate;
-        if (nextFrame > now) Rest(sleep);
+        if (nextFrame > now) Blocking.Wait(sleep);
         else nextFrame = now;
     }
 }

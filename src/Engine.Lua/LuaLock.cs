@@ -13,6 +13,8 @@ public static class LuaLock
     private static int depth;
     private static long calls, atWork;
 
+    static LuaLock() => Blocking.Wait = Free;
+
     /// <summary>Whether a script is at work on this thread, itself or by what it has called.</summary>
     public static bool IsHeld => Volatile.Read(ref owner) == Environment.CurrentManagedThreadId;
 

@@ -35,6 +35,28 @@ public sealed class PatchTests : IDisposable
         Assert.Equal((what, patched, unpatched), (what, during, lua.Run("return " + expression)[0]));
     }
 
+    /// <summary>That script waits for the end of the frame, in which the game wants assets, too.</summary>
+    [Fact]
+    public void AScriptMayMakeComponentsThatAreLoadedInTheBackground()
+    {
+        using var stage = new Stage();
+        var store = stage.World.Assets;
+        using var bundle = Bundle.FromBytes(store, Bundle.Write([("map", StoredForm.Write(new SceneObject("Map", typeof(Zuz.UI.Zoomer)))), ("sign", StoredForm.Write(new SceneObject("Sign")))]))!;
+        var own = new LuaRuntime(LuaEnvironment.Types);
+        own.Run("patch(Zuz.UI.Zoomer, 'ctor', function() end)");
+        var reader = new Thread(() => store.Get<SceneObject>("map")) { IsBackground = true };
+        var game = new Thread(() =>
+        {
+            using var _ = LuaLock.KeepOthersOut();
+            reader.Start();
+            reader.Join(50);
+            store.Get<SceneObject>("sign");
+        }) { IsBackground = true };
+        game.Start();
+        Assert.True(game.Join(10_000) && reader.Join(10_000));
+        own.Dispose();
+    }
+
     [Fact]
     public void APatchOfAnOverrideCallsTheBase()
     {

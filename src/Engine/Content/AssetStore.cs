@@ -134,17 +134,24 @@ public sealed class AssetStore
     internal void Close(Bundle bundle, bool withAssets)
     {
         var loaded = new List<EngineObject>();
-        lock (assembly)
-        lock (gate)
+        Blocking.Enter(assembly);
+        try
         {
-            if (!open.Remove(bundle)) return;
-            foreach (var asset in bundle.Loaded)
-                if (asset?.Find() is { } objects) loaded.AddRange(objects.OfType<EngineObject>());
-            Array.Clear(bundle.Loaded);
-            foreach (var name in bundle.AssetNames)
-                if (places.TryGetValue(name, out var place) && place.Bundle == bundle) places.Remove(name);
-            foreach (var other in Enumerable.Reverse(open))
-                for (var i = 0; i < other.AssetNames.Count; i++) places.TryAdd(other.AssetNames[i], (other, i));
+            lock (gate)
+            {
+                if (!open.Remove(bundle)) return;
+                foreach (var asset in bundle.Loaded)
+                    if (asset?.Find() is { } objects) loaded.AddRange(objects.OfType<EngineObject>());
+                Array.Clear(bundle.Loaded);
+                foreach (var name in bundle.AssetNames)
+                    if (places.TryGetValue(name, out var place) && place.Bundle == bundle) places.Remove(name);
+                foreach (var other in Enumerable.Reverse(open))
+                    for (var i = 0; i < other.AssetNames.Count; i++) places.TryAdd(other.AssetNames[i], (other, i));
+            }
+        }
+        finally
+        {
+            assembly.Exit();
         }
 
         foreach (var item in loaded)
@@ -190,17 +197,17 @@ public sealed class AssetStore
         // Reading takes longest, and nobody else has to wait for it.
         var fresh = new Dictionary<(Bundle, int), StoredLoader?>();
         Read(bundle, index, fresh);
-        lock (assembly)
+        // Scripts may have replaced how a component is made.
+        Blocking.Enter(assembly);
+        try
         {
             read = fresh;
-            try
-            {
-                return Assemble(bundle, index);
-            }
-            finally
-            {
-                Publish();
-            }
+            return Assemble(bundle, index);
+        }
+        finally
+        {
+            Publish();
+            assembly.Exit();
         }
     }
 
