@@ -1,19 +1,16 @@
 namespace PenguinTrail;
 
 /// <summary>The part of the screen that is drawn on. The line appears a little higher, so that no finger hides it.</summary>
-public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IDrag, IPointerUp
+public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IPointerUp
 {
-    private const int INVALID_POINTER_ID = -999;
-
     /// <summary>Where one touches, and where the line appears for it.</summary>
     public Rectangle touchTrans = null!, paintTrans = null!;
 
-    private int mPointerID = INVALID_POINTER_ID;
-    private Vector2 mScreenPointerPos;
+    private PointerEvent? finger;
 
-    public bool IsTouchOverFrame => mPointerID != INVALID_POINTER_ID && touchTrans.Area.Contains(Local);
+    public bool IsTouchOverFrame => finger is not null && touchTrans.Area.Contains(Local);
 
-    private Vector2 Local => touchTrans.ToLocal(new(mScreenPointerPos, 0)).AsVector2();
+    private Vector2 Local => touchTrans.ToLocal(new(finger?.Position ?? default, 0)).AsVector2();
 
     /// <summary>Where the finger is in the frame, from 0 to 1.</summary>
     public Vector2 GetOffsetRatio() => (Local - touchTrans.Area.Min) / touchTrans.Area.Size;
@@ -26,23 +23,11 @@ public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IDrag, I
     }
 
     /// <summary>Below the finger itself; the origin when it is outside.</summary>
-    public Vector3 GetWorldPosForTouch() => IsTouchOverFrame ? World.MainCamera!.ScreenToWorld(new(mScreenPointerPos, 0)) with { Z = 0 } : default;
+    public Vector3 GetWorldPosForTouch() => IsTouchOverFrame ? World.MainCamera!.ScreenToWorld(new(finger!.Position, 0)) with { Z = 0 } : default;
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer)
-    {
-        if (mPointerID == INVALID_POINTER_ID)
-        {
-            mPointerID = pointer.Id;
-            mScreenPointerPos = pointer.Position;
-        }
-    }
+    void IPointerDown.OnPointerDown(PointerEvent pointer) => finger = pointer;
 
-    void IDrag.OnDrag(PointerEvent pointer) => mScreenPointerPos = pointer.Position;
-
-    void IPointerUp.OnPointerUp(PointerEvent pointer)
-    {
-        if (pointer.Id == mPointerID) mPointerID = INVALID_POINTER_ID;
-    }
+    void IPointerUp.OnPointerUp(PointerEvent pointer) => finger = null;
 }
 
 /// <summary>There is the line that is drawn, and the one before it until a new one begins.</summary>
