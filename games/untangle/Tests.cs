@@ -46,7 +46,12 @@ public class UntangleTests
         player.Seconds(0.2f);
         Assert.Empty(host.Heard);
         Assert.True(MenuWellDone.instance!.isOpened);
-        File.Delete(Path.Combine(LevelsManager._saveLevelDirectory, "Level13.json"));
+
+        // A backup holds it: nobody writes over what nobody has read.
+        var file = Path.Combine(LevelsManager._saveLevelDirectory, "Level13.json");
+        using (File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) Assert.Empty(LevelsManager.instance!.LoadSaveLevel(13)._levelRope);
+        Assert.False(LevelsManager.instance!.SaveCurMeshState(13, 5));
+        File.Delete(file);
 
         static string Write() => string.Join('\n', ZedovaVuvavuGame.ropeManager.ropes.Values.Select(rope =>
             $"{rope.ID} {rope.colorID} {rope.curPlugPlace!.ID} {rope.IsLocking()} {rope.ExplosionCountdownCurrent} {string.Join(' ', rope.simulatedRope.Positions.ToArray())}"));

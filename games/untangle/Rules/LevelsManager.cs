@@ -40,16 +40,13 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
     }
 
     /// <summary>A level that was made on this device; an empty one when there is none.</summary>
-    public Level LoadSaveLevel(int level)
-    {
-        var file = FileOf(level);
-        return File.Exists(file) ? Read(File.ReadAllText(file)) : new();
-    }
+    public Level LoadSaveLevel(int level) => SaveFile.Read(FileOf(level), file => Read(new TextAsset(file).Text)) ?? new();
 
     public static string Write(Level level) => JsonSerializer.Serialize(level, Style);
 
     /// <summary>Writes the ropes, places and locks in sight as a level.</summary>
-    public void SaveCurMeshState(int level, int numberOfSteps)
+    /// <returns>Whether the disk has it.</returns>
+    public bool SaveCurMeshState(int level, int numberOfSteps)
     {
         var ropes = ZedovaVuvavuGame.ropeManager.ropes;
         var places = ZedovaVuvavuGame.plugPlacesManager.plugPlaces;
@@ -63,8 +60,9 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
             new LevelPlugPlace { ID = place.ID, colorID = place.colorID, pos = place.Transform.LocalPosition }));
         Directory.CreateDirectory(_saveLevelDirectory);
         var file = FileOf(level);
-        File.Replace(file, System.Text.Encoding.UTF8.GetBytes(Write(made)));
+        if (!SaveFile.Write(file, System.Text.Encoding.UTF8.GetBytes(Write(made)))) return false;
         Log.Info(file);
+        return true;
     }
 
     /// <summary>A rope as it is at this moment.</summary>

@@ -91,7 +91,12 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
             return;
         }
 
-        ZedovaVuvavuGame.levelsManager.SaveCurMeshState(level, steps);
+        if (!ZedovaVuvavuGame.levelsManager.SaveCurMeshState(level, steps))
+        {
+            Tell("The disk didn't take it");
+            return;
+        }
+
         BrenloGameUtilities.LevelCurrent = level;
         Tell($"Saved as level {level}");
     }
