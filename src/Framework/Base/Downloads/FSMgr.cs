@@ -6,6 +6,7 @@ public class FSMgr
     private static readonly Lock InstanceGate = new();
     private static FSMgr? instance;
 
+    /// <summary>Nothing is logged in it: that may wait for scripts, which may be waiting for a file.</summary>
     private readonly Lock m_lockObj = new();
     private readonly Dictionary<string, FileStream> cacheDic = [];
 
@@ -21,22 +22,27 @@ public class FSMgr
     public FileStream? Get(string? path)
     {
         if (string.IsNullOrEmpty(path)) return null;
-        lock (m_lockObj)
-            if (!cacheDic.ContainsKey(path)) return Open(path);
+        try
+        {
+            lock (m_lockObj)
+                if (!cacheDic.ContainsKey(path)) return Open(path);
+            GameObjectPool.PrintError("FilsStream Get mReference >= 1：" + path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(error.ToString());
+        }
 
-        // Not in the lock: it waits for the scripts, which may be waiting for a file.
-        GameObjectPool.PrintError("FilsStream Get mReference >= 1：" + path);
         return null;
     }
 
     /// <summary>Closes it; the next user opens it again.</summary>
     public void Return(string path, FileStream? stream)
     {
+        FileStream? lent;
         lock (m_lockObj)
-        {
-            if (cacheDic.Remove(path, out var lent)) lent.Dispose();
-            else Log.Info("Return false:" + path);
-        }
+            if (cacheDic.Remove(path, out lent)) lent.Dispose();
+        if (lent is null) Log.Info("Return false:" + path);
     }
 
     /// <summary>Whether it is open although nobody has it. Files are closed when they come back, so none is.</summary>
@@ -58,23 +64,16 @@ public class FSMgr
 
     public void Print()
     {
-        lock (m_lockObj)
-            foreach (var path in cacheDic.Keys) Log.Error($"Fsmgr error:{path}:1");
+        string[] lent;
+        lock (m_lockObj) lent = [.. cacheDic.Keys];
+        foreach (var path in lent) Log.Error($"Fsmgr error:{path}:1");
     }
 
-    private FileStream? Open(string path)
+    private FileStream Open(string path)
     {
-        try
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
 
-            // Without a buffer of its own, what was written is in the file even if the program ends at once.
-            return cacheDic[path] = File.Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, buffer: 0);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            Log.Error(error.ToString());
-            return null;
-        }
+        // Without a buffer of its own, what was written is in the file even if the program ends at once.
+        return cacheDic[path] = File.Open(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, buffer: 0);
     }
 }
