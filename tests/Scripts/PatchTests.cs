@@ -41,7 +41,8 @@ public sealed class PatchTests : IDisposable
     {
         using var stage = new Stage();
         var store = stage.World.Assets;
-        using var bundle = Bundle.FromBytes(store, Bundle.Write([("map", StoredForm.Write(new SceneObject("Map", typeof(Zuz.UI.Zoomer)))), ("sign", StoredForm.Write(new SceneObject("Sign")))]))!;
+        var map = StoredForm.Write(new SceneObject("Map", typeof(Zuz.UI.Zoomer)));
+        using var bundle = Bundle.FromBytes(store, Bundle.Write([("map", map), ("sign", StoredForm.Write(new SceneObject("Sign")))]))!;
         var own = new LuaRuntime(LuaEnvironment.Types);
         own.Run("patch(Zuz.UI.Zoomer, 'ctor', function() end)");
         var reader = new Thread(() => store.Get<SceneObject>("map")) { IsBackground = true };
