@@ -64,6 +64,21 @@ public class CardsTests
     }
 
     [Fact]
+    public void WhoIsFreedInheritsFromSomebodyWhoFallsMeanwhile()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(2);
+        player.Press(new Vector2(360, 900));
+        var group = player.Find<PeopleController>();
+        group.Notify(9);
+        var post = player.Find<RopePeopleController>();
+        for (var i = 0; i < 5; i++) post.MoveToTargetLocation();
+        group.Runners[0].PlayerDeath();
+        player.Seconds(1.5f);
+        Assert.Equal(9, group.Runners.Single().forwardDistance);
+    }
+
+    [Fact]
     public void EachOfTwoTakesOneGateOfAPair()
     {
         using var host = new TestHost(CardRunEnter.Instance);

@@ -211,12 +211,13 @@ public sealed class SalvaorController : Component
         Transform.LocalTurnTo(Vector3.Zero, JoinTime);
         first.Transform.LocalMoveXTo(first.distanceX, JoinTime).OnDone(() =>
         {
-            if (self.IsDead || first.IsDead) return;
-            first.isMoveTarget = true;
-            self.isMoveTarget = true;
+            // He has it even from somebody who has fallen meanwhile.
             self.forwardDistance = first.forwardDistance;
             self.throwRate = first.throwRate;
             self.isDoubleForm = first.isDoubleForm;
+            if (self.IsDead || first.IsDead) return;
+            first.isMoveTarget = true;
+            self.isMoveTarget = true;
             group.Get<PosLimit>()!.Set(PeopleController.Together);
         });
         CallLater(() =>
