@@ -53,6 +53,8 @@ public sealed class LimbFightEnter : GameEntry<LimbFightEnter>, IGameEnter
         base.Close();
     }
 
+    protected override bool HidesWhenSuspended => true;
+
     protected override string[] AssetsOf(int level) => [rootPath, LimbFightRoot.LevelTable];
 
     protected override string[]? AssetsAfter(EngineObject[] first) => LimbFightRoot.FindLevel(first[1], levelId) is { } row ? [row[2]] : null;
