@@ -42,7 +42,12 @@ public sealed class GrassObjectPool : Component
     {
         if (!_prefabDic.TryGetValue(name, out var template)) Log.Error("prefab not cache: " + name);
         else if (template == null) Log.Error("resources not exist: " + name);
-        else return Make(template);
+        else
+        {
+            for (var i = 0; i < InitSpawnCount; i++) SetObj(name, Make(template));
+            return Make(template);
+        }
+
         return null;
     }
 
