@@ -22,16 +22,29 @@ public sealed class GliderPage : GamePage
 
     public override string Cheer => "Splotch! Best seat here.";
 
-    /// <summary>What is in his way is another thing in each level. Who only falls short has met nothing of it.</summary>
-    public override LossText Loss => (Game.World?.Find<RoleBehaviour>() is { IsDead: true } ? Game.levelId : 0) switch
+    /// <summary>What is in his way is another thing in each level.</summary>
+    public override LossText Loss => Flow is { IsOnWayBack: true }
+        ? new("So close!", "One cake is only half a meal.", IsDead ? Game.levelId == 8 ? "Fly through the middle, legs included." : LowLegs : Miss.Tip)
+        : (IsDead ? Game.levelId : 0) switch
+        {
+            2 or 10 => new("Snip!", "Those were his good trousers.", LowLegs),
+            6 => new("Well done!", "He means: well done.", "Fly through the middle, legs included."),
+            7 => new("Flap!", "The bats were here first.", "Fly over them: a detour is time."),
+            9 => new("Blub!", "Wrong bowl.", "Aim at where the cake will be."),
+            _ => Miss,
+        };
+
+    /// <summary>Nothing has hurt him, and yet he lies beside the cake.</summary>
+    private LossText Miss => (Flow is { IsDestroyed: false } flow ? flow.Missed : 0) switch
     {
-        _ when Flow is { IsOnWayBack: true } => new("So close!", "One cake is only half a meal.", LowLegs),
-        2 or 10 => new("Snip!", "Those were his good trousers.", LowLegs),
-        6 => new("Well done!", "He means: well done.", "Fly through the middle, legs included."),
-        7 => new("Flap!", "The bats were here first.", "Fly over them: a detour is time."),
-        9 => new("Blub!", "Wrong bowl.", "Aim at where the cake will be."),
-        _ => new("Bump!", "A metre short of the cake.", LowLegs),
+        > 0 => new("Whee!", "He flew on, over the cake.", "He keeps his speed. Let the line end downwards."),
+        _ when Game.World?.Find<PlayerController>() is { IsKnockedOff: true } => Game.levelId == 8
+            ? new("Bang!", "The gate was quicker.", "The shorter the line, the sooner he is through.")
+            : new("Bonk!", "The hammer threw him off.", "It swings to and fro. Let it push him to the cake."),
+        _ => new("Bump!", "A metre short of the cake.", Game.levelId == 5 ? "Draw up and to the right: he flies on by himself." : LowLegs),
     };
+
+    private bool IsDead => Game.World?.Find<RoleBehaviour>() is { IsDead: true };
 
     public override string[] Crew => ["acrobat", "flying handle", "bat"];
 

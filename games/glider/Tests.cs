@@ -70,6 +70,20 @@ public class GliderTests
         Assert.Equal(BodyKind.Dynamic, hips.Kind);
     }
 
+    /// <summary>Also to the left, where he is turned so that one sees his face.</summary>
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(8, -2)]
+    public void HeSwingsBelowTheHandle(int level, float to)
+    {
+        using var host = new TestHost(PathGliderEnter.Instance);
+        var player = host.Play(level);
+        var hips = player.Find<RoleBehaviour>();
+        var handle = player.Find<HandleBehaviour>().Transform;
+        GliderPage.Draw(player, [new(-to, 5), new(to, 5)]);
+        player.Until(() => MathF.Abs(hips.Place.X - handle.Position.X) > 0.4f, 2, "the swing");
+    }
+
     /// <summary>A fast handle passes several points in one step, and lands exactly on the last.</summary>
     [Fact]
     public void TheHandleEndsWhereTheWayEnds()

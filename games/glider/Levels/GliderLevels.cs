@@ -23,7 +23,7 @@ public static class GliderLevels
         new("Long legs", (-2.5f, 3), [(-1.4f, 5), (1.6f, 5), (2.5f, 3.6f), (2.5f, -0.2f)], site =>
         {
             site.Cake(2.4f, -5.6f);
-            site.Saw(0, -1.4f);
+            site.Saw(-0.6f, -1.4f);
         }) { Hint = "His legs hang low" },
         new("Thank you, hammer", (-2.7f, 2.6f), [(-1.6f, 3.9f), (1.2f, 3.9f), (2.5f, 3), (2.5f, -0.2f)], site =>
         {
@@ -40,7 +40,7 @@ public static class GliderLevels
         new("Let go!", (-2.8f, 2.4f), [(-2.1f, 3.2f), (-0.8f, 4.8f)], site =>
         {
             site.Cake(2.5f, -5.6f);
-            site.Floss(-0.95f, 2.2f, 1.3f, 10.6f);
+            site.Floss(-0.65f, 2.2f, 1.3f, 10.6f);
         }) { Hint = "He flies on by himself" },
         new("Hot hoop", (-2.8f, 3.6f), [(-1.4f, 2.7f), (0, 2.4f), (1.4f, 2.4f), (2.6f, -0.2f)], site =>
         {
@@ -57,7 +57,7 @@ public static class GliderLevels
             Mood = "harbour", Hint = "Over the bats", Back = new("", (2.5f, 3), [(1.4f, 5), (-1.6f, 5), (-2.5f, 3.6f), (-2.5f, -0.2f)], site =>
             {
                 site.Cake(-2.4f, -5.6f);
-                site.Saw(0, -1.4f);
+                site.Saw(0.4f, -1.4f);
             }) { LooksLeft = true },
         },
         new("Closing time", (2.8f, 3), [(1.4f, 2.7f), (-2.4f, 2.2f), (-2.5f, -0.2f)], site =>

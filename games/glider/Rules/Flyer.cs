@@ -18,6 +18,9 @@ public sealed class PlayerController : Component, IBattleStateListener
     private bool mIsMoving;
     private float mElpaseTimeWhenBroken;
 
+    /// <summary>By something that is not deadly.</summary>
+    [field: NotStored] public bool IsKnockedOff { get; private set; }
+
     private static WorldManager Flow => WorldManager.Instance!;
 
     public void InitStartPos(Vector3 startPos, EFaceType faceType)
@@ -38,6 +41,8 @@ public sealed class PlayerController : Component, IBattleStateListener
 
     public void OnStartDraw()
     {
+        // Turned with him they would hold him stiff: he only swings from side to side.
+        foreach (var hinge in Object.GetAllBelow<HingeJoint>()) hinge.Axis = hinge.Transform.DirectionToLocal(Vector3.UnitZ);
         mHandle.ConnectJoint();
         mRole.StartReady();
         mHandle.Ani.Stop();
@@ -49,6 +54,7 @@ public sealed class PlayerController : Component, IBattleStateListener
     {
         mCurPosIndex = 0;
         mIsMoving = true;
+        IsKnockedOff = false;
         mElpaseTimeWhenBroken = 0;
         mHandle.Ani.Play();
     }
@@ -56,7 +62,12 @@ public sealed class PlayerController : Component, IBattleStateListener
     /// <summary>He is knocked off, but may still land well.</summary>
     public void OnTriggerBreak()
     {
-        if (!mHandle.IsBroken) mHandle.BreakJoint();
+        if (!mHandle.IsBroken)
+        {
+            IsKnockedOff = true;
+            mHandle.BreakJoint();
+        }
+
         if (Flow.CurGameState == EGameState.Running) SoundManager.Instance!.PlayDamage();
     }
 
@@ -168,7 +179,7 @@ public sealed class RoleBehaviour : Component
 
     [field: NotStored] public bool IsDead { get; private set; }
 
-    public float Height => mBodyList[0].Transform.Position.Y;
+    public Vector3 Place => mBodyList[0].Transform.Position;
 
     /// <summary>He hangs freely, and looks as he should.</summary>
     public void StartReady()

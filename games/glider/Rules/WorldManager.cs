@@ -31,6 +31,16 @@ public sealed class WorldManager : Component, IRounds
 
     public bool IsOnWayBack => mLevelBehaviour != mFirst;
 
+    /// <summary>How far the acrobat has come beyond the cake; below 0 he is short of it.</summary>
+    public float Missed
+    {
+        get
+        {
+            var cake = mLevelBehaviour.things.GetBelow<Destination>()!.Transform.Position.X;
+            return (mPlayerCtrl.mRole.Place.X - cake) * MathF.Sign(cake - mLevelBehaviour.StartPos.X);
+        }
+    }
+
     private static PathGliderEnter Entry => PathGliderEnter.Instance;
 
     private InGameUI Signs => GetBelow<InGameUI>(true)!;
@@ -176,7 +186,7 @@ public sealed class Destination : Component, IBattleStateListener, IContactHooks
     void IContactHooks.OnContactEnter(Contact contact)
     {
         // Whoever lies beside it may still touch its rim.
-        if (contact.OtherObject.GetAbove<PlayerController>() is not { } flyer || flyer.mRole.Height < Transform.Position.Y
+        if (contact.OtherObject.GetAbove<PlayerController>() is not { } flyer || flyer.mRole.Place.Y < Transform.Position.Y
             || !flyer.OnTriggerDestination()) return;
         cake.PunchScale(new Vector3(0.12f, -Squashed, 0.12f) * cake.LocalScale.X, 0.5f);
         Float(false);
