@@ -106,7 +106,7 @@ internal static class GuardPlans
             site.Hero("boy", -2, Ground + 0.4f);
             site.Seesaw(0, Ground, 5.8f, 14);
             site.Stone(2.85f, 3.6f, 0.95f);
-            site.Thorns(-1.9f, -0.6f);
+            site.Thorns(-1.9f, -0.2f);
         }, [(1.5f, -4.95f), (2.2f, -4.05f), (2.9f, -4.95f)], Corner),
         new("Crossfire", Night, site =>
         {
