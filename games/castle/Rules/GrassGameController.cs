@@ -33,6 +33,9 @@ public sealed class GrassGameController : Component
 
     public GrassRaidMain DTAMain => Get<GrassRaidMain>()!;
 
+    /// <summary>How many of ours ran into thorns.</summary>
+    [field: NotStored] public int Pricked { get; set; }
+
     public IReadOnlyList<GrassEnemy> Enemies => _allEnermys;
 
     /// <summary>Whether somebody has mown already.</summary>

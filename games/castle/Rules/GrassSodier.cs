@@ -160,7 +160,11 @@ public sealed class GrassSodier : Component, IContactHooks, ITriggerHooks
         gate.DoTrigger();
     }
 
-    private void TirggerBlockNumSUB() => Die(emDieType.eBlock);
+    private void TirggerBlockNumSUB()
+    {
+        Controller.Pricked++;
+        Die(emDieType.eBlock);
+    }
 
     private void TirggerNeutralSodier(SceneObject other)
     {
