@@ -20,6 +20,7 @@ public sealed class CartsPage : GamePage
     {
         AudioType.waterfall => new("Splash!", "The harbour says thank you.", "Turn round before the end of the pier."),
         AudioType.geardie2 => new("Crunch!", "The giant wheels were hungry.", "Be in the middle when they come."),
+        AudioType.kill => new("Bonk!", "His weapon got to you first.", "Ink before your face is a shield."),
         _ => new("Bonk!", "You flew farther than he.", "Broad chariots stand, high ones topple."),
     };
 
