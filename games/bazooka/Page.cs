@@ -14,6 +14,14 @@ internal sealed class BazookaPage : GamePage
         [new(7, 7.8f), new(5, 2), new(4, 6.5f)], [new(1.25f, 11.2f), new(2, 4), new(5.5f, 4.75f), new(-0.5f, 7.5f), new(2, 5.5f)],
     ];
 
+    /// <summary>What to try next, for each level.</summary>
+    private static readonly string[] Tips =
+    [
+        "The barrel takes both of them.", "The higher your finger, the farther it flies.", "Look at what they stand on.", "The barrel takes both on the right.",
+        "Look at what they stand on.", "Shoot high, over the rocks.", "Cut the rope above their heads.", "Hit the bell: it lets the weights go.",
+        "Light the highest barrel, from above.", "Keep a rocket for whoever sits below.",
+    ];
+
     private static RocketRoundLevel Level => RocketRoundLevel.Instance!;
 
     public override string Name => "bazooka";
@@ -30,8 +38,8 @@ internal sealed class BazookaPage : GamePage
 
     public override string[] Crew => ["rocket pilot", "miner", "baker"];
 
-    public override LossText Loss => Level is { player.isDie: true } ? new("Bonk!", "That was your own tower.", "Look at what they stand on.")
-        : new("Click.", "No rocket left, and somebody still waves.", "Look at what they stand on.");
+    public override LossText Loss => Level is { player.isDie: true } ? new("Bonk!", "What you blew up hit you, too.", "Let it fall away from you.")
+        : new("Click.", "No rocket left, and somebody still waves.", Tips[Game.levelId - 1]);
 
     /// <summary>One for each rocket that is left, and one for the win.</summary>
     public override int CountStars(float seconds) => Level.BulletNum + 1;
