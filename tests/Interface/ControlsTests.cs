@@ -345,6 +345,10 @@ public sealed class ControlsTests : IDisposable
         pass.Object.Add<Button>().Clicked.Add(() => clicks.Add("Pass"));
         Press(0, 0);
         Assert.Equal(["Above", "Below", "Pass"], clicks.Order());
+        clicks.Clear();
+        Add<Image>("Picture", pass, size: 50);
+        Press(0, 0);
+        Assert.Equal(["Above", "Below", "Pass"], clicks.Order());
         Assert.False(pass.hasPassedEvent);
     }
 
@@ -393,6 +397,22 @@ public sealed class ControlsTests : IDisposable
         stage.Frames();
         Assert.Equal([new(0.5f, -0.25f)], moves);
         Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void LiftingOneOfTwoFingersTapsOnNothing()
+    {
+        var taps = 0;
+        stage.World.Create<ClickedOnScreen>("Taps").onClick.Add(_ => taps++);
+        var input = stage.World.Input;
+        input.PointerDown(Middle);
+        input.PointerDown(Middle + new Vector2(100, 0), 1);
+        stage.Frames();
+        input.PointerUp(Middle);
+        stage.Frames();
+        input.PointerMove(Middle + new Vector2(150, 0), 1);
+        stage.Frames(2);
+        Assert.Equal(1, taps);
     }
 
     [Fact]

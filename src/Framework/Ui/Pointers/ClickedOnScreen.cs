@@ -11,8 +11,15 @@ public class ClickedOnScreen : Component
 
     protected override void OnUpdate()
     {
-        var input = World.Input;
-        var hasBegun = input.WentDown || (input.Touches is [var first, ..] && first.Phase == TouchPhase.Began);
-        if (hasBegun && !World.Pointers.IsOverInterface()) onClick.Raise(input.Position);
+        if (HasBegun(World.Input) && !World.Pointers.IsOverInterface()) onClick.Raise(World.Input.Position);
+    }
+
+    /// <summary>A finger that was there before, and becomes the pointer because the first one went, taps on nothing.</summary>
+    private static bool HasBegun(Input input)
+    {
+        if (!input.WentDown) return false;
+        foreach (var touch in input.Touches)
+            if (touch.Phase == TouchPhase.Began) return true;
+        return false;
     }
 }

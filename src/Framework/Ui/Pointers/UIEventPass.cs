@@ -21,8 +21,9 @@ public class UIEventPass : Component, IPointerClick
             var receiver = data.Hit.Object;
             hits.Clear();
             World.Pointers.FindAll(data.Position, hits);
+            // What was touched may lie on this object, which has heard of it as well.
             foreach (var hit in hits)
-                if (hit.Object != receiver) PointerSystem.Send(hit.Object, data, function);
+                if (hit.Object != receiver && hit.Object != Object) PointerSystem.Send(hit.Object, data, function);
         }
         finally
         {
