@@ -53,6 +53,21 @@ public sealed class HelpersTests : IDisposable
         Assert.Empty(follower.updates);
     }
 
+    [Fact]
+    public void MarksOnACanvasThatGoesWithACameraStayOverTheirThingsWhileItMoves()
+    {
+        ShowIn(CanvasSpace.Camera);
+        var camera = canvas.Camera!;
+        var thing = stage.World.Create("Thing").Transform;
+        thing.Position = new(1, 2, 8);
+        var mark = Add<Image>("Mark").Rectangle;
+        stage.World.Create<PosASyn>("Follower").SyncPosUI(thing, camera, canvas, mark);
+        camera.Transform.Position = new(2, 1, -1);
+        stage.Frames();
+        var (seen, wanted) = (camera.WorldToScreen(mark.Position), camera.WorldToScreen(thing.Position));
+        Assert.Equal((wanted.X, wanted.Y), (seen.X, seen.Y), (a, b) => Math.Abs(a.X - b.X) + Math.Abs(a.Y - b.Y) < 0.1f);
+    }
+
     [Theory]
     [InlineData(-1, "click")]
     [InlineData(1, "")]

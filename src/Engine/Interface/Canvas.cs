@@ -95,6 +95,15 @@ public sealed class Canvas : Renderer
         return camera == null ? default : Rectangle.WorldToLocal(point, camera, PointerCamera) ?? default;
     }
 
+    /// <summary>
+    /// One that fills a camera's view goes with it. Who marks things on it, after the camera has moved and before the next picture, would
+    /// be off by that movement.
+    /// </summary>
+    internal void FollowCamera()
+    {
+        if (Root is { Space: CanvasSpace.Camera } root) root.Fit();
+    }
+
     /// <summary>Fills the screen or its camera's view.</summary>
     internal void Fit()
     {

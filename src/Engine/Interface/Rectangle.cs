@@ -213,6 +213,7 @@ public sealed class Rectangle : Transform
     /// <inheritdoc cref="ScreenToWorld"/>
     public Vector2? WorldToLocal(Vector3 point, Camera seenBy, Camera? camera)
     {
+        Object.GetAbove<Canvas>(true)?.FollowCamera();
         var screen = seenBy.WorldToScreen(point);
         return ScreenToLocal(new(screen.X, screen.Y), camera);
     }
