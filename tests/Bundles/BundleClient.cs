@@ -25,6 +25,12 @@ internal sealed class BundleClient : IDisposable
     /// <summary>Changes the published list, or the shipped files, just before the client starts.</summary>
     public Action<hashCheck>? Publishing { get; set; }
 
+    /// <summary>Where the client asks for the configuration that it is otherwise given.</summary>
+    public string? ConfigAddress { get; set; }
+
+    /// <summary>Where everything is, as the service tells it.</summary>
+    public string Config => $$"""{"files_url":"{{Service.At("files.txt")}}","resource_url":"{{Service.At("b/")}}"}""";
+
     public string Data => Path.Combine(root, "data");
 
     public string ShippedFolder => Path.Combine(root, "shipped", "AssetBundles", Platform);
@@ -66,12 +72,12 @@ internal sealed class BundleClient : IDisposable
         });
         Ship(Platform, Bundle.Write([("manifest", StoredForm.Write(new BundleManifest { Bundles = [.. entries] }))]));
         File.WriteAllText(Path.Combine(ShippedFolder, "files.txt"), shipped.ToJson());
-        File.WriteAllText(Path.Combine(ShippedFolder, "update.json"), "{}");
+        File.WriteAllText(Path.Combine(ShippedFolder, "update.json"), $$"""{"update_url":"{{ConfigAddress}}"}""");
         Publishing?.Invoke(published);
         Service.On("/files2.txt", visit => visit.Send(published.ToJson()));
         Service.On("/b/*", visit => served.TryGetValue(visit.Path[3..], out var file) ? visit.Send(file) : visit.Fail(404));
         Stage = new(new World(new Device(new Folders(Path.Combine(root, "shipped"), Data))));
-        AssetBundleManager.serverUpdateJson = $$"""{"files_url":"{{Service.At("files.txt")}}","resource_url":"{{Service.At("b/")}}"}""";
+        AssetBundleManager.serverUpdateJson = ConfigAddress is null ? Config : null;
         Stage.World.Create<AssetLoader>("AssetLoader");
         EncryptResourceWorker.Decryptor = BundleCipher.Decipher;
         try

@@ -58,9 +58,10 @@ public sealed class LoadingTests : IDisposable
         client.Ship("empty", Texts()).Ship("broken", Texts("broken"), "missing").Start();
         Assert.Null(client.Load("nowhere"));
         Assert.Null(client.Load(""));
+        Assert.Null(client.Load(null!));
         Assert.Null(client.Load("empty"));
         Assert.Null(client.Load("broken"));
-        Assert.Equal(["nowhere can not load", " can not load", "There is nothing in empty", "missing can not load"], client.Errors);
+        Assert.Equal(["nowhere can not load", " can not load", " can not load", "There is nothing in empty", "missing can not load"], client.Errors);
     }
 
     [Fact]

@@ -80,6 +80,17 @@ public sealed class StartTests : IDisposable
         client.Stage.Until(() => Read("note").Contains("tired"), 60);
     }
 
+    /// <summary>Such as a hotel's, until one has logged in.</summary>
+    [Fact]
+    public void APageInPlaceOfTheConfigurationIsNotKept()
+    {
+        var answers = 0;
+        client.ConfigAddress = client.Service.At("update.json");
+        client.Service.On("/update.json", visit => visit.Send(answers++ == 0 ? "<html>" : client.Config));
+        client.Publish("news", BundleClient.Texts("fresh")).Start();
+        Assert.Equal(("fresh", 2), (client.Load("news"), answers));
+    }
+
     [Fact]
     public void ANewerNoticeArrivesWhileOneLooks()
     {

@@ -18,9 +18,10 @@ public partial class AssetBundleManager
     /// <summary>The engine's request for each bundle, so that none is loaded twice.</summary>
     public static Dictionary<string, Loading<Bundle>> abBundleDic = [];
 
-    /// <summary>The best of the wanted forms of a bundle, or the name itself.</summary>
-    public static string RemapVariantName(string name)
+    /// <summary>The best of the wanted forms of a bundle, or the name itself. No name is an empty one, which no list has.</summary>
+    public static string RemapVariantName(string? name)
     {
+        name ??= "";
         if (m_AssetBundleManifest == null || Variants.Length == 0 || !name.Contains('.')) return name;
         var all = m_AssetBundleManifest!.BundlesWithVariant;
         if (Array.IndexOf(all, name) < 0) return name;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text;
+using System.Text.Json;
 using Zuz.Common;
 
 namespace Zuz.Base;
@@ -218,14 +219,33 @@ public partial class AssetBundleManager
         ch_res_key = local.Ch_Res_Key;
         file_url = local.FilesUrl;
         var others = local.Update_Urls ?? [];
-        yield return Fetch("update_config", () => DNS_IND < others.Length ? others[DNS_IND] : local.UpdateUrl ?? "",
-            text => serverUpdateJson = text, () =>
+        yield return Fetch("update_config", () => DNS_IND < others.Length ? others[DNS_IND] : local.UpdateUrl ?? "", Take, () =>
         {
             failed(tries++);
+            Turn();
+        });
+
+        void Take(string text)
+        {
+            try
+            {
+                UpdateInfo.FromJson(text);
+                serverUpdateJson = text;
+            }
+            catch (JsonException error)
+            {
+                // Such as the page on which a hotel wants one to log in: the next start asks again.
+                Log.Error($"The update configuration makes no sense: {error.Message}");
+                Turn();
+            }
+        }
+
+        void Turn()
+        {
             if (others.Length == 0) return;
             DNS_IND = (DNS_IND + 1) % others.Length;
             LogHelpBase.LogMessage($"ChangeDnsInd:{DNS_IND}");
-        });
+        }
     }
 
     /// <summary>Asks again and again, longer each time, and tells the analytics how it went.</summary>
