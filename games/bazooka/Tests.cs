@@ -163,6 +163,19 @@ public sealed class BazookaTests : IDisposable
     }
 
     [Fact]
+    public void WhatFallsOnHerAfterTheLastBanditTakesNoWinAway()
+    {
+        var player = host.Play();
+        using (host.World.Use())
+            foreach (var enemy in player.World.FindAll<Enemy>().ToArray()) enemy.OnDie();
+        var stone = player.World.Create<BoxCollider2D>("Stone");
+        stone.Object.Add<Body2D>().Velocity = new(0, -15, 0);
+        stone.Transform.Position = Level.player.Transform.Position + new Vector3(0, 4, 0);
+        player.Seconds(5);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
     public void WhoeverIsHitAfterTheLastBanditLosesAsWell()
     {
         var player = host.Play();

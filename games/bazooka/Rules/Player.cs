@@ -160,7 +160,8 @@ public sealed class Player : Component, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact)
     {
-        if (contact.Speed <= maxSpeed || isDie) return;
+        // Nothing hurts whoever has won already, although the last things still fall.
+        if (contact.Speed <= maxSpeed || isDie || isWon) return;
         Level.PlayAudio(Level.audioClips[1]);
         OnDie();
     }
