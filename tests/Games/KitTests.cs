@@ -304,6 +304,9 @@ public class KitTests
         Vector2 On(float x) => eye.WorldToScreen(new(x, 0, 0)).AsVector2();
         stage.Drag(On(0.3f), On(1.3f));
         Assert.Equal(1, stone.Position.X, 0.01f);
+        // Nor does it leave the picture with a mouse.
+        stage.Drag(On(1), new(3000, 640));
+        Assert.InRange(eye.WorldToScreen(stone.Position).X, 650, 720);
     }
 
     [Fact]

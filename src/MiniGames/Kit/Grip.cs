@@ -5,14 +5,23 @@ namespace Kit;
 /// </summary>
 public abstract class Grip : Component, IColliderTouch
 {
+    private const float Edge = 20;
+
     private Vector3 offset;
     private float distance;
 
     /// <summary>Where the finger is in the world, as far from the camera as the thing was when it was taken.</summary>
-    protected Vector3 Finger => World.MainCamera!.ScreenToWorld(new(World.Input.Position, distance));
+    protected Vector3 Finger => World.MainCamera!.ScreenToWorld(new(WithinReach(World), distance));
 
     /// <summary>Where the thing belongs to stay in the hand as it was taken.</summary>
     protected Vector3 Held => Finger + offset;
+
+    /// <summary>
+    /// Where the finger can take hold of something again. A mouse leaves the picture with its button down, but what it drops out there would be gone.
+    /// </summary>
+    /// <param name="signs">How much of the picture lies behind signs at the top.</param>
+    public static Vector2 WithinReach(World world, float signs = Edge) =>
+        Vector2.Clamp(world.Input.Position, new(Edge), world.Device.ScreenSize - new Vector2(Edge, signs));
 
     protected override void OnAuthored()
     {

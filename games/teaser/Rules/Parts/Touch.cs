@@ -4,22 +4,12 @@ using Util = KeshPuzzlewick.SampleFrame02.Scripts.Utilities.Utilities.Utilities;
 
 namespace KeshPuzzlewick.Scripts;
 
-/// <summary>
-/// Takes things along, but never so far that one could not take hold of them again: neither out of the picture, where a mouse goes with its button
-/// down, nor behind the signs at the top.
-/// </summary>
+/// <summary>Takes things along, but neither out of the picture nor behind the signs at the top.</summary>
 internal static class Finger
 {
-    private const float Edge = 20, Signs = 250;
+    private const float Signs = 250;
 
-    public static Vector3 Place
-    {
-        get
-        {
-            var world = World.Current;
-            return Util.ScreenToWorldPos(new(Vector2.Clamp(world.Input.Position, new(Edge), world.Device.ScreenSize - new Vector2(Edge, Signs)), 0));
-        }
-    }
+    public static Vector3 Place => Util.ScreenToWorldPos(new(Kit.Grip.WithinReach(World.Current, Signs), 0));
 }
 
 /// <summary>Goes wherever the finger takes it. Who judges the move hears of each frame and of the end.</summary>
