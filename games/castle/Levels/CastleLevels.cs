@@ -18,7 +18,7 @@ public static class CastleLevels
             .Sleepers((560, 400), (620, 460), (550, 520), (620, 580), (550, 640), (610, 700)).Gate("x2", 170, 1020)
             .Sleepers((560, 1330), (620, 1390), (550, 1450), (620, 1510), (560, 1570)).Gate("x2", 170, 1890).Foes(360, 2300, 34)),
         new("Thorns", "Mow round them", "meadow", meadow => meadow.Ours(360, 200, 12)
-            .Thorns(0, 400, 390).Thorns(320, 720, 705).Gate("x2", 360, 1010).Thorns(0, 400, 1340).Thorns(320, 720, 1720).Foes(360, 2080, 16)),
+            .Thorns(0, 400, 390).Thorns(370, 720, 705).Gate("x2", 360, 1010).Thorns(0, 400, 1340).Thorns(350, 720, 1720).Foes(360, 2080, 14)),
         new("Turnstile", "It throws them outwards", "heather", meadow => meadow.Ours(410, 210, 5).Bar(360, 450).Gate("x4", 140, 680).Thorns(480, 680, 680)
             .Bar(360, 1090).Gate("x2", 580, 1360).Thorns(40, 240, 1360).Foes(360, 1780, 22)),
         new("Strong first", "Grow before you wake them", "heather", meadow => meadow.Ours(360, 210, 6)
