@@ -59,7 +59,7 @@ internal static class TowerPlans
         new("Hang in There", (-4.2f, 6.6f), 11, 2, site =>
         {
             site.Rock(-1.6f, 3.6f, 2.4f, 0.9f);
-            site.Hook(-1.8f, 3.2f, 2.4f);
+            site.Hook(-1.8f, 3.2f, 1.6f);
             site.Hook(-4.6f, 7.6f, 4.4f);
         }, (-2, -3.4f), (-1, -1.7f), (-3, -1.7f), (-2.4f, -0.6f), (-3.4f, 1.4f), (-4.4f, 1.6f), (-4, 3.2f), (-3.6f, 4.8f)),
         new("Lift Off", (2.8f, 5.2f), 13, 2, site =>
