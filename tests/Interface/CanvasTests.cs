@@ -165,6 +165,26 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void ACanvasFillsWhatItsCameraDrawsAndIsTouchedOnlyOnTheScreen()
+    {
+        var camera = World.Create<Camera>("Camera");
+        var canvas = World.Create("Canvas", null, typeof(CanvasRaycaster)).Get<Canvas>()!;
+        canvas.Space = CanvasSpace.Camera;
+        canvas.Camera = camera;
+        World.Create<Image>("Ground", canvas.Transform).Rectangle.Fill();
+        camera.Area = new(0, 0.5f, 1, 0.5f);
+        stage.Frames();
+        Assert.Equal((true, false), (IsTouched(5, 645), IsTouched(5, 635)));
+        Assert.Equal(new Vector2(720, 640), canvas.Rectangle.Size);
+        camera.Area = new(0, 0, 1, 1);
+        camera.Target = new(100, 100);
+        stage.Frames();
+        Assert.False(IsTouched(50, 50));
+
+        bool IsTouched(float x, float y) => World.Pointers.IsOverInterface(new Vector2(x, y));
+    }
+
+    [Fact]
     public void ACanvasThatFillsTheViewOfACameraIsSeenByNoOther()
     {
         var canvas = World.Create<Canvas>("Canvas");

@@ -60,7 +60,10 @@ public sealed class Camera : Component
     /// <summary>Of the screen or its target.</summary>
     public Vector2 PixelSize => Target is null ? World.Device.ScreenSize : new(Target.Width, Target.Height);
 
-    public float Aspect => AspectOverride > 0 ? AspectOverride : PixelSize.X * Area.Width / (PixelSize.Y * Area.Height);
+    /// <summary>Of the part that it fills.</summary>
+    public Vector2 ViewSize => PixelSize * Area.Size;
+
+    public float Aspect => AspectOverride > 0 ? AspectOverride : ViewSize.X / ViewSize.Y;
 
     public Matrix4x4 ViewMatrix
     {

@@ -62,7 +62,7 @@ public sealed class Painter
         if (Camera is not { } camera) return 1;
         var half = camera.IsFlat ? camera.HalfHeight
             : MathF.Max(Vector3.Dot(place - Eye, Forward), camera.Near) * MathF.Tan(camera.FieldOfView * MathF.PI / 360);
-        return camera.PixelSize.Y * camera.Area.Height * camera.World.Device.PixelScale / (2 * half);
+        return camera.ViewSize.Y * camera.World.Device.PixelScale / (2 * half);
     }
 
     /// <summary>What is painted next shows only inside this part of the screen, in its units. Each renderer starts without one.</summary>

@@ -81,7 +81,7 @@ public sealed class Canvas : Renderer
         if (camera == null) return 1;
         var distance = camera.WorldToView(point).Z;
         var height = Vector3.Distance(camera.ViewToWorld(new(0.5f, 0, distance)), camera.ViewToWorld(new(0.5f, 1, distance)));
-        var pixels = height > 0 ? camera.PixelSize.Y * World.Device.PixelScale / height : 1;
+        var pixels = height > 0 ? camera.ViewSize.Y * World.Device.PixelScale / height : 1;
         return Root.Space == CanvasSpace.World ? MathF.Pow(2, MathF.Round(MathF.Log2(pixels) * 2) / 2) : pixels;
     }
 
@@ -123,7 +123,7 @@ public sealed class Canvas : Renderer
             return;
         }
 
-        var pixels = Camera!.PixelSize;
+        var pixels = Camera!.ViewSize;
         var low = Camera.ViewToWorld(new(0.5f, 0, PlaneDistance));
         var high = Camera.ViewToWorld(new(0.5f, 1, PlaneDistance));
         Rectangle.Drive(pixels / ScaleFactor, (low + high) / 2, Camera.Transform.Rotation,

@@ -27,7 +27,7 @@ public sealed class CanvasScaler : Component
     internal void Apply(Canvas canvas)
     {
         if (!Enabled) return;
-        var shares = (canvas.Camera == null ? World.Device.ScreenSize : canvas.Camera.PixelSize) / ReferenceSize;
+        var shares = (canvas.Camera == null ? World.Device.ScreenSize : canvas.Camera.ViewSize) / ReferenceSize;
         canvas.ScaleFactor = Mode switch
         {
             ScreenMatch.Expand => MathF.Min(shares.X, shares.Y),

@@ -17,7 +17,7 @@ public sealed partial class PointerSystem
             if (!caster.IsActive) continue;
             try
             {
-                caster.Cast(point, into);
+                if (IsOnScreen(caster.PointerCamera)) caster.Cast(point, into);
             }
             catch (Exception error)
             {
@@ -59,6 +59,9 @@ public sealed partial class PointerSystem
             if (touch.Id == pointerId) return IsOverInterface(touch.Position);
         return false;
     }
+
+    /// <summary>Points of the screen mean nothing to a camera that draws a picture of another size, as for a portrait.</summary>
+    private bool IsOnScreen(Camera? camera) => camera == null || camera.PixelSize == World.Device.ScreenSize;
 
     private bool IsBefore(Hit graphic, Hit collider)
     {
