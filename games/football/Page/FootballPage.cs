@@ -36,9 +36,12 @@ internal sealed class FootballPage : GamePage
     public override float QuickWin => 20;
 
     public override LossText Loss =>
-        Ball.IsOver ? new("So close!", Ball.ExitHeight > 2.3f ? "Over the bar, into the hot dogs." : "Wide, into the hot dogs.",
+        Ball.Stopper is { IsDestroyed: false } thing && thing.Get<Player>() == null
+            ? thing.GetAbove<Goal>() != null ? new("So close!", "It hit the frame of the goal.", "A foot more to the middle.")
+            : new("Bonk!", "Something stood in its way.", "Wait until it is gone, or pass round it.")
+        : Ball is { IsOver: true, Stopper: null } ? new("So close!", Ball.ExitHeight > 2.3f ? "Over the bar, into the hot dogs." : "Wide, into the hot dogs.",
             "The line shows how it will fly.")
-        : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw farther, and it flies higher.")
+        : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw past him. Farther is higher, too.")
         : new("Blocked!", "By a belly.", "Shoot where nobody is, or pass.");
 
     /// <summary>Whoever has scored, or the keeper, who has nothing to fear any more.</summary>

@@ -32,7 +32,12 @@ public sealed class ControlBallState : PlayerState
         football.Position = Owner.GetPickBallPoint();
         football.owner = Owner;
         if (_passBallToTarget == null) _passBallToTarget = Owner.Get<PassBallToTarget>();
-        if (!Owner.IsPlayerTeam) Machine!.ChangeState<ShootBallState>();
+        if (!Owner.IsPlayerTeam)
+        {
+            football.Stopper = Owner.Object;
+            Machine!.ChangeState<ShootBallState>();
+        }
+
         _isChangeDir = true;
         if (Owner.team is { Goal: { } goal }) _goal = goal;
     }

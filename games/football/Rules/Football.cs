@@ -44,6 +44,9 @@ public sealed class Football : Component, IContactHooks
     /// <summary>How high it was then.</summary>
     [field: NotStored] public float ExitHeight { get; private set; }
 
+    /// <summary>What the last shot has run into first: somebody, or a thing on the pitch.</summary>
+    [field: NotStored] public SceneObject? Stopper { get; set; }
+
     /// <summary>Whatever it meets out there, it has left once.</summary>
     public void Leave()
     {
@@ -87,6 +90,7 @@ public sealed class Football : Component, IContactHooks
     public void ShootBallPoint(Vector3 targetPos)
     {
         owner = null;
+        Stopper = null;
         var way = (targetPos - Position).Flat();
         var distance = way.Length();
         var direction = distance > 0 ? way / distance : default;
@@ -175,8 +179,10 @@ public sealed class Football : Component, IContactHooks
     {
         if (contact.OtherBody == null && contact.Speed > 1.5f)
             World.Sounds.Play(contact.Normal.Y > 0.7f ? "bounce 1" : "goal post", Math.Clamp(contact.Speed / 12, 0.1f, 0.8f));
+        if (contact.Normal.Y >= 0.7f) return;
         // What has hit something flies straight on.
-        if (contact.Normal.Y < 0.7f) pullTime = 0;
+        pullTime = 0;
+        if (Stopper == null && !IsOver) Stopper = contact.OtherObject;
     }
 
     protected override void OnCreate()
