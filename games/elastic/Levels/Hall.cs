@@ -87,7 +87,13 @@ internal sealed partial class Hall
         var head = root.Group("Head").At(x, y, 0);
         head.Object.Layer = LayerManager.HeadAndBody;
         head.Object.Tag = TagManager.Head;
-        head.With<SphereCollider>(room => (room.Radius, room.Offset) = (0.8f, new(0, 0.45f, 0)));
+        // Smooth, so that he slips out from below a bar when his hands pull.
+        head.With<SphereCollider>(room =>
+        {
+            room.Radius = 0.8f;
+            room.Offset = new(0, 0.45f, 0);
+            room.Surface = new(0) { FrictionMixing = Mixing.Least };
+        });
         // Ropes pull only what may go anywhere.
         head.With<Body3D>(body =>
         {
