@@ -17,11 +17,16 @@ internal sealed class DuelPage : GamePage
 
     public override string Cheer => "The shark is full.";
 
-    public override LossText Loss => new("Splash!", "The shark says thank you.", HasBat
-        ? "Watch for the glint, and swing as soon as he shoots."
-        : "First shoot at whoever can see you.");
+    /// <summary>Whatever is new in the bout that was lost is told again.</summary>
+    public override LossText Loss => new("Splash!", "The shark says thank you.", Bout switch
+    {
+        { weaponType: EWeaponType.Stick } => "Watch for the glint, and swing as soon as he shoots.",
+        { IsDestroyed: false } bout when bout.Get<GameSigns>() is { IsDestroyed: false, Hint: { Length: > 0 } hint } => hint.TrimEnd('.') + ".",
+        _ => "First shoot at whoever can see you.",
+    });
 
-    private bool HasBat => Game.World is { } game && game.Find<QuibLevelMgr>() is { curLevel: { IsDestroyed: false, weaponType: EWeaponType.Stick } };
+    private JaroPlatformDuelQuibLevel? Bout =>
+        Game.World is { } game && game.Find<QuibLevelMgr>() is { IsDestroyed: false, curLevel: { IsDestroyed: false } bout } ? bout : null;
 
     public override string[] Crew => ["rifleman", "shark", "palm"];
 
