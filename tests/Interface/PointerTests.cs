@@ -235,6 +235,24 @@ public sealed class PointerTests : IDisposable
         Assert.False(button.IsPressed || list.IsDragging);
     }
 
+    /// <summary>Its picture is mostly larger than its share of the track.</summary>
+    [Fact]
+    public void ABarMovesWithTheFingerAndNotBefore()
+    {
+        var bar = Add<Scrollbar>("Bar", Canvas("Canvas"), 300);
+        bar.Handle = World.Create<Image>("Handle", bar.Transform).Rectangle;
+        bar.Handle.Fill(-20, 0, -20, 0);
+        bar.HandleShare = 0.5f;
+        stage.Frames();
+        var handle = bar.Handle.Middle.AsVector2();
+        stage.Press(handle.X + 10, handle.Y);
+        Assert.Equal(0, bar.Value);
+        stage.Drag(handle, Middle);
+        Assert.Equal(0.5f, bar.Value, 0.001f);
+        stage.Press(Middle.X + 149, Middle.Y);
+        Assert.Equal(1, bar.Value, 0.01f);
+    }
+
     [Fact]
     public void TheWheelStopsAListThatGlides()
     {

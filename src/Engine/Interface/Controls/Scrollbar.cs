@@ -12,6 +12,7 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
     public SlideDirection Direction;
     public EventList<float> Changed = new();
 
+    /// <summary>Where on the handle the finger is, as a share of the track.</summary>
     private float grip;
 
     /// <summary>0 to 1.</summary>
@@ -52,10 +53,10 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
-        if (!CanBeUsed || Handle == null) return;
-        var isOnHandle = Handle.ScreenToLocal(pointer.Position, pointer.PressCamera) is { } local && Handle.Area.Contains(local);
-        grip = isOnHandle ? (Handle.ScreenToLocal(pointer.Position, pointer.PressCamera)!.Value - Handle.Area.Min)[Axis]
-            : Handle.Size[Axis] / 2;
+        if (!CanBeUsed || Handle == null || ShareAt(pointer) is not { } place) return;
+        var isOnHandle = Handle.ContainsScreenPoint(pointer.Position, pointer.PressCamera);
+        // Its picture may reach beyond its anchors.
+        grip = isOnHandle ? place - Handle.AnchorMin[Axis] : handleShare / 2;
         if (!isOnHandle) Follow(pointer);
     }
 
@@ -86,11 +87,17 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
 
     private void Follow(PointerEvent pointer)
     {
-        if (Handle == null || Handle.Parent is not Rectangle track
-            || track.ScreenToLocal(pointer.Position, pointer.PressCamera) is not { } local) return;
-        var room = track.Size[Axis] * (1 - handleShare);
-        if (room <= 0) return;
-        var share = (local[Axis] - grip - track.Area.Min[Axis]) / room;
+        if (handleShare >= 1 || ShareAt(pointer) is not { } place) return;
+        var share = (place - grip) / (1 - handleShare);
         Value = IsBackwards ? 1 - share : share;
+    }
+
+    /// <summary>Where along its track a finger is, from 0 to 1.</summary>
+    private float? ShareAt(PointerEvent pointer)
+    {
+        if (Handle == null || Handle.Parent is not Rectangle track || track.Size[Axis] <= 0) return null;
+        return track.ScreenToLocal(pointer.Position, pointer.PressCamera) is { } local
+            ? (local[Axis] - track.Area.Min[Axis]) / track.Size[Axis]
+            : null;
     }
 }
