@@ -49,7 +49,6 @@ public sealed class Player : Component
     private AIPlayer? _aiPlayer;
     private float _curNosTime, curInvincibleTime = int.MaxValue, AISpeed = 1;
     private int curSpeed;
-    private Vector3 forward;
 
     public PlayerType RunnerType
     {
@@ -335,16 +334,16 @@ public sealed class Player : Component
     /// <summary>What was knocked off lies on the road ahead, and can be taken again.</summary>
     private void OnCreatePart(string model)
     {
-        forward = Transform.Forward;
+        // Chosen at once: however long it takes to load, the race goes the same way.
+        var place = Transform.Position;
+        var end = place + Transform.Forward * World.Dice.Range(10, 50);
         ResMgr.Instance.LoadAsync<SceneObject>($"{PartsRaceEnter.Folder}elements/obstacles/collectable/{model.ToLowerInvariant()}.prefab", template =>
         {
             var level = Manager.CurLevel;
             if (template == null || level == null) return;
             var part = World.Instantiate(template, level.Transform).Transform;
-            var place = Transform.Position;
             part.Position = place + Vector3.UnitY * 5;
             part.Euler = _playerMove.ForwardAngle;
-            var end = place + forward * World.Dice.Range(10, 50);
             part.Sequence().Append(part.MoveXTo(end.X, 0.5f).Ease(Ease.Linear)).Join(part.MoveZTo(end.Z, 0.5f).Ease(Ease.Linear))
                 .Insert(0, part.MoveYTo(place.Y + 8, 1 / 6f).Ease(Ease.CircOut)).Insert(0.25f, part.MoveYTo(place.Y, 1 / 3f).Ease(Ease.CircIn))
                 .OnDone(() => part.Position = end);
