@@ -76,6 +76,20 @@ public class WorldStackTests
     }
 
     [Fact]
+    public void TheSecondTapIsForNothingThatTheFirstHasOpenedHoweverLongItLoads()
+    {
+        device.Worlds.PointerDown(new(5, 5));
+        device.Worlds.Step(0.01f);
+        device.Worlds.PointerUp(new(5, 5));
+        var opened = new World(device);
+        device.Worlds.Add(opened, 2);
+        device.Worlds.Step(0.6f);
+        device.Worlds.PointerDown(new(5, 5));
+        device.Worlds.Step(0.01f);
+        Assert.False(opened.Input.IsHeld);
+    }
+
+    [Fact]
     public void AWorldMayCloseAnotherInTheMiddleOfAFrame()
     {
         client.Post(game.Close);

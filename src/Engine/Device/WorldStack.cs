@@ -6,6 +6,8 @@ namespace Engine;
 /// </summary>
 public sealed class WorldStack
 {
+    private const float LongestFrame = 0.1f;
+
     private readonly List<(World World, int Height)> all = [];
     private readonly List<World> stepping = [];
     private readonly Dictionary<int, World> owners = [];
@@ -89,6 +91,8 @@ public sealed class WorldStack
     public void BeginFrame(float seconds)
     {
         time += seconds;
+        // What is tapped while a game loads was meant for what one saw before.
+        last.Time += MathF.Max(0, seconds - LongestFrame);
         if (last.World is { IsClosed: true }) last.World = null;
         all.RemoveAll(static other => other.World.IsClosed);
         stepping.Clear();
