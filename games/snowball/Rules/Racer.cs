@@ -103,8 +103,6 @@ public abstract class Racer : Component, ITriggerHooks
 
     protected PlayerState LastState { get; private set; } = PlayerState.fall;
 
-    protected bool IsFull => MathF.Abs(collectNum - maxCollectNum) < 0.01f;
-
     /// <summary>Percent of its colour that are left at the lowest while it blinks.</summary>
     protected abstract float PaleColor { get; }
 
@@ -232,7 +230,8 @@ public abstract class Racer : Component, ITriggerHooks
     {
         snowball.Rotate(Vector3.UnitX, snowRotateSpeed * Clock.FixedStep);
         particle.RatePerUnit = findsSnow ? Spray : 0;
-        if (findsSnow && !IsFull) CollectNum += (maxCollectNum - startSnowNum) * Clock.FixedStep / collectMaxNeedTime;
+        if (!findsSnow || CollectNum >= maxCollectNum) return;
+        CollectNum = MathF.Min(CollectNum + (maxCollectNum - startSnowNum) * Clock.FixedStep / collectMaxNeedTime, maxCollectNum);
     }
 
     /// <summary>On top of the ball, which melts below one.</summary>

@@ -30,6 +30,17 @@ public class SnowballTests
         Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.2f);
     }
 
+    /// <summary>It once grew on for ever unless it came to exactly as much as it can hold.</summary>
+    [Fact]
+    public void AFullBallGrowsNoMore()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, _, me) = Start(host);
+        me.CollectNum = me.maxCollectNum - 0.0105f;
+        Run(player, 1, () => false, 0.5f);
+        Assert.Equal(me.maxCollectNum, me.CollectNum);
+    }
+
     [Fact]
     public void AWayHoldsAllOthersBack()
     {
