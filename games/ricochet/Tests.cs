@@ -31,6 +31,27 @@ public class RicochetTests
         }
     }
 
+    [Theory]
+    [InlineData(null)]
+    [InlineData("LevelID,BulletCount\n1\n")]
+    public void WithoutATableThatCanBeReadALevelHasTheUsualRays(string? table)
+    {
+        var rows = CSVDataLoader.Instance.CSVDataList;
+        CSVDataLoader.CSVABData[] known = [.. rows];
+        rows.Clear();
+        try
+        {
+            using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+            host.Open();
+            host.Deliver(path => !path.EndsWith(".csv") ? host.World.Assets.Get<EngineObject>(path) : table == null ? null : new TextAsset(table));
+            Assert.Equal((3, 15), LevelGameController.Instance!.Numbers);
+        }
+        finally
+        {
+            rows.AddRange(known);
+        }
+    }
+
     [Fact]
     public void TheFirstLevelShowsHowOneAimsUntilSomebodyTouchesTheScreen()
     {

@@ -3,7 +3,7 @@ namespace VoduduvIdevar;
 /// <summary>A soft snake climbs to the cake, as high as what lies behind it can hold.</summary>
 public sealed class VoduduvIdevarEnter : GameEntry<VoduduvIdevarEnter>, IFTinyNet
 {
-    private const string Home = "divivezeri/voduduvidevar/";
+    private const string Home = "divivezeri/voduduvidevar/", Table = Home + "data/voduduvidevardata.csv";
 
     private string str1 = "帮助小蛇到达终点", str2 = "吃到足够的食物小蛇可以飞行", str3 = "滑动手指开始移动";
 
@@ -21,12 +21,15 @@ public sealed class VoduduvIdevarEnter : GameEntry<VoduduvIdevarEnter>, IFTinyNe
 
     public void Finish() => End(true);
 
-    protected override string[] AssetsOf(int level) => [$"{Home}prefab/levelprefabs/levelenter_{level}.prefab", Home + "data/voduduvidevardata.csv"];
+    protected override string[] AssetsOf(int level) =>
+        [$"{Home}prefab/levelprefabs/levelenter_{level}.prefab", .. CSVDataLoader.Instance.Missing(Table)];
+
+    protected override bool CanDoWithout(string path) => path == Table;
 
     /// <summary>The table comes first: the snake asks it how much it has to eat.</summary>
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
-        if (CSVDataLoader.Instance.CSVDataList.Count == 0) CSVDataLoader.Instance.LoadCSVData((TextAsset)assets[1]);
+        CSVDataLoader.Instance.Read(assets);
         // The parts of a snake pass through each other.
         world.Layers.SetTouch(Snake.HeadLayer, Snake.BodyLayer, false);
         world.Layers.SetTouch(Snake.BodyLayer, Snake.BodyLayer, false);

@@ -15,12 +15,14 @@ public sealed class ZizuVereEnter : GameEntry<ZizuVereEnter>
 
     protected override string[] AssetsOf(int level) => [GetLevelPath.GetPathByID(level), GetABPath_CSV.GetCSVPath()];
 
+    protected override bool CanDoWithout(string path) => path == GetABPath_CSV.GetCSVPath();
+
     public void Succeed() => End(true);
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         var table = CSVDataLoader.Instance;
-        if (table.CSVDataList.Count == 0) table.LoadCSVData((TextAsset)assets[1]);
+        table.Read(assets);
         var level = base.Begin(world, assets);
         // It goes with the world of this opening.
         var light = world.Drawing.Surroundings;

@@ -85,6 +85,9 @@ public abstract class GameEntry : IFGame
     /// <summary>What else it needs, when only what came first tells it, such as a table of levels. Null when there is no such level.</summary>
     protected virtual string[]? AssetsAfter(EngineObject[] first) => [];
 
+    /// <summary>Whether a level is played also where the host has no such asset. It is then left out of those that the level begins with.</summary>
+    protected virtual bool CanDoWithout(string path) => false;
+
     /// <summary>What the panel of a level can ask of its game, by name.</summary>
     public Dictionary<string, Action> LevelActions() => new()
     {
@@ -121,7 +124,7 @@ public abstract class GameEntry : IFGame
         state = GAME_STATE.LOADING;
         session = new(loader, messager, session);
         session.Host.System<Guests>().Games.Add(this);
-        session.Load(AssetsOf(levelId), Begin, Close, AssetsAfter);
+        session.Load(AssetsOf(levelId), Begin, Close, AssetsAfter, CanDoWithout);
 
         void Begin(World world, EngineObject[] assets)
         {

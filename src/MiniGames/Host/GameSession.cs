@@ -45,7 +45,9 @@ public sealed class GameSession
     /// <param name="begin">Runs inside the new world.</param>
     /// <param name="missing">Runs instead when something is not there.</param>
     /// <param name="rest">Tells from these what else is needed; null when there is nothing to begin with.</param>
-    public void Load(string[] paths, Action<World, EngineObject[]> begin, Action missing, Func<EngineObject[], string[]?>? rest = null)
+    /// <param name="isExtra">What may be missing.</param>
+    public void Load(string[] paths, Action<World, EngineObject[]> begin, Action missing, Func<EngineObject[], string[]?>? rest = null,
+        Predicate<string>? isExtra = null)
     {
         var found = new List<EngineObject>();
         var first = paths.Length;
@@ -71,14 +73,15 @@ public sealed class GameSession
         void Take(int index, EngineObject? asset)
         {
             if (isOver || isReported) return;
-            if (asset == null)
+            if (asset != null) found.Add(asset);
+            else if (isExtra?.Invoke(paths[index]) == true) Log.Warn($"A game is played without '{paths[index]}'.");
+            else
             {
                 Log.Error($"A game cannot be opened: there is no '{paths[index]}'.");
                 Outside(missing);
                 return;
             }
 
-            found.Add(asset);
             Next(index + 1);
         }
     }

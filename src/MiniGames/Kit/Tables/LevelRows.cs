@@ -25,6 +25,26 @@ public abstract class LevelRows<TSelf, T> where TSelf : LevelRows<TSelf, T>, new
         return isThere;
     }
 
+    /// <summary>What a level has to load for its rows: nothing once they are known.</summary>
+    public string[] Missing(string table) => CSVDataList.Count == 0 ? [table] : [];
+
+    /// <summary>
+    /// Reads the table among the assets of a level, unless its rows are known. Without one, or with one that makes no sense, levels go by what they
+    /// have themselves.
+    /// </summary>
+    public void Read(EngineObject[] assets)
+    {
+        if (CSVDataList.Count > 0 || assets.OfType<TextAsset>().FirstOrDefault() is not { } table) return;
+        try
+        {
+            LoadCSVData(table);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+    }
+
     /// <summary>Adds the rows of a table to those that are there.</summary>
     public void LoadCSVData(TextAsset table)
     {
