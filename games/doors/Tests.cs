@@ -139,6 +139,18 @@ public class DoorsTests
     }
 
     [Fact]
+    public void AScriptThatFailsToListenKeepsNobodyFromFalling()
+    {
+        using var host = Start(out var runner);
+        runner._playerAnimator.OnAnimationEnd += static () => throw new InvalidOperationException("A script fails.");
+        runner.OnWeithChange += static _ => throw new InvalidOperationException("A script fails.");
+        runner.AddWeith(90);
+        Meet(runner, host.Game.World!.FindAll<ObstacleController>(inactive: true).First(thing => thing.obstacleType == ObstacleType.Wall1));
+        host.Stage.Seconds(7);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void TheFinishAlwaysHasFiveThingsAndTwoOrThreeOfAKind()
     {
         for (var level = 1; level <= 6; level++)

@@ -23,9 +23,9 @@ public sealed class TouchInput : Component, IBeginDrag, IDrag, IEndDrag
         set => End.Value = value;
     }
 
-    public void OnBeginDrag(PointerEvent pointer) => BeginDragEvt?.Invoke(pointer);
+    public void OnBeginDrag(PointerEvent pointer) => BeginDragEvt.Tell(pointer);
 
-    public void OnDrag(PointerEvent pointer) => DragEvt?.Invoke(pointer);
+    public void OnDrag(PointerEvent pointer) => DragEvt.Tell(pointer);
 
-    public void OnEndDrag(PointerEvent pointer) => EndDragEvt?.Invoke(pointer);
+    public void OnEndDrag(PointerEvent pointer) => EndDragEvt.Tell(pointer);
 }

@@ -55,7 +55,7 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
         Object.Feel(Mood.Grin);
         World.Effects.Play("hearts", Transform.Position + new Vector3(1, 2, -5), 1.5f);
         World.Sounds.Play("sheep");
-        _evtOver?.Invoke(true);
+        _evtOver.Tell(true);
     }
 
     public void Fail()
@@ -67,7 +67,7 @@ public sealed class SheepMgr : Component, IContactHooks, ITriggerHooks
         Sheep.Transform.LocalTurnTo(look * Rotation.FromEuler(0, 0, 170), 0.5f).Ease(Ease.BackOut);
         Sheep.Transform.LocalMoveYTo(feet.Y + Tall * Sheep.Transform.LocalScale.Y, 0.5f);
         World.Effects.Play("stars", Transform.Position + new Vector3(0, 1, -5));
-        _evtOver?.Invoke(false);
+        _evtOver.Tell(false);
     }
 
     public void Restart()

@@ -100,7 +100,7 @@ public sealed class DrawLineManager : Component
 
         if (Vector2.Distance(tip, lastPos) < step) return;
         isdraw = true;
-        OnStartDraw?.Invoke();
+        OnStartDraw.Tell();
         SoundTime = Clock.Time + Keep;
         lineLength = olength + (int)(pen.Stroke.Length / step + 0.01f);
         UIManager._uiManager!.ChangeInkFillAmount(1 - lineLength / (float)inkNum);

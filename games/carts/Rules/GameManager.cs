@@ -79,7 +79,7 @@ public sealed class GameManager : Component
         enemyController.ActiveNode();
         isActive = true;
         cameraController.BeginFight(itemParent.Rider.Transform, enemyController.Rider.Transform);
-        gameStartEvent2?.Invoke();
+        gameStartEvent2.Tell();
         gameCamera.LayerMask = Seen;
         DrawLineManager._drawLineManager!.ClearAllLine();
         state = GameState.Battle;
@@ -300,7 +300,7 @@ public sealed class GameManager : Component
             {
                 MoveEnemy();
                 UIManager._uiManager!.HideGuild();
-                gameStartEvent?.Invoke();
+                gameStartEvent.Tell();
                 isEnemyMove = true;
             }
         }

@@ -21,7 +21,7 @@ public sealed class PlayerInput : SingletonBehaviour<PlayerInput>
         var side = 0;
         foreach (var finger in World.Input.Touches)
             if (finger.Phase < TouchPhase.Ended) side = finger.Position.X > width / 2 ? 1 : -1;
-        OnClickLeftEvent?.Invoke(side < 0);
-        OnClickRightEvent?.Invoke(side > 0);
+        OnClickLeftEvent.Tell(side < 0);
+        OnClickRightEvent.Tell(side > 0);
     }
 }

@@ -107,7 +107,7 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
         // What breaks after the end no longer counts.
         if (gameProcessBar.Fill < 1 || gameState == GameState.End) return;
         End();
-        GameSuccess?.Invoke();
+        GameSuccess.Tell();
     }
 
     /// <summary>The saw has no fuel left.</summary>
@@ -115,7 +115,7 @@ public sealed class BreakerManager : ComponentSingleton<BreakerManager>
     {
         if (gameState == GameState.End) return;
         End();
-        GameFail?.Invoke();
+        GameFail.Tell();
     }
 
     internal void Lose(Breaker block)

@@ -72,7 +72,7 @@ public sealed class LevelEnter : Component
         isload = true;
         PlayerManager.instance!.Init(levelId, trackPath, cucumberPars, hamburgerPars);
         UIManager.instance!.Init(levelId);
-        OnInit?.Invoke(levelId);
+        OnInit.Tell(levelId);
     }
 }
 

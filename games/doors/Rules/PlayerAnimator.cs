@@ -70,16 +70,16 @@ public sealed class PlayerAnimator : Component
     public void ActionEnd()
     {
         PlayerAnimationOnce(normalType, Blend, 1);
-        OnAnimationEnd?.Invoke();
+        OnAnimationEnd.Tell();
     }
 
-    public void ActionEndWithEnd() => OnAnimationEnd?.Invoke();
+    public void ActionEndWithEnd() => OnAnimationEnd.Tell();
 
-    public void JumpStart() => OnJumpStart?.Invoke();
+    public void JumpStart() => OnJumpStart.Tell();
 
-    public void JumpOnFloor() => OnJumpPasue?.Invoke();
+    public void JumpOnFloor() => OnJumpPasue.Tell();
 
-    public void Stride(float units) => Strode?.Invoke(units);
+    public void Stride(float units) => Strode.Tell(units);
 
     /// <summary>His feet are heard on the boards.</summary>
     protected override void OnUpdate()

@@ -28,7 +28,7 @@ public sealed partial class PlayerController
 
     private void MeetBox(ObstacleController box)
     {
-        OnObsPass?.Invoke();
+        OnObsPass.Tell();
         if (playerWeith >= Round)
         {
             StopBefore(box);
@@ -44,7 +44,7 @@ public sealed partial class PlayerController
 
     private void MeetPane(ObstacleController pane)
     {
-        OnObsPass?.Invoke();
+        OnObsPass.Tell();
         if (playerWeith <= Thin)
         {
             StopBefore(pane);

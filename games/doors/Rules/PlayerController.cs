@@ -156,7 +156,7 @@ public sealed partial class PlayerController : Component, ITriggerHooks
     public void AddWeith(float amount)
     {
         playerWeith += amount;
-        OnWeithChange?.Invoke(playerWeith);
+        OnWeithChange.Tell(playerWeith);
         playerWeith = Math.Clamp(playerWeith, 0, Widest);
         tweener1?.Kill();
         tweener1 = this.Animate(() => skinnedMeshRenderer.GetBlendShapeWeight(), value => skinnedMeshRenderer.SetBlendShapeWeight(0, value), playerWeith,

@@ -31,7 +31,7 @@ public sealed class PlayerManager : Component
         this.levelNum = levelNum;
         trackPath = path;
         gameState = GameState.Start;
-        OnInit?.Invoke();
+        OnInit.Tell();
     }
 
     public TrackPath GetSpline() => trackPath;
@@ -44,12 +44,12 @@ public sealed class PlayerManager : Component
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position))
         {
             isPress = true;
-            OnPlayerMoveStart?.Invoke(input.Position);
+            OnPlayerMoveStart.Tell(input.Position);
         }
 
-        if (isPress) OnPlayerMove?.Invoke(input.Position);
+        if (isPress) OnPlayerMove.Tell(input.Position);
         if (!input.WentUp || !isPress) return;
         isPress = false;
-        OnPlayerMoveEnd?.Invoke(input.Position);
+        OnPlayerMoveEnd.Tell(input.Position);
     }
 }

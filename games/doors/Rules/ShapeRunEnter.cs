@@ -29,13 +29,13 @@ public sealed class ShapeRunEnter : Singleton<ShapeRunEnter>, IFTinyNet
 
     public override void Reset()
     {
-        action?.Invoke();
+        action.Tell();
         base.Reset();
     }
 
     public override void Fail()
     {
-        action?.Invoke();
+        action.Tell();
         base.Fail();
     }
 

@@ -260,7 +260,7 @@ public sealed class Goal : Component
         Vector3 At(Transform corner) => Transform.ToLocal(corner.Position);
     }
 
-    public void RaiseBallTouched() => OnCollideWithBall?.Invoke();
+    public void RaiseBallTouched() => OnCollideWithBall.Tell(static listener => listener());
 
     protected override void OnAuthored()
     {
@@ -337,7 +337,7 @@ public sealed class GoalTrigger : Component, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (other.Object.Tag == CommTag.TAG_BALL) OnCollidedWithBall?.Invoke();
+        if (other.Object.Tag == CommTag.TAG_BALL) OnCollidedWithBall.Tell(static listener => listener());
     }
 }
 

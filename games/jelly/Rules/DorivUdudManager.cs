@@ -126,11 +126,11 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     public void Drop(Transform piece)
     {
         CloseGap(piece.Parent!);
-        OrderJellyEvent?.Invoke(piece);
+        OrderJellyEvent.Tell(piece);
         GameSigns.HideHint(World);
     }
 
-    public void TellTrayMoved() => ChangeJellyStartPosEvent?.Invoke();
+    public void TellTrayMoved() => ChangeJellyStartPosEvent.Tell();
 
     public void KillTweens()
     {

@@ -68,7 +68,7 @@ public sealed class RubberBody : Component
 
     protected override void OnLateUpdate()
     {
-        BeforeSolve?.Invoke();
+        BeforeSolve.Tell();
         if (FixesPose) look = default;
         for (var i = 0; i < offsets.Length; i++)
         {
@@ -81,7 +81,7 @@ public sealed class RubberBody : Component
         figure.LocalPosition = rest + Transform.DirectionToLocal(drawn[0]);
         for (var i = 0; i < Limbs && i < Goals.Count; i++) Reach(i, Goals[i].Position + drawn[FirstLimb + i]);
         if (Watched != null) Look(Watched.Position);
-        AfterSolve?.Invoke();
+        AfterSolve.Tell();
     }
 
     /// <summary>Upper and lower half reach a place; elbows point out and down, knees ahead.</summary>

@@ -133,7 +133,7 @@ public sealed class LinePainter : Component
         if (mIsDrawing != frame.IsTouchOverFrame)
         {
             mIsDrawing = !mIsDrawing;
-            (mIsDrawing ? OnBeginDrawEvent : OnEndDrawEvent)?.Invoke();
+            (mIsDrawing ? OnBeginDrawEvent : OnEndDrawEvent).Tell();
         }
 
         if (mIsDrawing) AddTouchPos(frame.GetWorldPosForPaint(World.MainCamera!));

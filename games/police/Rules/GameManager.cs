@@ -186,7 +186,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
         theif.Object.Feel(Mood.Sad);
         // He may still be on his way there.
         if (cage != null) cage.FallOver(theif.NowPoint.Transform);
-        successCallBack?.Invoke();
+        successCallBack.Tell();
         MusicManager.Instance!.PlayMusic(PoliceSound.Caught);
         Log.Info("gameover");
     }
@@ -197,7 +197,7 @@ public sealed class GameManager : ComponentSingleton<GameManager>
         isGameOver = true;
         LeaveBox();
         theif.Object.Feel(Mood.Grin);
-        failCallBack?.Invoke();
+        failCallBack.Tell();
         var figure = (Rectangle)theif.Transform;
         theif.Sequence().Wait(0.5f)
             .Append(Rise(60, 0.5f).Relative())

@@ -115,7 +115,7 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
         isGameOver = true;
         // Above the last hit, which is still heard.
         World.Sounds.Play(sound, 0.7f);
-        told?.Invoke();
+        told.Tell();
         CloseButton();
         player.GameOver();
     }

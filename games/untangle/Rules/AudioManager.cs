@@ -107,13 +107,13 @@ public sealed class AudioManager : QuessaSingleton<AudioManager>
     private void TellMusic()
     {
         AudioSettingData.Save();
-        UpdateMusicVolumn?.Invoke();
+        UpdateMusicVolumn.Tell();
     }
 
     private void TellSfx()
     {
         AudioSettingData.Save();
-        UpdateSfxVolumn?.Invoke();
+        UpdateSfxVolumn.Tell();
     }
 }
 

@@ -79,7 +79,7 @@ public sealed partial class Rope : Component
         set
         {
             explosionCountdown = value;
-            OnChangeCurrentExplosionCountdown?.Invoke(value);
+            OnChangeCurrentExplosionCountdown.Tell(value);
         }
     }
 

@@ -152,14 +152,14 @@ public sealed class DrawingSystem : WorldSystem
     public void List(Camera camera, Painter painter)
     {
         using var _ = World.Use();
-        CameraBegins.Tell(camera, static (listener, camera) => listener(camera));
+        CameraBegins.Tell(camera);
         painter.Start(camera);
         overlays.Clear();
         renderers.BeginWalk();
         Ask(painter, camera.LayerMask);
         areOverlaysKnown = true;
         painter.Finish();
-        CameraEnds.Tell(camera, static (listener, camera) => listener(camera));
+        CameraEnds.Tell(camera);
     }
 
     /// <summary>

@@ -215,7 +215,7 @@ public sealed class Animator : MotionPlayer
         if (left is not null)
             foreach (var behaviour in left.State.Behaviours) behaviour.OnLeave(this, left.State);
         foreach (var behaviour in state.Behaviours) behaviour.OnEnter(this, state);
-        StateEntered?.Invoke(state.Name);
+        StateEntered.Tell(state.Name);
     }
 
     private void Settle()

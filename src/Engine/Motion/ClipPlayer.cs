@@ -102,7 +102,7 @@ public sealed class ClipPlayer : MotionPlayer
         MyPose.Add(clip, time, share);
         MyPose.Apply();
         clip.CallEvents(Object, before, time);
-        if (isOver) Ended?.Invoke(clip);
+        if (isOver) Ended.Tell(clip);
     }
 
     protected override void OnCreate()

@@ -45,7 +45,7 @@ public sealed class SplineFollower : MotionPlayer
         if (isOver) Fraction = IsLoop ? Maths.Repeat(Fraction, 1) : end;
         if (isOver && !IsLoop) IsMoving = false;
         Place();
-        if (isOver) Ended?.Invoke(end);
+        if (isOver) Ended.Tell(end);
     }
 
     /// <summary>Puts the object where it belongs now.</summary>

@@ -4,6 +4,10 @@ namespace Engine;
 [NotForScripts]
 public static class EventExtensions
 {
+    public static void Tell(this Action? listeners) => listeners.Tell(static listener => listener());
+
+    public static void Tell<TNews>(this Action<TNews>? listeners, TNews news) => listeners.Tell(news, static (listener, news) => listener(news));
+
     public static void Tell<T>(this T? listeners, Action<T> call) where T : Delegate =>
         listeners.Tell(call, static (listener, call) => call(listener));
 

@@ -79,7 +79,7 @@ public sealed partial class Emitter
     {
         try
         {
-            Ended?.Invoke(this);
+            Ended.Tell(this);
         }
         finally
         {

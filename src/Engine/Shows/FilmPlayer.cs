@@ -58,7 +58,7 @@ public sealed class FilmPlayer : Component
         }
 
         Show();
-        Started?.Invoke(this);
+        Started.Tell(this);
     }
 
     public void Pause()
@@ -104,7 +104,7 @@ public sealed class FilmPlayer : Component
         Time = Film.Seconds;
         try
         {
-            Ended?.Invoke(this);
+            Ended.Tell(this);
         }
         finally
         {

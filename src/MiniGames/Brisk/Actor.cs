@@ -24,7 +24,7 @@ public abstract class Actor<TSelf, TKind> : Fighter where TSelf : Actor<TSelf, T
 
     protected override void OnDestroy()
     {
-        DestroyEvent?.Invoke((TSelf)this);
+        DestroyEvent.Tell((TSelf)this);
         DestroyEvent = null;
     }
 

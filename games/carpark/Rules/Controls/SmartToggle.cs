@@ -35,7 +35,7 @@ public sealed class SmartToggle : Component, IPointerDown, IPointerUp
         if (state == State) return;
         animationTweenCase?.Kill();
         State = state;
-        OnStateChanged?.Invoke(state);
+        OnStateChanged.Tell(state);
         ShowAtOnce();
     }
 
@@ -49,7 +49,7 @@ public sealed class SmartToggle : Component, IPointerDown, IPointerUp
         }
 
         State = state;
-        OnStateChanged?.Invoke(state);
+        OnStateChanged.Tell(state);
         animationTweenCase = movableElement.DOAnchoredPosition(new(Place, 0), SlideSeconds, unscaledTime: true).SetEasing(Ease.Type.CubicOut)
             .OnComplete(Recolor);
     }

@@ -144,7 +144,7 @@ public sealed class AudioController
     {
         PrefsSettings.SetFloat(PrefsSettings.Key.Volume, volume);
         foreach (var entry in Instance.active) entry.source.Volume = volume * entry.Share;
-        OnVolumeChanged?.Invoke(volume);
+        OnVolumeChanged.Tell(volume);
     }
 
     public static bool IsVibrationEnabled() => PrefsSettings.GetBool(PrefsSettings.Key.Vibration);
@@ -152,7 +152,7 @@ public sealed class AudioController
     public static void SetVibrationState(bool vibrationState)
     {
         PrefsSettings.SetBool(PrefsSettings.Key.Vibration, vibrationState);
-        OnVibrationChanged?.Invoke(vibrationState);
+        OnVibrationChanged.Tell(vibrationState);
     }
 
     private static SoundSource? Play(AudioCase? prepared)

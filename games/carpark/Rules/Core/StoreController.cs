@@ -82,7 +82,7 @@ public sealed class StoreController : Component
         var product = GetProduct(id);
         if (!IsProductUnlocked(id) || GetSelectedProductSkinID(product.Type) == id) return false;
         SetSelectedProductSkinID(product.Type, id);
-        OnProductSelected?.Invoke(product);
+        OnProductSelected.Tell(product);
         return true;
     }
 

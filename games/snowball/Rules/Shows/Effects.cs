@@ -18,12 +18,12 @@ public sealed class ColliderTriggerEventReceiver : Component, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (LayerMaskUtils.Includes(layerMask, other.Object.Layer)) onTriggerEnter?.Invoke(other);
+        if (LayerMaskUtils.Includes(layerMask, other.Object.Layer)) onTriggerEnter.Tell(other);
     }
 
     void ITriggerHooks.OnTriggerExit(Collider other)
     {
-        if (LayerMaskUtils.Includes(layerMask, other.Object.Layer)) onTriggerExit?.Invoke(other);
+        if (LayerMaskUtils.Includes(layerMask, other.Object.Layer)) onTriggerExit.Tell(other);
     }
 }
 

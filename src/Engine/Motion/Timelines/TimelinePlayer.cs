@@ -262,7 +262,7 @@ public sealed class TimelinePlayer : MotionPlayer
         isStopping = true;
         run.Stop(frame);
         isStopping = false;
-        Stopped?.Invoke(this);
+        Stopped.Tell(this);
         if (!playsAfterStop) return;
         playsAfterStop = false;
         if (!IsDestroyed) Play();

@@ -108,7 +108,7 @@ public sealed class Pen : Component
         Clear();
         IsDrawing = true;
         if (Start is { } start) Stroke.Lead(start);
-        Began?.Invoke();
+        Began.Tell();
         if (Line != null)
             foreach (var part in Line.GetAllBelow<LineRenderer>(true)) part.Points = points;
         if (Pencil != null) away = Pencil.Position;
@@ -129,7 +129,7 @@ public sealed class Pen : Component
     {
         if (!IsDrawing || !Follow(finger)) return;
         Show();
-        Drawn?.Invoke();
+        Drawn.Tell();
     }
 
     private bool Follow(Vector2 finger)
@@ -149,7 +149,7 @@ public sealed class Pen : Component
     {
         if (!IsDrawing) return;
         PutAway();
-        Done?.Invoke();
+        Done.Tell();
     }
 
     /// <summary>Wipes the line away, also one that is being drawn.</summary>

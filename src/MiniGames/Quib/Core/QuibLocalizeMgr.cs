@@ -36,7 +36,7 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
         if (string.IsNullOrEmpty(name) || !languageDic.TryGetValue(name, out var texts)) return;
         currentLanguageDic = texts;
         Root.Language = name;
-        onLanguageCsvLoaded?.Invoke();
+        onLanguageCsvLoaded.Tell();
     }
 
     /// <summary>For scripts that choose the texts themselves: reads the table now, and takes its first language.</summary>
@@ -92,7 +92,7 @@ public sealed class QuibLocalizeMgr : QuibMonoSingleton<QuibLocalizeMgr>
             Load();
             if (string.IsNullOrEmpty(Root.Language)) Root.Language = Root.Copy.Languages.Of(World.Device.Language);
             Choose(Root.Language);
-            onLanguageCsvLoaded?.Invoke();
+            onLanguageCsvLoaded.Tell();
         }
 
         SetAysncInitBool(true);

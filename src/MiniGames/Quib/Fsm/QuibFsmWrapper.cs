@@ -36,7 +36,7 @@ public sealed class QuibFsmWrapper
         var machine = new QuibFsm(any, data.stateList[data.defaultIndex], FiringMode.Immediate);
         foreach (var state in data.stateList)
         {
-            var config = machine.Configure(state).OnEntry(() => onEnter?.Invoke()).OnExit(() => onExit?.Invoke());
+            var config = machine.Configure(state).OnEntry(() => onEnter.Tell()).OnExit(() => onExit.Tell());
             foreach (var way in state.transitionList)
                 if (data.GetFsmByGuid(way.to) is { } next) config.Permit(way.condition, next);
                 else Log.Error($"'{way.condition}' leads from '{state}' to a state that is not there.");
