@@ -61,7 +61,8 @@ internal static class BuggyTables
                 new Road(80, "turbo:5@18 totem:-3@40 body1:4@56"), Left, new Road(120, "turbo:0@16 rock:4@50 rock:-4@70 wheel2:4@86")),
 
         new("Wet feet", "Skis before water", BuggyLand.Harbour, (85, 60, 60, true),
-            new Road(120, "frame2:4@22 wheel2:-4@38 rock:-1.5@52 engine1:-5@66 skis:-4@84 propeller:4@106"), new Canal(70, "rock:-5@20 rock:0@34 rock:5@48"),
+            new Road(120, "frame2:4@22 wheel2:-4@38 rock:-1.5@52 engine1:-5@66 skis:-4@84 propeller:4@106"),
+                new Canal(70, "rock:-5@20 rock:0@34 rock:5@48"),
                 new Road(60, "wheel2:4@20 body3:-4@36"), Right, new Road(110, "rock:0@36 turbo:5@54 totem:-4@76")),
         new("Ramps", "Leave the road", BuggyLand.Harbour, (78, 60, 60, true),
             new Road(80, "frame2:-5@18 wheel2:5@34 rock:-1.5@50"), new Ramp(60, "engine2:0@36 push:-5@46 push:5@48"), new Road(40, "wheel2:-5@20"), Left,
