@@ -54,7 +54,8 @@ public sealed class CastlePage : GamePage
             if (GrassRaidMain.instance is not { IsDestroyed: false, gameController: var storm })
                 return new("Oof!", "The castle stands.", "Mow a way up to it.");
             if (storm.GetAllSodier().Count > 0) return new("Zzz!", "Yours fell asleep.", "Mow a way up for them.");
-            if (2 * storm.Pricked >= storm.Enemies.Count) return new("Ouch!", $"Thorns pricked {storm.Pricked} of yours.", "Leave some grass between them and your way.");
+            if (2 * storm.Pricked >= storm.Enemies.Count)
+                return new("Ouch!", $"Thorns pricked {storm.Pricked} of yours.", "Leave some grass between them and your way.");
             return new("Oof!", storm.Enemies.Count == 1 ? "One more, and the castle was yours." : $"{storm.Enemies.Count} of them still stand.",
                 "Do the sum first: which gates pay?");
         }
