@@ -26,6 +26,7 @@ public sealed class LimbsTests : IDisposable
     {
         var events = EventManagerBuilder.Build<int>();
         var heard = new List<string>();
+        events.AddEventListener<int>(1, static _ => throw new InvalidOperationException("A script fails."));
         events.AddEventListener<int>(1, first);
         events.AddEventListener<int>(1, first);
         events.AddEventListener(1, () => heard.Add("none"));
@@ -33,7 +34,7 @@ public sealed class LimbsTests : IDisposable
         events.DispatchEvent(1, 5);
         events.DispatchEvent(1);
         Assert.Equal(["first 5"], heard);
-        Assert.Equal(3, events.GetEventListenerCount(1));
+        Assert.Equal(4, events.GetEventListenerCount(1));
 
         void first(int value) => heard.Add($"first {value}");
     }

@@ -49,7 +49,7 @@ public static class EventManagerBuilder
     public static IEventManager<T> Build<T>() where T : notnull => new EventManager<T>();
 }
 
-/// <summary>Whoever listens in another shape than an event has ends it: those behind him do not hear of it.</summary>
+/// <summary>Whoever listens in another shape than an event has ends it: those behind him do not hear of it. Whoever fails holds up nobody.</summary>
 public sealed class EventManager<T> : IEventManager<T> where T : notnull
 {
     private readonly Events<T> events = new(Changes.AtOnce);
@@ -90,35 +90,35 @@ public sealed class EventManager<T> : IEventManager<T> where T : notnull
     public void DispatchEvent(T key)
     {
         foreach (var call in events[key])
-            if (Listeners.Fit<Action>(call) is { } fitting) fitting();
+            if (Listeners.Fit<Action>(call) is { } fitting) fitting.Tell();
             else return;
     }
 
     public void DispatchEvent<A1>(T key, A1 a1)
     {
         foreach (var call in events[key])
-            if (Listeners.Fit<Action<A1>>(call) is { } fitting) fitting(a1);
+            if (Listeners.Fit<Action<A1>>(call) is { } fitting) fitting.Tell(a1);
             else return;
     }
 
     public void DispatchEvent<A1, A2>(T key, A1 a1, A2 a2)
     {
         foreach (var call in events[key])
-            if (Listeners.Fit<Action<A1, A2>>(call) is { } fitting) fitting(a1, a2);
+            if (Listeners.Fit<Action<A1, A2>>(call) is { } fitting) fitting.Tell(listener => listener(a1, a2));
             else return;
     }
 
     public void DispatchEvent<A1, A2, A3>(T key, A1 a1, A2 a2, A3 a3)
     {
         foreach (var call in events[key])
-            if (Listeners.Fit<Action<A1, A2, A3>>(call) is { } fitting) fitting(a1, a2, a3);
+            if (Listeners.Fit<Action<A1, A2, A3>>(call) is { } fitting) fitting.Tell(listener => listener(a1, a2, a3));
             else return;
     }
 
     public void DispatchEvent<A1, A2, A3, A4>(T key, A1 a1, A2 a2, A3 a3, A4 a4)
     {
         foreach (var call in events[key])
-            if (Listeners.Fit<Action<A1, A2, A3, A4>>(call) is { } fitting) fitting(a1, a2, a3, a4);
+            if (Listeners.Fit<Action<A1, A2, A3, A4>>(call) is { } fitting) fitting.Tell(listener => listener(a1, a2, a3, a4));
             else return;
     }
 
