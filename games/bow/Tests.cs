@@ -60,6 +60,24 @@ public class BowTests
         Assert.Equal(STATE.PLAYER, RurireziVodevezodLevelEnter.Ins.state);
     }
 
+    /// <summary>As when the window loses the focus while he pulls.</summary>
+    [Fact]
+    public void APullThatTheSystemEndsIsNoShot()
+    {
+        using var host = new TestHost(RurireziVodevezodEnter.Instance);
+        var player = Begin(host, 1);
+        var screen = host.World.Device.Worlds;
+        screen.PointerDown(new(360, 640));
+        player.Seconds(0.1f);
+        screen.PointerMove(new(160, 540));
+        player.Seconds(0.1f);
+        Assert.True(player.World.Find<TouchControl>()!._parabola.line.IsActive);
+        screen.CancelInput();
+        player.Seconds(0.1f);
+        Assert.Equal(STATE.PLAYER, RurireziVodevezodLevelEnter.Ins.state);
+        Assert.False(player.World.Find<TouchControl>()!._parabola.line.IsActive);
+    }
+
     [Fact]
     public void WhoLiesLowIsStruckOnceMoreAndTheResultComesOnce()
     {

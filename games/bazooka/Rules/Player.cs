@@ -193,7 +193,7 @@ public sealed class Player : Component, IContactHooks
         DragBullet(finger);
         if (!input.WentUp) return;
         // A tap is no shot.
-        if (!isPulled && Clock.UnscaledTime - pressTime < Tap) Drop();
+        if (input.WasTaken || !isPulled && Clock.UnscaledTime - pressTime < Tap) Drop();
         else ReleaseBullet();
     }
 

@@ -106,8 +106,17 @@ public sealed class TouchControl : Component
         _parabola.Hide();
         _parabola.HideLast();
         if (lixiangliang == Vector2.Zero) return;
-        if (!IsGuided) _parabola.UpdateLast(lixiangliang);
-        _player.AddForce(lixiangliang);
+        if (World.Input.WasTaken)
+        {
+            _player.StopRotate();
+            Duel.Eye.SetView(0);
+        }
+        else
+        {
+            if (!IsGuided) _parabola.UpdateLast(lixiangliang);
+            _player.AddForce(lixiangliang);
+        }
+
         lixiangliang = Vector2.Zero;
     }
 }

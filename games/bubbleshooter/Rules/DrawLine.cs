@@ -78,6 +78,7 @@ public sealed class DrawLine : Component
         }
 
         Hide();
+        if (input.WasTaken) return;
         if (shot.Cell == null && !Game.lauchingBall!.fireBall)
         {
             Game.lauchingBall.Push(new(0.12f, 0, 0));

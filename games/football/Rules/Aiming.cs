@@ -165,7 +165,7 @@ public sealed class ShootBallController : Component
         _isDrawing = false;
         drawTrailLine.Hide();
         flight.Hide();
-        if (Vector3.Distance(stroke[0], point) < LeastStroke) return;
+        if (World.Input.WasTaken || Vector3.Distance(stroke[0], point) < LeastStroke) return;
         _isOpen = false;
         if (holder.IsDirInArea(way))
         {

@@ -35,7 +35,7 @@ public sealed class TouchController : Component, IOneFinger, IPointerDown, IDrag
     {
         if (!onFire) return;
         onFire = false;
-        JJFire.Raise();
+        if (!World.Input.WasTaken) JJFire.Raise();
         PlayingUIManage.Instance!.OnCloseAim();
     }
 

@@ -123,7 +123,7 @@ public sealed class Player : Mortal, IContactHooks
         if (!input.WentUp) return;
         isAim = false;
         Show(false);
-        if (IsReady) Shoot(Way(AimStart, new(place.X, place.Y)));
+        if (IsReady && !input.WasTaken) Shoot(Way(AimStart, new(place.X, place.Y)));
     }
 
     /// <summary>Never inside herself.</summary>

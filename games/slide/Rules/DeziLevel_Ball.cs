@@ -124,7 +124,7 @@ public sealed class DeziLevel_Ball : QuibMono
         if (!isAiming) return;
         var stroke = Stroke;
         HideAim();
-        if (stroke.Length() <= LeastStroke) return;
+        if (stroke.Length() <= LeastStroke || World.Input.WasTaken) return;
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("ball_shoot", 2);
         Kit.GameSigns.HideHint(World);
         Fire(stroke);

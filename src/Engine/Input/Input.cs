@@ -61,6 +61,11 @@ public sealed class Input
     public bool WentDown { get; private set; }
     public bool WentUp { get; private set; }
 
+    /// <summary>
+    /// It went up, yet nobody let go: the system took the finger, as when the window loses the focus. What was aimed with it is no shot.
+    /// </summary>
+    public bool WasTaken { get; private set; }
+
     /// <summary>In the order in which the fingers came.</summary>
     public ReadOnlySpan<Touch> Touches => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(touches);
 
@@ -172,6 +177,7 @@ public sealed class Input
         for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Still, Movement = default };
         WentDown = false;
         WentUp = false;
+        WasTaken = false;
         way.Clear();
 
         var taken = 0;
@@ -232,6 +238,7 @@ public sealed class Input
         {
             first = null;
             WentUp = true;
+            WasTaken = change == Change.Cancel;
         }
 
         return true;
