@@ -444,6 +444,18 @@ public sealed class ControlsTests : IDisposable
     }
 
     [Fact]
+    public void ACopyShowsWhatTheOriginalDoes()
+    {
+        var star = Add<SelectButton>("Star");
+        star.selectedSprite = new() { Name = "chosen" };
+        star.Select();
+        Assert.Same(star.selectedSprite, stage.World.Instantiate(star, canvas.Transform).Get<Image>()!.ShownSprite);
+        var radar = stage.World.Create<Zuz.Script.Radar>("Radar", canvas.Transform);
+        radar.EasyRadar([1, 2, 0, 0, 3]);
+        Assert.Equal(radar._calcInnerPos, stage.World.Instantiate(radar, canvas.Transform)._calcInnerPos);
+    }
+
+    [Fact]
     public void CompassWindowsGoOverTheSeam()
     {
         var compass = stage.World.Create<CompassImage>("Compass", canvas.Transform);

@@ -12,17 +12,11 @@ public class Radar : Graphic
     public float _edgeWidth = 1.6f;
 
     /// <summary>The middle, and the corners with the line's width beyond them.</summary>
-    [NotStored]
     public Vector3[]? _calcPos;
 
     /// <summary>The middle and the corners.</summary>
-    [NotStored]
     public List<Vector3>? _calcInnerPos;
-
-    [NotStored]
     public int[]? _triangleIndex;
-
-    [NotStored]
     public Vector2[]? _uv;
 
     public void EasyRadar(float[]? values)
