@@ -245,6 +245,18 @@ public sealed class HelpersTests : IDisposable
         Assert.Equal(new Vector3(0, 20, 0), tab.Transform.LocalPosition);
     }
 
+    /// <summary>Its whole way takes no longer than a frame there.</summary>
+    [Fact]
+    public void ATabThatIsChosenOnASlowMachineMovesAllTheSame()
+    {
+        var tab = Add<ImageSelectAnimation>("Tab");
+        tab.m_PosOffset = new(0, 20, 0);
+        stage.Frames();
+        tab.Select();
+        for (var i = 0; i < 3; i++) stage.World.Step(0.1f);
+        Assert.Equal(20, tab.Transform.LocalPosition.Y);
+    }
+
     [Theory]
     [InlineData(CanvasSpace.Screen)]
     [InlineData(CanvasSpace.Camera)]

@@ -65,7 +65,7 @@ public class ImageSelectAnimation : Component
         {
             var share = 1 - left / m_FadeDuration;
             left -= Clock.Delta;
-            if (left < 0) Put(toPos, toScale);
+            if (left <= 0) Put(toPos, toScale);
             else Put(Maths.Swing(fromPos, toPos, share), Maths.Swing(fromScale, toScale, share));
             yield return null;
         }
