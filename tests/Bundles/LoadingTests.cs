@@ -52,6 +52,23 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(3, References("texts"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoWaitsGetsABundleAlsoWhenAScriptCancelsItsDownload(bool all)
+    {
+        client.Publish("map", Texts("map")).Start();
+        var map = (object?)null;
+        using (client.Stage.World.Use())
+        {
+            AssetLoader.LoadAssetAsync("map", "", asset => map = asset);
+            if (all) BgDownloadMgr.Instance.Dispose();
+            else BgDownloadMgr.Instance.CancleTask("map");
+        }
+
+        client.Stage.Until(() => map is not null, 30);
+    }
+
     [Fact]
     public void WhatNobodyHasIsAnsweredWithNothingAndOneError()
     {

@@ -288,6 +288,8 @@ public class BgDownloadMgr : DownloadHandler
         data.mTask!.State = TASK_STATE.Canceling;
         CloseFileStream(data);
         Forget(data);
+        // The bundle is asked for again if somebody waits for it.
+        if (AssetBundleManager.GetLoadState(data.AbName) is { } la && la.m_bgId == data.Taskid) la.m_bgId = 0;
         data.End();
     }
 
