@@ -134,16 +134,21 @@ public class MinerTests
         Assert.IsType<MachineState_Normal>(MachineCtrl.instance!.CurState);
     }
 
+    /// <summary>The claw flies, catches and pays, and the player gets his money.</summary>
     [Fact]
-    public void AThrowThatWasPaidFliesWhoeverHearsOfIt()
+    public void ALevelEndsWhoeverFailsAsHeHearsOfIt()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);
         var player = host.Play(2);
         using var here = player.World.Use();
-        GI.EventCtrl!.AddEvent(typeof(EventConfig.RefreshHookCountEvent), _ => throw new InvalidOperationException("a script's mistake"));
-        player.Press(new Vector2(360, 900));
-        Assert.Equal(4, GI.Data.HookCount);
-        Assert.IsType<MachineState_Extend>(MachineCtrl.instance!.CurState);
+        foreach (var news in typeof(EventConfig).GetNestedTypes()) GI.EventCtrl!.AddEvent(news, _ => throw new InvalidOperationException("a script's mistake"));
+        Pull(player, OreKind.BigGold);
+        Assert.Equal((300, 4), (GI.Data.LevelMoney, GI.Data.HookCount));
+        Pull(player, OreKind.SmallGold);
+        player.Seconds(2);
+        player.Press(player.Find<SuccessPanel>().freeReceiveBtn.Transform);
+        player.Seconds(1);
+        Assert.Equal(["Finish True 51"], host.Heard);
     }
 
     [Fact]

@@ -171,5 +171,15 @@ public class SquadTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Fact]
+    public void AScriptThatFailsAsItListensDoesNotSteer()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(1);
+        using (player.World.Use()) EventMgr.RegisterEvent(nameof(EventEnum.DragOver), _ => throw new InvalidOperationException("A script fails."));
+        player.Drag(0.5f, Low, Low + new Vector2(100, 0));
+        Assert.InRange(DurOredOzaLevelEnter.Ins.player.Transform.Position.X, 1, 1.5f);
+    }
+
     private static void Meet(ColliderType type, object what) => EventMgr.Send(EventEnum.ColliderOver, type, what);
 }

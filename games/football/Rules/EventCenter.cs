@@ -36,11 +36,11 @@ public static class EventCenter
 
     public static void Broadcast(EventType key)
     {
-        foreach (var call in m_EventTable.Value.For<CallBack>(key)) call();
+        foreach (var call in m_EventTable.Value.For<CallBack>(key)) call.Tell(static listener => listener());
     }
 
     public static void Broadcast<T>(EventType key, T arg)
     {
-        foreach (var call in m_EventTable.Value.For<CallBack<T>>(key)) call(arg);
+        foreach (var call in m_EventTable.Value.For<CallBack<T>>(key)) call.Tell(arg, static (listener, arg) => listener(arg));
     }
 }

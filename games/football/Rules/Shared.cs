@@ -60,7 +60,7 @@ public static class TimeSet
     public static void UpdateTimeState(bool isRun)
     {
         var all = Delegates;
-        for (var i = 0; i < all.Count; i++) all[i](isRun);
+        for (var i = 0; i < all.Count; i++) all[i].Tell(isRun, static (listener, isRun) => listener(isRun));
         IsTimeRun = isRun;
     }
 }

@@ -97,7 +97,7 @@ public sealed class MoneyFly : BaseBehaviour
         SetTweenAutoDestory(Transform.LocalMoveTo(Vector3.Zero, FlyTime).Ease(Ease.Linear).OnDone(() =>
         {
             GI.AudioMgr!.PlayEffect(AudioConfig.FlyCoin);
-            SendEvent(new RefreshLevelEvent());
+            this.Tell(new RefreshLevelEvent());
             Object.Destroy();
         }));
     }

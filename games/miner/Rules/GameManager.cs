@@ -24,7 +24,7 @@ public sealed class GameManager : Component
     {
         GI.Data.CurState = CurState.End;
         GoldMinerEnter.Instance.IsWon = won;
-        GI.EventCtrl!.SendEvent(won ? new EventConfig.GameWinEvent() : new EventConfig.DieEvent(levelManager.Missing));
+        GI.EventCtrl.Tell(won ? new EventConfig.GameWinEvent() : new EventConfig.DieEvent(levelManager.Missing));
         CallLater(won ? PayOut : GiveUp, Farewell);
     }
 

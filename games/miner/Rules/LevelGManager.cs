@@ -151,7 +151,7 @@ public sealed class LevelGManager
         Thrown = 0;
         IsSaved = false;
         Log.Warn($"数量为{oreList.Count}");
-        GI.EventCtrl!.SendEvent(new RefreshLevelEvent());
+        GI.EventCtrl.Tell(new RefreshLevelEvent());
     }
 
     /// <summary>One diamond in the middle, and a hand that shows when to tap.</summary>

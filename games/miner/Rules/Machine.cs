@@ -103,7 +103,7 @@ public abstract class MachineStateBase
 
     public virtual void OnPointerClick(PointerEvent? pointer) { }
 
-    protected void Tell(BaseEvent news) => ctrl.SendEvent(news);
+    protected void Tell(BaseEvent news) => ctrl.Tell(news);
 }
 
 /// <summary>Swings and waits for a tap.</summary>

@@ -45,4 +45,17 @@ public static class EventConfig
 
     /// <summary>There is another number of turns of the wheel.</summary>
     public sealed class RefreshLucklySpinCountEvent : BaseEvent;
+
+    /// <summary>The game's own news: it goes on also when somebody who listens fails.</summary>
+    internal static void Tell(this IEventOperation? scene, BaseEvent news)
+    {
+        try
+        {
+            scene?.SendEvent(news);
+        }
+        catch (MorvaneFrameworkException error)
+        {
+            Engine.Log.Exception(error.InnerException ?? error);
+        }
+    }
 }

@@ -104,6 +104,6 @@ public sealed class DataManager
     {
         if (value < least || value == place) return;
         place = value;
-        GI.EventCtrl?.SendEvent(news);
+        GI.EventCtrl.Tell(news);
     }
 }

@@ -20,7 +20,7 @@ public abstract class AnsweredEvents<T> where T : IAnsweredEvents
         var handlers = Hub.Value[name];
         if (handlers.Count == 0 && T.TellsUnknown) Log.Info($"不存在名为 {name} 的事件，请先添加再执行");
         object? answer = null;
-        foreach (var handler in handlers.As<Func<object[], object?>>()) answer = handler(values ?? []);
+        handlers.Tell<Func<object[], object?>>(handler => answer = handler(values ?? []));
         return answer;
     }
 
