@@ -161,6 +161,10 @@ public sealed class CanvasTests : IDisposable
         stage.Press(seen.X, seen.Y);
         stage.Press(seen.X - 150, seen.Y);
         Assert.Equal(1, clicks);
+        camera.Far = 6;
+        stage.Seconds(1);
+        stage.Press(seen.X, seen.Y);
+        Assert.Equal(1, clicks);
         if (space == CanvasSpace.Camera) Assert.Equal(new Vector3(480, 440, 10), seen, (a, b) => Vector3.Distance(a, b) < 0.1f);
     }
 

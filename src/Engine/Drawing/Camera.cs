@@ -97,6 +97,9 @@ public sealed class Camera : Component
         return new(view.X / halfWidth / 2 + 0.5f, view.Y / halfHeight / 2 + 0.5f, view.Z);
     }
 
+    /// <summary>Too far away to be drawn.</summary>
+    internal bool IsBeyondSight(Vector3 point) => Vector3.Dot(point - Transform.Position, Transform.Forward) > Far;
+
     public Vector3 ViewToWorld(Vector3 place)
     {
         var (halfWidth, halfHeight) = HalfSizeAt(place.Z);

@@ -114,6 +114,7 @@ public abstract partial class Graphic : Component, IResized
     {
         if (!CatchesPointer || !IsActive || !IsOpen) return false;
         if (Rectangle.ScreenToLocal(screenPoint, camera) is not { } local || !ShownArea.Grow(TouchReach).Contains(local)) return false;
+        if (camera != null && camera.IsBeyondSight(Transform.Position)) return false;
         for (Transform? place = Transform; place is not null; place = place.Parent)
         {
             foreach (var part in place.Object.Components)
