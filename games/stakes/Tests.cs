@@ -1,4 +1,6 @@
 using DuziRuzIvadu;
+using Engine.Lua;
+using Zuz.Script;
 
 namespace Tests.Games;
 
@@ -65,6 +67,22 @@ public class StakesTests
         using (player.World.Use()) GamingModel.StakeCount = 20;
         player.Drag(1.5f, player.PointOf(new Vector3(-3.6f, 0, 0)), player.PointOf(new Vector3(4, 0, 0)));
         player.Until(() => host.Heard.Count > 0, 12);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void AScriptSeesHowItStandsAndMayFailWhenItIsWon()
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        using var _ = host.Play().World.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        lua.Run("""
+            DuziRuzIvadu.GamingModel.StakeCount = DuziRuzIvadu.GamingModel.StakeCount - 30
+            DuziRuzIvadu.GameWinAnimeEvent.Register(function() error('mine') end)
+            """);
+        Assert.Equal(10, GamingModel.StakeCount);
+        TempGameManager.Instance!.GameWin();
+        host.Stage.Frames();
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 

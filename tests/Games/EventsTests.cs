@@ -66,10 +66,10 @@ public sealed class EventsTests
         [
             (() => events.Add(5, () => { }), "尝试为事件5"),
             (() => events.Remove(5, () => { }), "移除监听错误：尝试为事件5"),
-            (() => events.For<Action>(5), "广播事件错误：事件5"),
+            (() => events.Tell<Action>(5, static listener => listener()), "广播事件错误：事件5"),
             (() => events.Remove(6, listener), "没有事件码6"),
         ]) Assert.Contains(text, Assert.Throws<InvalidOperationException>(refused).Message);
-        foreach (var call in events.For<Action<bool>>(5)) call(true);
+        events.Tell<Action<bool>>(5, static listener => listener(true));
         Assert.Equal(["called"], heard);
         events.Remove(5, listener);
         Assert.Throws<InvalidOperationException>(() => events.Remove(5, listener));
@@ -87,12 +87,12 @@ public sealed class EventsTests
         events.Add(5, script);
         events.Add(5, own);
         events.Add(5, script);
-        foreach (var call in events.For<Action<string, int>>(5)) call("a", 2);
+        events.Tell<Action<string, int>>(5, static listener => listener("a", 2));
         events.Remove(5, script);
         events.Remove(5, own);
-        foreach (var call in events.For<Action>(5)) call();
+        events.Tell<Action>(5, static listener => listener());
         events.Remove(5, script);
-        foreach (var call in events.For<Action>(5)) call();
+        events.Tell<Action>(5, static listener => listener());
         Assert.Equal(("2a 2a 0 ", "a"), (lua.Get<string>("heard"), string.Join(' ', heard)));
     }
 }

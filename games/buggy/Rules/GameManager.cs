@@ -146,15 +146,9 @@ public sealed class EventManager
 
     public void RemoveListener<T>(int id, Action<T> listener) => _eventDic.Remove(id, listener);
 
-    public void Broadcast(int id)
-    {
-        foreach (var call in _eventDic.For<Action>(id)) call();
-    }
+    public void Broadcast(int id) => _eventDic.Tell<Action>(id, static listener => listener());
 
-    public void Broadcast<T>(int id, T argument)
-    {
-        foreach (var call in _eventDic.For<Action<T>>(id)) call(argument);
-    }
+    public void Broadcast<T>(int id, T argument) => _eventDic.Tell<Action<T>>(id, listener => listener(argument));
 }
 
 public static class EventDefine

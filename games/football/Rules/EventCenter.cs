@@ -34,13 +34,7 @@ public static class EventCenter
 
     public static void RemoveListener<T>(EventType key, CallBack<T> callBack) => m_EventTable.Value.Remove(key, callBack);
 
-    public static void Broadcast(EventType key)
-    {
-        foreach (var call in m_EventTable.Value.For<CallBack>(key)) call.Tell(static listener => listener());
-    }
+    public static void Broadcast(EventType key) => m_EventTable.Value.Tell<CallBack>(key, static listener => listener());
 
-    public static void Broadcast<T>(EventType key, T arg)
-    {
-        foreach (var call in m_EventTable.Value.For<CallBack<T>>(key)) call.Tell(arg, static (listener, arg) => listener(arg));
-    }
+    public static void Broadcast<T>(EventType key, T arg) => m_EventTable.Value.Tell<CallBack<T>>(key, listener => listener(arg));
 }

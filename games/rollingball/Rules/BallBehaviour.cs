@@ -13,7 +13,7 @@ public sealed class BallBehaviour : ComponentSingleton<BallBehaviour>
     protected override void OnCreate()
     {
         base.OnCreate();
-        EventManager.Instance.AddListener<Vector3>(EventDefine.Reset, mPhysics.OnReset);
+        EventManager.Instance.AddListener(EventDefine.Reset, mPhysics.OnReset);
         EventManager.Instance.AddListener(EventDefine.Resurgence, mPhysics.OnResurgence);
         EventManager.Instance.AddListener(EventDefine.Defeat, mPhysics.StopMovement);
         EventManager.Instance.AddListener(EventDefine.Win, mPhysics.StopMovement);

@@ -28,19 +28,13 @@ public sealed class EventManager
 
     public void AddListener(int code, CallBack callback) => events.Add(code, callback);
 
-    public void AddListener<T>(int code, CallBack<T> callback) => events.Add(code, callback);
+    public void AddListener(int code, CallBack<Vector3> callback) => events.Add(code, callback);
 
     public void RemoveListener(int code, CallBack callback) => events.Remove(code, callback);
 
-    public void RemoveListener<T>(int code, CallBack<T> callback) => events.Remove(code, callback);
+    public void RemoveListener(int code, CallBack<Vector3> callback) => events.Remove(code, callback);
 
-    public void Broadcast(int code)
-    {
-        foreach (var call in events.For<CallBack>(code)) call();
-    }
+    public void Broadcast(int code) => events.Tell<CallBack>(code, static listener => listener());
 
-    public void Broadcast<T>(int code, T value)
-    {
-        foreach (var call in events.For<CallBack<T>>(code)) call(value);
-    }
+    public void Broadcast(int code, Vector3 value) => events.Tell<CallBack<Vector3>>(code, listener => listener(value));
 }

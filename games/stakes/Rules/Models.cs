@@ -5,36 +5,36 @@ public static class GamingModel
 {
     private static readonly PerGame<State> One = new(() => new());
 
-    public static ref int SheepCount => ref One.Value.SheepCount;
+    public static int SheepCount { get => One.Value.SheepCount; set => One.Value.SheepCount = value; }
 
-    public static ref int SheepReachCount => ref One.Value.SheepReachCount;
+    public static int SheepReachCount { get => One.Value.SheepReachCount; set => One.Value.SheepReachCount = value; }
 
-    public static ref int StakeCount => ref One.Value.StakeCount;
+    public static int StakeCount { get => One.Value.StakeCount; set => One.Value.StakeCount = value; }
 
-    public static ref int WolfCount => ref One.Value.WolfCount;
+    public static int WolfCount { get => One.Value.WolfCount; set => One.Value.WolfCount = value; }
 
-    public static ref int RaftCount => ref One.Value.RaftCount;
+    public static int RaftCount { get => One.Value.RaftCount; set => One.Value.RaftCount = value; }
 
     /// <summary>A sheep was caught, is in a pit or has nowhere to land.</summary>
-    public static ref bool SheepDead => ref One.Value.SheepDead;
+    public static bool SheepDead { get => One.Value.SheepDead; set => One.Value.SheepDead = value; }
 
     /// <summary>They run: no stake can be planted any more.</summary>
-    public static ref bool GameRun => ref One.Value.GameRun;
+    public static bool GameRun { get => One.Value.GameRun; set => One.Value.GameRun = value; }
 
-    public static ref bool GameFinished => ref One.Value.GameFinished;
+    public static bool GameFinished { get => One.Value.GameFinished; set => One.Value.GameFinished = value; }
 
-    public static ref bool IsReadyToFail => ref One.Value.IsReadyToFail;
+    public static bool IsReadyToFail { get => One.Value.IsReadyToFail; set => One.Value.IsReadyToFail = value; }
 
-    public static ref bool IsReadyToWin => ref One.Value.IsReadyToWin;
+    public static bool IsReadyToWin { get => One.Value.IsReadyToWin; set => One.Value.IsReadyToWin = value; }
 
     /// <summary>The host has heard of the loss.</summary>
-    public static ref bool IsBtnDownReturn => ref One.Value.IsBtnDownReturn;
+    public static bool IsBtnDownReturn { get => One.Value.IsBtnDownReturn; set => One.Value.IsBtnDownReturn = value; }
 
     /// <summary>The level is being built anew.</summary>
-    public static ref bool IsBtnDownRestart => ref One.Value.IsBtnDownRestart;
+    public static bool IsBtnDownRestart { get => One.Value.IsBtnDownRestart; set => One.Value.IsBtnDownRestart = value; }
 
     /// <summary>What a sheep came to, if it did.</summary>
-    public static ref Fate SheepFate => ref One.Value.SheepFate;
+    public static Fate SheepFate { get => One.Value.SheepFate; set => One.Value.SheepFate = value; }
 
     private sealed class State
     {
@@ -109,7 +109,7 @@ public abstract class BaseEvent<T> where T : BaseEvent<T>
 
     public static void UnRegister(Action callback) => One.Value.Remove(callback);
 
-    public static void Trigger() => One.Value.Raise();
+    public static void Trigger() => One.Value.Tell<Action>(static listener => listener());
 }
 
 public sealed class CharacterBeginRunEvent : BaseEvent<CharacterBeginRunEvent>;

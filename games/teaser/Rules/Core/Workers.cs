@@ -183,33 +183,18 @@ public sealed class EventManager : SingletonBase<EventManager>
 
     public void RemoveListener<T, X, Y, Z, W>(int eventId, CallBack<T, X, Y, Z, W> callback) => _eventDic.Remove(eventId, callback);
 
-    public void Broadcast(int eventId)
-    {
-        foreach (var call in _eventDic.For<CallBack>(eventId)) call();
-    }
+    public void Broadcast(int eventId) => _eventDic.Tell<CallBack>(eventId, static listener => listener());
 
-    public void Broadcast<T>(int eventId, T arg)
-    {
-        foreach (var call in _eventDic.For<CallBack<T>>(eventId)) call(arg);
-    }
+    public void Broadcast<T>(int eventId, T arg) => _eventDic.Tell<CallBack<T>>(eventId, listener => listener(arg));
 
-    public void Broadcast<T, X>(int eventId, T arg1, X arg2)
-    {
-        foreach (var call in _eventDic.For<CallBack<T, X>>(eventId)) call(arg1, arg2);
-    }
+    public void Broadcast<T, X>(int eventId, T arg1, X arg2) => _eventDic.Tell<CallBack<T, X>>(eventId, listener => listener(arg1, arg2));
 
-    public void Broadcast<T, X, Y>(int eventId, T arg1, X arg2, Y arg3)
-    {
-        foreach (var call in _eventDic.For<CallBack<T, X, Y>>(eventId)) call(arg1, arg2, arg3);
-    }
+    public void Broadcast<T, X, Y>(int eventId, T arg1, X arg2, Y arg3) =>
+        _eventDic.Tell<CallBack<T, X, Y>>(eventId, listener => listener(arg1, arg2, arg3));
 
-    public void Broadcast<T, X, Y, Z>(int eventId, T arg1, X arg2, Y arg3, Z arg4)
-    {
-        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z>>(eventId)) call(arg1, arg2, arg3, arg4);
-    }
+    public void Broadcast<T, X, Y, Z>(int eventId, T arg1, X arg2, Y arg3, Z arg4) =>
+        _eventDic.Tell<CallBack<T, X, Y, Z>>(eventId, listener => listener(arg1, arg2, arg3, arg4));
 
-    public void Broadcast<T, X, Y, Z, W>(int eventId, T arg1, X arg2, Y arg3, Z arg4, W arg5)
-    {
-        foreach (var call in _eventDic.For<CallBack<T, X, Y, Z, W>>(eventId)) call(arg1, arg2, arg3, arg4, arg5);
-    }
+    public void Broadcast<T, X, Y, Z, W>(int eventId, T arg1, X arg2, Y arg3, Z arg4, W arg5) =>
+        _eventDic.Tell<CallBack<T, X, Y, Z, W>>(eventId, listener => listener(arg1, arg2, arg3, arg4, arg5));
 }

@@ -32,15 +32,9 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
 
         public void RemoveListener<T>(string name, Action<T> action) => events.Remove(name, action);
 
-        public void TriggerEvent(string name)
-        {
-            foreach (var call in events.For<Action>(name)) call();
-        }
+        public void TriggerEvent(string name) => events.Tell<Action>(name, static listener => listener());
 
-        public void TriggerEvent<T>(string name, T info)
-        {
-            foreach (var call in events.For<Action<T>>(name)) call(info);
-        }
+        public void TriggerEvent<T>(string name, T info) => events.Tell<Action<T>>(name, listener => listener(info));
 
         public void Clear() => events.Clear();
     }

@@ -194,11 +194,12 @@ public sealed class StrictEvents<TKey>(string? unknown = "移除监听错误：�
         listeners.Remove(call);
     }
 
-    /// <summary>Those to call, who are all of this kind.</summary>
-    public Listeners.Calls<TCall> For<TCall>(TKey key) where TCall : Delegate
+    /// <summary>Calls those who listen to an event, as <see cref="Listeners.Tell"/> does. All of them must be of this kind.</summary>
+    public void Tell<TCall>(TKey key, Action<TCall> call) where TCall : Delegate
     {
         var listeners = events[key];
-        return listeners.Kind is { } kind && kind != typeof(TCall) ? throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key) : listeners.As<TCall>();
+        if (listeners.Kind is { } kind && kind != typeof(TCall)) throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key);
+        listeners.Tell(call);
     }
 
     public void Clear() => events.Clear();

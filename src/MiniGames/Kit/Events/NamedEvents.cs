@@ -18,7 +18,7 @@ public sealed class NamedEvents
     /// <summary>Nobody hears of what is paused.</summary>
     public void EmitEvent(string name)
     {
-        if (!paused.Contains(name)) events[name].Raise();
+        if (!paused.Contains(name)) events[name].Tell<Action>(static listener => listener());
     }
 
     public void SetData(string name, object? data) => storage[name] = data;
