@@ -35,7 +35,7 @@ public static class BrenloGameUtilities
         set
         {
             Kept.Set("RU_COIN", value);
-            Events.Value[0].Raise(value);
+            Events.Value[0].Tell<Action<int>>(listener => listener(value));
         }
     }
 
@@ -45,7 +45,7 @@ public static class BrenloGameUtilities
         set
         {
             ZedovaVuvavuGame.instance!._levelCurrent = value;
-            Events.Value[1].Raise(value);
+            Events.Value[1].Tell<Action<int>>(listener => listener(value));
         }
     }
 
@@ -55,7 +55,7 @@ public static class BrenloGameUtilities
         set
         {
             Kept.Set("RU_MaterialRopeCurrent", value);
-            Events.Value[2].Raise(value);
+            Events.Value[2].Tell<Action<int>>(listener => listener(value));
         }
     }
 
@@ -65,7 +65,7 @@ public static class BrenloGameUtilities
         set
         {
             ZedovaVuvavuGame.instance!.numberOfSteps = value;
-            Events.Value[3].Raise(value);
+            Events.Value[3].Tell<Action<int>>(listener => listener(value));
         }
     }
 
