@@ -29,6 +29,21 @@ public sealed class FootballTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Fact]
+    public void AMatchThatWasHiddenForAWhileHasItsRefereeBack()
+    {
+        var player = Begin(1);
+        foreach (var isShown in new[] { false, true })
+        {
+            host.Game.gameObj!.SetActive(isShown);
+            player.Seconds(0.1f);
+        }
+
+        Draw(player, GlobalObject.Instance!.Goal.Position + FreeCorner);
+        player.Seconds(5);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     /// <summary>Draws what the hand draws, shot by shot.</summary>
     [Theory, InlineData(1), InlineData(2)]
     public void WhoFollowsTheHintsScores(int level)

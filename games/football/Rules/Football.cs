@@ -275,7 +275,7 @@ public sealed class Goal : Component
 /// <summary>Notices the ball once, after the first shot, and as long as nothing else has ended the match.</summary>
 public abstract class Sensor : Component, ITriggerHooks
 {
-    private bool _isPass, isListening;
+    private bool _isPass;
 
     /// <summary>The first shot is on its way.</summary>
     public void Init() => Get<Collider>()!.Enabled = true;
@@ -291,18 +291,16 @@ public abstract class Sensor : Component, ITriggerHooks
 
     protected abstract void Notice(Football ball);
 
-    protected override void OnCreate()
+    protected override void OnCreate() => Get<Collider>()!.Enabled = false;
+
+    protected override void OnEnable()
     {
-        Get<Collider>()!.Enabled = false;
-        isListening = true;
         EventCenter.AddListener(EventType.GameStart, Init);
         EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
     }
 
     protected override void OnDisable()
     {
-        if (!isListening) return;
-        isListening = false;
         EventCenter.RemoveListener(EventType.GameStart, Init);
         EventCenter.RemoveListener<bool>(EventType.GameOver, OnGameOver);
     }

@@ -124,7 +124,7 @@ public sealed class MatchManager : Singleton<MatchManager>
     public Team teamHome = null!;
     public Team teamAway = null!;
 
-    private bool isListening;
+    private bool hasBegun;
 
     public void SetOppositionMembers()
     {
@@ -139,21 +139,25 @@ public sealed class MatchManager : Singleton<MatchManager>
         CallLater(nameof(Init), Listening);
     }
 
+    protected override void OnEnable()
+    {
+        if (!hasBegun) return;
+        EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
+        EventCenter.AddListener(EventType.ChaseBall, OnChaseBall);
+    }
+
     protected override void OnDisable()
     {
-        if (!isListening) return;
-        isListening = false;
+        if (!hasBegun) return;
         EventCenter.RemoveListener<bool>(EventType.GameOver, OnGameOver);
         EventCenter.RemoveListener(EventType.ChaseBall, OnChaseBall);
     }
 
     private void Init()
     {
-        if (!IsActive) return;
-        isListening = true;
-        EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
-        EventCenter.AddListener(EventType.ChaseBall, OnChaseBall);
         SetOppositionMembers();
+        hasBegun = true;
+        if (IsActive) OnEnable();
     }
 
     private void OnChaseBall()
