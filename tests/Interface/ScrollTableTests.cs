@@ -64,6 +64,22 @@ public sealed class ScrollTableTests : IDisposable
         stage.Frames();
     }
 
+    /// <summary>The list makes itself as wide as its tiles.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void TilesKeepTheirShareOfTheListHoweverOftenItIsFilled(int columns)
+    {
+        list.columns = columns;
+        list.tileSize = new(0.5f, 0, 1);
+        for (var i = 0; i < 3; i++) Fill(7);
+        Assert.Equal(150, list.itemRect.Width);
+        Content.Width = 400;
+        Fill(7);
+        Assert.Equal(200, list.itemRect.Width);
+    }
+
     [Fact]
     public void TilesMoveFromTheRecordsThatLeaveToThoseThatCome()
     {

@@ -64,6 +64,10 @@ public partial class ScrollRectTable : Component
     /// <summary>Tiles whose turn to be filled is still to come, each once.</summary>
     private readonly Queue<int> preRenderList = new();
     [Stored] private Vector2 beginPosition;
+
+    /// <summary>How large the content was made, and how large its records have made it since: shares are those of the first.</summary>
+    [Stored] private Vector2 givenSize;
+    [Stored] private Vector2 laidSize;
     private int lastHeadIndex;
     private float renderframs;
 
@@ -90,9 +94,10 @@ public partial class ScrollRectTable : Component
     public void CalcBounds()
     {
         if (tileItem == null || tileItem.Transform is not Rectangle template) return;
-        var own = (Rectangle)Transform;
+        MeasureContent();
         var size = template.SizeDelta;
-        if (tileSize.X is > 0 and <= 1) template.SizeDelta = size = size with { X = own.Width * tileSize.X };
+        var width = moveContainer == Transform ? givenSize.X : ((Rectangle)Transform).Width;
+        if (tileSize.X is > 0 and <= 1) template.SizeDelta = size = size with { X = width * tileSize.X };
         else if (tileSize.X > 1) size.X = tileSize.X;
         if (tileSize.Y > 0) size.Y = tileSize.Y;
         if (moveContainer != null && columns is 0 or 1)
@@ -101,8 +106,8 @@ public partial class ScrollRectTable : Component
             var (across, along) = (1 - columns, columns);
             if (template.AnchorMax[across] - template.AnchorMin[across] >= 0.999f)
             {
-                size[across] = moveContainer.Size[across];
-                if (size[along] <= 0) size[along] = moveContainer.Size[along];
+                size[across] = givenSize[across];
+                if (size[along] <= 0) size[along] = givenSize[along];
             }
         }
 
@@ -121,7 +126,9 @@ public partial class ScrollRectTable : Component
         if (moveContainer == null) return;
         var (across, down) = columns < 1 ? (itemCount, 1) : (columns, (itemCount + columns - 1) / columns);
         moveContainer.Pivot = Start;
+        MeasureContent();
         moveContainer.Size = padding + Step * new Vector2(across, down);
+        laidSize = moveContainer.Size;
     }
 
     /// <summary>Hides all tiles and frees them.</summary>
@@ -355,6 +362,15 @@ public partial class ScrollRectTable : Component
     protected override void OnLateUpdate()
     {
         if (preRenderList.Count > 0) RenderItem();
+    }
+
+    /// <summary>Whoever else changes its size gives it a new one.</summary>
+    private void MeasureContent()
+    {
+        if (moveContainer == null) return;
+        var size = moveContainer.Size;
+        if (size.X != laidSize.X) givenSize.X = size.X;
+        if (size.Y != laidSize.Y) givenSize.Y = size.Y;
     }
 
     private void MoveTo(Vector2 place)
