@@ -72,11 +72,11 @@ internal static class BuggyTables
                 new Road(110, "slider:-4@30 green:4@32 engine2:4@48 rock:0@60 yellow:-4@74 slider:4@76"), Left,
                 new Road(100, "turbo:0@20 rock:-5@34 slider:0@50 wheel3:5@66 rock:-1@82")),
 
-        new("First snow", "Tracks and a plough", BuggyLand.Peaks, (83, 80, 95, true),
+        new("First snow", "Tracks and a plough", BuggyLand.Peaks, (81, 80, 95, true),
             new Road(120, "frame2:-5@18 wheel2:5@32 rock:-1.5@48 engine2:-5@64 rock:4@80 tracks:6@92 plough:-5@100 rock:0.5@112"),
                 new SnowField(80, "rock:-5@18 rock:1@32 rock:5@46 rock:-2@58"), new Road(60, "wheel3:-4@18 body3:4@34 rock:0@48"), Left,
                 new Road(110, "rock:-4@20 rock:4@36 turbo:-5@50 totem:0@68 rock:-5@86 rock:2@98")),
-        new("Lost and found", "Take back what you lost", BuggyLand.Peaks, (83, 80, 95, true),
+        new("Lost and found", "Take back what you lost", BuggyLand.Peaks, (80, 80, 95, true),
             new Road(150, "frame2:5@18 wheel2:-5@32 rock:-1.5@46 wheel2:5@60 body3:0@76 engine2:-5@90 crates:0@116"), Right,
                 new Road(120, "wheel3:5@20 rock:-1@36 crates:0@56 rock:4@74 turbo:0@92"), Left,
                 new Road(110, "wheel3:-5@20 rock:1@34 crates:0@52 rock:-4@72 rock:3@90")),
