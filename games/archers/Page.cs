@@ -23,7 +23,8 @@ internal sealed class ArchersPage : GamePage
     public override string[] Crew => ["blue archer", "free archer", "blue archer"];
 
     public override LossText Loss => Match is { IsDestroyed: false, mPlayerRobot.IsAlive: true } match
-        ? new("So close!", $"{Math.Max(1, match.Robots.Max(robot => robot.Strength) - match.mPlayerRobot.Strength)} more hats, and the crown was yours.",
+        ? new("So close!", match.Robots.Max(robot => robot.Strength) - match.mPlayerRobot.Strength is var more and > 1
+            ? $"{more} more hats, and the crown was yours." : "One more hat, and the crown was yours.",
             "Straight through the crowd: friends first, quarrels later.")
         : new("Swish!", "Your whole band sits in the sand.", "A number with ! is larger than yours. Lead him into somebody else.");
 
