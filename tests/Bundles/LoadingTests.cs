@@ -144,9 +144,10 @@ public sealed class LoadingTests : IDisposable
 
     [Theory]
     [InlineData("", "/Crane", "harbour")]
+    [InlineData(null, "/Crane", "harbour")]
     [InlineData("village", "/Mill", "village")]
     [InlineData("quay", "/Crane", "quay")]
-    public void ASceneComesOutOfABundle(string level, string root, string scene)
+    public void ASceneComesOutOfABundle(string? level, string root, string scene)
     {
         client.Ship("levels", Bundle.Write([("levels/harbour.scene", Scene("Crane")), ("levels/village.scene", Scene("Mill"))])).Start();
         var isThere = false;

@@ -25,7 +25,7 @@ public class AssetBundleLoadLevelSimulationOperation : AssetBundleLoadOperation
 
 /// <summary>Puts a tree that a bundle holds into the client's world as a scene.</summary>
 /// <param name="m_LevelName">The file name of one of the bundle's assets, or any other for the first; empty takes that one's own.</param>
-public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_LevelName, bool m_IsAdditive) : AssetBundleLoadOperation
+public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string? m_LevelName, bool m_IsAdditive) : AssetBundleLoadOperation
 {
     /// <summary>What each scene was made of last; a newer bundle can bring another one.</summary>
     private static readonly Dictionary<string, SceneObject> Trees = [];
@@ -60,7 +60,7 @@ public class AssetBundleLoadLevelOperation(string m_AssetBundleName, string m_Le
                 return;
             }
 
-            var name = m_LevelName == "" ? Path.GetFileNameWithoutExtension(path) : m_LevelName;
+            var name = string.IsNullOrEmpty(m_LevelName) ? Path.GetFileNameWithoutExtension(path) : m_LevelName;
             Trees[name] = tree;
             var scene = world.Scenes.All.FirstOrDefault(known => known.Name == name)
                 ?? world.Scenes.Add(name, world => Unpack(world, Trees[name]));

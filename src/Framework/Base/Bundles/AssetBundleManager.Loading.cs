@@ -34,6 +34,8 @@ public partial class AssetBundleManager
 
     public static void TriggerCheckLoaded(string name)
     {
+        // Every pass would stumble over it.
+        ArgumentNullException.ThrowIfNull(name);
         if (!m_BundleToCallback.Contains(name)) m_BundleToCallback.Add(name);
     }
 

@@ -97,7 +97,7 @@ public partial class AssetBundleManager
         Await(bundle, new(callback, LoadConfig.ALL));
     }
 
-    public static AssetBundleLoadOperation LoadLevelAsync(string bundle, string levelName, bool additive)
+    public static AssetBundleLoadOperation LoadLevelAsync(string bundle, string? levelName, bool additive)
     {
         bundle = RemapVariantName(bundle);
         LoadAssetBundle(bundle, false);

@@ -28,7 +28,7 @@ public class AssetLoader : BaseLoader
     public static void LoadAssetBundleLoadAllAssetsAsync(string bundle, Action<object?> callback) =>
         AssetBundleManager.LoadAssetBundleLoadAllAssetsAsync(bundle, callback);
 
-    public static void LoadLevelAsync(string bundle, string levelName, bool additive, Action? completeCallback)
+    public static void LoadLevelAsync(string bundle, string? levelName, bool additive, Action? completeCallback)
     {
         if (ms_Instance == null) throw new InvalidOperationException("There is no asset loader yet.");
         ms_Instance.StartRoutine(Load(ms_Instance));

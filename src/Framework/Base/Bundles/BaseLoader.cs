@@ -40,7 +40,7 @@ public class BaseLoader : Component
         yield return AssetBundleManager.Initialize(GetPlatformFolderForAssetBundles());
     }
 
-    public IEnumerator LoadLevel(string bundle, string levelName, bool additive)
+    public IEnumerator LoadLevel(string bundle, string? levelName, bool additive)
     {
         yield return AssetBundleManager.LoadLevelAsync(bundle, levelName, additive);
     }
