@@ -20,8 +20,10 @@ internal sealed class HoopsPage : GamePage
 
     public override string Cheer => "Swish!";
 
-    public override LossText Loss => Game.World is { } race && race.Find<Player>() is { IsDestroyed: false } man && man.GetPartLengh() - man.mTrampoIndex > 1
-        ? new("He was faster!", $"{man.GetPartLengh() - man.mTrampoIndex} more stops, and the rocket was yours.", "Throw in every bounce: whoever waits, loses.")
+    public override LossText Loss => Game.World is { } race && race.Find<Player>() is { IsDestroyed: false } man
+        && man.GetPartLengh() - man.mTrampoIndex is > 0 and var left && (left > 1 || IsOnBoxes(man))
+        ? new("He was faster!", left > 1 ? $"{left} more stops, and the rocket was yours." : "One more stop, and the rocket was yours.",
+            IsOnBoxes(man) ? "That one stands too high. Throw low, at its boxes." : "Throw in every bounce: whoever waits, loses.")
         : new("So close!", "One more stop, and the rocket was yours.", "Watch where the ball goes, and throw a little earlier or later.");
 
     public override string[] Crew => ["runner", "tocktock"];
@@ -31,6 +33,8 @@ internal sealed class HoopsPage : GamePage
     public override float Farewell => 2;
 
     public override Transform? FindHero(World game, bool isWon) => Race.mPlayer.mAnimator.Transform;
+
+    private static bool IsOnBoxes(Player man) => man.BaseParts[man.mTrampoIndex] is IOnBoxes;
 
     /// <summary>Throws whenever a ball would fall into the hoop.</summary>
     protected override void Win(GamePlayer player)
