@@ -61,6 +61,17 @@ public class GuardTests
         Assert.All(lines.points, point => Assert.True(point.X < -2.9f, $"{point}"));
     }
 
+    /// <summary>A line that touches him hurts him, but a finger may go across him.</summary>
+    [Fact]
+    public void ABoxThatIsClosedBelowHimKeepsClearOfHim()
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = host.Play(12);
+        GuardPage.Draw(player, [new(-1.4f, -4.9f), new(-1.4f, -2), new(1.4f, -2), new(1.4f, -4.9f), new(-1.4f, -4.9f)]);
+        player.Until(() => host.Heard.Count > 0, 6, "the end");
+        Assert.StartsWith("Finish True", host.Heard[0]);
+    }
+
     /// <summary>What began before a reset can no longer end the game.</summary>
     [Fact]
     public void AResetForgetsTheLine()

@@ -104,6 +104,7 @@ public static class GuardLevels
             pen.Width = LineWidth;
             pen.LeastStep = LineWidth / 2;
             pen.Blocks = PhysicsSpace.Visible;
+            pen.Slides = 1 << LayerUtily.PlayerLayer;
             pen.InkEnd = InkEnd.GoesOn;
             pen.Line = line.Object;
             pen.Pencil = pencil.Object.Transform;

@@ -11,6 +11,9 @@ internal sealed class GuardSite(Place level)
     /// <summary>Above the picture.</summary>
     private const float Ceiling = 9;
 
+    /// <summary>Between somebody and the nearest line that can be drawn.</summary>
+    private const float Room = 0.1f;
+
     private static readonly Surface Smooth = new(0.05f) { FrictionMixing = Mixing.Least };
 
     private float heroX;
@@ -58,6 +61,8 @@ internal sealed class GuardSite(Place level)
         // Nothing hits him above his head, which he ducks.
         var height = MathF.Min(size.Y, Ducked * PersonSize * figure.Extent().High.Y);
         hero.Box2D(size with { Y = height }, new(0, (height - size.Y) / 2, 0)).With<Body2D>(body => (body.Frozen, body.Mass) = (Axes.TurnZ, 5));
+        // A line that touches him hurts him, so it keeps a little away while it is drawn, and goes round him.
+        hero.Group("Room").Zone2D(new(size.X + 2 * Room, height + Room), new(0, (height - size.Y + Room) / 2, 0)).Object.Layer = LayerUtily.PlayerLayer;
         var light = hero.Flat("skin/stage/spotlight", -4).At(0, 2.9f, 0).Sized(1.55f).Hidden();
         var exit = level.Flat("skin/stage/trapdoor", -9).At(x, top, 0).Hidden();
         hero.With<Player>(player =>
