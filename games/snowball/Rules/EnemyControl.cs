@@ -36,7 +36,14 @@ public sealed class EnemyControl : Racer
 
     public Transform enemyPre = null!;
 
-    private float timer_changeDir;
+    /// <summary>
+    /// Seconds in which nobody knocks him over once he is up again, for each time that it happened on this field. Else whoever just stands there
+    /// with a full ball would keep him from ever getting on.
+    /// </summary>
+    private const float Peace = 1.5f;
+
+    private float timer_changeDir, safeUntil;
+    private int falls;
     private bool isWaiting;
 
     [field: NotStored] public EnemyState state { get; set; }
@@ -57,6 +64,9 @@ public sealed class EnemyControl : Racer
     /// <summary>Knocked over: nobody does it twice, and it blinks.</summary>
     public bool Cd_BeHit { get; private set; }
 
+    /// <summary>No ball knocks him over just now.</summary>
+    public bool IsSafe => Race.GameTime < safeUntil;
+
     public override bool IsRiding
     {
         get => isInJiGuan;
@@ -74,7 +84,7 @@ public sealed class EnemyControl : Racer
     protected override float PaleColor =>
         color switch { PlayerColor.purple => 50, PlayerColor.red => 60, PlayerColor.green => 20, _ => 100 };
 
-    protected override bool IsBlinking => Cd_BeHit;
+    protected override bool IsBlinking => Cd_BeHit || IsSafe;
 
     private Vector3? Point => giveItemIndex >= 0 && giveItemIndex < giveItemPoint.Count ? giveItemPoint[giveItemIndex] : null;
 
@@ -114,6 +124,7 @@ public sealed class EnemyControl : Racer
     public override void Attack_End()
     {
         Cd_BeHit = false;
+        safeUntil = Race.GameTime + Peace * ++falls;
         if (state == EnemyState.beHitDown) state = EnemyState.run;
     }
 
@@ -156,6 +167,7 @@ public sealed class EnemyControl : Racer
         if (isNew)
         {
             Log.Info("检测到了");
+            falls = 0;
             groundCenter = CurrentGround!.Position;
             // Between two fields lies one way; whoever slides back needs the one before it again.
             giveItemIndex = Race.course.IndexOf(Race.At(groundCenter.Z)) / 2;

@@ -16,7 +16,7 @@ public sealed class SnowBall : Component, ITriggerHooks
         if (other.Object.Tag is not (AllTarget.player or AllTarget.enemy) || other.GetAbove<Racer>() is not { } met || met == racer) return;
         var loser = Size > met.snowball.LocalScale.X ? met : racer;
         if (loser is PlayerControl player) player.BeHit();
-        else ((EnemyControl)loser).BeHit(isPlayerSnowBall || met is PlayerControl);
+        else if (loser is EnemyControl { IsSafe: false } rival) rival.BeHit(isPlayerSnowBall || met is PlayerControl);
     }
 
     protected override void OnStart() => racer = GetAbove<Racer>();

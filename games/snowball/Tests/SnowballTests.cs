@@ -94,6 +94,18 @@ public class SnowballTests
         }
     }
 
+    /// <summary>Rivals who came by were knocked over again and again, and the race had no end.</summary>
+    [Fact]
+    public void AFullBallThatJustLiesThereHoldsNobodyUpForEver()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, me) = Start(host, 3);
+        Put(me, 0, race.course[0].Middle);
+        me.CollectNum = me.maxCollectNum;
+        player.Until(() => host.Heard.Count > 0, 120);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
     [Fact]
     public void RivalsGoToTheirOwnWayWhenTheyHaveEnough()
     {
