@@ -374,6 +374,24 @@ public sealed class HelpersTests : IDisposable
     }
 
     [Fact]
+    public void CopiesOfAPageInUseAreLikeIt()
+    {
+        stage.World.Device.ScreenSize = new(1080, 2400);
+        var page = stage.World.Create("Page");
+        var effect = stage.World.Create<Emitter>("Effect", page.Transform);
+        var items = page.Add<ChildrenManager>();
+        for (var i = 0; i < 3; i++) items.Add(stage.World.Create("Item"));
+        page.Add<UIParticleScale>();
+        stage.Frames();
+        var copy = stage.World.Instantiate(page);
+        stage.Frames();
+        Assert.Equal(0.8f, effect.Transform.LocalScale.X, 0.001f);
+        Assert.Equal(effect.Transform.LocalScale, copy.GetBelow<Emitter>()!.Transform.LocalScale);
+        copy.Get<ChildrenManager>()!.ShowPage(2);
+        Assert.Equal((1, 4), (copy.GetAllBelow<Transform>().Length - 1, page.GetAllBelow<Transform>().Length - 1));
+    }
+
+    [Fact]
     public void APlainCameraDrawsWhileASceneHasNone()
     {
         var scenes = stage.World.Scenes;

@@ -8,7 +8,7 @@ public class ChildrenManager : Component
     public bool autoHide;
     public int PageItemCount = 9;
 
-    [NotStored]
+    /// <summary>A copy has those of its own.</summary>
     public List<Transform> m_ChildrenList = [];
 
     public void Add(SceneObject child)

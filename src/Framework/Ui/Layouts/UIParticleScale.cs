@@ -10,13 +10,16 @@ public class UIParticleScale : Component
         public Vector3 beginScale = Vector3.One;
     }
 
-    [NotStored]
+    /// <summary>A copy takes them over: its effects are small already.</summary>
     public List<ScaleData> scaleDatas = [];
 
     protected override void OnCreate()
     {
         foreach (var effect in Object.GetAllBelow<Emitter>(true))
-            scaleDatas.Add(new() { transform = effect.Transform, beginScale = effect.Transform.LocalScale });
+        {
+            var place = effect.Transform;
+            if (!scaleDatas.Exists(data => data.transform == place)) scaleDatas.Add(new() { transform = place, beginScale = place.LocalScale });
+        }
     }
 
     protected override void OnStart()
