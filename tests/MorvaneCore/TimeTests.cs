@@ -34,11 +34,13 @@ public class TimeTests
     {
         using var trial = new Trial();
         using var here = trial.Use();
+        var failed = TimerManager.Instance.StartOnceTimer(_ => throw new InvalidOperationException("A script fails."), 0.5f);
         var over = TimerManager.Instance.StartOnceTimer(timer => timer.Restart(), 0.5f);
         var again = TimerManager.Instance.StartOnceTimer(timer => timer.Start(), 0.5f);
         trial.Frames(8);
         Assert.False(over.IsRunning);
         Assert.True(over is Morvane.Timer { IsDestroyed: true });
+        Assert.True(failed is Morvane.Timer { IsDestroyed: true });
         Assert.Equal(4, again.TriggerCount);
         again.Pause();
         trial.Frames(8);

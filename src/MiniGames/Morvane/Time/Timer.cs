@@ -131,14 +131,14 @@ namespace Morvane
         void IUpdate.Update()
         {
             if (!IsRunning) return;
-            callbackFrame?.Invoke(this);
+            callbackFrame.Tell(this);
             var passed = World.Current.Clock.Delta;
             CurTime += passed;
             AllTime += passed;
             if (CurTime < DurationTime) return;
             CurTime -= DurationTime;
             TriggerCount++;
-            callback?.Invoke(this);
+            callback.Tell(this);
             // It may have been started anew just now.
             if (!once) return;
             IsRunning = false;
