@@ -18,12 +18,12 @@ public sealed class ScriptTypes
         typeof(Exception), typeof(StringBuilder), typeof(Encoding),
     ];
 
-    /// <summary>For whoever wants an array of them.</summary>
+    /// <summary>For whoever wants an array of them, or the time of the day.</summary>
     private static readonly Type[] BasicTypes =
     [
         typeof(bool), typeof(char), typeof(sbyte), typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long),
         typeof(ulong),
-        typeof(float), typeof(double), typeof(string), typeof(object),
+        typeof(float), typeof(double), typeof(string), typeof(object), typeof(DateTime),
     ];
 
     private static readonly string[] PlainNamespaces = ["System.Numerics", "System.Collections", "System.Collections.Generic"];

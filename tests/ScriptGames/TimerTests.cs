@@ -101,6 +101,7 @@ public sealed class TimerTests : IDisposable
     {
         var calls = 0;
         In(() => Timer.Instance!.Post2Really(() => throw new FormatException($"{calls++}"), 0, 3));
+        Assert.Throws<ArgumentException>(() => In(() => Timer.Instance!.Post2Scale(() => calls += 100, float.NaN)));
         In(() => Timer.Instance!.Post2Scale(() => calls += 10, 0));
         stage.Frames(10);
         Assert.Equal(13, calls);

@@ -64,6 +64,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p.Next == nil", true)]
     [InlineData("type(io) .. type(os.execute) .. type(debug.getinfo) .. type(package.loadlib) .. type(dofile)", "nilnilnilnilnil")]
     [InlineData("System.Int32.MaxValue", int.MaxValue)]
+    [InlineData("System.DateTime(2030, 1, 31):AddDays(1).Month", 2)]
     [InlineData("System.IO", null)]
     [InlineData("load('\\27Lua')", null)]
     public void AnExpressionGives(string expression, object? expected) => Assert.Equal(expected, lua.Run("return " + expression)[0]);

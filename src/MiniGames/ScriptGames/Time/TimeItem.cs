@@ -36,6 +36,8 @@ public class TimeItem : IBinaryHeapElement, IPoolable
 
     public void Set(Action callback, float delayTime, int repeatCount)
     {
+        // It would never be due, and nothing behind it either.
+        if (float.IsNaN(delayTime)) throw new ArgumentException("The delay of a call is not a number.");
         mCallback = callback;
         mDelayTime = delayTime;
         mRepeatCount = repeatCount;
