@@ -257,6 +257,17 @@ public class RopeFishTests
         Assert.Equal((shortest, isFound), (Steps(path!), reached));
     }
 
+    /// <summary>Whatever slant the way has: the fish would set out for places that are not open.</summary>
+    [Fact]
+    public void NobodySeesThroughARope()
+    {
+        using var stage = new Stage();
+        var (finder, _, _) = Maze(stage, "0..A...../........./........./........./...A....9");
+        foreach (var left in finder.nodeArr.Where(node => node.Place.X < 1.5f))
+            foreach (var right in finder.nodeArr.Where(node => node.Place.X > 1.5f))
+                Assert.False(finder.CanPass(left, right) || finder.CanPass(right, left), $"{left.Place} {right.Place}");
+    }
+
     /// <summary>In open water there are more walks than anybody can count.</summary>
     [Fact]
     public void OpenWaterDoesNotStopTheGame()

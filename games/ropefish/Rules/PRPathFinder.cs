@@ -29,7 +29,6 @@ public sealed class PRPathFinder : QuibMono
 {
     public const float Grid = 0.5f;
 
-    private const float Stretch = 1e-5f;
     private const int Budget = 300_000;
 
     private static readonly Vector2[] searchDirectionList = [new(0, -1), new(-1, 0), new(0, 1), new(1, 0)];
@@ -100,11 +99,8 @@ public sealed class PRPathFinder : QuibMono
     public bool CanPass(PRPathNode? from, PRPathNode? to)
     {
         if (from == null || to == null) return false;
-        var start = from.Place;
-        var end = to.Place;
-        var way = start == end ? Vector2.Zero : Vector2.Normalize(end - start) * Stretch;
         foreach (var (one, other) in handlePairs)
-            if (GetIntersection(start - way, end + way, one.Place, other.Place, out _) == 1) return false;
+            if (GetIntersection(from.Place, to.Place, one.Place, other.Place, out _) == 1) return false;
         return true;
     }
 
@@ -119,10 +115,11 @@ public sealed class PRPathFinder : QuibMono
         intersection = new(
             (a.X * ab.Y * cd.X + (c.Y - a.Y) * ab.X * cd.X - c.X * ab.X * cd.Y) / cross,
             -(a.Y * ab.X * cd.Y + (c.X - a.X) * ab.Y * cd.Y - c.Y * ab.Y * cd.X) / cross);
-        return IsBetween(intersection, a, b) && IsBetween(intersection, c, d) ? 1 : -1;
+        // Not by the point where they meet: that is rounded, and would lie beside a rope that it is on.
+        return Parts(a, ab, c, d) && Parts(c, cd, a, b) ? 1 : -1;
 
-        static bool IsBetween(Vector2 point, Vector2 one, Vector2 other) =>
-            (point.X - one.X) * (point.X - other.X) <= 0 && (point.Y - one.Y) * (point.Y - other.Y) <= 0;
+        static bool Parts(Vector2 start, Vector2 way, Vector2 one, Vector2 other) =>
+            Vector2.Cross(way, one - start) * Vector2.Cross(way, other - start) <= 0;
     }
 
     /// <summary>The way to the first free neighbour: above, below, right, left; but not back.</summary>
