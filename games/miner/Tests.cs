@@ -151,6 +151,21 @@ public class MinerTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>Nobody could get past a panel without buttons.</summary>
+    [Fact]
+    public void APanelWorksAlsoWhenWhoeverOpenedItFails()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(2);
+        using var here = player.World.Use();
+        GI.UIMgr.Create(TemplateConfig.BuyPropPanel_path, 1, PanelMaskMode.Block, GI.UIMgr.MainCanvas, null,
+            _ => throw new InvalidOperationException("A script fails."));
+        player.Seconds(0.5f);
+        player.Press(player.Find<BuyPropPanel>().closeBtn.Transform);
+        player.Seconds(0.5f);
+        Assert.Null(player.World.Find<BuyPropPanel>());
+    }
+
     [Fact]
     public void ALevelThatComesTooLateStaysOutOfTheNextOne()
     {

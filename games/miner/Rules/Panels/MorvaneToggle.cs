@@ -60,13 +60,13 @@ public sealed class MorvaneToggle : BaseBehaviour, IMorvaneToggle, IPointerClick
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (!toggle.IsOn) OnClickEvent?.Invoke(this);
+        if (!toggle.IsOn) OnClickEvent.Tell(this, static (listener, toggle) => listener(toggle));
         else if (OnClickWhileIsOnEvent is null)
         {
             toggle.IsOn = !CanSwitchOff;
             return;
         }
-        else OnClickWhileIsOnEvent(this);
+        else OnClickWhileIsOnEvent.Tell(this, static (listener, toggle) => listener(toggle));
 
         toggle.IsOn = true;
     }

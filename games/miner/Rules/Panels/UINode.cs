@@ -131,7 +131,7 @@ public class UIObject : UINode, IUIObject
         ((UITemplateAttribute?)Attribute.GetCustomAttribute(type, typeof(UITemplateAttribute)))?.Url
             ?? throw new ArgumentException($"{type.Name} names no template.");
 
-    public override void Init(object? param) => life.Opened?.Invoke(Result);
+    public override void Init(object? param) => life.Opened.Tell(Result);
 
     public virtual void InitClosedCallback(Action<object?>? callback) => life.Closed = callback;
 

@@ -34,7 +34,7 @@ public class UIPanelBehaviour : BaseBehaviour, IUIPanelBehaviour
     public virtual object? Result { get; set; }
 
     /// <summary>Derived panels call it first, then set themselves up.</summary>
-    public virtual void Init(object? param) => life.Opened?.Invoke(Result);
+    public virtual void Init(object? param) => life.Opened.Tell(Result);
 
     public virtual void InitOpenCallback(Action<object?>? callback) => life.Opened = callback;
 
@@ -61,7 +61,7 @@ public class UIPanelBehaviour : BaseBehaviour, IUIPanelBehaviour
         isGone = true;
         Object.Destroy();
         life.Uncover();
-        life.Closed?.Invoke(Result);
+        life.Closed.Tell(Result);
     }
 }
 
