@@ -90,10 +90,20 @@ public sealed class FootballTests : IDisposable
         player.Seconds(1);
         Assert.Equal(places, people.Select(one => one.Transform.Position));
         Assert.True(MathF.Abs(gate.curValue - before) > 0.2f);
-        using (player.World.Use()) TimeSet.BindEvent(static _ => throw new InvalidOperationException("A script fails."));
+        var heard = 0;
+        using (player.World.Use())
+        {
+            TimeSet.BindEvent(Once);
+            TimeSet.BindEvent(_ => heard++);
+            TimeSet.BindEvent(static _ => throw new InvalidOperationException("A script fails."));
+        }
+
         Draw(player, people.First(one => one.IsPlayerTeam && one != Ball.owner).Position);
         player.Seconds(0.3f);
         Assert.NotEqual(places, people.Select(one => one.Transform.Position));
+        Assert.Equal(1, heard);
+
+        static void Once(bool isRun) => TimeSet.UnBindEvent(Once);
     }
 
     [Fact]

@@ -59,8 +59,8 @@ public static class TimeSet
 
     public static void UpdateTimeState(bool isRun)
     {
-        var all = Delegates;
-        for (var i = 0; i < all.Count; i++) all[i].Tell(isRun, static (listener, isRun) => listener(isRun));
+        // Some listen only once.
+        foreach (var one in Delegates.ToArray()) one.Tell(isRun, static (listener, isRun) => listener(isRun));
         IsTimeRun = isRun;
     }
 }
