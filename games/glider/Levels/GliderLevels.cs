@@ -42,10 +42,10 @@ public static class GliderLevels
             site.Cake(2.5f, -5.6f);
             site.Floss(-0.65f, 2.2f, 1.3f, 10.6f);
         }) { Hint = "He flies on by himself" },
-        new("Hot hoop", (-2.8f, 3.6f), [(-1.4f, 2.7f), (0, 2.4f), (1.4f, 2.4f), (2.6f, -0.2f)], site =>
+        new("Hot hoop", (-2.8f, 3.6f), [(-1.4f, 2.5f), (0, 2.2f), (1.4f, 2.2f), (2.6f, -0.2f)], site =>
         {
             site.Cake(2.6f, -5.6f);
-            site.Hoop(0, 0.6f, 5);
+            site.Hoop(0, 0.6f, 5.5f);
         }) { Hint = "Through it, legs too" },
         new("Bats over the harbour", (-2.8f, 4.6f), [(-2.4f, 5.6f), (1.6f, 5.6f), (2.5f, 4.6f), (2.5f, -0.2f)], site =>
         {
@@ -67,10 +67,10 @@ public static class GliderLevels
         })
         {
             Mood = "harbour", Hint = "Short is quick", LooksLeft = true,
-            Back = new("", (-2.8f, 3.6f), [(-1.4f, 2.7f), (0, 2.4f), (1.4f, 2.4f), (2.6f, -0.2f)], site =>
+            Back = new("", (-2.8f, 3.6f), [(-1.4f, 2.5f), (0, 2.2f), (1.4f, 2.2f), (2.6f, -0.2f)], site =>
             {
                 site.Cake(2.6f, -5.6f);
-                site.Hoop(0, 0.6f, 5);
+                site.Hoop(0, 0.6f, 5.5f);
             }),
         },
         new("Three soups", (-2.8f, 4), [(-1, 4), (0, 2.4f), (0, -0.1f)], site =>
