@@ -33,7 +33,7 @@ internal sealed record Piece(string Name, string Hint, Vector2 Ball, float Far, 
         {
             Passes = [(0, 1)], Wall = 2, Props = FootballProps.Hay,
         },
-        new("From the side", "Somebody else must shoot", new(-4.4f, 5), 8, new(0.5f, 7.5f), new(0, 7.5f), [new(1.2f, 6.4f), new(2.6f, 7.2f)], new(0.2f, 4.8f),
+        new("From the side", "Somebody else must shoot", new(-4.4f, 5), 8, new(0.7f, 7.5f), new(0, 7.5f), [new(1.2f, 6.4f), new(2.6f, 7.2f)], new(0.2f, 4.8f),
             new(2.6f, 5)) { Props = FootballProps.Snowball },
         new("Snow wall", "No bow is as wide as this wall", new(0, 0), 11, new(-0.7f, 10), new(0, 11),
             [new(-1.3f, 6), new(-0.65f, 6), new(0, 6), new(0.65f, 6), new(1.3f, 6)], new(2.4f, 5.4f), new(-2.4f, 5.4f)) { Wall = 5 },
