@@ -53,17 +53,20 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoWaitsGetsABundleAlsoWhenAScriptCancelsItsDownload(bool all)
+    [InlineData("CancleTask")]
+    [InlineData("Dispose")]
+    [InlineData("RequestObj")]
+    public void WhoWaitsGetsABundleWhateverAScriptDoesWithItsDownload(string what)
     {
         client.Publish("map", Texts("map")).Start();
         var map = (object?)null;
         using (client.Stage.World.Use())
         {
+            // Prepared for later, perhaps for a better line.
+            if (what == "RequestObj") BgDownloadMgr.Instance.RequestObj("map", false);
             AssetLoader.LoadAssetAsync("map", "", asset => map = asset);
-            if (all) BgDownloadMgr.Instance.Dispose();
-            else BgDownloadMgr.Instance.CancleTask("map");
+            if (what == "CancleTask") BgDownloadMgr.Instance.CancleTask("map");
+            if (what == "Dispose") BgDownloadMgr.Instance.Dispose();
         }
 
         client.Stage.Until(() => map is not null, 30);

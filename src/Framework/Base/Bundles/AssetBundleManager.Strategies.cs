@@ -38,7 +38,7 @@ public partial class AssetBundleManager
             return 0;
         }
 
-        if (BgDownloadMgr.Instance.GetTask(la.name) is not 0 and var running) return la.m_bgId = running;
+        if (BgDownloadMgr.Instance.Join(la.name) is not 0 and var running) return la.m_bgId = running;
         if (BgDownloadMgr.Instance.RequestObj(la.name, forceRemote) is not { } data) return 0;
         la.m_bgId = data.Taskid;
         data.Start();

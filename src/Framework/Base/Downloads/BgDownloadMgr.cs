@@ -62,10 +62,12 @@ public class BgDownloadMgr : DownloadHandler
         public Task? mTask;
         internal bool IsTooLong;
         private World? world;
+        private bool isStarted;
 
         public void Start()
         {
-            if (mTask is null) return;
+            if (mTask is null || isStarted) return;
+            isStarted = true;
             world = MainThread.Instance.World;
             world.BeginWork();
             DownloadMgr.Instance.Request(mTask);
@@ -133,6 +135,14 @@ public class BgDownloadMgr : DownloadHandler
 
     /// <summary>0 when none is running.</summary>
     public uint GetTask(string abName) => !string.IsNullOrEmpty(abName) && taskIDList.TryGetValue(abName, out var id) ? id : 0;
+
+    /// <summary>Like <see cref="GetTask"/>, and starts one that a script has only prepared.</summary>
+    internal uint Join(string abName)
+    {
+        if (!taskList.TryGetValue(GetTask(abName), out var data)) return 0;
+        data.Start();
+        return data.Taskid;
+    }
 
     /// <summary>How much there is of a bundle that is on its way.</summary>
     internal long Received(string abName) => taskList.TryGetValue(GetTask(abName), out var data) ? data.Offset : 0;
