@@ -52,6 +52,25 @@ public sealed class EnvironmentTests : IDisposable
         Assert.Contains("'Game.Nothing'", Assert.Throws<LuaException>(() => LuaCallHelp.Call("Game.Nothing")).Message);
     }
 
+    private sealed class Quick : Kesh.ScriptGame<Quick>
+    {
+        protected override string Script => "quick";
+    }
+
+    /// <summary>Some levels are over before they have begun, and players give up while they pause.</summary>
+    [Theory]
+    [InlineData("game:Success()", "Finish True 51")]
+    [InlineData("game:Pause() game:Fail()", "Finish False 51")]
+    public void AScriptMayEndItsGameAtAnyTime(string start, string heard)
+    {
+        scripts["quick"] = Encoding.UTF8.GetBytes($"return {{ Start = function(_, _, _, game) {start} end }}");
+        using var host = new Games.TestHost(Quick.Instance);
+        host.Open();
+        host.Deliver(_ => new SceneObject("Level"));
+        host.Stage.Frames();
+        Assert.Equal([heard], host.Heard);
+    }
+
     [Fact]
     public void ARestartSwapsOnlyTheEnvironment()
     {

@@ -11,8 +11,6 @@ public abstract class ScriptGame<T> : GameEntry<T> where T : ScriptGame<T>, new(
     /// <summary>Of the script, and of the folder of its levels.</summary>
     protected abstract string Script { get; }
 
-    protected override bool CanEnd => state == GAME_STATE.PLAYING;
-
     protected override string[] AssetsOf(int level) => [$"{Script}/level {level}"];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
