@@ -78,9 +78,12 @@ public sealed class RichTextTests : IDisposable
         text.Alignment = TextAlignment.MiddleCenter;
         stage.Frames();
         Assert.InRange(drawn.Places.Length, 8, 15);
-        text.Content = "Short";
-        stage.Frames();
-        Assert.Equal(5, drawn.Places.Length);
+        foreach (var fitting in new[] { "Short", "Short\n" })
+        {
+            text.Content = fitting;
+            stage.Frames();
+            Assert.Equal(5, drawn.Places.Length);
+        }
     }
 
     /// <summary>一 is so flat that it would fit alone.</summary>

@@ -61,7 +61,12 @@ public class UIText : Text
 
         void Cut(int letters) => Layout.Generate(whole[..ends[letters]].TrimEnd() + Dots, how);
 
-        bool Fits() => Layout.Size.X <= Rectangle.Width + Rounding &&
-            (Layout.Lines.Length == 1 || Layout.Size.Y <= Rectangle.Height + Layout.UsedSize * Overhang);
+        // Breaks at the end of a text take no room.
+        bool Fits()
+        {
+            var last = Layout.Quads[^1].Line;
+            var height = Layout.Size.Y - (Layout.Lines[last].Baseline - Layout.Lines[^1].Baseline);
+            return Layout.Size.X <= Rectangle.Width + Rounding && (last == 0 || height <= Rectangle.Height + Layout.UsedSize * Overhang);
+        }
     }
 }
