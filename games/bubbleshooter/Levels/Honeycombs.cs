@@ -66,7 +66,7 @@ internal static class Honeycombs
         ("Grapes", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/9
+            LIMIT 0/10
             COLOR LIMIT 3
             STARS 90/2330/2850
             POWERUPS 0/0/0/0
@@ -289,7 +289,7 @@ internal static class Honeycombs
         ("Owl", """
             MODE 2
             SIZE 11/70
-            LIMIT 0/16
+            LIMIT 0/19
             COLOR LIMIT 5
             STARS 90/3180/3720
             POWERUPS 0/0/0/0
