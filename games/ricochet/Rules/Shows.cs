@@ -6,17 +6,11 @@ public sealed class FXUtils : EffectSwitch;
 
 public sealed class FXExplosion : PushAway;
 
-/// <summary>What happens in the game, by its name.</summary>
-public static class EventManager
-{
-    private static readonly PerGame<NamedEvents> One = new(() => new());
+public sealed class VectorUtils : Kit.VectorUtils;
 
-    public static NamedEvents All => One.Value;
+public sealed class Events : EventNames;
 
-    public static void EmitEvent(string name) => All.EmitEvent(name);
-
-    public static void StartListening(string name, Action listener) => All.StartListening(name, listener);
-}
+public sealed class EventManager : NamedHub<EventManager>;
 
 public sealed class UIButton : PointerEvents
 {

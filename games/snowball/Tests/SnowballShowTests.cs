@@ -1,5 +1,7 @@
+using Engine.Lua;
 using Kit;
 using ZizuVere;
+using Zuz.Script;
 
 namespace Tests.Games;
 
@@ -143,5 +145,14 @@ public sealed class SnowballShowTests : IDisposable
     {
         using var _ = stage.World.Use();
         act();
+    }
+
+    [Fact]
+    public void AScriptFindsTheNumberThatItHasLeft()
+    {
+        using var use = stage.World.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        lua.Run("ZizuVere.EventManager.SetData('snow', 2.5) snow = ZizuVere.EventManager.GetFloat('snow')");
+        Assert.Equal((2.5f, 2), (lua.Get<float>("snow"), EventManager.GetInt("snow")));
     }
 }

@@ -2,50 +2,11 @@ using System.Globalization;
 
 namespace ZizuVere;
 
-/// <summary>Names of what happens.</summary>
-public static class Events
-{
-    public const string GAME_STATE_CHANGED = "game_state_changed";
-    public const string INPUT_POINTER_DOWN = "input_pointer_down";
-    public const string INPUT_POINTER_UP = "input_pointer_up";
-    public const string INPUT_POINTER_MOVE = "input_pointer_move";
-    public const string UI_OPTIONS_OPEN = "ui_options_open";
-    public const string UI_OPTIONS_CLOSE = "ui_options_close";
-    public const string UI_BUTTON_PAUSE = "ui_button_pause";
-    public const string UI_BUTTON_SWITCH_AUDIO = "ui_button_switch_audio";
-    public const string UI_BUTTON_SWITCH_HAPTIC = "ui_button_switch_haptic";
-    public const string UI_BUTTON_SELECTOR_QUALITY = "ui_button_selector_quality";
-}
+public sealed class VectorUtils : Kit.VectorUtils;
 
-/// <summary>What happens in the game, by its name.</summary>
-public static class EventManager
-{
-    private static readonly PerGame<NamedEvents> One = new(() => new());
+public sealed class Events : EventNames;
 
-    public static NamedEvents All => One.Value;
-
-    public static void EmitEvent(string eventName) => All.EmitEvent(eventName);
-
-    public static void SetData(string eventName, object? data) => All.SetData(eventName, data);
-
-    public static object? GetData(string eventName) => All.GetData(eventName);
-
-    public static int GetInt(string eventName) => GetData(eventName) as int? ?? 0;
-
-    public static bool GetBool(string eventName) => GetData(eventName) as bool? ?? false;
-
-    public static float GetFloat(string eventName) => GetData(eventName) as float? ?? 0;
-
-    public static string GetString(string eventName) => GetData(eventName) as string ?? "";
-
-    public static void StartListening(string eventName, Action listener) => All.StartListening(eventName, listener);
-
-    public static void StopListening(string eventName, Action listener) => All.StopListening(eventName, listener);
-
-    public static void PauseListening(string eventName) => All.PauseListening(eventName);
-
-    public static void RestartListening(string eventName) => All.RestartListening(eventName);
-}
+public sealed class EventManager : NamedHub<EventManager>;
 
 public sealed class UIButton : PointerEvents
 {

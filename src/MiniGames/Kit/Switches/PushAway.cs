@@ -18,7 +18,7 @@ public abstract class PushAway : Component
         var middle = Transform.ToWorld(offset);
         foreach (var thing in World.Physics3D.OverlapAll(Probe.Ball(radius), middle, layerMask))
             if (thing.Body is var body && body != null)
-                body.AddExplosion(VectorUtils.Random(forceRange, World), middle, radius, upward, Push.Force);
+                body.AddExplosion(VectorUtils.Random(forceRange), middle, radius, upward, Push.Force);
         var eye = World.MainCamera == null ? null : World.MainCamera.Get<TrailingCamera>();
         if (eye != null) eye.Tremble(0.25f);
     }

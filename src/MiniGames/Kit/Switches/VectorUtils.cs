@@ -1,7 +1,7 @@
 namespace Kit;
 
-/// <summary>Vectors by their length and angle, and ranges written as vectors.</summary>
-public static class VectorUtils
+/// <summary>Vectors by their length and angle, and ranges written as vectors. Scripts know it by the name of their game.</summary>
+public abstract class VectorUtils
 {
     private const float Degrees = 180 / MathF.PI;
 
@@ -19,10 +19,10 @@ public static class VectorUtils
 
     public static void SetRadMag(ref Vector2 vector, float rad, float mag) => vector = new Vector2(MathF.Cos(rad), MathF.Sin(rad)) * mag;
 
-    public static float Random(Vector2 range, World world) => world.Dice.Range(range.X, range.Y);
+    public static float Random(Vector2 range) => World.Current.Dice.Range(range.X, range.Y);
 
     /// <summary>Both ends can come.</summary>
-    public static int Random((int From, int To) range, World world) => world.Dice.Range(range.From, range.To + 1);
+    public static int Random((int From, int To) range) => World.Current.Dice.Range(range.From, range.To + 1);
 
     /// <summary>How far a value is between the ends: 0 to 1, and beyond.</summary>
     public static float PercentOf(Vector2 range, float value) => (value - range.X) / (range.Y - range.X);
