@@ -195,6 +195,15 @@ public sealed class DragTests : IDisposable
         Assert.True(image.m_goReplace == null);
     }
 
+    /// <summary>It has never left its place, so there is none that it would go back to.</summary>
+    [Fact]
+    public void AnImageChangesPlacesWithTheItemThatTakesIt()
+    {
+        var image = Place("Image", slots[2], 0).Object.Add<DraggableImage>();
+        Drag(200, 0);
+        Assert.Equal((slots[1], slots[2]), (image.Transform.Parent, items[1].Transform.Parent));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -94,6 +94,26 @@ public sealed class JoystickTests : IDisposable
     }
 
     [Fact]
+    public void TheFingerThatStaysGoesOn()
+    {
+        var middle = new Vector2(360, 640);
+        var input = stage.World.Input;
+        for (var id = 0; id < 2; id++) input.PointerDown(middle, id);
+        stage.Frames();
+        for (var id = 0; id < 2; id++) input.PointerMove(middle + new Vector2(id == 0 ? 80 : -80, 0), id);
+        stage.Frames(2);
+        input.PointerUp(middle + new Vector2(80, 0));
+        stage.Frames();
+        input.PointerMove(middle + new Vector2(0, 80), 1);
+        stage.Frames(2);
+        Assert.Equal(["begin", "walk", "end", "begin", "walk"], heard);
+        Assert.Equal(Vector2.UnitY, told);
+        input.PointerUp(middle, 1);
+        stage.Frames(2);
+        Assert.Equal("end", heard[^1]);
+    }
+
+    [Fact]
     public void LetGoTooEarlyItStops()
     {
         stage.Drag(new(360, 640), new(360, 800));

@@ -135,8 +135,10 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     /// <summary>The two change places.</summary>
     public virtual void AfterDrop(Draggable dropObj, PointerEvent pointer)
     {
-        var home = dropObj.parentToReturnTo;
-        var place = dropObj.siblingIndex;
+        // Of an image only the likeness is carried: it is at home all the time.
+        var isAway = dropObj.parentToReturnTo != null;
+        var home = isAway ? dropObj.parentToReturnTo : dropObj.Transform.Parent;
+        var place = isAway ? dropObj.siblingIndex : dropObj.Transform.SiblingIndex;
         dropObj.PutInto(Transform.Parent, Transform.SiblingIndex);
         PutInto(home, place);
         dropObj.parentToReturnTo = null;

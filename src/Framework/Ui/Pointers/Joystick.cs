@@ -115,7 +115,10 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!IsOther(pointer)) OnDragEvent(pointer.Movement, pointer.PressPosition, pointer.Position);
+        if (IsOther(pointer)) return;
+        // Who held it has let go, and this finger is still there.
+        if (finger is null && !m_IsDrag) OnBeginDrag(pointer);
+        OnDragEvent(pointer.Movement, pointer.PressPosition, pointer.Position);
     }
 
     public void OnEndDrag(PointerEvent pointer)
