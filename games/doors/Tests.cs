@@ -54,6 +54,21 @@ public class DoorsTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    [Fact]
+    public void WhoeverWasHiddenAsHeClimbedComesOverTheWall()
+    {
+        using var host = Start(out var runner);
+        Meet(runner, host.Game.World!.FindAll<ObstacleController>(inactive: true).First(thing => thing.obstacleType == ObstacleType.Wall3));
+        foreach (var isShown in new[] { true, false, true })
+        {
+            host.Game.gameObj!.SetActive(isShown);
+            host.Stage.Seconds(0.5f);
+        }
+
+        Assert.Equal(0, runner._pathFollower.Speed);
+        host.Stage.Until(() => runner._pathFollower.Speed == 3, 5);
+    }
+
     /// <summary>Also on its last panel, when he would be on the boards again by then.</summary>
     [Fact]
     public void WhoeverIsTooRoundForTheIceFallsThroughIt()

@@ -74,6 +74,26 @@ public sealed class LimbsTests : IDisposable
         Assert.Null(host.Game.World!.Find<AudioController>());
     }
 
+    [Fact]
+    public void AFilmThatWasHiddenForAWhileGoesOn()
+    {
+        var player = host.Play();
+        var view = player.Find<UIInputView>();
+        player.Until(() => view.Target != null, 5);
+        player.Drag(0.7f, player.PointOf(view.Rings[0].button), player.PointOf(view.Target!.GetIKPosition(Effector.Body) + new Vector3(0, 0.25f, 0)));
+        var film = player.Find<TimelinePlayer>();
+        var time = film.Time;
+        foreach (var isShown in new[] { false, true })
+        {
+            host.Game.gameObj!.SetActive(isShown);
+            player.Seconds(0.2f);
+        }
+
+        // Nobody waits for whoever was hit before.
+        Assert.Null(view.Target);
+        Assert.InRange(film.Time, time + 0.1f, time + 0.4f);
+    }
+
     /// <summary>His blow goes for head and belly, not for a hand that happens to hang in its way or for whoever leans forward.</summary>
     [Theory]
     [InlineData(2, 5)]

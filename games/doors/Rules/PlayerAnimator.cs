@@ -35,6 +35,10 @@ public sealed class PlayerAnimator : Component
     /// <summary>From one step to the next that one hears, in units.</summary>
     private const float StepLength = 0.85f;
 
+    /// <summary>What he does, and how much of it is over. An animator that was hidden begins anew, and some of the track waits for an end.</summary>
+    private string doing = "";
+    private float done;
+
     private float stepped;
     private Vector3 before;
 
@@ -80,6 +84,14 @@ public sealed class PlayerAnimator : Component
     public void JumpOnFloor() => OnJumpPasue.Tell();
 
     public void Stride(float units) => Strode.Tell(units);
+
+    protected override void OnEnable()
+    {
+        if (doing != "") animator.Play(doing, done);
+    }
+
+    protected override void OnLateUpdate() =>
+        (doing, done) = animator.IsBlending ? (animator.NextStateName, 0) : (animator.StateName, animator.Progress);
 
     /// <summary>His feet are heard on the boards.</summary>
     protected override void OnUpdate()

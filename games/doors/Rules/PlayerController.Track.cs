@@ -17,11 +17,14 @@ public sealed partial class PlayerController
     /// <summary>How fast he goes into a gap.</summary>
     private float fallSpeed;
 
+    /// <summary>Shown again after a while, he touches anew what he stands in.</summary>
+    private readonly HashSet<ObstacleController> met = [];
+
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (Manager.gameState != GameState.Gaming) return;
         if (other.Get<ItemController>() is var item && item != null && !IsBesideIt(item)) Take(item);
-        if (other.Get<ObstacleController>() is not { } obstacle || obstacle == null) return;
+        if (other.Get<ObstacleController>() is not { } obstacle || obstacle == null || !met.Add(obstacle)) return;
         rotateForward();
         if (obstacle.tipNode != null) obstacle.tipNode.SetActive(false);
         Meet(obstacle);

@@ -69,7 +69,7 @@ public sealed class WaitForInputBehaviour : PlayableBehaviour
     {
         if (LimbFightRoot.myself is not { failed: false } root) return;
         if (target == null) Log.Error("Character is null on WaitForInputBehaviour.");
-        else root.eventManager.DispatchEvent(EventName.WaitForInput, target);
+        else if (!target.dead) root.eventManager.DispatchEvent(EventName.WaitForInput, target);
     }
 
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)

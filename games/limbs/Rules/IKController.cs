@@ -28,7 +28,7 @@ public sealed class IKController : Component
         foreach (var node in mIKNodeList) node.offset = Vector3.Lerp(node.offset, default, Math.Clamp(delta, 0, 1));
     }
 
-    protected override void OnStart() => StartRoutine(Begin());
+    protected override void OnStart() => StartRoutine(Begin(), rests: true);
 
     protected override void OnDestroy()
     {

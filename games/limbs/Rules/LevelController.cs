@@ -8,6 +8,9 @@ public sealed class LevelController : Component
 
     public TimelinePlayer director = null!;
 
+    /// <summary>Where the film is: it ends when it is hidden, and goes on from there.</summary>
+    private float time, speed;
+
     public void Pause() => SetSpeed(0);
 
     public void Resume() => SetSpeed(1);
@@ -21,12 +24,26 @@ public sealed class LevelController : Component
             if (output.StreamName == "Camera Track") director.Bind(output.Track, Global.sceneCamera);
     }
 
+    protected override void OnEnable()
+    {
+        if (time <= 0) return;
+        director.Time = time;
+        director.Play();
+        SetSpeed(speed);
+    }
+
     protected override void OnStart()
     {
         Global.eventManager!.AddEventListener<Character, Character>(EventName.HitCharacter, OnCharacterHit);
         director.Time = 0;
         director.Play();
         Resume();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        time = director.IsPlaying ? director.Time : 0;
+        speed = director.Speed;
     }
 
     protected override void OnDestroy() => Global.eventManager?.RemoveEventListener<Character, Character>(EventName.HitCharacter, OnCharacterHit);
