@@ -16,9 +16,9 @@ public sealed class GuardPage : GamePage
 
     public override string Cheer => "The line holds!";
 
-    public override LossText Loss => new("Ouch!",
-        Game.World?.Find<Player>() is { IsHurtByLine: true } ? "The line itself fell on your friend." : "Something got past your line.",
-        "A line is as heavy as it is long. Let it stand on something.");
+    public override LossText Loss => Game.World?.Find<Player>() is { IsHurtByLine: true }
+        ? new("Ouch!", "The line itself fell on your friend.", "A line is as heavy as it is long. Let it stand on something.")
+        : new("Ouch!", "Something got past your line.", "Whatever has a red sign attacks. Close all its ways.");
 
     /// <summary>The one who was protected, first.</summary>
     public override string[] Crew
