@@ -85,14 +85,24 @@ public static class Strokes
         return spread;
     }
 
-    /// <summary>What a line has drawn a ring round: from where it meets itself, or nearly. Null if it does not.</summary>
+    /// <summary>
+    /// What a line has drawn a ring round: from where it meets itself, or nearly. Null if it does not, or only in a curl on its way.
+    /// </summary>
     /// <param name="reach">How far apart its ends may be.</param>
     public static List<Vector2>? Ring(IReadOnlyList<Vector2> line, float reach)
     {
         for (var i = 0; i < line.Count; i++)
             for (var j = line.Count - 2; j > i + 1; j--)
-                if (Cross(line[i], line[i + 1], line[j], line[j + 1])) return [.. line.Skip(i + 1).Take(j - i)];
+                if (Cross(line[i], line[i + 1], line[j], line[j + 1]) && Length(i + 1, j) >= Length(0, i) + Length(j + 1, line.Count - 1))
+                    return [.. line.Skip(i + 1).Take(j - i)];
         return line.Count > 2 && Vector2.Distance(line[0], line[^1]) <= reach ? [.. line] : null;
+
+        float Length(int from, int to)
+        {
+            var length = 0f;
+            for (var i = from; i < to; i++) length += Vector2.Distance(line[i], line[i + 1]);
+            return length;
+        }
     }
 
     /// <summary>Makes a drawn line solid, as it is seen: for a body of 2D physics, or for one with depth.</summary>
