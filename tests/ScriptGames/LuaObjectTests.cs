@@ -81,6 +81,23 @@ public sealed class LuaObjectTests : IDisposable
     }
 
     [Fact]
+    public void EachOfTwoModulesHearsOfTheLifeOfTheirThing()
+    {
+        var thing = new SceneObject("Thing", typeof(LuaMono), typeof(LuaMono));
+        foreach (var part in thing.Components.ToArray()) part.Author();
+        lua.Run("heard = ''");
+        foreach (var (i, module) in stage.World.Instantiate(thing, game.Transform).GetAll<LuaMono>().Index())
+        {
+            module.luaBehaviour!.isStaticType = false;
+            module.luaBehaviour.Enabled = true;
+            module.luaBehaviour.BindLuaTable(Table($"Start = function() heard = heard .. '{i}' end"));
+        }
+
+        stage.Frames();
+        Assert.Equal("01", lua.Get<string>("heard"));
+    }
+
+    [Fact]
     public void ALevelGivesTypedValuesToThoseWhoAskForThem()
     {
         var data = Make<LuaMono>("thing").Object.Add<LuaData>();

@@ -65,8 +65,8 @@ public class LuaMono : QuibMono
     {
         if (luaName2 != "") luaName = luaName2;
         if (luaData == null) luaData = Get<LuaData>();
-        if (luaBehaviour == null) luaBehaviour = Get<GameLuaBehaviour>();
-        luaBehaviour!.Enabled = false;
+        if (luaBehaviour == null) luaBehaviour = FindBehaviour();
+        luaBehaviour.Enabled = false;
         if (referCol == null) referCol = Get<QuibReferCollection>();
         // While it is being written, not in play.
         if (Object.World is null)
@@ -82,6 +82,14 @@ public class LuaMono : QuibMono
     }
 
     protected override void OnAuthored() => OnValidate();
+
+    /// <summary>One that no other module beside it has: otherwise only the last of them would hear anything.</summary>
+    private GameLuaBehaviour FindBehaviour()
+    {
+        var modules = Object.GetAll<LuaMono>();
+        var free = Array.Find(Object.GetAll<GameLuaBehaviour>(), behaviour => !Array.Exists(modules, module => module.luaBehaviour == behaviour));
+        return free != null ? free : Object.Add<GameLuaBehaviour>();
+    }
 
     protected override void OnCreate()
     {
