@@ -29,8 +29,12 @@ internal sealed class CardsPage : GamePage
     public override string[] Crew => ["miss presto", "hocus the second", "rabbit"];
 
     public override LossText Loss => new("Oh no!", "That was no part of the trick.",
-        Game.World is { IsClosed: false } world && world.Find<SlideController>()?.Group.Touched is ICut
-            ? "Cards need time: farther or faster throws cut more ropes." : "Cards cut nothing but ropes. Steer round the rest.");
+        (Game.World is { IsClosed: false } world ? world.Find<SlideController>()?.Group.Touched : null) switch
+        {
+            ICut => "Cards need time: farther or faster throws cut more ropes.",
+            Hazard { HasExploded: true } => "Cards cut the ropes of bombs, too. Run where none hangs.",
+            _ => "Cards cut nothing but ropes. Steer round the rest.",
+        });
 
     /// <summary>All that lay there, and nobody left behind.</summary>
     public override int CountStars(float seconds)

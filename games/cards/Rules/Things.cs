@@ -7,15 +7,17 @@ public sealed class Hazard : Component, ITouched
 
     public bool Explodes;
 
+    [field: NotStored] public bool HasExploded { get; private set; }
+
     void ITouched.OnRunner(PlayerController runner)
     {
-        if (Explodes) Explode();
+        if (Explodes && !HasExploded) Explode();
         runner.PlayerDeath();
     }
 
     private void Explode()
     {
-        Explodes = false;
+        HasExploded = true;
         EffectManager.Instance!.PlayExplosionFire(Transform.Position, 1, Transform);
         AudioManager.Instance!.PlaySound(AudioManager.Burst);
         CallLater(() => Object.SetActive(false), Vanish);
