@@ -6,6 +6,9 @@ internal sealed class ArchersPage : GamePage
 {
     private const float Pull = 80;
 
+    /// <summary>So few hats are missing by a hair.</summary>
+    private const int Close = 10;
+
     private static readonly Vector2 Thumb = new(360, 230);
 
     public override string Name => "archers";
@@ -22,11 +25,17 @@ internal sealed class ArchersPage : GamePage
 
     public override string[] Crew => ["blue archer", "free archer", "blue archer"];
 
-    public override LossText Loss => Match is { IsDestroyed: false, mPlayerRobot.IsAlive: true } match
-        ? new("So close!", match.Robots.Max(robot => robot.Strength) - match.mPlayerRobot.Strength is var more and > 1
-            ? $"{more} more hats, and the crown was yours." : "One more hat, and the crown was yours.",
-            "Straight through the crowd: friends first, quarrels later.")
-        : new("Swish!", "Your whole band sits in the sand.", "A number with ! is larger than yours. Lead him into somebody else.");
+    public override LossText Loss
+    {
+        get
+        {
+            if (Match is not { IsDestroyed: false, mPlayerRobot.IsAlive: true } match)
+                return new("Swish!", "Your whole band sits in the sand.", "A number with ! is larger than yours. Lead him into somebody else.");
+            var more = Math.Max(1, match.Robots.Max(robot => robot.Strength) - match.mPlayerRobot.Strength);
+            return new(more <= Close ? "So close!" : "Time is up!", $"{(more == 1 ? "One more hat" : $"{more} more hats")}, and the crown was yours.",
+                "Straight through the crowd: friends first, quarrels later.");
+        }
+    }
 
     private GameMgr? Match => Game.World is { IsClosed: false } world ? world.Find<GameMgr>() : null;
 
