@@ -134,6 +134,8 @@ public class PinsTests
         level.coins[1].SetSleep(true);
         level.DestoryCoin(level.coins[1]);
         level.DestoryCoin(level.coins[1]);
+        level.coins[1].SetOut();
+        level.coins[1].SetSleep(false);
         cup.Collect(level.coins[1]);
         Assert.Equal((1, 48), (level.collectedCount, level.resetCount));
         foreach (var coin in level.coins.Skip(2).Take(15)) level.DestoryCoin(coin);

@@ -104,6 +104,18 @@ public class SlideTests
     }
 
     [Fact]
+    public void AGateWhoseTimeIsTakenAwayStaysWhereItIs()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = host.Play(8);
+        var gate = host.Game.World!.FindAll<CObjectPingPong>().First(static gate => gate.ScaleOnOff);
+        var size = gate.Transform.LocalScale;
+        gate.time = 0;
+        player.Seconds(0.1f);
+        Assert.Equal(size, gate.Transform.LocalScale);
+    }
+
+    [Fact]
     public void ABallThatFliesOffItsBoardComesBack()
     {
         using var host = new TestHost(DeziEnter.Instance);

@@ -53,14 +53,17 @@ public sealed class YuanbaoLevel_Coin : YuanbaoLevel_Base, IContactHooks
 
     public void SetSleep(bool sleep)
     {
-        if (isCollected || isSleeping == sleep) return;
+        if (isOut || isCollected || isSleeping == sleep) return;
         isSleeping = sleep;
         if (sleep) Level.CoinSleep(this);
         else Level.CoinAwake(this);
     }
 
     /// <summary>It has left the level.</summary>
-    public void SetOut() => Level.CoinOut(this);
+    public void SetOut()
+    {
+        if (!isOut) Level.CoinOut(this);
+    }
 
     /// <summary>All that sleep beside it wake up, and wake others.</summary>
     public void ActiveNear()

@@ -35,19 +35,19 @@ public sealed class CObjectPingPong : Component
     protected override void OnStart()
     {
         startScale = Transform.LocalScale;
-        if (time <= 0)
-        {
-            Log.Error("请输入正确的渐变时间");
-            ScaleOnOff = false;
-            PositionOnOff = false;
-        }
-
+        if (time <= 0) Log.Error("请输入正确的渐变时间");
         // What begins later is not there yet.
-        if (ScaleOnOff) Swell();
+        else if (ScaleOnOff) Swell();
     }
 
     protected override void OnFixedUpdate()
     {
+        if (time <= 0)
+        {
+            ScaleOnOff = false;
+            PositionOnOff = false;
+        }
+
         if (ScaleOnOff && isScaleStart)
         {
             TimeValue = Phase(ScaleStartTime);

@@ -57,6 +57,12 @@ public sealed class CObjectPingPong : QuibMono
     protected override void OnFixedUpdate()
     {
         timer += Clock.FixedStep;
+        if (time <= 0)
+        {
+            ScaleOnOff = false;
+            PositionOnOff = false;
+        }
+
         if (time <= 0 || timer < PositionStartTime) return;
         TimeValue = 1 - MathF.Abs((timer - PositionStartTime) / time % 2 - 1);
         if (ScaleOnOff && timer >= ScaleStartTime) Swell();
