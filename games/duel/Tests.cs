@@ -32,6 +32,24 @@ public class DuelTests
     }
 
     [Fact]
+    public void OneThumbHoldsWhileTheOtherTaps()
+    {
+        using var host = new TestHost(PlatformDuelEnter.Instance);
+        var (player, bout) = Open(host, 6);
+        var fingers = player.World.Input;
+        fingers.PointerDown(new(300, 700));
+        player.Seconds(0.1f);
+        fingers.PointerDown(new(400, 700), 1);
+        player.Seconds(0.1f);
+        fingers.PointerUp(new(400, 700), 1);
+        player.Seconds(0.1f);
+        Assert.True(bout.player!.isPointerDown);
+        fingers.PointerUp(new(300, 700));
+        player.Seconds(0.1f);
+        Assert.False(bout.player.isPointerDown);
+    }
+
+    [Fact]
     public void WhatItSaysFollowsTheLanguage()
     {
         using var host = new TestHost(PlatformDuelEnter.Instance);

@@ -12,20 +12,26 @@ public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown,
     /// <summary>Hears each move as a share of the screen.</summary>
     public Action<Vector2>? onDrag;
 
-    /// <summary>The finger, as long as it is down.</summary>
+    /// <summary>One that was down before, and counts again when the last one goes.</summary>
+    private PointerEvent? other;
+
+    /// <summary>The finger that came down last, as long as one is down.</summary>
     public PointerEvent? ped { get; private set; }
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
+        other = ped;
         ped = pointer;
         onPointerDown?.Invoke();
     }
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
+        if (pointer == other) other = null;
         if (ped != pointer) return;
-        onPointerUp?.Invoke();
-        ped = null;
+        if (other is null) onPointerUp?.Invoke();
+        ped = other;
+        other = null;
     }
 
     void IDrag.OnDrag(PointerEvent pointer)
@@ -34,5 +40,5 @@ public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown,
     }
 
     /// <summary>It would not hear the finger go.</summary>
-    protected override void OnDisable() => ped = null;
+    protected override void OnDisable() => ped = other = null;
 }
