@@ -109,6 +109,17 @@ public sealed class ControlsTests : IDisposable
         Assert.Equal((true, 37), (toggle.isOn, toggle.switchImage.Transform.LocalPosition.X));
     }
 
+    [Fact]
+    public void AMarkThatAScriptAddsIsOnlySeenWhileItsToggleIsOn()
+    {
+        var toggle = Add<Toggle>("Toggle");
+        toggle.Mark = Add<Image>("Mark", toggle);
+        var asking = Add<PreHeatToggle>("Switch");
+        asking.graphic = Add<Image>("Mark", asking);
+        stage.Frames();
+        Assert.Equal((0, 0), (toggle.Mark.Tint.A, asking.graphic.Tint.A));
+    }
+
     [Theory]
     [InlineData(InputKind.WholeNumber, 0, "-1a2-3.", "-123")]
     [InlineData(InputKind.Number, 0, "1-.5.2", "1.52")]

@@ -78,6 +78,23 @@ public sealed class DragTests : IDisposable
         Assert.True(items[0] == null);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnItemThatIsTakenOutOfTheGameDoesNotHangInTheAir(bool atOnce)
+    {
+        items[0].onBeginDrag = () => items[0].Enabled = !atOnce;
+        var input = stage.World.Input;
+        input.PointerDown(Middle - new Vector2(200, 0));
+        stage.Frames();
+        input.PointerMove(Middle + new Vector2(0, 200));
+        stage.Frames();
+        Assert.Equal(atOnce ? slots[0] : canvas.Transform, items[0].Transform.Parent);
+        items[0].Enabled = false;
+        Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
+        Assert.True(items[0].Get<Image>()!.CatchesPointer);
+    }
+
     /// <summary>As a shelf does that never becomes empty.</summary>
     [Fact]
     public void ACopyThatIsMadeAtTheEndOfADragCanBeTaken()

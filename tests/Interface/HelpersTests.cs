@@ -289,6 +289,7 @@ public sealed class HelpersTests : IDisposable
         stage.Frames();
         Assert.Equal(new Vector3(0, 180, 0), thumb.Transform.LocalPosition, (a, b) => Vector3.Distance(a, b) < 0.1f);
         Assert.Equal([new(0, 0.5f)], steps);
+        Assert.Equal(Vector3.Zero, stage.World.Instantiate(thumb, thumb.Transform.Parent).Transform.LocalPosition);
         input.PointerUp(Middle, 2);
         stage.Frames();
         Assert.Equal((1, 0), (thumb.m_PointerID, ends));

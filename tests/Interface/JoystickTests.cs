@@ -113,6 +113,19 @@ public sealed class JoystickTests : IDisposable
         Assert.Equal("end", heard[^1]);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void HiddenByWhoeverListensItIsAtRest(bool atOnce)
+    {
+        if (atOnce) stick.onBeginMove.Add(() => stick.Object.SetActive(false));
+        else stick.onDrag.Add(_ => stick.Object.SetActive(false));
+        stage.Drag(new(360, 640), new(360, 700));
+        stick.Object.SetActive(true);
+        stage.Frames(2);
+        Assert.Equal((false, Vector3.Zero), (stick.m_IsDrag, stick.thumbImage!.Transform.LocalPosition));
+    }
+
     [Fact]
     public void LetGoTooEarlyItStops()
     {

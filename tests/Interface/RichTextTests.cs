@@ -55,8 +55,10 @@ public sealed class RichTextTests : IDisposable
         Assert.True(coin.LocalPosition.Y > text.m_ImagesPool[1].Transform.LocalPosition.Y);
         Assert.Equal(2, stage.World.Instantiate(text, text.Transform.Parent).Transform.ChildCount);
         text.Content = "plain";
+        var early = stage.World.Instantiate(text, text.Transform.Parent);
         stage.Frames();
         Assert.Equal(0, text.Transform.ChildCount);
+        Assert.DoesNotContain(early.Object.GetAllBelow<Image>(), image => image.IsActive);
     }
 
     [Theory]

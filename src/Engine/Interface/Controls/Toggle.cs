@@ -40,9 +40,12 @@ public class Toggle : Selectable, IPointerClick, ISubmit
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (Mark != null) Mark.Tint = Mark.Tint.Fade(isOn ? 1 : 0);
+        ShowMarkAtOnce();
         if (Group != null) Group.Add(this);
     }
+
+    /// <summary>Scripts add the toggle first, and then give it its mark.</summary>
+    protected override void OnStart() => ShowMarkAtOnce();
 
     protected override void OnDisable()
     {
@@ -54,6 +57,11 @@ public class Toggle : Selectable, IPointerClick, ISubmit
     protected virtual void ShowMark(bool on)
     {
         if (Mark != null) Mark.FadeTo(on ? 1 : 0, Colors.FadeTime);
+    }
+
+    private void ShowMarkAtOnce()
+    {
+        if (Mark != null) Mark.FadeTo(isOn ? 1 : 0, 0);
     }
 
     private void Switch()

@@ -71,4 +71,7 @@ public class PreHeatToggle : Selectable, IPointerClick, ISubmit, IAnimated
         base.OnEnable();
         PlayEffect(instant: true);
     }
+
+    /// <summary>Scripts add the switch first, and then give it its mark.</summary>
+    protected override void OnStart() => PlayEffect(instant: true);
 }

@@ -44,6 +44,9 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
     [NotStored]
     public Rectangle? rectTransform;
 
+    /// <summary>A copy that is made meanwhile is under no finger.</summary>
+    [Stored] private bool isHeld;
+
     /// <summary>Where the thumb was on the screen when the drag began.</summary>
     private Vector2 originalPos;
 
@@ -56,6 +59,7 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
         if (m_PointerID != Nobody) return;
         if (parentImage != null) parentImage.Enabled = true;
         m_PointerID = pointer.Id;
+        isHeld = true;
         var eye = pointer.PressCamera;
         var place = eye == null ? Transform.Position : eye.WorldToScreen(Transform.Position);
         originalPos = new(place.X, place.Y);
@@ -85,6 +89,7 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
     {
         Transform.LocalPosition = Vector3.Zero;
         m_PointerID = Nobody;
+        isHeld = false;
         if (hideParentImage && parentImage != null) parentImage.Enabled = false;
     }
 
@@ -94,7 +99,8 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
         parentToReturnTo = Transform.Parent;
         rectTransform = Transform as Rectangle;
         parentImage = parentToReturnTo == null ? null : parentToReturnTo.Object.Get<Image>();
-        if (hideParentImage && parentImage != null) parentImage.Enabled = false;
+        if (isHeld) ReturnOrignalPos();
+        else if (hideParentImage && parentImage != null) parentImage.Enabled = false;
     }
 
     protected override void OnDisable() => End();

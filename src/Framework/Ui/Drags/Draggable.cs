@@ -78,8 +78,13 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
         finally
         {
             CancelDragging(null);
-            curDraggable = this;
-            AfterBeginDrag(pointer);
+            // The script that heard of it may have hidden its page, or taken the item out of the game.
+            m_bDragEnable = IsActive;
+            if (m_bDragEnable)
+            {
+                curDraggable = this;
+                AfterBeginDrag(pointer);
+            }
         }
     }
 
@@ -167,10 +172,16 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
         if (isLettingThrough) CatchPointer(true);
     }
 
-    /// <summary>It was switched off while it was carried.</summary>
+    /// <summary>Its page was hidden while it was carried.</summary>
     protected override void OnEnable()
     {
         if (curDraggable == this) CancelDragging(this);
+    }
+
+    /// <summary>Alone it can go back at once; nobody would take it out of the air any more.</summary>
+    protected override void OnDisable()
+    {
+        if (!Enabled && Object.IsActive && curDraggable == this) CancelDragging(this);
     }
 
     protected override void OnDestroy()

@@ -9,8 +9,7 @@ public class DraggableImage : Draggable
     public override void AfterBeginDrag(PointerEvent pointer)
     {
         var canvas = Object.GetAbove<Canvas>(true);
-        // The script that heard of it may have hidden its page.
-        if (m_goReplace != null || canvas == null || !IsActive) return;
+        if (m_goReplace != null || canvas == null) return;
         var replacement = World.Create<Image>(Name + "_drag_replace", canvas.Transform);
         if (Object.Get<Image>() is var image && image != null)
         {

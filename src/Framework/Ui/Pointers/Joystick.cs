@@ -111,6 +111,7 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
         if (IsOther(pointer)) return;
         finger = pointer.Id;
         OnBeginDragEvent();
+        if (finger is null) Rest();
     }
 
     public void OnDrag(PointerEvent pointer)
@@ -118,7 +119,9 @@ public class Joystick : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPoi
         if (IsOther(pointer)) return;
         // Who held it has let go, and this finger is still there.
         if (finger is null && !m_IsDrag) OnBeginDrag(pointer);
+        var isHeld = finger is not null;
         OnDragEvent(pointer.Movement, pointer.PressPosition, pointer.Position);
+        if (isHeld && finger is null) Rest();
     }
 
     public void OnEndDrag(PointerEvent pointer)

@@ -100,7 +100,13 @@ public partial class LinkImageTextEx : Text, IPointerClick
                 imagePlaces.Add(tag.Index);
             }
 
-        for (var i = imagePlaces.Count; i < m_ImagesPool.Count; i++) m_ImagesPool[i].Object.Destroy();
+        for (var i = imagePlaces.Count; i < m_ImagesPool.Count; i++)
+        {
+            // It lives until the end of the frame, which would still show it, and so would a copy that is made before.
+            m_ImagesPool[i].Enabled = false;
+            m_ImagesPool[i].Object.Destroy();
+        }
+
         m_ImagesPool.RemoveRange(imagePlaces.Count, m_ImagesPool.Count - imagePlaces.Count);
     }
 
