@@ -227,6 +227,21 @@ public class BubbleshooterTests
     }
 
     [Fact]
+    public void AWinThatIsHiddenForAMomentCounts()
+    {
+        using var host = Start(out var player);
+        using (player.World.Use()) mainscript.Instance!.Win();
+        foreach (var isShown in new[] { false, true })
+        {
+            host.Game.gameObj!.SetActive(isShown);
+            player.Seconds(0.1f);
+        }
+
+        host.Stage.Until(() => host.Heard.Count > 0, 20);
+        Assert.Equal(["Finish 0 True 0"], host.Heard);
+    }
+
+    [Fact]
     public void APowerThatAScriptSetsOffActsOnceAndItsBubbleIsGone()
     {
         using var host = Start(out var player);
