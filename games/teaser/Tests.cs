@@ -428,8 +428,16 @@ public class TeaserTests
         Draw(1, "chef");
         fingers.PointerMove(game.Player.PointOf(game.Player.Find("egg 1")));
         game.Stage.Frames(2);
-        var links = game.World.FindAll<KeshPuzzlewick.Scripts.ConnectBehavior>().Where(thing => thing.info.target != null).Select(thing => thing.Name).Order();
-        Assert.Equal(["chicken", "egg 1"], links);
+        Assert.Equal(["chicken", "egg 1"], Links());
+        foreach (var finger in new[] { 0, 1 }) fingers.PointerUp(default, finger);
+        game.Stage.Frames(2);
+        Draw(1, "chef");
+        fingers.PointerMove(game.Player.PointOf(game.Player.Find("egg 2")), 1);
+        game.Stage.Frames(2);
+        Assert.Equal(["chef", "chicken", "egg 1", "egg 2"], Links());
+
+        IEnumerable<string> Links() => game.World.FindAll<KeshPuzzlewick.Scripts.ConnectBehavior>().Where(thing => thing.info.target != null)
+            .Select(thing => thing.Name).Order();
 
         void Draw(int finger, string from)
         {

@@ -40,6 +40,21 @@ public class TowerTests
         Assert.All(joint.listConPoints, other => Assert.InRange(Vector3.Distance(other.Transform.Position, joint.Transform.Position), 1.9f, 2.1f));
     }
 
+    /// <summary>As when the window loses the focus.</summary>
+    [Fact]
+    public void AFingerThatTheSystemTakesBuildsNothing()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = host.Play(1);
+        player.Seconds(0.5f);
+        var joints = player.Find<JaroNodeRopePlayer>().listPoint.Count;
+        host.World.Device.Worlds.PointerDown(player.PointOf(new Vector3(2.6f, -2.6f, 0)));
+        player.Seconds(0.1f);
+        host.World.Device.Worlds.CancelInput();
+        player.Seconds(0.1f);
+        Assert.Equal(joints, player.Find<JaroNodeRopePlayer>().listPoint.Count);
+    }
+
     /// <summary>A finger may hit a joint to the dot.</summary>
     [Fact]
     public void OneJointCannotLieInAnother()

@@ -196,7 +196,7 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
         HideLineRenderer();
         var wasPressed = isLongPress;
         isLongPress = false;
-        if (!canClick || !wasPressed || input!.ped is not { } finger) return;
+        if (!canClick || !wasPressed || World.Input.WasTaken || input!.ped is not { } finger) return;
         var place = PlaceOf(finger);
         if (usablePointNum > 0 && GetClosetPoint(place).Count > 0) Build(place);
         if (usablePointNum > Few)

@@ -143,8 +143,8 @@ public sealed class ConnectBehavior : Component, IBeginDrag, IDrag, IEndDrag, IC
         aorb = aOrb, type = aOrb ? 1 : 2, index = index, owner = Object, frame = Transform[0].Object, position = Transform.Find("connetPos")!.Position,
     };
 
-    /// <summary>Only where the first finger is does a line end.</summary>
-    private static bool Draws(PointerEvent pointer) => pointer.Id == 0;
+    /// <summary>A line ends only where the pointer of colliders is, so no other finger draws one.</summary>
+    private bool Draws(PointerEvent pointer) => pointer.Position == World.Input.Position;
 }
 
 /// <summary>Can be dragged. Let go near one of its places, it glides there and tells so.</summary>
