@@ -73,7 +73,7 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
     /// <summary>The end of the level has begun.</summary>
     public bool winStarted { get; private set; }
 
-    public void OnLevelFinishedLoading(int level) => enterListeners.Tell(static listener => listener());
+    public void OnLevelFinishedLoading(int level) => enterListeners.Tell();
 
     private void Set(GameState value)
     {
@@ -84,7 +84,7 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
         if (value == GameState.Map)
         {
             World.Device.Preferences.Set("Won", 0);
-            mapListeners.Tell(static listener => listener());
+            mapListeners.Tell();
         }
 
         if (value == GameState.WaitAfterClose) CallLater(ZiredozEdarazEnter.Instance.Resume, BreathAfterMenu);
@@ -95,6 +95,6 @@ public sealed class GameEvent : ComponentSingleton<GameEvent>
             mainscript.Instance!.Win();
         }
 
-        listeners.Tell(listener => listener(value));
+        listeners.Tell(value);
     }
 }

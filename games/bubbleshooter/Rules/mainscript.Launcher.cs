@@ -72,7 +72,7 @@ public sealed partial class mainscript
             }
 
         Refill();
-        Thrown.Tell(static listener => listener());
+        Thrown.Tell();
     }
 
     /// <summary>Colours that nobody has any more leave the cannon as well; one sees it turn round.</summary>

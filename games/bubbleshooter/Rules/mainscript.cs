@@ -54,7 +54,7 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
     /// <summary>How full the third star is, in hundredths.</summary>
     public int getGameScore() => Score >= LevelData.star3 ? 100 : Score * 100 / LevelData.star3;
 
-    public void Tell(ItemColor color) => Burst.Tell(listener => listener(color));
+    public void Tell(ItemColor color) => Burst.Tell(color);
 
     /// <summary>All that would burst with a bubble of this colour here, the nearest first.</summary>
     public List<Ball> GroupAt(Square start, ItemColor color, bool matchesAll = false)

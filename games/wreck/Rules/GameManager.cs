@@ -85,7 +85,7 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
         var entry = RopeWreckerEnter.Instance;
         if (entry.State() != GAME_STATE.PLAYING || currentGameState == GameState.Over) return;
         ChangeGameState(GameState.Over);
-        onGameOver.Tell(listener => listener(success));
+        onGameOver.Tell(success);
         if (success) entry.Success();
         else entry.Fail();
     }

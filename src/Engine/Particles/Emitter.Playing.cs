@@ -77,14 +77,8 @@ public sealed partial class Emitter
 
     internal void RaiseEnded()
     {
-        try
-        {
-            Ended.Tell(this);
-        }
-        finally
-        {
-            for (var place = Object; place != null && !IsAnyPlaying(place); place = place.Parent) EndObject(place);
-        }
+        Ended.Tell(this);
+        for (var place = Object; place != null && !IsAnyPlaying(place); place = place.Parent) EndObject(place);
     }
 
     protected override void OnEnable()

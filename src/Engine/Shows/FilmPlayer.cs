@@ -102,14 +102,8 @@ public sealed class FilmPlayer : Component
         if (Time < Film.Seconds) return;
         Stop();
         Time = Film.Seconds;
-        try
-        {
-            Ended.Tell(this);
-        }
-        finally
-        {
-            if (Loops) Play();
-        }
+        Ended.Tell(this);
+        if (Loops) Play();
     }
 
     private void Show()

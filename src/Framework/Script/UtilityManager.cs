@@ -92,7 +92,7 @@ public class UtilityManager : Component
         fpsUtility.Update();
         if (fpsUtility.GetFpsCount() == preFPSCount) return;
         preFPSCount = fpsUtility.GetFpsCount();
-        updateFPSChanged.Tell(static listener => listener());
+        updateFPSChanged.Tell();
     }
 
     /// <summary>Only the first one has a log to close.</summary>

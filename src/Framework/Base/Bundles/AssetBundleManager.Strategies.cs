@@ -24,7 +24,7 @@ public partial class AssetBundleManager
         m_BundleToLoading.AddFirst(la);
         if (isEncry) la.m_cWWW = makeWWWPure(list.pathFunc!(name)!, CONST_MAX_TIME_OUT);
         else LoadBackground(la, list.pathFunc!(name) ?? "", la.m_cachedAssetBundle, EngineCrc(list, name), false);
-        if (!IsInCaching(name)) OnTryLoad.Tell(listener => listener(name));
+        if (!IsInCaching(name)) OnTryLoad.Tell(name);
     };
 
     /// <summary>The list knows address and checksum itself; patches may want to see them.</summary>

@@ -235,7 +235,7 @@ public class BgDownloadMgr : DownloadHandler
         if (length == data.recLength && sum == data.Crc && isSigned)
         {
             AssetBundleManager.SaveCachingHash(data.AbName);
-            End(data, () => OnDownloadTaskFinish.Tell(listener => listener(data.AbName)));
+            End(data, () => OnDownloadTaskFinish.Tell(data.AbName));
             return;
         }
 
@@ -271,7 +271,7 @@ public class BgDownloadMgr : DownloadHandler
     {
         if (isWarning) Log.Warn(reason);
         else Log.Info(reason);
-        OnDownloadTaskCancle.Tell(listener => listener(name));
+        OnDownloadTaskCancle.Tell(name);
         return null;
     }
 

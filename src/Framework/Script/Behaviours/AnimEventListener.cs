@@ -16,7 +16,7 @@ public class AnimEventListener : Component
 
         public event Action? m_voidEvent = callback;
 
-        public void Invoke() => m_voidEvent.Tell(static listener => listener());
+        public void Invoke() => m_voidEvent.Tell();
 
         public void AddListener(Action callback) => m_voidEvent += callback;
 
