@@ -10,7 +10,7 @@ public static class Blocking
     /// <summary>Runs something that only waits, and lets others have their turn meanwhile.</summary>
     public static Action<Action> Wait { get; set; } = static wait => wait();
 
-    internal static void Enter(Lock gate)
+    public static void Enter(Lock gate)
     {
         if (!gate.TryEnter()) Wait(gate.Enter);
     }

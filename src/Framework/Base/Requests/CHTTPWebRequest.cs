@@ -48,7 +48,7 @@ public class CHTTPWebRequest : IRequest
     public void Release()
     {
         // A script may give it up while the handler, which may be one as well, waits for scripts.
-        LuaLock.Free(gate.Enter);
+        Blocking.Enter(gate);
         try
         {
             var handler = m_pHandler;
