@@ -32,7 +32,7 @@ public sealed class ProgressMgr : QuibFlow
     protected override IEnumerator Prepare()
     {
         if (Root.Any<ShieldGameMgr>() is { } game) game.StartGame(Root.levelIndex);
-        Root.onLuaStatePlaying?.Invoke();
+        Root.onLuaStatePlaying.Tell();
         yield return Wait.Until(static () => false);
     }
 }

@@ -126,7 +126,7 @@ public partial class AssetsUpdator
             ["loop_times"] = loopTimes.ToString(CultureInfo.InvariantCulture),
         }, JsonModule.Indented);
         StartEvent("updateEnd", "ver=" + Now());
-        OnCompleted?.Invoke();
+        OnCompleted.Tell(static listener => listener());
         LogHelpBase.LogMessage("Updator:CompleteCallback");
         ms_IsReady = true;
         yield return null;

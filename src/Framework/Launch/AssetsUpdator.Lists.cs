@@ -55,8 +55,8 @@ public partial class AssetsUpdator
         LogHelpBase.LogMessage($"version--> local:{local} , remote:{remote}");
         s_IsReviewing = AssetBundleManager.s_IsReviewing = remote != -1 && remote == local;
         isSetReview = true;
-        onSetReviewFinish?.Invoke();
-        onSetReviewFinishNative?.Invoke();
+        onSetReviewFinish.Tell();
+        onSetReviewFinishNative.Tell();
         yield return PrepareHashCheck(config.Text("files_url") ?? "");
         LogHelpBase.LogMessage("Updator:PrepareHashCheck");
         World.Device.Preferences.Save();

@@ -191,7 +191,7 @@ public partial class AssetsUpdator
 
         try
         {
-            OnUpdateDriverNodeUrl.Tell(listener => listener(text));
+            OnUpdateDriverNodeUrl.Tell(text);
             var given = JsonTable.Parse(text);
             var parameters = ExtParams ??= [];
             foreach (var (key, value) in given) parameters[key] = JsonTable.ToText(value);

@@ -57,7 +57,7 @@ public partial class AssetsUpdator
         }
 
         if (OwnFolder.Exists(basePersistentPath + "dlls")) OwnFolder.Delete(basePersistentPath + "dlls", true);
-        StartDownloadApk.Tell(listener => listener(version));
+        StartDownloadApk.Tell(version);
         address = address.Replace("$CHANNEL_ID", ChannelStr);
         var sums = serverUpdateInfo.GetValueOrDefault("md5") as Dictionary<string, object?>;
         var steps = sums is null ? DownloadApk(address, RaiseDownload) : DownloadParts(address, basePersistentPath, sums);

@@ -28,7 +28,7 @@ public partial class AssetsUpdator
         var isIncomplete = false;
         var names = new HashSet<string>();
         var patches = new SortedDictionary<long, Dictionary<string, object?>>();
-        IsUpdateDll.Tell(static listener => listener(true));
+        IsUpdateDll.Tell(true);
         for (var version = maxVersion; version > minVersion; version--)
         {
             CurrStatus = Status.RequestingPatchInfo;
@@ -215,7 +215,7 @@ public partial class AssetsUpdator
             yield break;
         }
 
-        StartDownloadApk.Tell(listener => listener(NameOfArchive().Match(address).Groups[1].Value));
+        StartDownloadApk.Tell(NameOfArchive().Match(address).Groups[1].Value);
         CurrStatus = Status.DownloadingPatch;
         for (var retries = DOWNLOAD_RETRY_TIMES; ; retries--)
         {

@@ -127,7 +127,7 @@ public partial class AssetsUpdator : Component
         set
         {
             currStatus = value;
-            OnStatusChanged?.Invoke(value);
+            OnStatusChanged.Tell(listener => listener(value));
         }
     }
 
@@ -159,7 +159,7 @@ public partial class AssetsUpdator : Component
         .Replace("http://$service", LaunchSettings.ServiceAddress)
         .Replace("$service", LaunchSettings.Service);
 
-    protected static void RaiseProgress(int value, int total) => OnProgress?.Invoke(value, total);
+    protected static void RaiseProgress(int value, int total) => OnProgress.Tell(listener => listener(value, total));
 
-    protected static void RaiseDownload(int value, int total) => OnDownload?.Invoke(value, total);
+    protected static void RaiseDownload(int value, int total) => OnDownload.Tell(listener => listener(value, total));
 }

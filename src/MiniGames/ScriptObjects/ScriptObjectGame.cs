@@ -29,7 +29,7 @@ public abstract class ScriptObjectGame<T> : QuibEnter<T> where T : ScriptObjectG
         var root = made.Get<QuibGame>()!;
         root.createLuaComponentDel = give.As<Action<SceneObject>>();
         // Nobody else tells when play begins.
-        root.WhenReady(() => root.onLuaStatePlaying?.Invoke());
+        root.WhenReady(() => root.onLuaStatePlaying.Tell());
         return made;
     }
 }

@@ -121,14 +121,14 @@ public abstract class QuibFlow : QuibMonoSingleton
     public virtual void NWin()
     {
         Log.Info("win");
-        Root.onWin?.Invoke();
+        Root.onWin.Tell();
         Tell("NWin");
     }
 
     public virtual void NFail()
     {
         Log.Info("fail");
-        Root.onFail?.Invoke();
+        Root.onFail.Tell();
         Tell("NFail");
     }
 
@@ -273,7 +273,7 @@ public abstract class QuibFlow : QuibMonoSingleton
         yield return Prepare();
         if (Root.Any<QuibInterface>() is { } signs) yield return signs.OnGameLoaded();
         Tell("OnGameLoaded");
-        Root.onLuaStatePlaying?.Invoke();
+        Root.onLuaStatePlaying.Tell();
         for (var frame = 0; frame < FramesToPlay; frame++) yield return null;
         isGamePreDone = true;
         Log.Info("游戏开始");

@@ -22,21 +22,21 @@ public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown,
     {
         other = ped;
         ped = pointer;
-        onPointerDown?.Invoke();
+        onPointerDown.Tell();
     }
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
         if (pointer == other) other = null;
         if (ped != pointer) return;
-        if (other is null) onPointerUp?.Invoke();
+        if (other is null) onPointerUp.Tell();
         ped = other;
         other = null;
     }
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
-        if (ped == pointer) onDrag?.Invoke(pointer.Movement / World.Device.ScreenSize);
+        if (ped == pointer) onDrag.Tell(pointer.Movement / World.Device.ScreenSize);
     }
 
     /// <summary>It would not hear the finger go.</summary>

@@ -81,7 +81,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         if (popupModule != null) popupModule.Hide();
         Object.SetActive(false);
         Log.Info("Tutorial is finished");
-        onTutorialFinished?.Invoke();
+        onTutorialFinished.Tell();
         return false;
     }
 
@@ -145,7 +145,7 @@ public sealed class TutorialMgr : QuibMonoSingleton<TutorialMgr>, IPointerDown, 
         }
 
         if (curState is "down" or "holding1" or "doubleDown") totalTime += Clock.Delta;
-        curStep?.onActionIng?.Invoke(totalTime);
+        curStep?.onActionIng.Tell(totalTime);
     }
 
     private bool IsOnPlace() => eventData is not null && curStep is { } step && CampareWucha(eventData.Position, targetUvPos, step.size);

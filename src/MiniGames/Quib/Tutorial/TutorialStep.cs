@@ -81,13 +81,13 @@ public sealed class TutorialStep
 
     public void Complete()
     {
-        onActionDone?.Invoke();
+        onActionDone.Tell();
         if (manager != null) manager.Next();
     }
 
     public void Fail()
     {
-        onActionFail?.Invoke();
+        onActionFail.Tell();
         if (isSecondHalf && manager != null) manager.Pre();
     }
 
