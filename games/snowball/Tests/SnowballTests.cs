@@ -30,7 +30,7 @@ public class SnowballTests
         Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.2f);
     }
 
-    /// <summary>It once grew on for ever unless it came to exactly as much as it can hold.</summary>
+    /// <summary>A step of growth seldom ends at exactly as much as it can hold.</summary>
     [Fact]
     public void AFullBallGrowsNoMore()
     {
@@ -94,7 +94,7 @@ public class SnowballTests
         }
     }
 
-    /// <summary>Rivals who came by were knocked over again and again, and the race had no end.</summary>
+    /// <summary>Who is knocked over again and again never gets to the flag, and the race would have no end.</summary>
     [Fact]
     public void AFullBallThatJustLiesThereHoldsNobodyUpForEver()
     {
