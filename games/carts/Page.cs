@@ -20,8 +20,8 @@ public sealed class CartsPage : GamePage
     {
         AudioType.waterfall => new("Splash!", "The harbour says thank you.", "Turn round before the end of the pier."),
         AudioType.geardie2 => new("Crunch!", "The giant wheels were hungry.", "Be in the middle when they come."),
-        AudioType.kill => new("Bonk!", "His weapon got to you first.", "Ink before your face is a shield."),
-        _ => new("Bonk!", "You flew farther than he.", "Broad chariots stand, high ones topple."),
+        AudioType.kill => new("Bonk!", "His weapon got to you first.", "Ink in front of your face is a shield."),
+        _ => new("Bonk!", "You flew farther than he did.", "Broad chariots stand, high ones topple."),
     };
 
     public override string[] Crew =>

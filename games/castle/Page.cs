@@ -55,7 +55,7 @@ public sealed class CastlePage : GamePage
                 return new("Oof!", "The castle stands.", "Mow a way up to it.");
             if (storm.GetAllSodier().Count > 0) return new("Zzz!", "Yours fell asleep.", "Mow a way up for them.");
             if (2 * storm.Pricked >= storm.Enemies.Count)
-                return new("Ouch!", $"Thorns pricked {storm.Pricked} of yours.", "Leave some grass between them and your way.");
+                return new("Ouch!", $"Thorns pricked {storm.Pricked} of yours.", "Leave some grass between the thorns and your path.");
             return new("Oof!", storm.Enemies.Count == 1 ? "One more, and the castle was yours." : $"{storm.Enemies.Count} of them still stand.",
                 "Do the sum first: which gates pay?");
         }

@@ -18,7 +18,7 @@ internal sealed class CatchPage : GamePage
         ? new("Boom!", "That was a bomb.", "Step aside: bombs have a red shadow.")
         : Game.World?.Find("Mixed up") != null
         ? new("Mixed up!", "That was not what came next.", "The row above shows what is wanted.")
-        : new("Splat!", "That one fell past the basket.", "Look at the shadows: they tell where to stand.");
+        : new("Splat!", "That one fell past the basket.", "Look at the shadows: they show where to stand.");
 
     public override string[] Crew => ["girl", "farmer", "chicken"];
 

@@ -47,7 +47,7 @@ internal sealed class ChasePage : GamePage
 
     public override string Cheer => "Nobody caught you!";
 
-    public override LossText Loss => new("Caught!", "They bumped you three times.", "Turn as soon as you see one, right across his way.");
+    public override LossText Loss => new("Caught!", "They bumped you three times.", "Cut across their path as soon as you see them.");
 
     /// <summary>One for each life that is left.</summary>
     public override int CountStars(float seconds) => Level.playerHealth;

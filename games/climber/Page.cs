@@ -53,7 +53,7 @@ internal sealed class ClimberPage : GamePage
             VoduduvIdevar.Loss.Burnt => new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not."),
             VoduduvIdevar.Loss.Caught => new("Caught!", "The cook is back.", Game.levelId == Ways.Length
                 ? "A shorter Noodle fits on the lift." : "Let your belly lie on something, then reach up."),
-            _ => new("Chop!", "That was the neck.", "Wait until it is out of your way, then go in one go."),
+            _ => new("Chop!", "That was the neck.", "Wait until it is out of your way, then don't stop."),
         };
 
     /// <summary>A snake that has eaten a lot and lost nothing is a happy one. For the last cake half of it has to go.</summary>

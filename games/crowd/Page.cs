@@ -35,7 +35,7 @@ internal sealed class CrowdPage : GamePage
     public override string Cheer => "The fort is ours!";
 
     public override LossText Loss => RunLevel.Instance is { IsDestroyed: false, Fight: null }
-        ? new("Ouch!", "Nobody got as far as the fort.", "Keep away from red numbers, and from all that bites.")
+        ? new("Ouch!", "Nobody got as far as the fort.", "Keep away from red numbers, and from anything that bites.")
         : new("Outnumbered!", "Nobody of the crowd was left.", "Count before you choose a gate. More years mean better weapons.");
 
     private static Leader Crowd => RunLevel.Instance!.MainPlayer!;

@@ -24,7 +24,7 @@ internal sealed class MobPage : GamePage
 
     public override LossText Loss => RunLevel.Instance switch
     {
-        { GameMode: GameMode.Crowd } => new("Overrun!", "The towers still stand.", "Fire through the gate that makes most of you."),
+        { GameMode: GameMode.Crowd } => new("Overrun!", "The towers still stand.", "Fire through the gate that makes the most of you."),
         { MainPlayer.BeLedActors.Count: 0 } => new("All gone!", "Nobody got past that.", "Look ahead, and turn to the free side early."),
         _ => new("Boom!", "A bomb sat on that gate.", "Take the other one."),
     };

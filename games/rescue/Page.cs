@@ -28,9 +28,9 @@ public sealed class RescuePage : GamePage
         "fish" => new("Splash!", "The fish photographs itself.", "A line can also catch somebody."),
         "cactus" => new("Ouch!", "She only wanted a close-up.", "A long line is a heavy one."),
         "doughnut" => new("Still hungry!", "The picnic has not arrived.", "Both must reach the blanket."),
-        "fine tiger" => new("Roar!", "He wanted to be in the picture, too.", "Drop the line where the plank shall tip."),
+        "fine tiger" => new("Roar!", "He wanted to be in the picture, too.", "Drop the line where the plank should tip."),
         "propeller" => new("Whoosh!", "Her hat arrived first.", "What leans on a post holds her."),
-        "monkey" => new("Hihi!", "He has a hundred pictures of himself.", "Lay it over him like a bell."),
+        "monkey" => new("Hee hee!", "He has a hundred pictures of himself.", "Lay it over him like a bell."),
         _ => new("Bump!", "The last picture is a little blurred.", "A line that stands on two feet stays."),
     };
 

@@ -6,7 +6,7 @@ public sealed class RigPage : GamePage
 {
     private static readonly string[] Friends = ["girl", "postman", "gardener"];
 
-    private static readonly LossText Usual = new("Still locked up!", "Your friend is not free yet.", "What has the same colour snaps together.");
+    private static readonly LossText Usual = new("Still locked up!", "Your friend is not free yet.", "Things of the same colour snap together.");
 
     private static readonly LossText Late = new("Soaked!", "The spy's fuse had burnt down.", "Stop him first, then free your friend.");
 
@@ -14,7 +14,7 @@ public sealed class RigPage : GamePage
     {
         [Harm.Soaking] = new("Soaked!", "The spy was faster than you.", "He shoots as soon as he sees your friend free."),
         [Harm.Blast] = new("Boom!", "The powder went off.", "Keep an eye on its fuse."),
-        [Harm.Blow] = new("Ouch!", "That was your friend's head.", "Look first what will fall where."),
+        [Harm.Blow] = new("Ouch!", "That was your friend's head.", "First see what will fall where."),
         [Harm.Cage] = new("Trapped again!", "The cage came down once more.", "Something strong must hold it up."),
         [Harm.Fire] = new("Too hot!", "That was a bit too warm.", "Water puts fires out."),
         [Harm.Spikes] = new("Ouch!", "Spikes are no friends.", "Look where everybody will land."),

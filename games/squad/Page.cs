@@ -23,7 +23,7 @@ internal sealed class SquadPage : GamePage
 
     public override LossText Loss => Only<DurOredOzaLevelEnter>.Instance switch
     {
-        { Left: 0 } => new("Rolled flat!", "A cake roll came from aside.", "Let go to let them pass."),
+        { Left: 0 } => new("Rolled flat!", "A cake roll came from the side.", "Let go to let them pass."),
         { DropsLeft: > 1 and var drops } => new("Stuck in sugar!", $"{drops} more drops would have burst it.", "Run at what you can break in time."),
         _ => new("Stuck in sugar!", "One more drop would have burst it.", "Run at what you can break in time."),
     };

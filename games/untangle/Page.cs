@@ -28,10 +28,10 @@ public sealed class UntanglePage : GamePage
 
     public override LossText Loss => ZedovaVuvavuGame.instance is { Cause: var cause } ? cause switch
     {
-        LossCause.Bomb => new("Boom!", "The fuse was shorter than the rope.", "Free all others first, and move the bomb last."),
+        LossCause.Bomb => new("Boom!", "The fuse was shorter than the rope.", "Free all the others first, and move the bomb last."),
         LossCause.WrongPlace => new("Nearly!", "All clear, but in the wrong place.", "A place with a star belongs to the rope of its colour."),
-        _ => new("Still a knot!", "No steps are left.", "Look which rope lies in front, and begin with it."),
-    } : new("Still a knot!", "The ship has to wait.", "Look which rope lies in front, and begin with it.");
+        _ => new("Still a knot!", "No steps are left.", "Find the rope that lies in front, and begin with it."),
+    } : new("Still a knot!", "The ship has to wait.", "Find the rope that lies in front, and begin with it.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<Sailor>() is { IsDestroyed: false } sailor ? sailor.Transform : null;
 

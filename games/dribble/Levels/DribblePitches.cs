@@ -65,7 +65,7 @@ internal sealed record Pitch(string Name, string Hint, Scene Scene)
             Goal = 56, Holes = [new(-3, 10), new(3.6f, 28), new(-3.6f, 44)], Men = [new(4.2f, 16, 5, 5, 3) { Force = Gentle }],
         },
         new("Over his hat", "Flick up, and it flies", Scene.Pier) { Goal = 57, Men = [new(0, 12, 7, 9, 4) { Force = Gentle }], Crates = [21, 42] },
-        new("Let him slide", "Come near, then turn off", Scene.Pier)
+        new("Let him slide", "Come near, then swerve", Scene.Pier)
         {
             Goal = 57, Men = [new(-2, 12, 9, 12, 5) { Force = Gentle }, new(2, 30, 9, 12, 5) { Force = Gentle }], Keeper = new(3),
         },

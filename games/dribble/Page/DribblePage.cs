@@ -24,8 +24,8 @@ internal sealed class DribblePage : GamePage
     public override float QuickWin => Game.levelId > 5 ? 30 : 15;
 
     public override LossText Loss => WorldManager.Instance!.Level.Ball.IsOverHole ? new("Plop!", "That was a hole.", "Roll round the lifebuoys.")
-        : Game.levelId is >= 5 and <= 7 ? new("Whoops!", "It has gone down to the neighbours.", "Turn off late, or flick early, over their heads.")
-        : new("Splash!", "It swims with the fishes now.", "Turn off late, or flick early, over their heads.");
+        : Game.levelId is >= 5 and <= 7 ? new("Whoops!", "It has gone down to the neighbours.", "Swerve late, or flick it early, over their heads.")
+        : new("Splash!", "It swims with the fishes now.", "Swerve late, or flick it early, over their heads.");
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<BallBehaviour>() is { } ball ? ball.Transform : null;
 

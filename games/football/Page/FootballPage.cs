@@ -41,7 +41,7 @@ internal sealed class FootballPage : GamePage
             : new("Bonk!", "Something stood in its way.", "Wait until it is gone, or pass round it.")
         : Ball is { IsOver: true, Stopper: null } ? new("So close!", Ball.ExitHeight > 2.3f ? "Over the bar, into the hot dogs." : "Wide, into the hot dogs.",
             "The line shows how it will fly.")
-        : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw past him. Farther is higher, too.")
+        : Keeper.IsPreviousState<GoalKeeperInterceptionState>() ? new("Caught!", "He had been waiting there.", "Draw past him. A longer line flies higher.")
         : new("Blocked!", "By a belly.", "Shoot where nobody is, or pass.");
 
     /// <summary>Whoever has scored, or the keeper, who has nothing to fear any more.</summary>

@@ -36,7 +36,7 @@ public sealed class HomingPage : GamePage
     public override string Loser => "grandfather";
 
     public override LossText Loss =>
-        SheepHomingLevel.Instance is { IsStuck: true } ? new("Stuck!", "The rope hangs on something.", "What stands between it and the door holds it.")
+        SheepHomingLevel.Instance is { IsStuck: true } ? new("Stuck!", "The rope has caught on something.", "Leave nothing between the rope and the door.")
         : Caught(AnimalsType.Lang) > 0 ? new("A guest!", "One of them has teeth.", "Bend the line round the wolf.")
         : Caught(AnimalsType.Yang) == 0 ? new("Empty!", "The rope came home alone.", "Draw all the way round them.")
         : new("Not all!", "Somebody is still out there.",

@@ -23,7 +23,7 @@ internal static partial class Questions
         var padlock = p.Toy("padlock", 2.7f, -0.4f, 1.5f, 180);
         var keys = Enumerable.Range(0, 5).Select(i => p.Toy("key", -3 + i * 1.5f, 2.2f, 0.9f, 180)).ToArray();
         foreach (var key in keys)
-            key.Answers(Hop(key, 0.3f), p.Hear("giggle"), Shiver(padlock), Say(padlock, "Hihi! That tickles.|嘻嘻！好痒。"),
+            key.Answers(Hop(key, 0.3f), p.Hear("giggle"), Shiver(padlock), Say(padlock, "Hee hee! That tickles.|嘻嘻！好痒。"),
                 After(0.7f, p.Hear("unlock"), Go(padlock, 2.7f, -4.2f)));
         padlock.Answers(Shiver(padlock), Say(padlock, "I only hang here.|我只是挂在这儿。"));
         p.Click(door, [.. keys, padlock]).Won(Spin(door, -60, 0, 1), p.Hear("creak"), After(0.6f, Say(padlock, "It was never locked.|它从来没锁过。")));

@@ -24,7 +24,7 @@ internal static class Translations
         Me too?|¿Yo también?|Eu também?
         Open the door.|Abre la puerta.|Abra a porta.
         Have you tried the door itself?|¿Has probado con la propia puerta?|Já tentou a própria porta?
-        Hihi! That tickles.|¡Jiji! Hace cosquillas.|Hihi! Faz cócegas.
+        Hee hee! That tickles.|¡Jiji! Hace cosquillas.|Hihi! Faz cócegas.
         I only hang here.|Yo solo estoy colgado.|Eu só estou pendurado.
         It was never locked.|Nunca estuvo cerrada.|Nunca esteve trancada.
         The ice cream is melting. Save it!|El helado se derrite. ¡Sálvalo!|O sorvete está derretendo. Salve-o!

@@ -20,7 +20,7 @@ internal sealed class TeaserPage : GamePage
 
     public override bool HasOwnResult => true;
 
-    public override LossText Loss => new("So close!", "The answer is still there.", "Press the bulb: it tells a little.");
+    public override LossText Loss => new("So close!", "The answer is still there.", "Press the bulb for a little hint.");
 
     public override Dictionary<PictureRule, string> Excuses => new() { [PictureRule.LargeHero] = "Every question has things of its own." };
 

@@ -93,7 +93,7 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
 
         if (!ZedovaVuvavuGame.levelsManager.SaveCurMeshState(level, steps))
         {
-            Tell("The disk didn't take it");
+            Tell("It couldn't be saved");
             return;
         }
 
