@@ -201,6 +201,30 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(["ERequestRemoteAssetVersion"], errors);
     }
 
+    /// <summary>The next try would meet the same script again.</summary>
+    [Fact]
+    public void AScriptThatFailsToListenStopsNoStart()
+    {
+        Action review = () => throw new InvalidOperationException("A script fails.");
+        AssetsUpdator.StatusChangedCallback status = _ => review();
+        AssetsUpdator.UpdateCompleteCallback end = () => review();
+        AssetsUpdator.onSetReviewFinish += review;
+        AssetsUpdator.OnStatusChanged += status;
+        AssetsUpdator.OnCompleted += end;
+        try
+        {
+            Start();
+        }
+        finally
+        {
+            AssetsUpdator.onSetReviewFinish -= review;
+            AssetsUpdator.OnStatusChanged -= status;
+            AssetsUpdator.OnCompleted -= end;
+        }
+
+        Assert.Empty(errors);
+    }
+
     [Fact]
     public void AShippedFileThatIsMissingIsLookedForAgain()
     {
