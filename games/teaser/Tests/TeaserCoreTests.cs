@@ -18,6 +18,7 @@ using KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis;
 using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
+using KeshPuzzlewick.SampleFrame02.Scripts.Componet;
 using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
 using KeshPuzzlewick.Scripts.CSharp.Game;
 using KeshPuzzlewick.Scripts.Level;
@@ -46,6 +47,35 @@ public class TeaserCoreTests
         Assert.True(level.Check(cover));
         level.Limit = 0.14f;
         Assert.False(level.Check(cover));
+    }
+
+    /// <summary>Up, to the left and round a corner as well.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatGoesToAndFroKeepsToItsWay(bool isBody)
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        var thing = room.Stage.World.Create<ComponentMgr>("Thing");
+        thing.AddData(new MoveableData(1) { Speed = 2 });
+        List<Vector3> way = [new(0, 0, 0), new(1, 1, 0), new(-1, 1, 0)];
+        if (isBody)
+        {
+            var body = thing.Object.Add<Body2D>();
+            body.Kind = BodyKind.Kinematic;
+            thing.AddComponent(new MoveOnPanthPhyComp(thing, body) { Path = way });
+        }
+        else thing.AddComponent(new MoveOnPathComp(thing) { Path = way });
+
+        var low = Vector3.Zero;
+        var high = Vector3.Zero;
+        for (var frame = 0; frame < 600; frame++)
+        {
+            room.Stage.Frames();
+            low = Vector3.Min(low, thing.Transform.Position);
+            high = Vector3.Max(high, thing.Transform.Position);
+        }
+
+        Assert.True(Vector3.Distance(low, new(-1, 0, 0)) + Vector3.Distance(high, new(1, 1, 0)) < 0.05f, $"from {low} to {high}");
     }
 
     [Fact]

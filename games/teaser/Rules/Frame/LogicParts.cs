@@ -199,8 +199,9 @@ public class MoveOnPathComp(ComponentMgr componentMgr) : BaseComponent(component
     public List<Vector3> Path = [];
 
     private protected readonly List<Vector3> moveDirs = [];
-    private protected MoveableData? data;
-    private protected int index, moveDirFactor = -1;
+    private protected int index;
+    private MoveableData? data;
+    private int moveDirFactor = -1;
 
     public override void Start()
     {
@@ -212,24 +213,27 @@ public class MoveOnPathComp(ComponentMgr componentMgr) : BaseComponent(component
 
     public override void Update()
     {
-        if (!Enable) return;
-        var position = Owner.Transform.Position;
-        var next = position + Step;
-        if (next.X > Path[index].X && next.X < Path[^1].X) Owner.Transform.Position = next;
-        else if (Turn() is { } end) Owner.Transform.Position = position with { X = end.X };
+        if (Enable) Owner.Transform.Position = Go(out _);
     }
 
-    private protected Vector3 Step => moveDirs[index] * data!.Speed * moveDirFactor * Owner.Clock.Delta;
-
-    /// <summary>On to the next part of the way, or back at an end of it, which it returns.</summary>
-    private protected Vector3? Turn()
+    /// <summary>One step along the part of the way where it is, however far beside that. It stops at each point, and turns at both ends.</summary>
+    /// <param name="reached">The point of the way where it stops.</param>
+    private protected Vector3 Go(out Vector3? reached)
     {
-        index += moveDirFactor;
-        if (index >= 0 && index < moveDirs.Count) return null;
-        var end = index < 0 ? Path[0] : Path[^1];
-        index = Math.Clamp(index, 0, moveDirs.Count - 1);
-        moveDirFactor = -moveDirFactor;
-        return end;
+        var position = Owner.Transform.Position;
+        var way = moveDirs[index] * moveDirFactor;
+        var goal = Path[moveDirFactor > 0 ? index + 1 : index];
+        var left = Vector3.Dot(goal - position, way);
+        var step = data!.Speed * Owner.Clock.Delta;
+        reached = step < left ? null : goal;
+        if (reached is not null) index += moveDirFactor;
+        if (index < 0 || index == moveDirs.Count)
+        {
+            moveDirFactor = -moveDirFactor;
+            index += moveDirFactor;
+        }
+
+        return position + way * MathF.Min(step, left);
     }
 }
 
@@ -238,11 +242,10 @@ public sealed class MoveOnPanthPhyComp(ComponentMgr componentMgr, Body body) : M
 {
     public override void Update()
     {
+        // One that has nowhere to go is left to physics.
         if (!Enable || moveDirs[index] == Vector3.Zero) return;
-        var position = Owner.Transform.Position;
-        var next = position + Step;
-        var isPast = (next.X <= Path[index].X && next.Y >= Path[index].Y) || (next.X >= Path[^1].X && next.Y <= Path[^1].Y);
-        if (!isPast) body.MoveTo(next);
-        else if (Turn() is { } end) body.MoveTo(end with { Z = position.Z });
+        var next = Go(out var reached);
+        // What has pushed it aside is forgotten there.
+        body.MoveTo(reached is { } point ? point with { Z = next.Z } : next);
     }
 }
