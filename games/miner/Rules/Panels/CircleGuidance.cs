@@ -15,8 +15,7 @@ public sealed class CircleGuidance : Component
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         target.GetWorldCorners(corners);
-        var canvas = target.Object.GetAbove<Canvas>(true);
-        var eye = canvas == null ? null : canvas.PointerCamera;
+        var eye = target.PointerCamera;
         var low = Seen(corners[0]);
         var high = Seen(corners[2]);
         var screen = World.Device.ScreenSize;

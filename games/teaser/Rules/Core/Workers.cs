@@ -101,7 +101,7 @@ public sealed class LoomManager : BaseManager<LoomManager>
 
     protected override void OnUpdate()
     {
-        for (var count = _actions.Count; count > 0 && _actions.TryDequeue(out var action); count--) Call(action);
+        for (var count = _actions.Count; count > 0 && _actions.TryDequeue(out var action); count--) action.Tell();
         Action[] due;
         lock (_delayed)
         {
@@ -110,7 +110,7 @@ public sealed class LoomManager : BaseManager<LoomManager>
             _delayed.RemoveAll(item => item.Time <= Clock.Time);
         }
 
-        foreach (var action in due) Call(action);
+        foreach (var action in due) action.Tell();
     }
 
     private void StartNext()
@@ -123,22 +123,10 @@ public sealed class LoomManager : BaseManager<LoomManager>
 
         ThreadPool.QueueUserWorkItem(_ =>
         {
-            Call(action);
+            action.Tell();
             Interlocked.Decrement(ref numThreads);
             if (!waiting.IsEmpty) StartNext();
         });
-    }
-
-    private static void Call(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error);
-        }
     }
 }
 

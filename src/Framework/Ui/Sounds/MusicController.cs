@@ -118,16 +118,7 @@ public class MusicController : Component
         PlayingID = id;
         if (AS == null) return;
         AS.Sound = clip;
-        try
-        {
-            musicCallback?.Invoke(clip == null ? 0 : clip.Seconds);
-        }
-        catch (Exception error)
-        {
-            // The track is heard all the same.
-            Log.Exception(error);
-        }
-
+        musicCallback.Tell(clip == null ? 0 : clip.Seconds);
         musicState = eMusicState.isBeginning;
         if (autoPlay) AS.Play();
     }

@@ -74,21 +74,10 @@ public sealed class MessageCenter : QuibMonoSingleton<MessageCenter>
 
     public void RemoveListener(PRMessageType type, Action<Message>? handler) => RemoveListener((int)type, handler);
 
-    /// <summary>An error in one handler is logged; the others hear the message all the same.</summary>
     public void SendMessage(int type, object? body = null)
     {
         var message = new Message(type, body);
-        foreach (var handler in messageMap[type])
-        {
-            try
-            {
-                ((Action<Message>)handler)(message);
-            }
-            catch (Exception error)
-            {
-                Log.Error($"Message {type}: {error}");
-            }
-        }
+        messageMap[type].Tell<Action<Message>>(handler => handler(message));
     }
 
     public void SendMessage(GameMessageType type, object? body = null) => SendMessage((int)type, body);

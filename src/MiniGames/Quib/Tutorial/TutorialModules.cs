@@ -18,9 +18,8 @@ public abstract class TutorialModule : QuibMono
         var way = new Vector2(0.5f) - place;
         if (way.Length() < NearMiddle) way = place - (place.X > 0.5f ? Vector2.One : Vector2.UnitY);
         way = Vector2.Normalize(way);
-        var canvas = Object.GetAbove<Canvas>(true);
         var point = (place + way * distance) * World.Device.ScreenSize;
-        if (Transform.Parent is Rectangle above && above.ScreenToLocal(point, canvas == null ? null : canvas.PointerCamera) is { } local)
+        if (Transform.Parent is Rectangle above && above.ScreenToLocal(point, above.PointerCamera) is { } local)
             Transform.LocalPosition = new(local, 0);
         return way;
     }

@@ -62,15 +62,8 @@ public class TimeItem : IBinaryHeapElement, IPoolable
         if (mCallback is { } call)
         {
             mCallbackTick++;
-            try
-            {
-                call();
-            }
-            catch (Exception error)
-            {
-                // It may go better next time, and others are due as well.
-                Engine.Log.Exception(error);
-            }
+            // If it fails it may go better next time, and others are due as well.
+            call.Tell();
         }
 
         if (mRepeatCount > 0) mRepeatCount--;
