@@ -24,20 +24,26 @@ public sealed class Boom : MapObject, IContactHooks
 
     private Vector3 flyDir;
     private float timer;
+    private bool isAimed;
 
     public bool isFire { get; private set; }
 
     /// <summary>The line has caught it.</summary>
     public bool isTouchLine { get; private set; }
 
-    public void SetFireTarget(Transform target) => targetPos = target.Position;
+    public void SetFireTarget(Transform target)
+    {
+        // It may be the very middle of the stage.
+        isAimed = true;
+        targetPos = target.Position;
+    }
 
     public override void StartShow()
     {
         base.StartShow();
         if (boomType != BoomType.Fire) return;
         var place = Transform.Position;
-        flyDir = (targetPos != default ? targetPos : new(Player.Transform.Position.X, place.Y, place.Z)) - place;
+        flyDir = (isAimed || targetPos != default ? targetPos : new(Player.Transform.Position.X, place.Y, place.Z)) - place;
         isFire = true;
         rigidbody!.GravityShare = 0;
     }

@@ -92,7 +92,7 @@ public sealed class YuanbaoLevel_MovablePin : YuanbaoLevel_Touchable
 
     protected override void Listen(UI3D handle) => handle.onDrag += finger =>
     {
-        if (!Root.running) return;
+        if (!Root.running || offset == default) return;
         GameSigns.HideHint(World);
         var camera = Root.Manager<CameraMgr>()!.mainCam!;
         var place = camera.ScreenToWorld(new(finger.Position, -camera.Transform.Position.Z)) - start;

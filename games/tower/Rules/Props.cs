@@ -145,7 +145,10 @@ public sealed class JaroNodeRopeColorPoint : QuibMono, ITriggerHooks, IContactHo
     protected override void OnCreate()
     {
         Get<JaroNodeRopePoint>()!.isActive = false;
-        this.CallLater(() => Object.SetActive(Get<Body2D>()!.Velocity.Length() <= Still), Flight);
+        this.CallLater(() =>
+        {
+            if (Get<Body2D>()!.Velocity.Length() > Still) Object.SetActive(false);
+        }, Flight);
     }
 
     private void Land(Collider other)
