@@ -1,3 +1,4 @@
+using Client.Games;
 using CardRun;
 
 namespace Tests.Games;
@@ -40,16 +41,23 @@ public class CardsTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
-    [Fact]
-    public void WhoIsFreedRunsAlongAndHasWhatTheOtherHas()
+    /// <summary>The second magician, by one who throws nine metres far.</summary>
+    private static PeopleController Free(TestHost host, out GamePlayer player)
     {
-        using var host = new TestHost(CardRunEnter.Instance);
-        var player = host.Play(2);
+        player = host.Play(2);
         player.Press(new Vector2(360, 900));
         var group = player.Find<PeopleController>();
         group.Notify(9);
         var post = player.Find<RopePeopleController>();
         for (var i = 0; i < 5; i++) post.MoveToTargetLocation();
+        return group;
+    }
+
+    [Fact]
+    public void WhoIsFreedRunsAlongAndHasWhatTheOtherHas()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var group = Free(host, out var player);
         player.Seconds(1.5f);
         var runners = group.Runners;
         Assert.Equal([9f, 9f], runners.Select(runner => runner.forwardDistance));
@@ -67,12 +75,7 @@ public class CardsTests
     public void WhoIsFreedInheritsFromSomebodyWhoFallsMeanwhile()
     {
         using var host = new TestHost(CardRunEnter.Instance);
-        var player = host.Play(2);
-        player.Press(new Vector2(360, 900));
-        var group = player.Find<PeopleController>();
-        group.Notify(9);
-        var post = player.Find<RopePeopleController>();
-        for (var i = 0; i < 5; i++) post.MoveToTargetLocation();
+        var group = Free(host, out var player);
         group.Runners[0].PlayerDeath();
         player.Seconds(1.5f);
         Assert.Equal(9, group.Runners.Single().forwardDistance);

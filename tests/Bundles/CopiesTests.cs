@@ -348,16 +348,23 @@ public sealed class CopiesTests : IDisposable
         Assert.Null(hashCheck.Parse(Signed(9), ["", ""]));
     }
 
+    /// <summary>The list that is published has number 7.</summary>
+    private ECDsa StartWithSignedList()
+    {
+        var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+        client.Publishing = list => BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), 7);
+        client.Start();
+        return key;
+    }
+
     /// <summary>Its number would keep all later lists out, on this machine for good.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("AssetsUpdator.isGarbleFiles = true patch(Zuz.Common.Aes, 'Decryptor', function() return (forged:gsub('.', '%0\\0')) end)")]
     public void NoScriptPassesAListOffAsTheShippedOne(string help)
     {
-        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-        client.Publishing = list => BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), 7);
-        client.Start();
+        using var key = StartWithSignedList();
         using var _ = client.Stage.World.Use();
         var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
         lua.Set("forged", """{"list":{},"digests":{"/":"9"}}""");
@@ -386,10 +393,7 @@ public sealed class CopiesTests : IDisposable
     [InlineData("Engine.Stage().World")]
     public void NoScriptBringsAnOlderListBack(string world)
     {
-        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-        BundleSettings.PublicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-        client.Publishing = list => BundleSignature.Sign(list, key.ExportPkcs8PrivateKeyPem(), 7);
-        client.Start();
+        using var key = StartWithSignedList();
         using var _ = client.Stage.World.Use();
         var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
         lua.Run($"pcall(function() local other = {world} patch(Zuz.Base.MainThread, 'get_World', function() return other end) end)");

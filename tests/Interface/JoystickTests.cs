@@ -75,15 +75,21 @@ public sealed class JoystickTests : IDisposable
         Assert.Equal(Vector3.Zero, stick.thumbImage!.Transform.LocalPosition);
     }
 
+    /// <summary>The first finger goes to the right, the second one to the left.</summary>
+    private void PullApart(Vector2 middle)
+    {
+        for (var id = 0; id < 2; id++) stage.World.Input.PointerDown(middle, id);
+        stage.Frames();
+        for (var id = 0; id < 2; id++) stage.World.Input.PointerMove(middle + new Vector2(id == 0 ? 80 : -80, 0), id);
+        stage.Frames(2);
+    }
+
     [Fact]
     public void ASecondFingerOnItChangesNothing()
     {
         var middle = new Vector2(360, 640);
         var input = stage.World.Input;
-        for (var id = 0; id < 2; id++) input.PointerDown(middle, id);
-        stage.Frames();
-        for (var id = 0; id < 2; id++) input.PointerMove(middle + new Vector2(id == 0 ? 80 : -80, 0), id);
-        stage.Frames(2);
+        PullApart(middle);
         input.PointerUp(middle - new Vector2(80, 0), 1);
         stage.Frames(2);
         Assert.Equal(["begin", "walk"], heard);
@@ -98,10 +104,7 @@ public sealed class JoystickTests : IDisposable
     {
         var middle = new Vector2(360, 640);
         var input = stage.World.Input;
-        for (var id = 0; id < 2; id++) input.PointerDown(middle, id);
-        stage.Frames();
-        for (var id = 0; id < 2; id++) input.PointerMove(middle + new Vector2(id == 0 ? 80 : -80, 0), id);
-        stage.Frames(2);
+        PullApart(middle);
         input.PointerUp(middle + new Vector2(80, 0));
         stage.Frames();
         input.PointerMove(middle + new Vector2(0, 80), 1);
