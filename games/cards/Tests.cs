@@ -1,5 +1,5 @@
-using Client.Games;
 using CardRun;
+using Client.Games;
 
 namespace Tests.Games;
 

@@ -16,10 +16,7 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
     public void UnSubAction(EngineObject suber, Action action, string? key, EngineObject? targerId = null) =>
         Remove(suber, AddressOf(key, targerId), Root.Copy.HearsOnce ? null : action);
 
-    public void FireAction(string? key, EngineObject? targerId = null)
-    {
-        events[AddressOf(key, targerId)].Raise();
-    }
+    public void FireAction(string? key, EngineObject? targerId = null) => events[AddressOf(key, targerId)].Raise();
 
     /// <summary>An owner listens with one function for each value; a further one is left out.</summary>
     public void Sub<T>(EngineObject suber, Action<T> action, string? extraKey = null, EngineObject? targerId = null) =>
