@@ -120,6 +120,24 @@ public sealed class FilmTests : IDisposable
         Assert.Equal("0123456789", copy.GetBelow<Text>()!.Content);
     }
 
+    [Fact]
+    public void ACopyOfAPageGoesOnWithAFilmThatPlaysElsewhere()
+    {
+        var page = stage.World.Create("Page", text.Transform.Parent);
+        text.Transform.SetParent(page.Transform);
+        var subtitles = page.Add<SubtitlePlayer>();
+        subtitles.text = text;
+        subtitles.player = player;
+        subtitles.subtitle = new() { data = [new() { end = 1500, text = "One" }, new() { start = 1500, end = 2500, text = "Two" }] };
+        player.Play();
+        stage.Seconds(1);
+        var copy = stage.World.Instantiate(page, page.Transform.Parent).GetBelow<Text>()!;
+        stage.Seconds(1);
+        Assert.Equal("Two", copy.Content);
+        stage.Seconds(1);
+        Assert.Equal("", copy.Content);
+    }
+
     /// <summary>As scripts do it.</summary>
     [Fact]
     public void WordsHearAFilmThatTheyGetWhenTheyLiveAlready()

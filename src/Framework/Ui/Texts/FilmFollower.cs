@@ -6,6 +6,7 @@ public abstract class FilmFollower : Component
     public FilmPlayer? player;
 
     private FilmPlayer? heard;
+    private bool hasBegun;
 
     public abstract void Player_started(FilmPlayer source);
 
@@ -13,18 +14,19 @@ public abstract class FilmFollower : Component
 
     protected override void OnCreate() => Listen();
 
-    /// <summary>Scripts name the film when this lives already, and may have started it since.</summary>
+    /// <summary>
+    /// Scripts name the film when this lives already, and may have started it since; of a page that is copied meanwhile it has, too.
+    /// </summary>
     protected override void OnStart()
     {
-        if (heard != null || player == null) return;
-        Listen();
-        if (player!.IsPlaying) Player_started(player);
+        if (heard == null) Listen();
+        if (heard != null && heard.IsPlaying && !hasBegun) Begin(heard);
     }
 
     protected override void OnDestroy()
     {
         if (heard == null) return;
-        heard.Started -= Player_started;
+        heard.Started -= Begin;
         heard.Failed -= Player_errorReceived;
     }
 
@@ -32,7 +34,13 @@ public abstract class FilmFollower : Component
     {
         heard = player;
         if (heard == null) return;
-        heard.Started += Player_started;
+        heard.Started += Begin;
         heard.Failed += Player_errorReceived;
+    }
+
+    private void Begin(FilmPlayer film)
+    {
+        hasBegun = true;
+        Player_started(film);
     }
 }
