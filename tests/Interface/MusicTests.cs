@@ -15,6 +15,7 @@ public sealed class MusicTests : IDisposable
         client.Publish("art/sound/bgm/4.mp3", Song("art/sound/bgm/4.mp3", 104));
         foreach (var place in new[] { 8, 9 }) Ship($"art/sound/bgm/{place}.ogg", 5);
         foreach (var sound in new[] { 1, 2 }) Ship($"art/sound/ui/{sound}.mp3", 1);
+        foreach (var sound in new[] { 3, 4 }) client.Publish($"art/sound/ui/{sound}.mp3", Song($"art/sound/ui/{sound}.mp3", sound));
         client.Start();
         client.Stage.World.Create<MusicController>("Music");
         client.Stage.Frames();
@@ -111,6 +112,32 @@ public sealed class MusicTests : IDisposable
         Do(() => MusicController.PlayBGSAudio(9));
         client.Stage.Frames(30);
         Assert.Equal([0, 1], Held("bgm", "ogg", 8, 9));
+    }
+
+    [Fact]
+    public void ASoundThatIsStillOnItsWayChangesNothingThatIsHeard()
+    {
+        Do(() => MusicController.PlayFxAudio(1, false, false));
+        client.Stage.Until(() => MusicController.recordeFxID == 1, 60);
+        Do(() => MusicController.PlayFxAudio(3, false, true));
+        Assert.False(MusicController.uiFxAudio!.Loops);
+        client.Stage.Until(() => MusicController.recordeFxID == 3, 60);
+        Assert.True(MusicController.uiFxAudio.Loops);
+
+        var control = client.Stage.World.Create("Control");
+        control.SetActive(false);
+        var sound = control.Add<UISound>();
+        sound.createAudioSource = true;
+        control.SetActive(true);
+        foreach (var id in new[] { 4, 1 })
+        {
+            sound.soundID = id;
+            Do(sound.Play);
+        }
+
+        Do(() => MusicController.SetUISound(4));
+        client.Stage.Until(() => MusicController.recordeUIID == 4, 60);
+        Assert.Equal(1, sound.source!.Sound!.Seconds);
     }
 
     [Fact]

@@ -129,13 +129,11 @@ public class MusicController : Component
         else if (ui.Source != null) ui.Source.Play();
     }
 
-    public static void PlayFxAudio(int id, bool autoPlay, bool loop)
+    public static void PlayFxAudio(int id, bool autoPlay, bool loop) => effect.Load(uiPath + id + ".mp3", id, source =>
     {
-        if (effect.Source == null) return;
-        effect.Source.PlaysWhenEnabled = autoPlay;
-        effect.Source.Loops = loop;
-        effect.Load(uiPath + id + ".mp3", id);
-    }
+        source.PlaysWhenEnabled = autoPlay;
+        source.Loops = loop;
+    });
 
     public static void PlayHeroAudio(int id) => hero.Load(heroPath + id + ".mp3", id);
 
@@ -251,7 +249,8 @@ public class MusicController : Component
         /// <summary>What was asked for last, and is held or on its way.</summary>
         public int Wanted { get; private set; }
 
-        public void Load(string wanted, int id)
+        /// <param name="prepare">Called when the sound has come: until then the one before is heard as it was.</param>
+        public void Load(string wanted, int id, Action<SoundSource>? prepare = null)
         {
             if (Source == null) return;
             Wanted = id;
@@ -269,6 +268,7 @@ public class MusicController : Component
                 Held = id;
                 bundle = wanted;
                 Source.Sound = asset as Sound;
+                prepare?.Invoke(Source);
                 Source.Play();
             });
         }

@@ -52,10 +52,12 @@ public class UISound : Component, IPointerUp
     {
         if (soundID == 0) return;
         GiveBack();
-        loadABName = MusicController.UiPath + soundID + ".mp3";
-        AssetLoader.LoadAssetAsync(loadABName, "", asset =>
+        var wanted = MusicController.UiPath + soundID + ".mp3";
+        loadABName = wanted;
+        AssetLoader.LoadAssetAsync(wanted, "", asset =>
         {
-            if (source == null) return;
+            // Another one was asked for since, or the control has gone.
+            if (source == null || loadABName != wanted) return;
             source.Sound = asset as Sound;
             source.Play();
         });
