@@ -258,9 +258,9 @@ public sealed class JaroPinPuzzle_SubTrigger : QuibMono, ITriggerHooks, IContact
     public Action<Collider>? onZoneEnter;
     public Action<Contact>? onContactEnter;
 
-    void ITriggerHooks.OnTriggerEnter(Collider other) => onZoneEnter?.Invoke(other);
+    void ITriggerHooks.OnTriggerEnter(Collider other) => onZoneEnter.Tell(other);
 
-    void IContactHooks.OnContactEnter(Contact contact) => onContactEnter?.Invoke(contact);
+    void IContactHooks.OnContactEnter(Contact contact) => onContactEnter.Tell(contact);
 }
 
 /// <summary>Whatever coin gets here is out of the game.</summary>

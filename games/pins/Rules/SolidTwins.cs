@@ -19,7 +19,7 @@ public sealed class PhysicObject2D : QuibMono
 
     protected override void OnDestroy()
     {
-        onDestro?.Invoke();
+        onDestro.Tell();
         if (Twin != null && Twin.worldMgr != null) Twin.worldMgr.GiveBack(Twin);
         base.OnDestroy();
     }

@@ -52,7 +52,7 @@ public sealed class UI3D : QuibMono, IOneFinger, IPointerClick, IPointerDown, IP
         canvas = null;
     }
 
-    void IPointerClick.OnPointerClick(PointerEvent pointer) => onPointerClick?.Invoke(pointer);
+    void IPointerClick.OnPointerClick(PointerEvent pointer) => onPointerClick.Tell(pointer);
 
     void IPointerDown.OnPointerDown(PointerEvent pointer) => ped = pointer;
 
@@ -63,7 +63,7 @@ public sealed class UI3D : QuibMono, IOneFinger, IPointerClick, IPointerDown, IP
 
     protected override void OnUpdate()
     {
-        if (ped is not null) onDrag?.Invoke(ped);
+        if (ped is not null) onDrag.Tell(ped);
     }
 
     protected override void OnLateUpdate() => Follow();

@@ -17,6 +17,7 @@ using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.CSharp.Analysis;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Update;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.XodaAnalysis;
+using KeshPuzzlewick.SampleFrame02.Scripts.Activity;
 using KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager;
 using KeshPuzzlewick.SampleFrame02.Scripts.Componet;
 using KeshPuzzlewick.SampleFrame02.Scripts.UI.UI;
@@ -76,6 +77,20 @@ public class TeaserCoreTests
         }
 
         Assert.True(Vector3.Distance(low, new(-1, 0, 0)) + Vector3.Distance(high, new(1, 1, 0)) < 0.05f, $"from {low} to {high}");
+    }
+
+    [Fact]
+    public void WhatFliesArrivesAlthoughOthersFail()
+    {
+        using var room = new Room();
+        using var use = room.Stage.World.Use();
+        MonoMgr.Instance.AddUpdate(() => throw new InvalidOperationException("in each frame"));
+        var flight = new FlyAni(new(4, 0, 0), isLocal: false) { Speed = 5, ReachBack = _ => throw new InvalidOperationException("at each arrival") };
+        for (var i = 0; i < 3; i++) flight.anis.Add(room.Stage.World.Create("Coin").Transform);
+        flight.Init();
+        flight.Burst();
+        room.Stage.Seconds(3);
+        Assert.True(flight.IsOver);
     }
 
     [Fact]

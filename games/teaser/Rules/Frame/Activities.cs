@@ -65,7 +65,7 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Activity
                 }
 
                 Put(thing, targetPos);
-                ReachBack?.Invoke(k);
+                ReachBack.Tell(k);
                 Reached(k);
             }
         }

@@ -29,17 +29,17 @@ public sealed class InputMgr : BaseManager<InputMgr>
     {
         if (OnKeyDown is not null) Array.ForEach(Keys, CheckKeyDown);
         if (OnKeyUp is not null) Array.ForEach(Keys, CheckKeyUp);
-        if (World.Current.Input.WentDown) OnMouseDown?.Invoke();
+        if (World.Current.Input.WentDown) OnMouseDown.Tell();
     }
 
     public void CheckKeyDown(Key key)
     {
-        if (World.Current.Input.DidKeyGoDown(key)) OnKeyDown?.Invoke(key);
+        if (World.Current.Input.DidKeyGoDown(key)) OnKeyDown.Tell(key);
     }
 
     public void CheckKeyUp(Key key)
     {
-        if (World.Current.Input.DidKeyGoUp(key)) OnKeyUp?.Invoke(key);
+        if (World.Current.Input.DidKeyGoUp(key)) OnKeyUp.Tell(key);
     }
 
     /// <summary>Those that hear of the pointer stay.</summary>

@@ -127,7 +127,7 @@ public sealed class ScaleComp(ComponentMgr owner) : BaseComponent(owner)
                 if (!isLoop) curCount++;
             }
 
-            if (isOver || isLoop) callBack?.Invoke();
+            if (isOver || isLoop) callBack.Tell();
             if (Owner.IsDestroyed) return;
         }
 

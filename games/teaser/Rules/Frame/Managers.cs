@@ -207,6 +207,6 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager
             Object.Layer = World.Layers.Find("L12");
         }
 
-        protected override void OnUpdate() => UpdateAction?.Invoke();
+        protected override void OnUpdate() => UpdateAction.Tell();
     }
 }

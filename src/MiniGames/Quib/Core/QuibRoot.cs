@@ -166,9 +166,9 @@ public abstract class QuibRoot : QuibMono
 
     protected override void OnCreate() => SetAsInstance();
 
-    protected override void OnUpdate() => onUpdate?.Invoke();
+    protected override void OnUpdate() => onUpdate.Tell();
 
-    protected override void OnFixedUpdate() => onFixedUpdate?.Invoke();
+    protected override void OnFixedUpdate() => onFixedUpdate.Tell();
 
     protected override void OnDestroy()
     {
