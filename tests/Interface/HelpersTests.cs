@@ -1,5 +1,6 @@
 using Zuz.Common;
 using Zuz.Game;
+using Zuz.Render;
 using Zuz.Script;
 using Zuz.UI;
 
@@ -162,6 +163,38 @@ public sealed class HelpersTests : IDisposable
         for (var id = 0; id < 2; id++) stage.World.Input.PointerUp(Middle + ways[id], id);
         stage.Frames(2);
         Assert.False(outer.IsDragging || inner.IsDragging);
+    }
+
+    [Fact]
+    public void WhatScriptsSetOnAPageBeforeItIsSeenIsThereWhenItIsShown()
+    {
+        var page = Add<Image>("Page");
+        page.Object.SetActive(false);
+        var tab = Add<ImageSelectAnimation>("Tab", page);
+        tab.m_PosOffset = new(0, 20, 0);
+        tab.Select();
+        var label = stage.World.Create("Label", page.Transform, typeof(Text), typeof(FlowText)).Get<FlowText>()!;
+        label.text = "News";
+        var sign = stage.World.Create("Sign", page.Transform, typeof(TextRenderer), typeof(OutlineTextMeshWrapper)).Get<OutlineTextMeshWrapper>()!;
+        sign.text = "Inn";
+        var panel = Add<UISafeArea>("Panel", page);
+        panel.Refresh();
+        page.Object.SetActive(true);
+        stage.Seconds(0.5f);
+        Assert.Equal((new Vector3(0, 20, 0), Vector3.One), (tab.Transform.LocalPosition, tab.Transform.LocalScale));
+        Assert.Equal(("News", "Inn"), (label.Get<Text>()!.Content, sign.Get<TextRenderer>()!.Text));
+        Assert.Equal((Vector2.Zero, Vector2.One), (panel.Panel!.AnchorMin, panel.Panel.AnchorMax));
+    }
+
+    /// <summary>A tab that is chosen while its page is built.</summary>
+    [Fact]
+    public void ATabThatIsSelectedAtOnceIsSeen()
+    {
+        var tab = Add<ImageSelectAnimation>("Tab");
+        tab.m_PosOffset = new(0, 20, 0);
+        tab.Select();
+        stage.Seconds(0.5f);
+        Assert.Equal((new Vector3(0, 20, 0), Vector3.One), (tab.Transform.LocalPosition, tab.Transform.LocalScale));
     }
 
     /// <summary>None of them hears how the finger is lifted.</summary>

@@ -21,6 +21,7 @@ public class OutlineTextMeshWrapper : Component
         get => m_AllTextMesh.Count == 0 ? "" : m_AllTextMesh[0].Text;
         set
         {
+            FindTexts();
             foreach (var mesh in m_AllTextMesh) mesh.Text = value;
         }
     }
@@ -31,6 +32,7 @@ public class OutlineTextMeshWrapper : Component
         get => m_AllTextMesh.Count == 0 ? default : m_AllTextMesh[0].Color;
         set
         {
+            FindTexts();
             if (m_AllTextMesh.Count > 0) m_AllTextMesh[0].Color = value;
         }
     }
@@ -61,18 +63,22 @@ public class OutlineTextMeshWrapper : Component
         }
     }
 
-    protected override void OnCreate()
-    {
-        if (m_AllTextMesh.Count == 0) ReaddMesh(Object.GetAllBelow<TextRenderer>(true));
-    }
+    protected override void OnCreate() => FindTexts();
 
     /// <summary>For patches.</summary>
     protected override void OnDestroy() { }
 
     protected override void OnAuthored() => ShowOutline();
 
+    /// <summary>Scripts also fill what has not been seen yet.</summary>
+    private void FindTexts()
+    {
+        if (m_AllTextMesh.Count == 0) ReaddMesh(Object.GetAllBelow<TextRenderer>(true));
+    }
+
     private void ShowOutline()
     {
+        FindTexts();
         for (var i = 1; i < m_AllTextMesh.Count; i++)
         {
             SetTransformOffset(m_AllTextMesh[i].Transform, i - 1);

@@ -41,7 +41,8 @@ public class UISafeArea : Component
     {
         var area = GetSafeArea();
         var size = World.Device.ScreenSize;
-        if (area == LastSafeArea && size == LastScreenSize) return;
+        // Before its page is seen for the first time there is no panel yet.
+        if (Panel == null || (area == LastSafeArea && size == LastScreenSize)) return;
         LastScreenSize = size;
         ApplySafeArea(area);
     }

@@ -22,7 +22,7 @@ public class ImageSelectAnimation : Component
     public Vector3 m_OriginalPos;
 
     [NotStored]
-    public Vector3 m_OriginalScale;
+    public Vector3 m_OriginalScale = Vector3.One;
 
     [NotStored]
     public Phase m_Phase;
@@ -83,7 +83,9 @@ public class ImageSelectAnimation : Component
     {
         m_OriginalPos = Vector3.Zero;
         m_OriginalScale = Vector3.One;
-        Put(m_OriginalPos, m_OriginalScale);
+        // Scripts may have selected it on a page that was not seen yet.
+        if (m_Tween is null && m_Phase == Phase.SELECT) Put(SelectedPos, SelectedScale);
+        else Put(m_OriginalPos, m_OriginalScale);
     }
 
     private void Begin(IEnumerator steps)

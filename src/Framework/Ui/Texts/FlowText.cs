@@ -29,15 +29,18 @@ public class FlowText : Component
     /// <summary>Where it stood before it began to glide.</summary>
     [Stored] private float? home;
 
+    /// <summary>Scripts also fill pages that have not been seen yet.</summary>
+    private Text? Label => _text != null ? _text : _text = Object.Get<Text>();
+
     private bool IsTooLong => _parent != null && _tr != null && _parent.Width < _tr.Width;
 
     public string text
     {
-        get => _text == null ? "" : _text.Content;
+        get => Label == null ? "" : Label.Content;
         set
         {
-            if (_text == null) return;
-            _text.Content = value;
+            if (Label == null) return;
+            Label.Content = value;
             // Where its length follows the text, the old one would put it beside its beginning.
             Layouts.Rebuild(Transform);
             UpdateStatus();
@@ -92,7 +95,6 @@ public class FlowText : Component
 
     protected override void OnCreate()
     {
-        _text = Object.Get<Text>();
         _tr = Transform as Rectangle;
         _parent = Transform.Parent as Rectangle;
     }
