@@ -110,7 +110,7 @@ public sealed class UIManager : BaseManager<UIManager>
         {
             if (eye != null) UICamera = World.Current.Instantiate(eye, obj.Transform).Get<Camera>();
         });
-        waiting?.Invoke();
+        waiting.Tell();
         waiting = null;
     });
 
