@@ -77,6 +77,17 @@ public class UntangleTests
         Assert.Equal(Kesh.GAME_STATE.PLAYING, ZedovaVuvavuEnter.Instance.State());
     }
 
+    /// <summary>An empty yard would have no end.</summary>
+    [Fact]
+    public void TheHostHearsThatThereIsNoSuchLevel()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        host.Open(99);
+        host.Deliver(path => path.EndsWith(".json") ? null : host.World.Assets.Get<EngineObject>(path));
+        host.Stage.Frames(1);
+        Assert.Equal(["Close"], host.Heard);
+    }
+
     /// <summary>Level 5 has a bomb on the yellow rope, which allows one move.</summary>
     [Theory]
     [InlineData("2>1", "Finish 0 False 0", LossCause.Bomb)]

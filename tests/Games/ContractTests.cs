@@ -159,11 +159,17 @@ public class ContractTests
     public void TheHostDoesNotWaitForALevelThatThereIsNot(string name)
     {
         var page = Page(name);
-        using var host = new TestHost(page.Game);
-        host.Open(page.Levels + 1);
-        host.Deliver(path => host.World.Assets.Manifest.Bundles.Exists(bundle => bundle.Name == path) ? host.World.Assets.Get<EngineObject>(path) : null);
-        host.Stage.Frames(60);
-        Assert.NotEqual(GAME_STATE.LOADING, page.Game.State());
+        foreach (var level in new[] { page.Levels + 1, 0, -1 })
+        {
+            using var log = new LogProbe();
+            using var host = new TestHost(page.Game);
+            host.Open(level);
+            host.Deliver(path => host.World.Assets.Manifest.Bundles.Exists(bundle => bundle.Name == path) ? host.World.Assets.Get<EngineObject>(path) : null);
+            host.Stage.Frames(60);
+            Assert.NotEqual(GAME_STATE.LOADING, page.Game.State());
+            // Some always have a further level.
+            Assert.True(host.Heard.Count > 0 || !log.Entries.Exists(entry => entry.Kind == LogKind.Exception), $"Level {level} is played half built.");
+        }
     }
 
     /// <summary>The host stops the world of a game that is over, until the player has decided what comes next.</summary>

@@ -35,7 +35,10 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
         if (IsOwn) Build(own);
         else ZedovaVuvavuEnter.Instance.Session.Load(path, asset =>
         {
-            if (mine == asked) Build(Read(asset is TextAsset file ? file.Text : null));
+            if (mine != asked) return;
+            // Whoever makes levels begins a new one with an empty yard. The host would wait for its end for ever.
+            if (asset == null && level == ZedovaVuvavuEnter.Instance.levelId) ZedovaVuvavuEnter.Instance.Close();
+            else Build(Read(asset is TextAsset file ? file.Text : null));
         });
     }
 

@@ -11,7 +11,7 @@ public sealed class StepBar : Component, ILevelScenery
     public void Show(Level level, int number)
     {
         steps = Math.Max(level._numberOfSteps, 1);
-        var spare = number <= Fewest.Length ? steps - Fewest[number - 1] : 1;
+        var spare = number > 0 && number <= Fewest.Length ? steps - Fewest[number - 1] : 1;
         var bar = Get<GoalBar>()!;
         bar.ThreeStars = (spare - 0.1f) / steps;
         bar.TwoStars = spare > 1 ? (spare - 1.1f) / steps : 0;

@@ -59,6 +59,8 @@ public sealed class RazoRadidEnter : GameEntry<RazoRadidEnter>
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
+        // Number 0 is the last fight.
+        if (levelId < 0) throw new InvalidOperationException($"There is no fight {levelId}.");
         Timescale = world.Clock.Scale;
         var root = base.Begin(world, assets);
         var tipsText = root.GetBelow<GameSigns>()!;
