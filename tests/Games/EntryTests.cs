@@ -1,3 +1,4 @@
+using Client.Games;
 using Kesh;
 
 namespace Tests.Games;
@@ -416,5 +417,52 @@ public class EntryTests
         host.Stage.Frames(2);
         Assert.Equal(state, game.State());
         Assert.Equal(pieces, game.gameObj!.Transform.ChildCount);
+    }
+
+    /// <summary>As when the window loses the focus: half a line would mostly lose, and nobody meant to end it there.</summary>
+    [Theory]
+    [InlineData("bridge")]
+    [InlineData("carts")]
+    [InlineData("glider")]
+    [InlineData("guard")]
+    [InlineData("homing")]
+    [InlineData("matchstick")]
+    [InlineData("rescue")]
+    [InlineData("separate")]
+    [InlineData("shieldline")]
+    [InlineData("walls")]
+    [InlineData("wheels")]
+    public void OneDrawsAnewWhenTheSystemTookTheFinger(string name)
+    {
+        var page = GamePage.Games.First(page => page.Name == name);
+        using var stage = page.Open(1);
+        stage.Seconds(2);
+        var worlds = stage.World.Device.Worlds;
+        var pen = page.Game.World!.Find<Kit.Pen>()!;
+        // Somewhere one can draw.
+        var drawn = 0f;
+        for (var place = new Vector2(200, 300); drawn == 0 && place.Y < 1200; place.Y += 60)
+        {
+            worlds.PointerDown(place);
+            stage.Frames(2);
+            for (var step = 1; step <= 10; step++)
+            {
+                worlds.PointerMove(place + new Vector2(15 * step, 2 * step));
+                stage.Frames(1);
+            }
+
+            drawn = pen.Stroke.Length;
+            worlds.CancelInput();
+            stage.Frames(30);
+        }
+
+        Assert.True(drawn > 0);
+        Assert.Equal((false, 0), (pen.IsDrawing, pen.Points.Count));
+        // Nothing has gone on with it.
+        stage.Seconds(8);
+        Assert.Null(GameHost.Of(stage.World).HasWon);
+        page.Players["win"](stage);
+        Assert.True(GameHost.Of(stage.World).HasWon);
+        page.Game.Close();
     }
 }

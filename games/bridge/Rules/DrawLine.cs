@@ -80,6 +80,12 @@ public sealed class DrawLine : Component
 
     private void OnDone()
     {
+        if (pen.Stroke.Points.Count == 0)
+        {
+            Show(false);
+            return;
+        }
+
         if (_clod.GetTriggerLine() && IsOut()) _isCut = SceneMgr.Cut(_paths);
         if (!_isCut) World.Sounds.Play("error");
         Show(false);

@@ -16,6 +16,10 @@ public sealed class DrawLineManager : Component
     public readonly List<LineController> lineControllers = [];
 
     private readonly List<Collider> below = [];
+
+    /// <summary>Parts that belong to the chariot since this line touched them.</summary>
+    private readonly List<BaseItem> gained = [];
+
     private Pen pen = null!;
     private Vector2 lastPos;
     private int olength;
@@ -83,6 +87,7 @@ public sealed class DrawLineManager : Component
     private void Begin()
     {
         isdraw = false;
+        gained.Clear();
         olength = lineLength;
         PlayPreset(PresetType.Warning);
     }
@@ -112,15 +117,34 @@ public sealed class DrawLineManager : Component
         if (lineLength >= inkNum) EndDrawLine();
     }
 
+    /// <summary>As if the line had never been begun.</summary>
+    private void TakeBack()
+    {
+        isdraw = false;
+        lineLength = olength;
+        UIManager._uiManager!.ChangeInkFillAmount(1 - lineLength / (float)inkNum);
+        foreach (var part in gained)
+        {
+            part.isset = false;
+            part.SetNodeColor(Color.White);
+        }
+    }
+
     /// <summary>Parts below the line belong to it.</summary>
     private void Mark(Vector2 point)
     {
         World.Physics3D.OverlapAll(Probe.Ball(Touch), Transform.ToWorld(new(point, 0)), 1 << GameManager.Ours, triggers: false, into: below);
-        foreach (var thing in below) thing.Object.Get<BaseItem>()?.SetNodeColor(BaseItem.Green);
+        foreach (var thing in below)
+        {
+            if (thing.Object.Get<BaseItem>() is not { isset: false } part) continue;
+            part.SetNodeColor(BaseItem.Green);
+            gained.Add(part);
+        }
     }
 
     private void HandOver()
     {
+        if (pen.Stroke.Points.Count == 0) TakeBack();
         pen.Ink = Math.Max(0, inkNum - lineLength) * Fight.line_Interval;
         var line = lineController;
         if (!isdraw)

@@ -50,8 +50,9 @@ public sealed class DrawController : Component, IBattleStateListener
         pen.Drawn += ShowStop;
         pen.Done += () =>
         {
-            mIsEnable = false;
             ShowStop();
+            if (pen.Stroke.Points.Count == 0) return;
+            mIsEnable = false;
             mOnComplete?.Invoke([.. pen.Points], pen.Points.Count);
         };
     }

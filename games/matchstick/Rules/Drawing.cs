@@ -39,7 +39,11 @@ namespace BriskHuoChaiRen.Script
             pen.Blocks = PhysicsSpace.Visible;
             pen.Passes = thing => thing.IsTrigger;
             pen.Began += SpawnLine;
-            pen.Done += Game.LevelStart;
+            pen.Done += () =>
+            {
+                if (!World.Input.WasTaken) Game.LevelStart();
+                else Game.Line!.Object.Destroy();
+            };
         }
 
         protected override void OnUpdate() => pen.Enabled = !Game.GameStart;

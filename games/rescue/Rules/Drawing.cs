@@ -67,7 +67,7 @@ public sealed class DrawController : Component
     private void OnDrawEnd()
     {
         SoundManager.Instance!.StopDrawing();
-        if (mCurrentLine!.PosCount == 0 || mCurrentLine.Length < mMinLength || mCurrentLine.Length > mMaxLength)
+        if (pen.Stroke.Points.Count == 0 || mCurrentLine!.Length < mMinLength || mCurrentLine.Length > mMaxLength)
         {
             // The ink comes back as well.
             OnBattleReset();

@@ -77,7 +77,7 @@ public sealed class Pen : Component
 
     public event Action? Drawn;
 
-    /// <summary>The finger is up again. A tap has made one point.</summary>
+    /// <summary>The finger is up again. A tap has made one point; a line has none that was wiped away since the system took the finger.</summary>
     public event Action? Done;
 
     public bool IsDrawing { get; private set; }
@@ -149,6 +149,8 @@ public sealed class Pen : Component
     {
         if (!IsDrawing) return;
         PutAway();
+        // Nobody meant to end it there, so it counts for nothing and one draws anew.
+        if (World.Input.WasTaken) Clear();
         Done.Tell();
     }
 

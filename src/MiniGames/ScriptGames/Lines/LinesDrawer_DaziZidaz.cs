@@ -61,9 +61,9 @@ public class LinesDrawer_DaziZidaz : Component
     {
         if (currentLine == null) return;
         pen.End();
-        if (currentLine.pointCount <= 1)
+        if (pen.Stroke.Points.Count == 0 || currentLine.pointCount <= 1)
         {
-            currentLine.Object.Destroy();
+            currentLine.Object.DestroyNow();
         }
         else
         {
