@@ -95,4 +95,24 @@ public sealed class EventsTests
         events.Tell<Action>(5, static listener => listener());
         Assert.Equal(("2a 2a 0 ", "a"), (lua.Get<string>("heard"), string.Join(' ', heard)));
     }
+
+    /// <summary>They also know one kind of number only, and whoever listens in C# has chosen another.</summary>
+    [Fact]
+    public void AScriptRaisesEventsThatCarryAValue()
+    {
+        using var lua = new LuaRuntime();
+        var events = new StrictEvents<int>();
+        events.Add(1, (float share) => heard.Add($"{share / 2}"));
+        events.Add(2, (Changes change) => heard.Add($"{change}"));
+        events.Add(3, (string word) => heard.Add(word));
+        events.Add(4, () => heard.Add("nothing"));
+        Action<int, object?> raise = events.TellValue;
+        lua.Set("raise", raise);
+        lua.Run("heard = '' raise(1, 5) raise(1, 2.5) raise(2, 1) raise(3, 'go')");
+        events.Add(5, lua.Run("return function(value) heard = value end")[0] is LuaFunction listener ? listener.As<Action<int>>() : null!);
+        lua.Run("raise(5, 7)");
+        Assert.Equal("2.5 1.25 OfLeavers go", string.Join(' ', heard));
+        Assert.Equal(7, lua.Get<int>("heard"));
+        Assert.Throws<InvalidOperationException>(() => events.TellValue(4, 1));
+    }
 }

@@ -173,6 +173,9 @@ public sealed class EventManager : SingletonBase<EventManager>
 
     public void Broadcast(int eventId) => _eventDic.Tell<CallBack>(eventId, static listener => listener());
 
+    /// <summary>For scripts, which name no types.</summary>
+    public void Broadcast(int eventId, object? arg) => _eventDic.TellValue(eventId, arg);
+
     public void Broadcast<T>(int eventId, T arg) => _eventDic.Tell<CallBack<T>>(eventId, listener => listener(arg));
 
     public void Broadcast<T, X>(int eventId, T arg1, X arg2) => _eventDic.Tell<CallBack<T, X>>(eventId, listener => listener(arg1, arg2));

@@ -106,6 +106,20 @@ public sealed class Listeners(Changes changes = Changes.Later)
         foreach (var listener in As<TCall>()) listener.Tell(call);
     }
 
+    /// <summary>The same for scripts, which name no types: each gets the value as what it takes, such as a whole number as a float.</summary>
+    public void TellValue(object? value)
+    {
+        foreach (var call in this)
+            if (Fit<Action<object?>>(call) is { } any) any.Tell(value);
+            else call.Tell(value, static (listener, value) => listener.DynamicInvoke(As(value, ValueOf(listener.GetType())!)));
+    }
+
+    /// <summary>What those of a kind take; null when that is not one value.</summary>
+    internal static Type? ValueOf(Type kind) => kind.GetMethod("Invoke")!.GetParameters() is [var only] ? only.ParameterType : null;
+
+    private static object? As(object? value, Type type) =>
+        value is null || type.IsInstanceOfType(value) ? value : type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, type);
+
     /// <summary>All of them as what the event calls.</summary>
     public Calls<TCall> As<TCall>() where TCall : Delegate => new(GetEnumerator());
 
@@ -200,6 +214,14 @@ public sealed class StrictEvents<TKey>(string? unknown = "移除监听错误：�
         var listeners = events[key];
         if (listeners.Kind is { } kind && kind != typeof(TCall)) throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key);
         listeners.Tell(call);
+    }
+
+    /// <inheritdoc cref="Listeners.TellValue"/>
+    public void TellValue(TKey key, object? value)
+    {
+        var listeners = events[key];
+        if (listeners.Kind is { } kind && Listeners.ValueOf(kind) is null) throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key);
+        listeners.TellValue(value);
     }
 
     public void Clear() => events.Clear();
