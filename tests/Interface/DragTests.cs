@@ -71,6 +71,18 @@ public sealed class DragTests : IDisposable
     }
 
     [Fact]
+    public void AnItemGoesHomeFromOneThatItHasUsedUp()
+    {
+        items[1].onAccept = _ =>
+        {
+            items[1].Object.DestroyNow();
+            return true;
+        };
+        Drag(-200, 0);
+        Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
+    }
+
+    [Fact]
     public void WhatIsCarriedGoesWithItsPage()
     {
         items[0].onBeginDrag = () => slots[0].Object.Destroy();

@@ -89,6 +89,26 @@ public sealed class MusicTests : IDisposable
         Assert.True(MusicController.AS!.IsPlaying);
     }
 
+    /// <summary>As a script does that leaves the game when its last track is over.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMusicMayEndInItsOwnListener(bool fades)
+    {
+        using var log = new LogProbe();
+        if (fades)
+        {
+            Ask(1);
+            client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        }
+
+        Do(() => MusicController.SetBackgroundMusic(2, true, true, _ => client.Stage.World.Find<MusicController>()!.Object.DestroyNow()));
+        client.Stage.Until(() => client.Stage.World.Find<MusicController>() == null, 60);
+        client.Stage.Frames(2);
+        Assert.DoesNotContain(log.Entries, entry => entry.Kind == LogKind.Exception);
+        Assert.Equal([0, 0], Held("bgm", "mp3", 1, 2));
+    }
+
     [Fact]
     public void OfEachOtherKindOneSoundIsHeld()
     {

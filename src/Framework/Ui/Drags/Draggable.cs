@@ -97,7 +97,8 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     {
         var item = ItemOf(pointer);
         if (item == null || item == this || !item.IsDragEnable() || onAccept?.Invoke(item.getUserData?.Invoke()) != true) return;
-        AfterDrop(item, pointer);
+        // What was used up by it has no place any more that the item could take.
+        if (!IsDestroyed) AfterDrop(item, pointer);
     }
 
     public virtual void OnEndDrag(PointerEvent pointer)

@@ -119,6 +119,8 @@ public class MusicController : Component
         if (AS == null) return;
         AS.Sound = clip;
         musicCallback.Tell(clip == null ? 0 : clip.Seconds);
+        // Whoever heard of it may have ended all music.
+        if (AS == null) return;
         musicState = eMusicState.isBeginning;
         if (autoPlay) AS.Play();
     }
@@ -182,7 +184,7 @@ public class MusicController : Component
             PlayMusic(id, music);
         }
 
-        AS.Volume = tempVolume;
+        if (AS != null) AS.Volume = tempVolume;
     }
 
     protected override void OnDestroy()
