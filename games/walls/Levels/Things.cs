@@ -150,7 +150,7 @@ internal sealed record Slice(float X, float Z, float Width, GSDir Type, float Wa
 /// <summary>Lies on its side, open to those who come: nobody gets out on the other one.</summary>
 internal sealed record Pot(float X, float Z) : Thing(X, Z)
 {
-    private const float Half = 0.9f, Deep = 1.3f, Thin = 0.16f;
+    private const float Half = 0.98f, Deep = 1.3f, Thin = 0.16f;
 
     public override void Put(Place level)
     {

@@ -49,7 +49,7 @@ public static class WallsLevels
             new Jar(-2.5f, -2.2f, 0.45f), new Jar(2.5f, -1.2f, 0.45f)),
         new("The bread slides", "Close only what stays open", [new(18, 0, 1.2f)], new Slice(-3.4f, -1.8f, 2.4f, GSDir.Right, 1.6f),
             new Slice(3.4f, -1.8f, 2.4f, GSDir.Left, 1.6f)),
-        new("This way, please", "Lead them somewhere", [new(12, 0, 1.2f) { IsStraight = true }], new Pot(1.9f, -1.6f), new Jar(-2.5f, -0.2f, 0.45f)),
+        new("This way, please", "Lead them somewhere", [new(12, 0, 1.2f) { IsStraight = true }], new Pot(1.82f, -1.6f), new Jar(-2.5f, -0.2f, 0.45f)),
         new("Big brother", "Thick beats long", [new(1, 0, 2.2f) { IsBig = true }], new Jar(-2.5f, -2.2f, 0.45f),
             new Jar(2.5f, -2.2f, 0.45f)) { Walls = 3 },
         new("Milk and islands", "One line, three islands", [new(12, 0, 1.4f)], new Stream(-0.95f), new Stream(0.95f),
