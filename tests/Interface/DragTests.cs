@@ -105,6 +105,7 @@ public sealed class DragTests : IDisposable
         items[0].Enabled = false;
         Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
         Assert.True(items[0].Get<Image>()!.CatchesPointer);
+        Assert.Equal(atOnce ? [] : ["A ends"], heard);
     }
 
     /// <summary>As a shelf does that never becomes empty.</summary>

@@ -236,7 +236,27 @@ public sealed class HelpersTests : IDisposable
         row.Content = Add<Image>("Long", row, size: 900).Rectangle;
         row.onEndDrag = (_, _, _) => ended.Add("drag");
         HideWhileHeld(row);
-        Assert.Equal(["press", "drag"], ended);
+        var coat = Add<DraggableImage>("Coat");
+        coat.onEndDrag = () => ended.Add("carry");
+        HideWhileHeld(coat);
+        Assert.Equal(["press", "drag", "carry"], ended);
+    }
+
+    [Fact]
+    public void AButtonThatIsSwitchedOffForAMomentTellsTheEndOfAPressOnce()
+    {
+        var pump = Add<PressButton>("Pump");
+        var heard = new List<string>();
+        pump.onPress.Add(() => heard.Add("press"));
+        pump.onExit.Add(() => heard.Add("exit"));
+        stage.World.Input.PointerDown(Middle);
+        stage.Frames(2);
+        pump.Enabled = false;
+        pump.Enabled = true;
+        stage.World.Input.PointerUp(Middle);
+        stage.Frames(2);
+        stage.Press(Middle.X, Middle.Y);
+        Assert.Equal(["press", "exit", "press", "exit"], heard);
     }
 
     private void HideWhileHeld(Component control)

@@ -14,6 +14,9 @@ public class PressButton : Selectable, ISubmit
     public PressEvent m_OnPress = new();
     public ExitEvent m_OnExit = new();
 
+    /// <summary>The finger that is still on it has been told of already.</summary>
+    private bool hasEnded;
+
     public PressEvent onPress { get => m_OnPress; set => m_OnPress = value; }
     public ExitEvent onExit { get => m_OnExit; set => m_OnExit = value; }
 
@@ -21,6 +24,7 @@ public class PressButton : Selectable, ISubmit
     {
         if (!CanBeUsed) return;
         base.OnPointerDown(pointer);
+        hasEnded = false;
         m_OnPress.Raise();
     }
 
@@ -28,7 +32,8 @@ public class PressButton : Selectable, ISubmit
     {
         // Always, or a button that was locked meanwhile would look pressed for ever.
         base.OnPointerUp(pointer);
-        if (CanBeUsed) m_OnExit.Raise();
+        if (CanBeUsed && !hasEnded) m_OnExit.Raise();
+        hasEnded = false;
     }
 
     /// <summary>Only looks pressed for a moment.</summary>
@@ -44,6 +49,9 @@ public class PressButton : Selectable, ISubmit
     {
         var isHeld = IsPressed && IsInteractive;
         base.OnDisable();
-        if (isHeld) m_OnExit.Raise();
+        if (!isHeld) return;
+        // Of a hidden one the finger is forgotten; of one that is only switched off it is still to be lifted.
+        hasEnded = Object.IsActive;
+        m_OnExit.Raise();
     }
 }

@@ -179,10 +179,14 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
         if (curDraggable == this) CancelDragging(this);
     }
 
-    /// <summary>Alone it can go back at once; nobody would take it out of the air any more.</summary>
+    /// <summary>It will not hear how the finger is lifted, and whoever waits for the end would wait for ever.</summary>
     protected override void OnDisable()
     {
-        if (!Enabled && Object.IsActive && curDraggable == this) CancelDragging(this);
+        if (curDraggable != this || !m_bDragEnable) return;
+        // Alone it can go back at once; nobody would take it out of the air any more.
+        if (!Enabled && Object.IsActive) CancelDragging(this);
+        m_bDragEnable = false;
+        onEndDrag?.Invoke();
     }
 
     protected override void OnDestroy()

@@ -44,5 +44,9 @@ public class DraggableImage : Draggable
         m_goReplace = null;
     }
 
-    protected override void OnDisable() => _CancelDragging();
+    protected override void OnDisable()
+    {
+        _CancelDragging();
+        base.OnDisable();
+    }
 }
