@@ -65,6 +65,34 @@ public sealed class MusicTests : IDisposable
         Assert.Equal([0, 0, 0], Held("bgm", "mp3", 1, 2, 3));
     }
 
+    /// <summary>As a page does that makes all it needs, also when it is opened once more.</summary>
+    [Fact]
+    public void ANewControllerPlaysWhatItIsAskedForAtOnceAndEndsWhatTheOldOnePlayed()
+    {
+        Ask(1);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        var old = MusicController.AS!;
+        client.Stage.World.Create<MusicController>("More music");
+        Ask(2);
+        client.Stage.Until(() => MusicController.musicState == eMusicState.isPlaying, 60);
+        Assert.Equal((false, true, 2), (old.IsPlaying, MusicController.AS!.IsPlaying, MusicController.PlayingID));
+        Assert.Equal("Master/BGM", MusicController.AS.Group!.Path);
+        old.Object.DestroyNow();
+        Assert.True(MusicController.AS.IsPlaying);
+        Assert.Equal([0, 1], Held("bgm", "mp3", 1, 2));
+    }
+
+    [Fact]
+    public void AControlMayGetItsOwnSourceAfterItWasMade()
+    {
+        var sound = client.Stage.World.Create<UISound>("Control");
+        sound.createAudioSource = true;
+        sound.soundID = 1;
+        Do(sound.Play);
+        client.Stage.Until(() => sound.source != null && sound.source.IsPlaying, 10);
+        Assert.Equal("Master/UI", sound.source!.Group!.Path);
+    }
+
     /// <summary>It was still on its way from the service when somebody wanted another one, which is there.</summary>
     [Fact]
     public void ATrackThatComesLateDoesNotTakeThePlaceOfTheOneThatWasAskedForLast()

@@ -149,24 +149,36 @@ public class MusicController : Component
 
     public static void StopBGSAudio() => background.Stop();
 
-    protected override void OnStart()
+    /// <summary>Scripts ask for music as soon as they have made it. Of two, the newer one plays: what the other has begun ends.</summary>
+    protected override void OnCreate()
     {
-        mixer = SoundEngine.Instance != null ? SoundEngine.Instance.mixer : World.Device.Mixer;
-        ui.Source = MakeSource("Master/UI");
-        AS = MakeSource("Master/BGM");
-        background.Source = MakeSource("Master/SFX/BGS");
+        End();
+        ui.Source = Object.Add<SoundSource>();
+        AS = Object.Add<SoundSource>();
+        background.Source = Object.Add<SoundSource>();
         background.Source.Loops = true;
-        effect.Source = MakeSource("Master/SFX");
-        hero.Source = MakeSource("Master/SFX/CV");
+        effect.Source = Object.Add<SoundSource>();
+        hero.Source = Object.Add<SoundSource>();
         musicState = eMusicState.isStoped;
         nextMusicID = 0;
         nextMusic = null;
+    }
+
+    protected override void OnStart()
+    {
         World.Scenes.Keep(Object);
+        if (AS == null || AS.Object != Object) return;
+        mixer = SoundEngine.Instance != null ? SoundEngine.Instance.mixer : World.Device.Mixer;
+        Route(ui.Source, "Master/UI");
+        Route(AS, "Master/BGM");
+        Route(background.Source, "Master/SFX/BGS");
+        Route(effect.Source, "Master/SFX");
+        Route(hero.Source, "Master/SFX/CV");
     }
 
     protected override void OnUpdate()
     {
-        if (musicState is eMusicState.isStoped or eMusicState.isPlaying || AS == null) return;
+        if (musicState is eMusicState.isStoped or eMusicState.isPlaying || AS == null || AS.Object != Object) return;
         var wanted = musicState == eMusicState.isBeginning ? 1 : 0;
         tempVolume = Maths.Follow(tempVolume, wanted, ref curVolume, smoothTime, Clock.Delta);
         if (wanted == 1 && tempVolume >= NearlyAll)
@@ -189,7 +201,13 @@ public class MusicController : Component
 
     protected override void OnDestroy()
     {
-        if (AS == null || AS.Object != Object) return;
+        if (AS != null && AS.Object == Object) End();
+    }
+
+    private static void End()
+    {
+        if (AS == null) return;
+        AS.Stop();
         if (PlayingID != 0) Release(Track(PlayingID));
         if (nextMusicID != 0) Release(Track(nextMusicID));
         if (uiSoundID != 0) Release(uiPath + uiSoundID + ".mp3");
@@ -229,11 +247,9 @@ public class MusicController : Component
         musicState = eMusicState.isStopping;
     }
 
-    private SoundSource MakeSource(string group)
+    private static void Route(SoundSource? source, string group)
     {
-        var source = Object.Add<SoundSource>();
-        source.Group = mixer!.Find(group) is [var first, ..] ? first : null;
-        return source;
+        if (source != null) source.Group = mixer!.Find(group) is [var first, ..] ? first : null;
     }
 
     /// <summary>One kind of sound, of which the last is held.</summary>

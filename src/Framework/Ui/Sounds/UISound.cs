@@ -41,7 +41,12 @@ public class UISound : Component, IPointerUp
     public void Play()
     {
         if (soundID == 0) return;
-        if (createAudioSource) PlayFxAudio();
+        if (createAudioSource)
+        {
+            // Scripts say so when this lives already.
+            if (source == null) MakeSource();
+            PlayFxAudio();
+        }
         else if (MixerType == eMixerType.UI) MusicController.SetUISound(soundID);
         else if (MixerType == eMixerType.SFX) MusicController.PlayFxAudio(soundID, autoPlay, isLoop);
         else MusicController.PlayHeroAudio(soundID);
@@ -66,7 +71,18 @@ public class UISound : Component, IPointerUp
     protected override void OnCreate()
     {
         if (soundID == 0) soundID = Usual;
-        if (!createAudioSource) return;
+        if (createAudioSource) MakeSource();
+    }
+
+    protected override void OnEnable()
+    {
+        if (autoPlay) Play();
+    }
+
+    protected override void OnDestroy() => GiveBack();
+
+    private void MakeSource()
+    {
         if (source == null) source = Object.GetOrAdd<SoundSource>();
         var group = MixerType switch
         {
@@ -79,13 +95,6 @@ public class UISound : Component, IPointerUp
         source.Loops = isLoop;
         source.PlaysWhenEnabled = autoPlay;
     }
-
-    protected override void OnEnable()
-    {
-        if (autoPlay) Play();
-    }
-
-    protected override void OnDestroy() => GiveBack();
 
     private void GiveBack()
     {
