@@ -510,7 +510,10 @@ public sealed class ControlsTests : IDisposable
             wheel.objectList.Add(stage.World.Create("Thing"));
         }
 
+        var early = stage.World.Instantiate(wheel);
+        early.SetIndex(3);
         stage.Frames();
+        Assert.Equal((90, 90), (early.tempAngle, early.Transform.LocalEuler.Z));
         var angles = new List<float>();
         foreach (var index in new[] { 1, 2, 3, 0, 3 })
         {

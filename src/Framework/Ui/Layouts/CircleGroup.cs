@@ -66,6 +66,9 @@ public class CircleGroup : Component
     {
         objectCount = objectList.Count;
         rotaAngle = objectCount == 0 ? 0 : 360 / objectCount;
+        // Scripts choose one before the wheel has been seen.
+        if (curIndex != 0) nextAngle = -Half(rotaAngle * curIndex);
+        OnSiteImmejiately();
         SetAngleMovement(tempAngle);
     }
 
