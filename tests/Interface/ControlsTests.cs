@@ -461,6 +461,10 @@ public sealed class ControlsTests : IDisposable
         star.selectedSprite = new() { Name = "chosen" };
         star.Select();
         Assert.Same(star.selectedSprite, stage.World.Instantiate(star, canvas.Transform).Get<Image>()!.ShownSprite);
+        var tab = Add<ClickButton>("Tab");
+        tab.selectedSprite = star.selectedSprite;
+        tab.Select();
+        Assert.Same(tab.selectedSprite, stage.World.Instantiate(tab, canvas.Transform).Get<Image>()!.ShownSprite);
         var radar = stage.World.Create<Zuz.Script.Radar>("Radar", canvas.Transform);
         radar.EasyRadar([1, 2, 0, 0, 3]);
         Assert.Equal(radar._calcInnerPos, stage.World.Instantiate(radar, canvas.Transform)._calcInnerPos);
