@@ -121,6 +121,20 @@ public sealed class ScrollTableTests : IDisposable
     }
 
     [Fact]
+    public void ATileThatAScriptDestroysIsReplaced()
+    {
+        Fill(4);
+        lua.Run("list.onPreRender = function(item) item.Transform.LocalPosition = Vector3(-10000, 0, 0) end");
+        list.repositionTileList[1].Object.DestroyNow();
+        Fill(4);
+        Assert.Equal(["1:r1", "2:r2", "3:r3", "4:r4"], Seen);
+        list.Refresh(0, -1);
+        list.repositionTileList[2].Object.DestroyNow();
+        stage.Frames();
+        Assert.Equal(4 + 4 + 3, lua.Get<int>("filled"));
+    }
+
+    [Fact]
     public void AListThatWasScrolledGoesBackToItsTop()
     {
         Fill(50);

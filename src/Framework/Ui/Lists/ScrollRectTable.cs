@@ -215,7 +215,12 @@ public partial class ScrollRectTable : Component
     /// </summary>
     public void PreRefresh(int i, int newHeadIndex, int currIndex, bool force)
     {
-        if (repositionTileList.Count < pageSize) AddTile();
+        if (repositionTileList.Count < pageSize && tileItem != null)
+        {
+            repositionTileList.Add(MakeTile(tileItem));
+            repositionTileIndexList.Add(Free);
+        }
+
         if (!force && i >= currIndex && i < currIndex + pageSize) return;
         var giver = newHeadIndex == currIndex ? i : newHeadIndex + currIndex + pageSize - 1 - i;
         var tile = GetItemAndSetPreRender(giver, i);
@@ -228,6 +233,8 @@ public partial class ScrollRectTable : Component
         var place = repositionTileIndexList.IndexOf(currIndex);
         if (place < 0) place = repositionTileIndexList.IndexOf(Free);
         if (place < 0) return null;
+        // Scripts may destroy one together with what it showed.
+        if (repositionTileList[place] == null && tileItem != null) repositionTileList[place] = MakeTile(tileItem);
         repositionTileIndexList[place] = newIndex;
         // One that waits already is filled for the record that it has by then.
         if (!preRenderList.Contains(place)) preRenderList.Enqueue(place);
@@ -237,6 +244,7 @@ public partial class ScrollRectTable : Component
     /// <summary>Hides a tile until it is filled.</summary>
     public void PreRender(ScrollRectItem item, int index)
     {
+        if (item == null) return;
         if (onPreRender is null) onLocalPreRender(item, index);
         else CallWithRecord(onPreRender, item, index);
     }
@@ -272,6 +280,7 @@ public partial class ScrollRectTable : Component
             var index = repositionTileIndexList[place];
             if (index < 0 || index >= recordCount) continue;
             var tile = repositionTileList[place];
+            if (tile == null) continue;
             SetPosition((Rectangle)tile.Transform, index);
             if (onItemRender is not null) CallWithRecord(onItemRender, tile, index);
             onItemRenderCS?.Invoke(tile, index + 1, GetDataFromIndex(index));
@@ -382,10 +391,9 @@ public partial class ScrollRectTable : Component
         if (view != null) view.Stop();
     }
 
-    private void AddTile()
+    private ScrollRectItem MakeTile(ScrollRectItem template)
     {
-        if (tileItem == null) return;
-        var tile = World.Instantiate(tileItem.Object, Transform);
+        var tile = World.Instantiate(template.Object, Transform);
         tile.SetActive(true);
         if (tile.Transform is Rectangle place)
         {
@@ -393,7 +401,6 @@ public partial class ScrollRectTable : Component
             if (place.AnchorMin == place.AnchorMax) place.AnchorMin = place.AnchorMax = Start;
         }
 
-        repositionTileList.Add(tile.Get<ScrollRectItem>()!);
-        repositionTileIndexList.Add(Free);
+        return tile.Get<ScrollRectItem>()!;
     }
 }
