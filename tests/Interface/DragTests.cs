@@ -80,6 +80,15 @@ public sealed class DragTests : IDisposable
         };
         Drag(-200, 0);
         Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
+
+        var zone = slots[2].Object.Add<DropZone>();
+        zone.onAccept = _ =>
+        {
+            zone.Object.DestroyNow();
+            return true;
+        };
+        Drag(-200, 200);
+        Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
     }
 
     [Fact]

@@ -11,6 +11,8 @@ public class DropZone : Component, IDrop, IPointerEnter, IPointerExit
     {
         var item = Draggable.ItemOf(pointer);
         if (item == null || onAccept?.Invoke(item.getUserData?.Invoke()) != true) return;
+        // Used up by the item, which then goes home.
+        if (IsDestroyed) return;
         item.parentToReturnTo = Transform;
         item.siblingIndex = 0;
     }
