@@ -70,8 +70,10 @@ public sealed class DragTests : IDisposable
         Assert.Empty(heard);
     }
 
-    [Fact]
-    public void AnItemGoesHomeFromOneThatItHasUsedUp()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnItemGoesHomeFromOneThatItHasUsedUp(bool atOnce)
     {
         items[1].onAccept = _ =>
         {
@@ -84,7 +86,8 @@ public sealed class DragTests : IDisposable
         var zone = slots[2].Object.Add<DropZone>();
         zone.onAccept = _ =>
         {
-            zone.Object.DestroyNow();
+            if (atOnce) zone.Object.DestroyNow();
+            else zone.Object.Destroy();
             return true;
         };
         Drag(-200, 200);

@@ -90,7 +90,7 @@ public sealed partial class World
     }
 
     /// <summary>Whether it ends with this frame, by itself or with what it belongs to.</summary>
-    internal bool IsEnding(SceneObject item)
+    public bool IsEnding(SceneObject item)
     {
         for (var place = dying.Count > 0 ? item : null; place is not null; place = place.Parent)
             if (dying.Contains(place)) return true;

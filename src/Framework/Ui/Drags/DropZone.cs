@@ -12,7 +12,7 @@ public class DropZone : Component, IDrop, IPointerEnter, IPointerExit
         var item = Draggable.ItemOf(pointer);
         if (item == null || onAccept?.Invoke(item.getUserData?.Invoke()) != true) return;
         // Used up by the item, which then goes home.
-        if (IsDestroyed) return;
+        if (IsDestroyed || World.IsEnding(Object)) return;
         item.parentToReturnTo = Transform;
         item.siblingIndex = 0;
     }
