@@ -176,6 +176,8 @@ public sealed class HelpersTests : IDisposable
         var label = stage.World.Create("Label", page.Transform, typeof(Text), typeof(FlowText)).Get<FlowText>()!;
         label.text = "News";
         var sign = stage.World.Create("Sign", page.Transform, typeof(TextRenderer), typeof(OutlineTextMeshWrapper)).Get<OutlineTextMeshWrapper>()!;
+        sign.Get<TextRenderer>()!.Text = "Out";
+        Assert.Equal("Out", sign.text);
         sign.text = "Inn";
         var panel = Add<UISafeArea>("Panel", page);
         panel.Refresh();

@@ -18,7 +18,11 @@ public class OutlineTextMeshWrapper : Component
 
     public string text
     {
-        get => m_AllTextMesh.Count == 0 ? "" : m_AllTextMesh[0].Text;
+        get
+        {
+            FindTexts();
+            return m_AllTextMesh.Count == 0 ? "" : m_AllTextMesh[0].Text;
+        }
         set
         {
             FindTexts();
@@ -29,7 +33,11 @@ public class OutlineTextMeshWrapper : Component
     /// <summary>Of the text, not of its outline.</summary>
     public Color color
     {
-        get => m_AllTextMesh.Count == 0 ? default : m_AllTextMesh[0].Color;
+        get
+        {
+            FindTexts();
+            return m_AllTextMesh.Count == 0 ? default : m_AllTextMesh[0].Color;
+        }
         set
         {
             FindTexts();
@@ -70,7 +78,7 @@ public class OutlineTextMeshWrapper : Component
 
     protected override void OnAuthored() => ShowOutline();
 
-    /// <summary>Scripts also fill what has not been seen yet.</summary>
+    /// <summary>Scripts also read and fill what has not been seen yet.</summary>
     private void FindTexts()
     {
         if (m_AllTextMesh.Count == 0) ReaddMesh(Object.GetAllBelow<TextRenderer>(true));
