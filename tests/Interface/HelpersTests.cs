@@ -181,8 +181,13 @@ public sealed class HelpersTests : IDisposable
         sign.text = "Inn";
         var panel = Add<UISafeArea>("Panel", page);
         panel.Refresh();
+        var aim = Add<Crosshair>("Aim", page);
+        aim.m_CrosshairSprite = new();
+        aim.CreateImgs();
+        aim.Show();
         page.Object.SetActive(true);
         stage.Seconds(0.5f);
+        Assert.Equal(4, aim.images.Count(piece => piece.Opacity > 0));
         Assert.Equal((new Vector3(0, 20, 0), Vector3.One), (tab.Transform.LocalPosition, tab.Transform.LocalScale));
         Assert.Equal(("News", "Inn"), (label.Get<Text>()!.Content, sign.Get<TextRenderer>()!.Text));
         Assert.Equal((Vector2.Zero, Vector2.One), (panel.Panel!.AnchorMin, panel.Panel.AnchorMax));

@@ -52,7 +52,13 @@ public class Crosshair : Component
     public bool isPistol;
     public float crossHairChangeRate = 10;
 
-    public void Show() => (m_bEnabled, m_AlphaTarget) = (true, 1);
+    private bool hasBegun;
+
+    public void Show()
+    {
+        Begin();
+        (m_bEnabled, m_AlphaTarget) = (true, 1);
+    }
 
     public void Hide()
     {
@@ -74,6 +80,7 @@ public class Crosshair : Component
     public void CreateImgs()
     {
         if (m_CrosshairSprite == null) return;
+        Begin();
         for (var i = 0; i < m_CrosshairCount; i++)
         {
             var piece = World.Create<Image>($"Crosshair:{i}", Transform);
@@ -129,12 +136,9 @@ public class Crosshair : Component
     protected override void OnCreate()
     {
         Instance = this;
-        // A copy of one that is in use has its pieces, too.
-        foreach (var piece in images) piece.Object.Destroy();
-        images.Clear();
+        Begin();
         if (m_CrosshairCount <= 1) m_AdditionalFireSpace = 0;
         m_Alpha = 0;
-        m_bEnabled = false;
         targetCrosshairStartSpace = crosshairStartSpace;
         SetAlphaColor(0);
     }
@@ -161,5 +165,15 @@ public class Crosshair : Component
             Maths.Blend(m_AdditionalFireSpace, 0, time * MathF.Min(m_GunRecoverSpeed * spaceDecreaseSpeedMultiplier, maxSpace));
         SetAlphaColor(m_Alpha > maxFadeInAlpha ? maxFadeInAlpha : m_Alpha > 0.99f ? 1 : m_Alpha);
         SetPosOfAllImages();
+    }
+
+    /// <summary>Once, hidden and without pieces: a copy of one that is in use has those, too. Scripts also show what has not been seen yet.</summary>
+    private void Begin()
+    {
+        if (hasBegun) return;
+        hasBegun = true;
+        foreach (var piece in images) piece.Object.Destroy();
+        images.Clear();
+        m_bEnabled = false;
     }
 }
