@@ -467,6 +467,12 @@ public sealed class HelpersTests : IDisposable
             stage.Frames(4);
             Assert.Equal(isNeeded, plain.Object.IsActive);
         }
+
+        var wide = stage.World.MainCamera!;
+        stage.World.Create<Camera>("Close");
+        wide.Object.SetActive(false);
+        stage.Frames();
+        Assert.False(plain.Object.IsActive);
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public class BackGroundCameraChecker : Component
     protected override void OnUpdate()
     {
         if (!m_bStart) return;
-        if (m_MainCamera == null) m_MainCamera = World.MainCamera;
+        // Another one may have taken its place.
+        if (m_MainCamera == null || !m_MainCamera.Object.IsActive) m_MainCamera = World.MainCamera;
         var isNeeded = m_MainCamera == null || !m_MainCamera.Object.IsActive;
         if (isNeeded == m_SolidCameraAcitve) return;
         m_SolidCameraAcitve = isNeeded;
