@@ -134,24 +134,17 @@ public sealed class AssetStore
     internal void Close(Bundle bundle, bool withAssets)
     {
         var loaded = new List<EngineObject>();
-        Blocking.Enter(assembly);
-        try
+        using (Blocking.Hold(assembly))
+        lock (gate)
         {
-            lock (gate)
-            {
-                if (!open.Remove(bundle)) return;
-                foreach (var asset in bundle.Loaded)
-                    if (asset?.Find() is { } objects) loaded.AddRange(objects.OfType<EngineObject>());
-                Array.Clear(bundle.Loaded);
-                foreach (var name in bundle.AssetNames)
-                    if (places.TryGetValue(name, out var place) && place.Bundle == bundle) places.Remove(name);
-                foreach (var other in Enumerable.Reverse(open))
-                    for (var i = 0; i < other.AssetNames.Count; i++) places.TryAdd(other.AssetNames[i], (other, i));
-            }
-        }
-        finally
-        {
-            assembly.Exit();
+            if (!open.Remove(bundle)) return;
+            foreach (var asset in bundle.Loaded)
+                if (asset?.Find() is { } objects) loaded.AddRange(objects.OfType<EngineObject>());
+            Array.Clear(bundle.Loaded);
+            foreach (var name in bundle.AssetNames)
+                if (places.TryGetValue(name, out var place) && place.Bundle == bundle) places.Remove(name);
+            foreach (var other in Enumerable.Reverse(open))
+                for (var i = 0; i < other.AssetNames.Count; i++) places.TryAdd(other.AssetNames[i], (other, i));
         }
 
         foreach (var item in loaded)
@@ -198,16 +191,17 @@ public sealed class AssetStore
         var fresh = new Dictionary<(Bundle, int), StoredLoader?>();
         Read(bundle, index, fresh);
         // Scripts may have replaced how a component is made.
-        Blocking.Enter(assembly);
-        try
+        using (Blocking.Hold(assembly))
         {
             read = fresh;
-            return Assemble(bundle, index);
-        }
-        finally
-        {
-            Publish();
-            assembly.Exit();
+            try
+            {
+                return Assemble(bundle, index);
+            }
+            finally
+            {
+                Publish();
+            }
         }
     }
 

@@ -48,8 +48,7 @@ public class CHTTPWebRequest : IRequest
     public void Release()
     {
         // A script may give it up while the handler, which may be one as well, waits for scripts.
-        Blocking.Enter(gate);
-        try
+        using (Blocking.Hold(gate))
         {
             var handler = m_pHandler;
             m_pHandler = null;
@@ -60,10 +59,6 @@ public class CHTTPWebRequest : IRequest
             world?.EndWork();
             world = null;
             stop.Cancel();
-        }
-        finally
-        {
-            gate.Exit();
         }
     }
 
