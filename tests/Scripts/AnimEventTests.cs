@@ -60,6 +60,20 @@ public sealed class AnimEventTests : IDisposable
         Assert.Equal("", Take());
     }
 
+    /// <summary>Scripts make units ready while they are hidden.</summary>
+    [Fact]
+    public void AFigureCanHaveMomentsBeforeItIsSeen()
+    {
+        var hidden = new SceneObject("hidden", typeof(Animator));
+        hidden.Get<Animator>()!.Controller = new() { States = [new("attack", clip)] };
+        hidden.SetActive(false);
+        var figure = stage.World.Instantiate(hidden);
+        Assert.True(AnimEventListener.Get(figure)!.AddEvent("attack", 0.5f, () => heard.Add("seen")));
+        figure.SetActive(true);
+        stage.Seconds(0.7f);
+        Assert.Equal("seen", Take());
+    }
+
     [Fact]
     public void AGroupTurnsItsPagesTogether()
     {

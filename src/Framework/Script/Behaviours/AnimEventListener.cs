@@ -66,8 +66,6 @@ public class AnimEventListener : Component
         foreach (var name in (eventsMap ?? []).Keys) Log.Info($"eventName:{name}");
     }
 
-    protected override void OnCreate() => animator = Get<Animator>();
-
     protected override void OnDestroy() => ClearEventsMap();
 
     /// <summary>Nobody is called any more.</summary>
@@ -79,6 +77,8 @@ public class AnimEventListener : Component
     /// <summary>The clip is shared, so the moment belongs to this animator's way of playing it.</summary>
     protected bool _AddEvent(string animName, string animEventName, float time, AnimEvent eventParam)
     {
+        // Units get their moments before they are shown, when nothing of them has been created.
+        animator = Get<Animator>();
         var clip = animator != null && animator!.Controller is var controller && controller != null
             ? controller.Clips.FirstOrDefault(known => known.Name == animName) : null;
         if (clip == null)
