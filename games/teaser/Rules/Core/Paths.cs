@@ -146,7 +146,8 @@ public static partial class ResourceLoad
         if (json is null) return null;
         try
         {
-            return JsonSerializer.Deserialize<T>(json, Style);
+            // Many editors begin a text with a byte order mark.
+            return JsonSerializer.Deserialize<T>(json is [0xEF, 0xBB, 0xBF, ..] ? json[3..] : json, Style);
         }
         catch (JsonException error)
         {
