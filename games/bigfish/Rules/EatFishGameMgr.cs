@@ -93,7 +93,9 @@ public sealed partial class EatFishGameMgr : FishDuelMgr
     {
         if (currentTut == null || level == null) return;
         currentTut.SetActive(true);
-        currentTut.Get<ZoraZavUIFollow>()!.Init(level.listEnemy[currentTutIndex].Transform);
+        // Some may have been eaten before it was their turn.
+        var next = level.listEnemy.Skip(currentTutIndex).FirstOrDefault(fish => !fish.isBeingEat);
+        if (next != null) currentTut.Get<ZoraZavUIFollow>()!.Init(next.Transform);
     }
 
     /// <summary>Somebody was eaten: on to the next.</summary>
