@@ -10,7 +10,7 @@ public partial class LuaData
     private static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
     private static readonly JsonSerializerOptions Fields = new()
     {
-        IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { InsistOnData } },
+        IncludeFields = true, PropertyNameCaseInsensitive = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { InsistOnData } },
     };
 
     /// <summary>What modules may write for types that have no name in Lua.</summary>
