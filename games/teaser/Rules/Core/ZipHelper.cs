@@ -55,7 +55,7 @@ public static class ZipHelper
             pCB?.OnPostZip(entry);
             return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ZipException)
+        catch (Exception error)
         {
             Log.Error($"[ZipUtility.ZipFile]: {error}");
             return false;
@@ -66,7 +66,7 @@ public static class ZipHelper
     {
         try
         {
-            var name = pParentPath + GetDirName(pDirPath);
+            var name = Path.Combine(pParentPath, GetDirName(pDirPath)).Replace('\\', '/');
             var entry = Entry(name, recordTime);
             if (pCB?.OnPreZip(entry) == false) return true;
             pZipOutputStream.PutNextEntry(entry);
@@ -76,7 +76,7 @@ public static class ZipHelper
             pCB?.OnPostZip(entry);
             return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ZipException)
+        catch (Exception error)
         {
             Log.Error($"[ZipDirectory]: {error}");
             return false;
@@ -127,7 +127,7 @@ public static class ZipHelper
 
             return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ZipException or InvalidDataException)
+        catch (Exception error)
         {
             Log.Error($"[UnzipFile]: {error}");
             return false;
