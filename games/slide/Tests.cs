@@ -37,6 +37,22 @@ public class SlideTests
         Assert.Equal(player.Find<DeziQuibLevel>().curPart!.posStart.X, ball.Transform.Position.X, 0.05f);
     }
 
+    /// <summary>Scripts may let a lost level begin anew without opening it again.</summary>
+    [Fact]
+    public void TheHostHearsOfTheNextTryAsWell()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = host.Play(1);
+        var flow = player.Find<ProgressMgr>();
+        using var use = player.World.Use();
+        flow.FireFailRun();
+        flow.ResetLua();
+        player.Until(() => flow.state == "running", 3, "the next run");
+        flow.FireWinRun();
+        player.Seconds(0.1f);
+        Assert.Equal(["Finish False 51", "Finish True 51"], host.Heard);
+    }
+
     /// <summary>Whichever way it turns, a wall keeps its thickness, and both pieces end at the same edge.</summary>
     [Fact]
     public void WallsMeetInNeatCorners()

@@ -26,7 +26,9 @@ public sealed class ProgressMgr : QuibFlow
     /// <summary>Wipes the line away, unless the game is won.</summary>
     public override void ResetLua()
     {
-        if (Root.Any<ShieldGameMgr>() is { IsSuccess: false } game) game.ResetGame();
+        if (Root.Any<ShieldGameMgr>() is not { IsSuccess: false } game) return;
+        game.ResetGame();
+        GameEntry.Of(World)?.PlayAgain();
     }
 
     protected override IEnumerator Prepare()

@@ -160,14 +160,24 @@ public abstract class GameEntry : IFGame
             if (gameObj != null) gameObj.ForgetMoods();
             if (Restart(world))
             {
-                begun = world.Clock.Time;
-                IsWon = false;
+                PlayAgain();
                 GoOn();
                 return;
             }
         }
 
         Reopen();
+    }
+
+    /// <summary>The level has begun anew where it stands, maybe after its end: how it ends now is told as well.</summary>
+    public void PlayAgain()
+    {
+        if (session is not { IsAskedFromBefore: false, World: { } world }) return;
+        session.PlayAgain();
+        begun = world.Clock.Time;
+        isEnd = false;
+        IsWon = false;
+        if (state == GAME_STATE.FINISH) GoOn();
     }
 
     /// <summary>Puts everything back to its place, called in the game's own world. False where the level has to be loaded for that.</summary>

@@ -118,6 +118,9 @@ public sealed class GameSession
         });
     }
 
+    /// <summary>The next end counts as the first.</summary>
+    public void PlayAgain() => isReported = false;
+
     public void Tell(string message, object[]? values = null) => Outside(() => Messager(message, values));
 
     /// <summary>The host has ended: nobody is there any more to hear of anything.</summary>

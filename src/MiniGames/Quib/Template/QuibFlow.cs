@@ -242,6 +242,7 @@ public abstract class QuibFlow : QuibMonoSingleton
                 FireConfigSet();
                 break;
             case "gamePre":
+                if (step.Source == "transition") GameEntry.Of(World)?.PlayAgain();
                 isGamePreDone = false;
                 StartRoutine(Begin(), rests: true);
                 break;
