@@ -79,7 +79,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
         movableRenderer.Values.Set("_Albedo", Vector4.Zero);
         movableRenderer.Values.Set("_GrayscaleIntensity", 0);
         movableRenderer.Values.Set("_Color", color);
-        if (driver != null) driver.Seat(LevelController.CurrentLevel.MovableObjects.IndexOf(data));
+        // A script may place cars that the level does not know.
+        if (driver != null) driver.Seat(Math.Max(0, LevelController.CurrentLevel.MovableObjects.IndexOf(data)));
     }
 
     /// <param name="delta">From where the finger is to where it came down.</param>
