@@ -51,6 +51,8 @@ public sealed class BindingTests : IDisposable
     [InlineData("#p.Words", 2)]
     [InlineData("p.Words.Length", 2)]
     [InlineData("p:Join{Vector2(1, 2), Vector2(3, 4)}", "1 3")]
+    [InlineData("p:Form{name = 'Ada'}", "name=Ada")]
+    [InlineData("p:Press({go = function() return 3 end}, 'go')", 3)]
     [InlineData("p:Last{4, 5}", 5)]
     [InlineData("p:Last(p.List)", 30)]
     [InlineData("p:Grow{1}", 2)]

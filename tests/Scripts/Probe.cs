@@ -89,6 +89,8 @@ public class Probe
     }
 
     public string Join(IEnumerable<Vector2> items) => string.Join(' ', items.Select(item => item.X));
+    public string Form(IEnumerable<KeyValuePair<string, string>> fields) => string.Join('&', fields.Select(field => $"{field.Key}={field.Value}"));
+    public int Press(Dictionary<string, Func<int>> buttons, string name) => buttons[name]();
     public int Last(IReadOnlyList<int> items) => items[^1];
     public int Grow(IList<int> items)
     {

@@ -29,7 +29,10 @@ internal static class Marshalling
         if (type == typeof(byte[])) return Helper(nameof(Values.ReadBytes));
         if (type.IsGenericType && CollectionReaders.TryGetValue(type.GetGenericTypeDefinition(), out var reader))
             return Helper(reader, type.GetGenericArguments());
-        if (ItemOf(type) is { } item) return Helper(nameof(Values.ReadItems), type, item);
+        if (ItemOf(type) is { } item)
+            return item.Name == typeof(KeyValuePair<,>).Name && type.Name == typeof(IEnumerable<>).Name
+                ? Helper(nameof(Values.ReadPairs), item.GetGenericArguments())
+                : Helper(nameof(Values.ReadItems), type, item);
         if (type.IsValueType) return Helper(nameof(Values.ReadValue), type);
         if (type.IsSubclassOf(typeof(MulticastDelegate))) return Helper(nameof(Values.ReadDelegate), type);
         return type.IsSZArray ? Helper(nameof(Values.ReadArray), type.GetElementType()!) : Helper(nameof(Values.ReadObject), type);

@@ -152,8 +152,13 @@ internal static unsafe class Values
     public static Dictionary<TKey, TValue?>? ReadMap<TKey, TValue>(LuaRuntime lua, nint stack, int index) where TKey : notnull
     {
         if (ReadAny(lua, stack, index) is not LuaTable table) return ReadObject<Dictionary<TKey, TValue?>>(lua, stack, index);
-        return table.Pairs().ToDictionary(pair => (TKey)Fit(pair.Key, typeof(TKey))!, pair => (TValue?)Fit(pair.Value, typeof(TValue)));
+        return table.Pairs().ToDictionary(pair => (TKey)Fit(pair.Key, typeof(TKey))!, pair => table.Get<TValue>(pair.Key));
     }
+
+    /// <summary>For whoever takes names with their values from any collection.</summary>
+    public static IEnumerable<KeyValuePair<TKey, TValue?>>? ReadPairs<TKey, TValue>(LuaRuntime lua, nint stack, int index) where TKey : notnull =>
+        LuaApi.TypeOf(stack, index) == LuaType.Table ? ReadMap<TKey, TValue>(lua, stack, index)
+            : ReadObject<IEnumerable<KeyValuePair<TKey, TValue?>>>(lua, stack, index);
 
     /// <summary>The last arguments as an array, or the array that was given in their place.</summary>
     public static T[] ReadRest<T>(LuaRuntime lua, nint stack, int index)

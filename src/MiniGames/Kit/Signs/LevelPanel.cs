@@ -12,7 +12,7 @@ public abstract class LevelPanel : Component
     public ScrollRectItem itemList = null!;
 
     /// <param name="btnNames">What a click does, by the text on the button. Buttons beyond these stay as they are.</param>
-    public void Init(int levelId, IEnumerable<KeyValuePair<string, Action>> btnNames)
+    public void Init(int levelId, Dictionary<string, Action> btnNames)
     {
         var buttons = itemList.Get("Btns") as Transform;
         var template = itemList.Get("Item") as SceneObject;
