@@ -75,7 +75,7 @@ public class QuibReferObject
 
     public override int GetHashCode() => unchecked(HashOf(name) + HashOf(assetBundlePath) + HashOf(guid));
 
-    private static int HashOf(string text) => text == "" ? 0 : text.GetHashCode();
+    private static int HashOf(string? text) => string.IsNullOrEmpty(text) ? 0 : text.GetHashCode();
 
     private EngineObject? Find() => notRealRefer ? World.Current.Assets.Find<EngineObject>($"{assetBundlePath}/{name}") : _realRefer;
 }
