@@ -61,38 +61,31 @@ public sealed class CombineMesh : Component
         var combined = new Mesh { Name = "Combined" };
         var guards = new Mesh();
         var shown = Object.GetOrAdd<MeshRenderer>();
-        shown.Materials.Clear();
+        var materials = new List<Material?>();
         var back = Transform.InverseMatrix;
         foreach (var part in Object.GetAllBelow<MeshRenderer>())
         {
-            if (part == shown || part.Mesh is not { IsDestroyed: false } mesh) continue;
+            if (part.Mesh is not { IsDestroyed: false } mesh) continue;
             var way = part.Transform.Matrix * back;
-            if (mesh.Name == Guard) Add(guards, mesh, way, isFirst: true);
+            if (mesh.Name == Guard) guards.Append(mesh, way);
             else if (mesh.Name.Contains("pipe", StringComparison.OrdinalIgnoreCase) || mesh.Name.Contains("terrain", StringComparison.OrdinalIgnoreCase))
             {
-                Add(combined, mesh, way, shown.Materials.Count == 0);
-                shown.Materials.AddRange(part.Materials);
+                if (materials.Count > 0) combined.PartStarts.Add(combined.Triangles.Count);
+                foreach (var start in mesh.PartStarts) combined.PartStarts.Add(combined.Triangles.Count + start);
+                combined.Append(mesh, way);
+                materials.AddRange(part.Materials);
             }
             else continue;
-            part.Object.SetActive(false);
+            if (part != shown) part.Object.SetActive(false);
         }
 
         combined.Apply();
         shown.Mesh = combined;
+        shown.Materials.Clear();
+        shown.Materials.AddRange(materials);
         shown.CastsShadow = false;
         Object.Layer = LayerDefine.LAYER_TERRAIN;
         Object.GetOrAdd<MeshCollider>().Mesh = Weld(combined, guards);
-    }
-
-    private static void Add(Mesh to, Mesh mesh, Matrix4x4 way, bool isFirst)
-    {
-        var first = to.Positions.Count;
-        foreach (var place in mesh.Positions) to.Positions.Add(Vector3.Transform(place, way));
-        foreach (var normal in mesh.Normals) to.Normals.Add(Vector3.TransformNormal(normal, way));
-        to.Colors.AddRange(mesh.Colors);
-        if (!isFirst) to.PartStarts.Add(to.Triangles.Count);
-        foreach (var start in mesh.PartStarts) to.PartStarts.Add(to.Triangles.Count + start);
-        foreach (var corner in mesh.Triangles) to.Triangles.Add(first + corner);
     }
 
     private static Mesh Weld(params ReadOnlySpan<Mesh> meshes)
