@@ -48,7 +48,8 @@ public class BattleCutsceneDialog : TappedCutscene
         isPlaying = true;
         input = player == null || player.hub == null ? null : player.hub.input;
         if (input != null) CaptureInput(input);
-        foreach (var shot in shotList) yield return PlayShot(shot);
+        // Scripts may add some meanwhile.
+        for (var i = 0; i < shotList.Count; i++) yield return PlayShot(shotList[i]);
         End();
     }
 

@@ -63,7 +63,8 @@ public class BattleCutsceneNarration : TappedCutscene
     public IEnumerator PlayWork()
     {
         isPlaying = true;
-        foreach (var shot in shotList) yield return PlayShot(shot);
+        // Scripts may add some meanwhile.
+        for (var i = 0; i < shotList.Count; i++) yield return PlayShot(shotList[i]);
         for (timeElapsed = 0; timeElapsed < waitTime; timeElapsed += Clock.Delta) yield return null;
         isPlaying = false;
     }
