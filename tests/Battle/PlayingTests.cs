@@ -457,6 +457,19 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(1, others);
     }
 
+    /// <summary>The battle waits for its end.</summary>
+    [Fact]
+    public void AStoryInWhichSomethingFailsIsOver()
+    {
+        using var _ = battle.Use();
+        var dialog = battle.Stage.World.Create<BattleCutsceneDialog>("Dialogue");
+        dialog.shotList = [new() { fadeIn = new() }, null!];
+        dialog.Play();
+        Assert.True(dialog.IsPlaying());
+        battle.Seconds(1.5f);
+        Assert.False(dialog.IsPlaying());
+    }
+
     /// <summary>Its routines end with that.</summary>
     [Fact]
     public void WhatIsHiddenWithItsStageHangsNowhereWhenItComesBack()

@@ -1,3 +1,4 @@
+using System.Collections;
 using Zuz.Common;
 
 namespace Zuz.Battle;
@@ -30,6 +31,24 @@ public class BattleCutscene : Component
     protected override void OnDisable()
     {
         if (!Object.IsActive) Stop();
+    }
+
+    /// <summary>It ends also when something fails on the way: the battle waits for it.</summary>
+    protected void Begin(IEnumerator story, Action end)
+    {
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            try
+            {
+                yield return story;
+            }
+            finally
+            {
+                end();
+            }
+        }
     }
 
     /// <summary>Tells the scripts which line is shown.</summary>
@@ -72,7 +91,7 @@ public abstract class TappedCutscene : BattleCutscene
     }
 
     /// <summary>Moves this object along a clip.</summary>
-    public System.Collections.IEnumerator PlayAnimation(Clip anim)
+    public IEnumerator PlayAnimation(Clip anim)
     {
         for (var time = 0f; time < anim.Length; time += Clock.Delta)
         {

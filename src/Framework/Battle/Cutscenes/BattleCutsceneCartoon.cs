@@ -29,7 +29,7 @@ public class BattleCutsceneCartoon : BattleCutscene
 
     public override void Play()
     {
-        if (!isPlaying) StartRoutine(PlayWork());
+        if (!isPlaying) Begin(PlayWork(), () => isPlaying = false);
     }
 
     public override bool IsPlaying() => isPlaying;

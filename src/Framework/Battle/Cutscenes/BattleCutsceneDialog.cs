@@ -32,7 +32,7 @@ public class BattleCutsceneDialog : TappedCutscene
 
     public override void Play()
     {
-        if (!isPlaying) StartRoutine(PlayWork());
+        if (!isPlaying) Begin(PlayWork(), End);
     }
 
     public override void Stop()

@@ -46,7 +46,7 @@ public class BattleCutsceneNarration : TappedCutscene
 
     public override void Play()
     {
-        if (!isPlaying) StartRoutine(PlayWork());
+        if (!isPlaying) Begin(PlayWork(), () => isPlaying = false);
     }
 
     public void Skip()
