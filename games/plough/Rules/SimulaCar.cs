@@ -49,7 +49,7 @@ public sealed class SimulaCar : Component, IContactHooks
 
     private Body3D _body = null!;
     private float? _oldPos;
-    private float _newPos, _curBodyAngle, _curHeadAngle;
+    private float _newPos, _curBodyAngle, _curHeadAngle, turnedTo;
     private float _breakZ, _tweenDistance, lockCarTime;
     private bool _isMouseDown, _tweenPos;
     private int finger;
@@ -152,7 +152,7 @@ public sealed class SimulaCar : Component, IContactHooks
         else if (!isBrake && !isCrash)
         {
             var (sin, cos) = MathF.SinCos(_curBodyAngle * ToRadians);
-            Transform.LocalEuler = new(0, _curBodyAngle, 0);
+            Turn();
             _body.Velocity = new(sin * power, 0, cos * power);
         }
     }
@@ -188,12 +188,19 @@ public sealed class SimulaCar : Component, IContactHooks
 
     private void Steer(float angle)
     {
-        if (_curBodyAngle == angle && _curHeadAngle == angle) return;
         _curBodyAngle = Go(_curBodyAngle, bodyRotSpeed);
         _curHeadAngle = Go(_curHeadAngle, 2 * bodyRotSpeed);
-        head.LocalEuler = FL.LocalEuler = FR.LocalEuler = new(0, _curHeadAngle - _curBodyAngle, 0);
+        if (isBrake) Turn();
+        head.LocalEuler = FL.LocalEuler = FR.LocalEuler = new(0, _curHeadAngle - turnedTo, 0);
 
         float Go(float from, float speed) => from + Math.Clamp(angle - from, -speed * Clock.Delta, speed * Clock.Delta);
+    }
+
+    /// <summary>While it drives it turns with the steps of physics only; its blade, in each frame.</summary>
+    private void Turn()
+    {
+        turnedTo = _curBodyAngle;
+        Transform.LocalEuler = new(0, turnedTo, 0);
     }
 
     private void Brake()
@@ -205,7 +212,6 @@ public sealed class SimulaCar : Component, IContactHooks
         var isAside = MathF.Abs(place.X) >= 0.01f && x * _tweenDistance >= 0;
         place = new(isAside ? x : 0, place.Y, place.Z + speed * cos);
         Transform.LocalPosition = place;
-        Transform.LocalEuler = new(0, _curBodyAngle, 0);
         if (isAside || place.Z <= _breakZ) return;
         _tweenPos = false;
         EasyMuic.playDrive("");
