@@ -25,6 +25,8 @@ public sealed class PatchTests : IDisposable
         "select(2, Zuz.Common.FileEd.ReadAllBytes(''))", 5, 0, "Zuz.Common.FileEd, 'ReadAllBytes'")]
     [InlineData("property", "patch(Zuz.Base.LogHelpBase or LogHelpBase, 'get_Instance', function() return nil end)",
         "LogHelpBase.Instance == nil", true, false, "LogHelpBase, 'get_Instance'")]
+    [InlineData("struct", "patch(Zuz.Base.LoadConfig, 'get_loadType', function(self) return 4 end)",
+        "Zuz.Base.LoadConfig(nil, 3).loadType", 4, 3, "Zuz.Base.LoadConfig, 'get_loadType'")]
     public void AScriptReplacesAMember(string what, string patch, string expression, object patched, object unpatched, string slot)
     {
         using var stage = new Stage();

@@ -25,7 +25,7 @@ internal sealed class SlotTypes(ModuleDefinition module)
         if (method.HasThis)
         {
             types.Add(method.DeclaringType);
-            kinds.Add(method.DeclaringType.IsValueType ? "Ref" : "");
+            kinds.Add(method.DeclaringType.IsValueType ? "In" : "");
         }
 
         foreach (var parameter in method.Parameters)
