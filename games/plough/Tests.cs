@@ -128,6 +128,21 @@ public class PloughTests
         Assert.Equal([told], host.Heard);
     }
 
+    /// <summary>Further on it would run into them.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4.6f)]
+    public void ItStopsBeforeThoseWhoWaitWhereverItComesFrom(float side)
+    {
+        using var host = Start(1);
+        var car = host.Game.World!.Find<SimulaCar>()!;
+        car.Transform.Position = new(side, 0, 20);
+        car.brakeToCenter(28.5f);
+        host.Stage.Seconds(3);
+        Assert.Equal(0, car.Transform.Position.X);
+        Assert.InRange(car.Transform.Position.Z, 28.5f, 31);
+    }
+
     private static TestHost Start(int level)
     {
         var host = new TestHost(VizezIdudEnter.Instance);

@@ -8,6 +8,9 @@ public sealed class SimulaCar : Component, IContactHooks
     /// <summary>From where on it brakes before the end.</summary>
     private const float BrakeWay = 3;
 
+    /// <summary>So far from the middle it straightens up when it stops. Any sooner, it would run into those who wait there.</summary>
+    private const float StraightenFrom = 0.33f;
+
     /// <summary>Slower than that the blade throws no snow.</summary>
     private const float SprayFrom = 0.5f;
 
@@ -174,7 +177,7 @@ public sealed class SimulaCar : Component, IContactHooks
 
     private float FindAngle()
     {
-        if (isBrake) return _tweenPos ? -Math.Clamp(Transform.LocalPosition.X, -1, 1) * maxAngle : 0;
+        if (isBrake) return _tweenPos ? -Math.Clamp(Transform.LocalPosition.X / StraightenFrom, -1, 1) * maxAngle : 0;
         var way = _newPos - (_oldPos ?? _newPos);
         // The finger takes the middle along: back is back at once.
         if (MathF.Abs(way) > dragRang)
