@@ -99,6 +99,19 @@ public class RopeFishTests
         Assert.All(posts, post => Assert.Single(post.linkedHandleList));
     }
 
+    /// <summary>Both posts pulled at it, and it hung between them for good.</summary>
+    [Fact]
+    public void AnEndCanBeTakenOnItsWayBack()
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = host.Play(3);
+        player.Seconds(4);
+        var end = player.Find<PRGameMgr>().nodeList.Find(static node => node.Transform.Position is { X: 2, Y: 0 })!.linkedHandleList[0];
+        foreach (var place in new Vector3[] { new(3, 0.5f, 0), new(2, -1, 0) }) player.Drag(0.2f, player.PointOf(new Vector3(2, 0, 0)), player.PointOf(place));
+        player.Seconds(1);
+        Assert.Equal(new Vector2(2, -1), end.Transform.Position.AsVector2());
+    }
+
     /// <summary>Or the way that it opened would stay unused for good.</summary>
     [Fact]
     public void ARopeThatIsMovedDuringAMealCountsToo()

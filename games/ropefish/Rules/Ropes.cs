@@ -19,9 +19,7 @@ public sealed class PRSingleNode : QuibMono
     /// <summary>Shown while the end that is held reaches here.</summary>
     public SceneObject? glow;
 
-    private PRSingleHandle? currentMoveHandle;
-
-    /// <summary>The ends that are tied to it, the oldest first.</summary>
+    /// <summary>The ends that are tied to it, the oldest first. They glide to it.</summary>
     public List<PRSingleHandle> linkedHandleList { get; } = [];
 
     /// <summary>Ties what lies on it. Of two posts at one place the second goes.</summary>
@@ -76,7 +74,6 @@ public sealed class PRSingleNode : QuibMono
 
     public void AddHandleToNode(PRSingleHandle handle)
     {
-        currentMoveHandle = handle;
         linkedHandleList.Add(handle);
         handle.linkedFrontNode = this;
     }
@@ -91,15 +88,13 @@ public sealed class PRSingleNode : QuibMono
 
     protected override void OnUpdate()
     {
-        if (currentMoveHandle == null) return;
-        var place = currentMoveHandle.Transform;
-        var goal = Transform.Position with { Z = place.Position.Z };
-        if (Vector3.Distance(place.Position, goal) < Close)
+        foreach (var handle in linkedHandleList)
         {
-            place.Position = goal;
-            currentMoveHandle = null;
+            if (handle == null) continue;
+            var place = handle.Transform;
+            var goal = Transform.Position with { Z = place.Position.Z };
+            place.Position = Vector3.Distance(place.Position, goal) < Close ? goal : Maths.Blend(place.Position, goal, GlideRate * Clock.Delta);
         }
-        else place.Position = Maths.Blend(place.Position, goal, GlideRate * Clock.Delta);
     }
 }
 
