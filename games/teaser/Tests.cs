@@ -476,6 +476,19 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
+    /// <summary>It slid back onto the scales by itself.</summary>
+    [Fact]
+    public void WhatIsTakenOffTheScalesAtOnceStaysWhereItIsPut()
+    {
+        using var game = new Opening(16);
+        game.Person.Drag("bear", -1.2f, -0.2f, 0.1f);
+        game.Person.Drag("bear", 0, -4.3f, 0.1f);
+        var bear = game.World.Find("bear")!.Transform;
+        var place = bear.Position;
+        game.Stage.Seconds(1);
+        Assert.Equal(place, bear.Position);
+    }
+
     /// <summary>With a mouse instead of a phone.</summary>
     [Fact]
     public void AShakenMouseStirsTheMilk()

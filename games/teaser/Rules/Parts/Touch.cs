@@ -39,7 +39,8 @@ public class DragBehavior : Component, IColliderTouch
     {
         if (!Enabled || (!onDrag && World.Input.Position == lastMousePos)) return;
         onDrag = true;
-        owner!.Position = offset + Finger.Place;
+        if (owner!.Get<MoveToTarget>() is { } glide) glide.StopMove();
+        owner.Position = offset + Finger.Place;
         OnMouseDragCallBack?.Invoke();
     }
 
