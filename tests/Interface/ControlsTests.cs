@@ -105,7 +105,7 @@ public sealed class ControlsTests : IDisposable
         Press(0, 0);
         Assert.Equal([true, false], asked);
         Assert.Equal(37, toggle.switchImage.Transform.LocalPosition.X);
-        toggle.OnAnimated();
+        stage.Frames();
         Assert.Equal((true, 37), (toggle.isOn, toggle.switchImage.Transform.LocalPosition.X));
     }
 

@@ -25,6 +25,9 @@ public abstract partial class Graphic
     /// <summary>The colour of a second layer below, taken from the second texture places: outlines of letters.</summary>
     private protected virtual Color? LowerColor => null;
 
+    /// <summary>In the last picture: else there is nothing from which it could fade.</summary>
+    internal bool IsSeen { get; private set; }
+
     /// <summary>The groups round it and itself let the pointer touch it.</summary>
     internal bool IsOpen => group is null || group.IsOpen;
 
@@ -51,6 +54,7 @@ public abstract partial class Graphic
         {
             // What it changes of itself while it is built does not call for another time.
             isMeshChanged = false;
+            IsSeen = IsActive;
         }
 
         cornerCount = buffer.Count;
@@ -142,7 +146,7 @@ public abstract class MeshEffect : Component, IMeshEffect
 
     public abstract void Change(MeshBuffer mesh);
 
-    protected override void OnEnable() => Refresh();
+    protected override void OnChanged() => Refresh();
 
     protected override void OnDisable() => Refresh();
 

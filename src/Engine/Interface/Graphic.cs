@@ -131,7 +131,7 @@ public abstract partial class Graphic : Component, IResized
     /// <summary>What it fills: its rectangle, and what a notch leaves free beside the canvas.</summary>
     protected Rect ShownArea => Canvas.Reach(Rectangle);
 
-    protected override void OnEnable()
+    protected override void OnChanged()
     {
         World.Interface.TreeChanged();
         SetAllDirty();
@@ -140,6 +140,7 @@ public abstract partial class Graphic : Component, IResized
     protected override void OnDisable()
     {
         Depth = -1;
+        IsSeen = false;
         World.Interface.TreeChanged();
         Layouts.SetDirty(Transform);
     }

@@ -49,7 +49,7 @@ public partial class Image : Graphic, ILayoutItem
     [Stored] private bool isClockwise = true;
     [Stored] private bool keepsAspect;
     [Stored] private bool fillsCenter = true;
-    private Sprite? overrideSprite;
+    [Stored] private Sprite? overrideSprite;
 
     public Sprite? Sprite
     {

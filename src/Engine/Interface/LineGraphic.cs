@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A line through points of its rectangle, seen from the pivot. After changing the points call <see cref="Graphic.SetVerticesDirty"/>.
+/// A line through points of its rectangle, seen from the pivot. After moving one of them call <see cref="Graphic.SetVerticesDirty"/>.
 /// </summary>
 public class LineGraphic : Graphic
 {

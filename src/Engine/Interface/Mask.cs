@@ -22,7 +22,7 @@ public class Mask : Component, IPointerFilter
     public virtual bool Accepts(Vector2 screenPoint, Camera? camera) =>
         !IsActive || IsInverted || Rectangle.ContainsScreenPoint(screenPoint, camera);
 
-    protected override void OnEnable() => World.Interface.TreeChanged();
+    protected override void OnChanged() => World.Interface.TreeChanged();
 
     protected override void OnDisable() => World.Interface.TreeChanged();
 }
@@ -66,7 +66,7 @@ public class RectangleMask : Component, IPointerFilter
     public virtual bool Accepts(Vector2 screenPoint, Camera? camera) =>
         !IsActive || (Rectangle.ScreenToLocal(screenPoint, camera) is { } local && Area.Contains(local));
 
-    protected override void OnEnable() => World.Interface.TreeChanged();
+    protected override void OnChanged() => World.Interface.TreeChanged();
 
     protected override void OnDisable() => World.Interface.TreeChanged();
 }

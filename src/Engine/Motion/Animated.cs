@@ -4,12 +4,6 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Hears that clips have changed fields of it, which no setter could tell.</summary>
-public interface IAnimated
-{
-    void OnAnimated();
-}
-
 /// <summary>
 /// A value that clips can move, as up to four numbers. Found once for each class and name; reading and writing then allocate nothing.
 /// </summary>

@@ -87,29 +87,16 @@ internal sealed class Pose(SceneObject root)
     /// <param name="fillsWithRest">Whether values that no clip speaks of go back to rest; else they are left alone.</param>
     public void Apply(bool fillsWithRest = true)
     {
-        IAnimated? told = null;
         // What is switched on here may play another clip at once, and add to them.
         for (var i = 0; i < slots.Count; i++)
         {
             var slot = slots[i];
-            if (slot.Weight > 0 || fillsWithRest)
-            {
-                Write(slot);
-                // Fields of one component come one after another, so it hears of them once.
-                if (slot.Target is IAnimated animated && !ReferenceEquals(told, animated))
-                {
-                    told?.OnAnimated();
-                    told = animated;
-                }
-            }
-
+            if (slot.Weight > 0 || fillsWithRest) Write(slot);
             slot.Sum = default;
             slot.Weight = 0;
             slot.Thing = null;
             slot.Strongest = 0;
         }
-
-        told?.OnAnimated();
     }
 
     private static object? ThingAt(ClipTrack track, float number) =>

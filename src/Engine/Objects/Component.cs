@@ -23,6 +23,9 @@ public abstract class Component : EngineObject
     /// <summary>Counts the components of its world in the order in which they came to life.</summary>
     internal int CreationNumber;
 
+    /// <summary>Of its public fields, when they were last shown.</summary>
+    private int shownSum;
+
     /// <summary>Sorts callbacks: order number of the class, then order of creation.</summary>
     internal long TickKey => ((long)Shape.Order << 32) + CreationNumber;
 
@@ -63,6 +66,12 @@ public abstract class Component : EngineObject
 
     protected virtual void OnEnable() { }
 
+    /// <summary>
+    /// Lets its values be seen: after <see cref="OnEnable"/>, and before each picture for which a public field has got another value, whoever
+    /// has set it.
+    /// </summary>
+    protected virtual void OnChanged() { }
+
     /// <summary>Once, before its first frame.</summary>
     protected virtual void OnStart() { }
 
@@ -84,6 +93,21 @@ public abstract class Component : EngineObject
 
     internal void CallCreate() => OnCreate();
     internal void CallEnable() => OnEnable();
+
+    /// <param name="always">Also when no field has another value.</param>
+    internal void CallChanged(bool always = false)
+    {
+        if (!always && Shape.SumOf(this) == shownSum) return;
+        try
+        {
+            OnChanged();
+        }
+        finally
+        {
+            shownSum = Shape.SumOf(this);
+        }
+    }
+
     internal void CallStart() => OnStart();
     internal void CallFixedUpdate() => OnFixedUpdate();
     internal void CallUpdate() => OnUpdate();

@@ -170,6 +170,12 @@ internal static class Lifecycle
             if (!component.State.HasFlag(Component.States.Enabled)) return;
         }
 
+        if (shape.HasChanged)
+        {
+            world.Show(component);
+            if (!component.State.HasFlag(Component.States.Enabled)) return;
+        }
+
         if (component.State.HasFlag(Component.States.Started)) world.Join(component);
         else if (shape.HasStart || shape.HasFrames) world.AwaitStart(component);
     }

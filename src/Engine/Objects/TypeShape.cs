@@ -16,6 +16,7 @@ public sealed class TypeShape
 
     private readonly ConcurrentDictionary<string, MethodInfo?> methods = new();
     private Func<object>? create;
+    private Func<object, int>? sum;
 
     private TypeShape(Type type)
     {
@@ -29,12 +30,13 @@ public sealed class TypeShape
         Requires = [.. type.GetCustomAttributes<RequiresAttribute>().SelectMany(attribute => attribute.Types)];
         HasCreate = Overrides("OnCreate");
         HasEnable = Overrides("OnEnable");
+        HasChanged = Overrides("OnChanged");
         HasStart = Overrides("OnStart");
         HasFixedUpdate = Overrides("OnFixedUpdate");
         HasUpdate = Overrides("OnUpdate");
         HasLateUpdate = Overrides("OnLateUpdate");
         HasFrames = HasFixedUpdate || HasUpdate || HasLateUpdate;
-        IsQuiet = !HasCreate && !HasEnable && !HasStart && !HasFrames && !Overrides("OnDisable") && !Overrides("OnDestroy");
+        IsQuiet = !HasCreate && !HasEnable && !HasChanged && !HasStart && !HasFrames && !Overrides("OnDisable") && !Overrides("OnDestroy");
     }
 
     public Type Type { get; }
@@ -48,6 +50,7 @@ public sealed class TypeShape
 
     internal bool HasCreate { get; }
     internal bool HasEnable { get; }
+    internal bool HasChanged { get; }
     internal bool HasStart { get; }
     internal bool HasFixedUpdate { get; }
     internal bool HasUpdate { get; }
@@ -65,6 +68,9 @@ public sealed class TypeShape
 
     /// <summary>Makes one by its constructor without arguments.</summary>
     public object Create() => (create ??= CompileConstructor())();
+
+    /// <summary>Another number as soon as a public field has another value. Of lists only their length counts.</summary>
+    internal int SumOf(object target) => (sum ??= FieldSum.Compile(this))(target);
 
     public bool HasMethod(string name) => Method(name) is not null;
 

@@ -7,6 +7,7 @@ public sealed partial class World
     private readonly TickList fixedUpdates = new FixedUpdates();
     private readonly TickList updates = new Updates();
     private readonly TickList lateUpdates = new LateUpdates();
+    private readonly TickList changes = new Changes();
     private readonly ConcurrentQueue<Action> posted = new();
     private readonly GameThreadContext context;
     private List<Component> starting = [];
@@ -59,6 +60,7 @@ public sealed partial class World
         {
             RunPosted();
             if (!IsPaused) Advance(seconds);
+            changes.Run();
             foreach (var system in systems) system.CallLayout();
         }
         finally
@@ -97,6 +99,20 @@ public sealed partial class World
         return false;
     }
 
+    /// <summary>Shows it, and from now on whatever changes of it.</summary>
+    internal void Show(Component component)
+    {
+        changes.Add(component);
+        try
+        {
+            component.CallChanged(always: true);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, component);
+        }
+    }
+
     internal void AwaitStart(Component component) => awaitingStart.Add(component);
 
     internal void Join(Component component)
@@ -111,6 +127,7 @@ public sealed partial class World
 
     internal void Leave(Component component)
     {
+        if (component.Shape.HasChanged) changes.Remove(component);
         if (!component.State.HasFlag(Component.States.Ticking)) return;
         component.State &= ~Component.States.Ticking;
         var shape = component.Shape;
@@ -188,6 +205,15 @@ public sealed partial class World
             }
 
             starting.Clear();
+        }
+    }
+
+    private sealed class Changes : TickList
+    {
+        protected override void CallAll(Component?[] items, int count, ref int index)
+        {
+            for (; index < count; index++)
+                if (items[index] is { } item) item.CallChanged();
         }
     }
 

@@ -33,7 +33,7 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
     /// <summary>Without telling anybody.</summary>
     public void Show(int newValue) => Set(newValue, tells: false);
 
-    /// <summary>Call it after changing the options.</summary>
+    /// <summary>Call it after changing one of the options.</summary>
     public void ShowCaption()
     {
         if (Caption != null) Caption.Content = value >= 0 && value < Options.Count ? Options[value] : "";
@@ -75,9 +75,9 @@ public class Dropdown : Selectable, IPointerClick, ISubmit, ICancel
         blocker = null;
     }
 
-    protected override void OnEnable()
+    protected override void OnChanged()
     {
-        base.OnEnable();
+        base.OnChanged();
         ShowCaption();
     }
 

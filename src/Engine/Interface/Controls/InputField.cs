@@ -121,9 +121,9 @@ public partial class InputField : Selectable, IPointerClick, IPrepareDrag, IDrag
         if (IsTyping) World.Pointers.Select(null);
     }
 
-    protected override void OnEnable()
+    protected override void OnChanged()
     {
-        base.OnEnable();
+        base.OnChanged();
         ShowContent();
     }
 

@@ -67,9 +67,9 @@ public class Scrollbar : Selectable, IPrepareDrag, IDrag
         if (CanBeUsed) Follow(pointer);
     }
 
-    protected override void OnEnable()
+    protected override void OnChanged()
     {
-        base.OnEnable();
+        base.OnChanged();
         ShowValue();
     }
 

@@ -134,10 +134,15 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
         ShowState();
     }
 
-    protected override void OnEnable()
+    protected override void OnEnable() => shown = null;
+
+    protected override void OnChanged()
     {
-        shown = null;
-        ShowState();
+        // An animation would begin anew.
+        if (shown is not null && Transition == Transition.Animation) return;
+        var isNew = shown is null || !IsSeen(UsedTarget);
+        shown = ControlState;
+        Show(ControlState, isNew);
     }
 
     protected override void OnDisable()
@@ -186,6 +191,9 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                 break;
         }
     }
+
+    /// <summary>What is new must not fade from how it never looked.</summary>
+    protected static bool IsSeen(Graphic? graphic) => graphic != null && graphic.IsSeen;
 
     /// <summary>A routine that lets it look pressed for a moment, as an answer to a key.</summary>
     protected IEnumerator Flash()

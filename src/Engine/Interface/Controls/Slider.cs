@@ -93,9 +93,9 @@ public class Slider : Selectable, IPrepareDrag, IDrag, IMove
         if (CanBeUsed && way[Axis] != 0) Value += (IsBackwards ? -way[Axis] : way[Axis]) * (IsWhole ? 1 : (most - least) / 10);
     }
 
-    protected override void OnEnable()
+    protected override void OnChanged()
     {
-        base.OnEnable();
+        base.OnChanged();
         ShowValue();
     }
 

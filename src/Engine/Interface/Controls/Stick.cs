@@ -80,10 +80,11 @@ public class Stick : Component, IOneFinger, IPointerDown, IPointerUp, IDrag
         LetGo.Raise(last);
     }
 
-    protected override void OnStart()
+    protected override void OnChanged()
     {
+        if (IsHeld) return;
         if (Ring != null && Transform.ToLocal(Ring.Position) is var place) center = rest = new(place.X, place.Y);
-        ShowRing(IsHeld || !HidesAtRest);
+        ShowRing(!HidesAtRest);
     }
 
     protected override void OnUpdate()

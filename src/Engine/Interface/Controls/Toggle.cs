@@ -40,12 +40,14 @@ public class Toggle : Selectable, IPointerClick, ISubmit
     protected override void OnEnable()
     {
         base.OnEnable();
-        ShowMarkAtOnce();
         if (Group != null) Group.Add(this);
     }
 
-    /// <summary>Scripts add the toggle first, and then give it its mark.</summary>
-    protected override void OnStart() => ShowMarkAtOnce();
+    protected override void OnChanged()
+    {
+        base.OnChanged();
+        ShowMark(isOn);
+    }
 
     protected override void OnDisable()
     {
@@ -56,12 +58,7 @@ public class Toggle : Selectable, IPointerClick, ISubmit
     /// <summary>Lets the state be seen.</summary>
     protected virtual void ShowMark(bool on)
     {
-        if (Mark != null) Mark.FadeTo(on ? 1 : 0, Colors.FadeTime);
-    }
-
-    private void ShowMarkAtOnce()
-    {
-        if (Mark != null) Mark.FadeTo(isOn ? 1 : 0, 0);
+        if (Mark != null) Mark.FadeTo(on ? 1 : 0, IsSeen(Mark) ? Colors.FadeTime : 0);
     }
 
     private void Switch()

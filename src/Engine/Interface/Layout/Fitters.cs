@@ -24,5 +24,5 @@ public sealed class SizeFitter : Component, ILayoutController
         ((Rectangle)Transform).SetLength(axis, mode == FitMode.Least ? asked.Least : asked.Preferred);
     }
 
-    protected override void OnEnable() => Layouts.SetDirty(Transform);
+    protected override void OnChanged() => Layouts.SetDirty(Transform);
 }

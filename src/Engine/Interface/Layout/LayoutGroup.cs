@@ -15,7 +15,6 @@ public abstract class LayoutGroup : Component, ILayoutController, ILayoutItem, I
 
     public bool ChangesItself => false;
 
-    /// <summary>Call it after changing values in play.</summary>
     public void SetDirty() => Layouts.SetDirty(Transform);
 
     public abstract LayoutSize AskedSize(int axis);
@@ -24,7 +23,7 @@ public abstract class LayoutGroup : Component, ILayoutController, ILayoutItem, I
 
     public void OnResized() => SetDirty();
 
-    protected override void OnEnable() => SetDirty();
+    protected override void OnChanged() => SetDirty();
 
     protected override void OnDisable()
     {

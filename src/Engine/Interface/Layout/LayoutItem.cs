@@ -16,7 +16,7 @@ public sealed class LayoutItem : Component, ILayoutItem
 
     public LayoutSize AskedSize(int axis) => new(Least[axis], Preferred[axis], Flexible[axis]);
 
-    protected override void OnEnable() => Layouts.SetDirty(Transform);
+    protected override void OnChanged() => Layouts.SetDirty(Transform);
 
     protected override void OnDisable() => Layouts.SetDirty(Transform);
 }

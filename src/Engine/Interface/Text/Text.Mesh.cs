@@ -67,11 +67,7 @@ public partial class Text
         foreach (ref readonly var quad in Layout.Quads) mesh.AddQuad(quad.TopLeft, quad.TopRight, quad.BottomRight, quad.BottomLeft);
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        World.Interface.Add(this);
-    }
+    protected override void OnEnable() => World.Interface.Add(this);
 
     protected override void OnDisable()
     {

@@ -10,8 +10,6 @@ public class ClickButton : Selectable
     public Sprite? unSelectedSprite;
     public ClickEvent m_OnClick = new();
 
-    [Stored] private Sprite? shown;
-
     public ClickEvent onClick { get => m_OnClick; set => m_OnClick = value; }
 
     public override void OnPointerDown(PointerEvent pointer)
@@ -24,16 +22,8 @@ public class ClickButton : Selectable
 
     public void UnSelect() => Show(unSelectedSprite);
 
-    /// <summary>A copy looks as this one does.</summary>
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        if (shown != null) Show(shown);
-    }
-
     private void Show(Sprite? sprite)
     {
-        shown = sprite;
         if (TargetImage is var image && image != null) image.OverrideSprite = sprite;
     }
 }

@@ -1,7 +1,7 @@
 namespace Zuz.UI;
 
 /// <summary>A switch that asks before it changes: whoever is asked sets <see cref="isOn"/>, or lets it be.</summary>
-public class PreHeatToggle : Selectable, IPointerClick, ISubmit, IAnimated
+public class PreHeatToggle : Selectable, IPointerClick, ISubmit
 {
     private const float FadeTime = 0.1f;
 
@@ -63,15 +63,15 @@ public class PreHeatToggle : Selectable, IPointerClick, ISubmit, IAnimated
 
     public void OnSubmit() => InternalToggle();
 
-    /// <summary>An animation may have shown or hidden the mark; the knob stays with the value.</summary>
-    public void OnAnimated() => PlayEffect(instant: true);
-
     protected override void OnEnable()
     {
         base.OnEnable();
         PlayEffect(instant: true);
     }
 
-    /// <summary>Scripts add the switch first, and then give it its mark.</summary>
-    protected override void OnStart() => PlayEffect(instant: true);
+    protected override void OnChanged()
+    {
+        base.OnChanged();
+        PlayEffect(toggleTransition == ToggleTransition.None || !IsSeen(graphic));
+    }
 }

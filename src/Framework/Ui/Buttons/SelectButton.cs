@@ -39,13 +39,6 @@ public class SelectButton : Selectable
         else Select();
     }
 
-    /// <summary>A copy of one that is selected looks so, too.</summary>
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        if (m_Selected) Show(true);
-    }
-
     private void Show(bool isSelected)
     {
         m_Selected = isSelected;

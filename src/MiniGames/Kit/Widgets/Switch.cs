@@ -13,8 +13,6 @@ public sealed class Switch : Toggle
 
     private bool isShown;
 
-    protected override void OnStart() => ShowMark(IsOn);
-
     protected override void ShowMark(bool on)
     {
         if (Ground != null) Ground.Sprite = on ? On : Off;
@@ -35,8 +33,6 @@ public sealed class PictureToggle : Toggle
     public Sprite? Off;
     public Color LabelOn = Color.White;
     public Color LabelOff = Look.InkSoft;
-
-    protected override void OnStart() => ShowMark(IsOn);
 
     protected override void ShowMark(bool on)
     {
