@@ -18,10 +18,16 @@ public sealed class SlabButton : Button
 
     public float Depth = 4;
 
-    private Vector3 size;
-    private ControlState before;
+    // While it is held, and until it is back: its size at rest. A copy that is made meanwhile is under no finger.
+    [Stored] private Vector3 size;
+    [Stored] private ControlState before;
+    private Tween? spring;
 
-    protected override void OnCreate() => size = Transform.LocalScale;
+    protected override void OnCreate()
+    {
+        if (size != default) Transform.LocalScale = size;
+        size = default;
+    }
 
     protected override void Show(ControlState state, bool isInstant)
     {
@@ -36,8 +42,18 @@ public sealed class SlabButton : Button
 
         if (Label != null) Label.OutlineColor = state == ControlState.Disabled ? PaleOutline : Outline;
 
-        if (state == ControlState.Pressed) Transform.ScaleTo(size * 0.96f, PressTime).RealTime();
-        else if (before == ControlState.Pressed) Transform.ScaleTo(size, ReleaseTime).Ease(Ease.BackOut).RealTime();
+        if (state == ControlState.Pressed && before != ControlState.Pressed)
+        {
+            spring?.Kill();
+            if (size == default) size = Transform.LocalScale;
+            spring = Transform.ScaleTo(size * 0.96f, PressTime).RealTime();
+        }
+        else if (before == ControlState.Pressed && state != ControlState.Pressed && size != default)
+        {
+            spring?.Kill();
+            spring = Transform.ScaleTo(size, ReleaseTime).Ease(Ease.BackOut).RealTime().OnDone(() => size = default);
+        }
+
         before = state;
     }
 }
