@@ -38,7 +38,9 @@ public class Stick : Component, IOneFinger, IPointerDown, IPointerUp, IDrag
 
     private PointerEvent? pointer;
     private Vector2 center;
-    private Vector2 rest;
+
+    /// <summary>Where the ring goes back to, while it is held. A copy that is made meanwhile is under no finger.</summary>
+    [Stored] private Vector3? home;
 
     public Rectangle Rectangle => (Rectangle)Transform;
 
@@ -56,8 +58,14 @@ public class Stick : Component, IOneFinger, IPointerDown, IPointerUp, IDrag
     {
         if (Rectangle.ScreenToLocal(by.Position, by.PressCamera) is not { } point) return;
         pointer = by;
-        center = Floats || Ring == null ? point : rest;
-        ShowRing(true);
+        center = point;
+        home ??= Ring == null ? default : Ring.LocalPosition;
+        if (Ring != null)
+        {
+            if (!Floats && Transform.ToLocal(Ring.Position) is var place) center = new(place.X, place.Y);
+            Ring.Object.SetActive(true);
+        }
+
         Follow();
         Taken.Raise();
     }
@@ -74,17 +82,13 @@ public class Stick : Component, IOneFinger, IPointerDown, IPointerUp, IDrag
         var last = Value;
         pointer = null;
         Value = default;
-        center = rest;
-        if (Knob != null) Knob.LocalPosition = Vector3.Zero;
-        ShowRing(!HidesAtRest);
+        Rest();
         LetGo.Raise(last);
     }
 
     protected override void OnChanged()
     {
-        if (IsHeld) return;
-        if (Ring != null && Transform.ToLocal(Ring.Position) is var place) center = rest = new(place.X, place.Y);
-        ShowRing(!HidesAtRest);
+        if (!IsHeld) Rest();
     }
 
     protected override void OnUpdate()
@@ -112,10 +116,12 @@ public class Stick : Component, IOneFinger, IPointerDown, IPointerUp, IDrag
         if (Knob != null) Knob.LocalPosition = new(way, 0);
     }
 
-    private void ShowRing(bool isSeen)
+    private void Rest()
     {
-        if (Ring == null) return;
-        Ring.Position = Transform.ToWorld(new(center, 0));
-        Ring.Object.SetActive(isSeen);
+        if (Ring != null) Ring.Object.SetActive(!HidesAtRest);
+        if (home is not { } place) return;
+        home = null;
+        if (Ring != null) Ring.LocalPosition = place;
+        if (Knob != null) Knob.LocalPosition = Vector3.Zero;
     }
 }
