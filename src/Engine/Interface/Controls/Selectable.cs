@@ -63,6 +63,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     private bool isUnder;
     private bool isSelected;
     private ControlState? shown;
+    private Graphic? tinted;
     private string? shownTrigger;
 
     public Rectangle Rectangle => (Rectangle)Transform;
@@ -138,6 +139,13 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 
     protected override void OnChanged()
     {
+        if (tinted != null && (Transition != Transition.Color || tinted != UsedTarget))
+        {
+            // It would stay grey for ever.
+            tinted.FadeTo(Color.White, 0);
+            tinted = null;
+        }
+
         // An animation would begin anew.
         if (shown is not null && Transition == Transition.Animation) return;
         var isNew = shown is null || !IsSeen(UsedTarget);
@@ -173,6 +181,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                     ControlState.Disabled => Colors.Disabled,
                     _ => Colors.Normal,
                 };
+                tinted = target;
                 target.FadeTo(color, isInstant ? 0 : Colors.FadeTime);
                 break;
             case Transition.Sprite when target is Image image && image != null:
