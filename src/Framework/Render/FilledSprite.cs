@@ -18,7 +18,6 @@ public class FilledSprite : Component
 
     public Sprite? sprite;
 
-    /// <summary>Seen with the next change of anything else.</summary>
     public FillDirection fillDirection = FillDirection.Top;
     public float m_FillAmount = 1;
     public bool m_FillClockwise = true;
@@ -113,7 +112,7 @@ public class FilledSprite : Component
         mesh.Apply();
     }
 
-    protected override void OnCreate() => Init();
+    protected override void OnChanged() => Init();
 
     private static Rect Part(Rect whole, Vector2 corner) =>
         new(whole.X + whole.Width * corner.X, whole.Y + whole.Height * corner.Y, whole.Width / 2, whole.Height / 2);
