@@ -113,9 +113,9 @@ public partial class Image : Graphic, ILayoutItem
 
     public override Texture? Texture => ShownSprite is var shown && shown != null ? shown.Texture : null;
 
-    /// <summary>Pixels of the sprite in a unit of the canvas.</summary>
-    public float PixelsPerUnit => ShownSprite is var shown && shown != null && Canvas is var canvas && canvas != null
-        ? shown.PixelsPerUnit / canvas.ReferencePixelsPerUnit
+    /// <summary>Pixels of the sprite in a unit of the canvas; in a template, in that of a usual one.</summary>
+    public float PixelsPerUnit => ShownSprite is var shown && shown != null
+        ? shown.PixelsPerUnit / (Canvas is var canvas && canvas != null ? canvas.ReferencePixelsPerUnit : 100)
         : 1;
 
     public override void SetNativeSize()
