@@ -16,6 +16,7 @@ public sealed class FoldersTests
     [InlineData("/gamer/a.txt", false, false)]
     [InlineData("/etc/hostname", false, false)]
     [InlineData("", false, false)]
+    [InlineData("/home/me/data/a\0.txt", false, false)]
     public void OnlyOwnFoldersCount(string path, bool reading, bool writing) => Assert.Equal((reading, writing), (Own.Holds(path), Own.HoldsForWriting(path)));
 
     [Theory]

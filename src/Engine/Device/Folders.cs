@@ -30,10 +30,10 @@ public sealed record Folders(string Shipped, string Data)
 
     /// <summary>Whether a file may be read: it came with the program, or belongs to the player's copy of the client.</summary>
     public bool Holds(string path) =>
-        path != "" && IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsOwn(path);
+        IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsOwn(path);
 
     /// <summary>Whether a file may be written. What came with the program never is.</summary>
-    public bool HoldsForWriting(string path) => path != "" && IsBelow(path, [Data, Persistent, Cache]) && !IsOwn(path);
+    public bool HoldsForWriting(string path) => IsBelow(path, [Data, Persistent, Cache]) && !IsOwn(path);
 
     /// <summary>Whether a folder may be deleted with all that is in it.</summary>
     public bool HoldsForDeletion(string path) => HoldsForWriting(path) && !IsBelow(Own, [path], StringComparison.OrdinalIgnoreCase);
@@ -66,6 +66,8 @@ public sealed record Folders(string Shipped, string Data)
     /// <summary>Where it is a root itself, it counts as well.</summary>
     private static bool IsBelow(string path, ReadOnlySpan<string> roots, StringComparison letters = StringComparison.Ordinal)
     {
+        // No file is called so, and the system fails when it is asked.
+        if (path == "" || path.Contains('\0')) return false;
         string? full = null;
         foreach (var root in roots)
         {

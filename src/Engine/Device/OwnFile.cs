@@ -16,11 +16,12 @@ public static class OwnFile
     /// <summary>Those of every device of the program; nearly always there is one.</summary>
     private static Folders[] known = [];
 
-    public static bool MayRead(string path) => path == MemoryReport || Array.FindLast(known, folders => folders.Holds(path)) is not null;
+    public static bool MayRead([NotNullWhen(true)] string? path) =>
+        path == MemoryReport || path is not null && Array.FindLast(known, folders => folders.Holds(path)) is not null;
 
     public static bool MayWrite(string path) => Array.FindLast(known, folders => folders.HoldsForWriting(path)) is not null;
 
-    public static bool Exists([NotNullWhen(true)] string? path) => !string.IsNullOrEmpty(path) && MayRead(path) && File.Exists(path);
+    public static bool Exists([NotNullWhen(true)] string? path) => MayRead(path) && File.Exists(path);
 
     public static byte[] ReadAllBytes(string path) => File.ReadAllBytes(Read(path));
 
@@ -86,8 +87,7 @@ public static class OwnFile
 [NotForScripts]
 public static class OwnFolder
 {
-    public static bool Exists([NotNullWhen(true)] string? path) =>
-        !string.IsNullOrEmpty(path) && OwnFile.MayRead(path) && Directory.Exists(path);
+    public static bool Exists([NotNullWhen(true)] string? path) => OwnFile.MayRead(path) && Directory.Exists(path);
 
     public static DirectoryInfo CreateDirectory(string path) => Directory.CreateDirectory(OwnFile.Write(path));
 

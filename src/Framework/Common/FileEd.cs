@@ -10,7 +10,7 @@ public class FileEd
     public static byte[]? fileBuff;
 
     /// <summary>The array can be longer than the file.</summary>
-    public static byte[]? ReadAllBytes(string path, out int size)
+    public static byte[]? ReadAllBytes(string? path, out int size)
     {
         size = 0;
         if (!File.MayRead(path))
@@ -27,7 +27,7 @@ public class FileEd
         return buffer;
     }
 
-    public static string? ReadAllText(string path) =>
+    public static string? ReadAllText(string? path) =>
         ReadAllBytes(path, out var size) is { } bytes ? TextOf(bytes.AsSpan(0, size)) : null;
 
     /// <summary>An array of at least this size that nobody else holds.</summary>
