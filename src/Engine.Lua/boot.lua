@@ -175,7 +175,8 @@ end
 local function reach(path, from)
   local value = from or _G
   for name in gmatch(path, '[^.]+') do
-    if value == nil then return nil end
+    local kind = type(value)
+    if kind ~= 'table' and kind ~= 'userdata' then return nil end
     value = value[name]
   end
   return value

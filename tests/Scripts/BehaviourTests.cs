@@ -85,8 +85,9 @@ public sealed class BehaviourTests : IDisposable
         stage.Frames();
         behaviour.CallLuaFunction("tools.greet");
         behaviour.CallLuaFunction("tools.leave");
+        behaviour.CallLuaFunction("tools.greet.twice");
         Assert.Equal("on Toy update Toy hello Toy", Heard);
-        Assert.Equal(["luaTable未实现Start函数", "luaTable未实现函数:tools.leave"], log.Texts);
+        Assert.Equal(["luaTable未实现Start函数", "luaTable未实现函数:tools.leave", "luaTable未实现函数:tools.greet.twice"], log.Texts);
         behaviour.isUpdate = false;
         behaviour.Object.Add<SphereCollider>().IsTrigger = true;
         Toy.Ball(stage.World, false, Vector3.Zero);
