@@ -202,14 +202,7 @@ public sealed class ParticleRope : Component
         foreach (var press in Strand.Presses)
             if (!press.Collider.IsDestroyed)
                 touches.Add(new(press.Collider, press.Link, press.Place, press.Normal, press.Distance, press.Impulse));
-        try
-        {
-            Touched(touches);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, this);
-        }
+        Touched.Tell(touches);
     }
 
     protected override void OnEnable()

@@ -43,7 +43,7 @@ public sealed class FilmPlayer : Component
     {
         if (Film == null || Film.Seconds <= 0)
         {
-            Failed?.Invoke(this, "There is no film to play.");
+            Failed.Tell(listener => listener(this, "There is no film to play."));
             return;
         }
 

@@ -5,5 +5,5 @@ public class AnimEvent : Component
 {
     public event Action<string>? animEvent;
 
-    public void SenAnimEvent(string msg) => animEvent?.Invoke(msg);
+    public void SenAnimEvent(string msg) => animEvent.Tell(msg);
 }

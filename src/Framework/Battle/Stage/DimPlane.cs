@@ -217,7 +217,7 @@ public class DimPlaneRenderer : Component
         sprite.Enabled = info.bEnabled;
         var callbacks = animationCompleteAction;
         animationCompleteAction = null;
-        callbacks?.Invoke();
+        callbacks.Tell();
         if (!info.bEnabled) ResetSortingLayer(false);
     }
 }

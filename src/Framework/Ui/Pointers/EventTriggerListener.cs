@@ -17,17 +17,19 @@ public class EventTriggerListener
     /// <summary>The listener of an object, added if it has none.</summary>
     public static EventTriggerListener Get(SceneObject go) => go.GetOrAdd<EventTriggerListener>();
 
-    public void OnPointerEnter(PointerEvent pointer) => onEnter?.Invoke(Object);
+    public void OnPointerEnter(PointerEvent pointer) => Tell(onEnter);
 
-    public void OnPointerExit(PointerEvent pointer) => onExit?.Invoke(Object);
+    public void OnPointerExit(PointerEvent pointer) => Tell(onExit);
 
-    public void OnPointerDown(PointerEvent pointer) => onDown?.Invoke(Object);
+    public void OnPointerDown(PointerEvent pointer) => Tell(onDown);
 
-    public void OnPointerUp(PointerEvent pointer) => onUp?.Invoke(Object);
+    public void OnPointerUp(PointerEvent pointer) => Tell(onUp);
 
-    public void OnPointerClick(PointerEvent pointer) => onClick?.Invoke(Object);
+    public void OnPointerClick(PointerEvent pointer) => Tell(onClick);
 
-    public void OnUpdateSelected() => onUpdateSelect?.Invoke(Object);
+    public void OnUpdateSelected() => Tell(onUpdateSelect);
 
-    public void OnSelect() => onSelect?.Invoke(Object);
+    public void OnSelect() => Tell(onSelect);
+
+    private void Tell(VoidDelegate? listeners) => listeners.Tell(Object, static (listener, go) => listener(go));
 }
