@@ -92,9 +92,13 @@ public sealed unsafe partial class LuaRuntime
         return results;
     }
 
-    /// <summary>Looks something up. Whoever wants a function where there is none is told by which name.</summary>
+    /// <summary>
+    /// Looks something up. Whoever wants a function where there is none is told by which name; after the end of the scripts nobody finds
+    /// anything.
+    /// </summary>
     internal T? CallHelper<T>(LuaFunction helper, object? first = null, object? second = null)
     {
+        if (isClosed) return default;
         using var call = helper.Begin(out var stack);
         try
         {

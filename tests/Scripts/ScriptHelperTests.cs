@@ -124,12 +124,14 @@ public sealed class ScriptHelperTests : IDisposable
         Zuz.Base.MainThread.Initialise();
         var late = (LuaFunction)LuaEnvironment.LuaEnv!.Run("return print")[0]!;
         LuaEnvironment.LuaEnv.Run("Zuz.Script.EngineObjectExtention.AddIntervalListener(Engine.EventList(), print, 1)");
+        stage.World.Create<GameLuaBehaviour>("Survivor").isUpdate = true;
         LuaEnvironment.Restart();
         // One function that somebody holds would keep all of its scripts in memory.
         Assert.Empty(EngineObjectExtention.map);
         using var log = new LogProbe();
         var routine = stage.World.Create<LuaContainer>("Asker").StartRoutine(Zuz.Script.Utility.LoadAssetFileAsync("nowhere", "", late));
         stage.Until(() => routine.IsDone, 60);
+        stage.Frames();
         Assert.DoesNotContain(log.Entries, entry => entry.Kind == LogKind.Exception);
     }
 
