@@ -331,7 +331,7 @@ public abstract class Tween : IOperation
         state = State.Done;
         if (!callbacks || calls is null) return;
         calls.Update?.Invoke();
-        calls.Done?.Invoke();
+        calls.Done.Tell();
     }
 
     private void ShowRun(float moment, bool callbacks) =>

@@ -160,7 +160,7 @@ public class LuaMonoSingleton : LuaMono, IQuibSingleton, IQuibAsync
     {
         var waiting = onAsyncInited;
         onAsyncInited = null;
-        waiting?.Invoke();
+        waiting.Tell();
     }
 }
 

@@ -131,7 +131,7 @@ namespace KeshPuzzlewick.Scripts.CSharp.Data.Static
         {
             if (text != null) lists = MyReadCSV.ReadAB(text);
             IsLoaded = true;
-            waiting?.Invoke();
+            waiting.Tell();
             waiting = null;
         });
 

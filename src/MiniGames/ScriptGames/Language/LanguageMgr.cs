@@ -56,7 +56,7 @@ public class LanguageMgr
         }
 
         IsDone = true;
-        foreach (var waiting in cbList.ToArray()) waiting();
+        foreach (var waiting in cbList.ToArray()) waiting.Tell();
     }
 
     /// <summary>Empty when there is none.</summary>
