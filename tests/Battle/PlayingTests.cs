@@ -212,6 +212,20 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["BattleBegin", "1:-1", "1:-2", "BattleBegin", "1:-1", "1:-2", "BattleEnd"], battle.Seen);
     }
 
+    [Fact]
+    public void WhoeverHasFallenIsThereAgainWhenTheFightBeginsAnew()
+    {
+        using var _ = battle.Use();
+        // The client's scripts let cards fall in a way of their own.
+        Zuz.Script.LuaEnvironment.Restart();
+        var hero = battle.Player.GetRole(2, false)!;
+        hero.node!.card = battle.Stage.World.Create<Card>("Card");
+        hero.node.NotifyDead();
+        hero.NotifyDead();
+        battle.Player.Replay();
+        Assert.True(hero.node.card.Object.IsActive);
+    }
+
     /// <summary>A timeline tells all its blows when it ends, but by then nobody is there whom they could hit.</summary>
     [Fact]
     public void BlowsThatWereStillToComeAreGoneWithAFightThatOneLeaves()

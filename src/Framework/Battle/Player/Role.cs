@@ -213,7 +213,13 @@ public class Role : LoadingTask
 
     public void Reset()
     {
-        if (node != null) ResetLooks(node);
+        if (node != null)
+        {
+            // Its place has hidden whoever has died.
+            if (IsDead()) node.NotifyRevive();
+            ResetLooks(node);
+        }
+
         roleState = State.Unknown;
     }
 
