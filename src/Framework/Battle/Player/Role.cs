@@ -257,13 +257,14 @@ public class Role : LoadingTask
         if (director == null || episodeAction.skill == null) return;
         var player = director;
         var skill = episodeAction.skill;
+        var before = episodeAction.playState;
         // The last blows of the skill before arrive with its end, and one of them may start something here.
         player.Stop();
         player.Timeline = skill;
         player.ForgetBindings();
         bind(player, skill);
         // Scripts hear of it, and may end the fight.
-        if (episodeAction.playState == EpisodePlayState.Play) player.Play();
+        if (episodeAction.playState == before) player.Play();
     }
 
     public bool IsPlayingSkill() => director != null && director.IsPlaying;
