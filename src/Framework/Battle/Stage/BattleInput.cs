@@ -21,7 +21,16 @@ public class BattleInput : Component
         for (var i = clickHandlers.Count - 1; i >= 0; i--)
         {
             // A handler may take others out.
-            if (i < clickHandlers.Count && clickHandlers[i](pos)) return;
+            if (i >= clickHandlers.Count) continue;
+            try
+            {
+                if (clickHandlers[i](pos)) return;
+            }
+            catch (Exception error)
+            {
+                // Whoever waits below it would wait for ever.
+                Log.Exception(error, this);
+            }
         }
     }
 
