@@ -59,8 +59,9 @@ public partial class BattlePlayer
     {
         hasPlayed = true;
         var routine = StartRoutine(steps, rests: true);
-        // Scripts that hear of it may have led the fight to its end already.
-        if (PlayCoroutin is not { IsRunning: true }) PlayCoroutin = routine;
+        // Scripts that hear of it may have begun it anew, or led it to its end.
+        if (PlayCoroutin is { IsRunning: true }) routine.Stop();
+        else PlayCoroutin = routine;
     }
 
     private void EndPlay()
