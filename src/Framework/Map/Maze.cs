@@ -40,7 +40,10 @@ public class Maze(int[,] maze)
     public List<Point> OpenList = new(maze.Length);
     public List<Point> CloseList = new(maze.Length);
 
-    /// <summary>What both lists hold, by cell: on a large map it takes seconds to look through them with each step.</summary>
+    /// <summary>
+    /// What both lists hold, by cell: on a large map it takes seconds to look through them with each step. Scripts may add to the lists; then
+    /// only these tell.
+    /// </summary>
     private readonly Dictionary<(int X, int Y), Point> open = [];
 
     private readonly HashSet<(int X, int Y)> closed = [];
@@ -58,11 +61,11 @@ public class Maze(int[,] maze)
             closed.Add((current.X, current.Y));
             foreach (var next in SurrroundPoints(current, IsIgnoreCorner))
             {
-                if (open.TryGetValue((next.X, next.Y), out var known)) FoundPoint(current, known);
+                if (FindOpen(next) is { } known) FoundPoint(current, known);
                 else NotFoundPoint(current, end, next);
             }
 
-            if (open.TryGetValue((end.X, end.Y), out var found)) return found;
+            if (FindOpen(end) is { } found) return found;
         }
 
         return null;
@@ -82,7 +85,11 @@ public class Maze(int[,] maze)
 
     /// <param name="IsIgnoreCorner">Changes nothing: nobody walks across corners.</param>
     public bool CanReach(Point start, int x, int y, bool IsIgnoreCorner) =>
-        Math.Abs(x - start.X) + Math.Abs(y - start.Y) == 1 && CanReach(x, y) && !closed.Contains((x, y));
+        Math.Abs(x - start.X) + Math.Abs(y - start.Y) == 1 && CanReach(x, y)
+        && !(closed.Count == CloseList.Count ? closed.Contains((x, y)) : CloseList.Exists(x, y));
+
+    private Point? FindOpen(Point point) =>
+        open.Count == OpenList.Count ? open.GetValueOrDefault((point.X, point.Y)) : OpenList.Get(point);
 
     private static void FoundPoint(Point tempStart, Point known)
     {
