@@ -126,7 +126,7 @@ public class LoadPrevewer : Component
 
     [NotStored] public int scope = Unknown;
 
-    protected override void OnCreate() => StartRoutine(Choose());
+    protected override void OnCreate() => StartRoutine(Choose(), rests: true);
 
     private IEnumerator Choose()
     {
