@@ -61,45 +61,27 @@ public class BattleComponentHub : Component
 
     public void IniatilaizeAfterLoad()
     {
-        foreach (var part in components) part.InitializeAfterLoad();
+        Tell(part => part.InitializeAfterLoad());
         if (battleCamera != null) battleCamera.HalfHeight = Aspect > UsualAspect ? UsualHalfHeight : UsualAspect / Aspect * UsualHalfHeight;
     }
 
     public void Clear()
     {
         StopRoutines();
-        foreach (var part in components) part.Clear();
+        Tell(part => part.Clear());
     }
 
-    public void Reset()
-    {
-        foreach (var part in components) part.Reset();
-    }
+    public void Reset() => Tell(part => part.Reset());
 
-    public void LayoutLoaded()
-    {
-        foreach (var part in components) part.LayoutLoaded();
-    }
+    public void LayoutLoaded() => Tell(part => part.LayoutLoaded());
 
-    public void NotifyDead(Role role)
-    {
-        foreach (var part in components) part.NotifyDead(role);
-    }
+    public void NotifyDead(Role role) => Tell(part => part.NotifyDead(role));
 
-    public void NotifyRevive(Role role)
-    {
-        foreach (var part in components) part.NotifyRevive(role);
-    }
+    public void NotifyRevive(Role role) => Tell(part => part.NotifyRevive(role));
 
-    public void NotifyBattleBegin()
-    {
-        foreach (var part in components) part.NotifyBattleBegin();
-    }
+    public void NotifyBattleBegin() => Tell(part => part.NotifyBattleBegin());
 
-    public void NotifyBattleEnd()
-    {
-        foreach (var part in components) part.NotifyBattleEnd();
-    }
+    public void NotifyBattleEnd() => Tell(part => part.NotifyBattleEnd());
 
     protected override void OnStart()
     {
@@ -116,5 +98,21 @@ public class BattleComponentHub : Component
         var offsetY = hudManager.MatchingScreen();
         MaskMatchingScreen(offsetY);
         ActorNodeMatchingScreen(offsetY);
+    }
+
+    /// <summary>Some add others to the stage meanwhile. One that fails, perhaps by a patch, does not keep the fight from going on.</summary>
+    private void Tell(Action<BattleComponent> news)
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            try
+            {
+                news(components[i]);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, this);
+            }
+        }
     }
 }
