@@ -13,6 +13,7 @@ public class EventTrack : SkillTrack, ISegmentTrack
     {
         if (bindEpisode is null) return;
         foreach (var clip in Own<EventClip>()) clip.bindEvent = bindEpisode;
+        bindEpisode = null;
     }
 }
 
@@ -21,7 +22,12 @@ public class EventClip : SkillClip<EventBehaviour>
 {
     public EpisodeAction? bindEvent { get; set; }
 
-    protected override void Prepare(EventBehaviour behaviour, PlayableGraph graph) => behaviour.bindEvent = bindEvent;
+    /// <summary>For this run alone: the next one may be no skill, but lead into a fight.</summary>
+    protected override void Prepare(EventBehaviour behaviour, PlayableGraph graph)
+    {
+        behaviour.bindEvent = bindEvent;
+        bindEvent = null;
+    }
 }
 
 [Stored]
