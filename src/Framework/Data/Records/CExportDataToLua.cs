@@ -26,17 +26,27 @@ public sealed class CExportDataToLua : IDataObjectCreator
     public bool OnCreateDataObject(int iFileID, IDataChunk pDataChunk, int iObjNums)
     {
         var top = m_pLuaInstance.lua_gettop();
-        var result = __OnCreateDataObject(iFileID, pDataChunk, iObjNums);
-        m_pLuaInstance.lua_settop(top);
-        return result;
+        try
+        {
+            return __OnCreateDataObject(iFileID, pDataChunk, iObjNums);
+        }
+        finally
+        {
+            m_pLuaInstance.lua_settop(top);
+        }
     }
 
     public bool OnCreateIndexObject(int iFileID, int iIndexID, IDataChunk pDataChunk, int iObjNums)
     {
         var top = m_pLuaInstance.lua_gettop();
-        var result = __OnCreateIndexObject(iFileID, iIndexID, pDataChunk, iObjNums);
-        m_pLuaInstance.lua_settop(top);
-        return result;
+        try
+        {
+            return __OnCreateIndexObject(iFileID, iIndexID, pDataChunk, iObjNums);
+        }
+        finally
+        {
+            m_pLuaInstance.lua_settop(top);
+        }
     }
 
     private bool __OnCreateDataObject(int iFileID, IDataChunk pDataChunk, int iObjNums)
