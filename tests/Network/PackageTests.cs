@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.Json;
 using Client.Service;
 
@@ -50,6 +51,20 @@ public sealed class PackageTests : UpdaterTrial
         using (Stage.World.Use()) Updater.StartRoutine(Updater.UpdateApk(AssetsUpdator.UpdateConfig, Persistent));
         Stage.Seconds(120);
         Assert.InRange(Service.Visits.Count, 2, 10);
+    }
+
+    /// <summary>Whoever publishes one does not have to cut it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALongPackageMayHaveOneSumOrNone(bool hasSum)
+    {
+        var package = Samples.Bytes(PartLength + 1000);
+        Offer("2.0", package, false);
+        AssetsUpdator.UpdateConfig!["md5"] = new Dictionary<string, object?>();
+        if (hasSum) ((Dictionary<string, object?>)AssetsUpdator.UpdateConfig["md5"]!)["00"] = Convert.ToHexString(MD5.HashData(package));
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig, Persistent));
+        Assert.True(package.AsSpan().SequenceEqual(File.ReadAllBytes(Updater.cachefullfileName)));
     }
 
     /// <summary>Logins and settings lie beside the downloads.</summary>

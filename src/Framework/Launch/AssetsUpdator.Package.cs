@@ -59,8 +59,8 @@ public partial class AssetsUpdator
         if (OwnFolder.Exists(basePersistentPath + "dlls")) OwnFolder.Delete(basePersistentPath + "dlls", true);
         StartDownloadApk.Tell(version);
         address = address.Replace("$CHANNEL_ID", ChannelStr);
-        var sums = serverUpdateInfo.GetValueOrDefault("md5") as Dictionary<string, object?>;
-        var steps = sums is null ? DownloadApk(address, RaiseDownload) : DownloadParts(address, basePersistentPath, sums);
+        var steps = serverUpdateInfo.GetValueOrDefault("md5") is Dictionary<string, object?> { Count: > 0 } sums
+            ? DownloadParts(address, basePersistentPath, sums) : DownloadApk(address, RaiseDownload);
         yield return Steps.Guard(steps, error =>
         {
             // Where there is no room for it, it would be fetched again and again.
@@ -113,7 +113,7 @@ public partial class AssetsUpdator
         var pause = PauseAfterDamage;
         while (true)
         {
-            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), MostBytes = _6M }
+            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), MostBytes = isTail ? null : _6M }
                 .SetHeader("Range", $"bytes={from}-{(isTail ? "" : from + _6M - 1)}");
             yield return Follow(request, () => Report(request, downloadProgress));
             if (!request.HasSucceeded)
