@@ -131,6 +131,25 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void AListThatIsFetchedWhileTheGameRunsCounts()
+    {
+        client.Ship("level", Texts("old")).Start();
+        client.Publish("level", Texts("new"));
+        AssetsUpdator.first = false;
+        using (client.Stage.World.Use())
+        {
+            AssetsUpdator.UpdateConfig = new() { ["files_url"] = client.Service.At("files2.txt") };
+            var updater = client.Stage.World.Create<AssetsUpdator>("Updater");
+            var steps = updater.StartRoutine(updater.PrepareHashCheck(client.Service.At("files2.txt")));
+            client.Stage.Until(() => steps.IsDone);
+        }
+
+        AssetsUpdator.UpdateConfig = null;
+        AssetsUpdator.first = true;
+        Assert.Equal("new", client.Load("level"));
+    }
+
+    [Fact]
     public void TheStartCanBeRepeated()
     {
         client.Ship("skin", Texts("skin")).Ship("level", Texts("level"), "skin").Start();

@@ -88,6 +88,8 @@ public partial class AssetsUpdator
         if (s_IsReviewing) hashRemote ??= hashShippedAssets;
         if (hashRemote is null && fileUrl != "") yield return GetRemoteList(fileUrl);
         Publish();
+        // Scripts look for a newer list while the game runs: what is loaded from now on comes by that one.
+        if (AssetBundleManager.m_AssetBundleManifest != null) yield return AssetBundleManager.PrepareHashCheck(null);
     }
 
     /// <summary>
