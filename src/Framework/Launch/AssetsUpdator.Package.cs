@@ -240,7 +240,7 @@ public partial class AssetsUpdator
 
     private static void Report(Request request, UpdateProgress? progress)
     {
-        if (request.Progress > 0) progress?.Invoke((int)(request.Progress * Percent), Percent);
+        if (request.Progress > 0) progress.Tell(listener => listener((int)(request.Progress * Percent), Percent));
     }
 
     private static IEnumerator Download(string url, UpdateProgress? progress, string path, Action? done)
