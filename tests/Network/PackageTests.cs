@@ -83,6 +83,7 @@ public sealed class PackageTests : UpdaterTrial
     [Theory]
     [InlineData("1.0.0")]
     [InlineData("0.9.9")]
+    [InlineData("0.9.202701011230")]
     public void OnlyANewerPackageIsFetched(string version)
     {
         Offer(version, [1], false);

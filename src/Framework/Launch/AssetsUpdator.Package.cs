@@ -30,7 +30,7 @@ public partial class AssetsUpdator
 
     private SceneObject? mConfirmUI;
 
-    [GeneratedRegex(@"[^/\\]+?(\d{1,9}(?:\.\d{1,9})*)\.(?:apk|ipa)$")]
+    [GeneratedRegex(@"(?<!\d\.?)(\d{1,9}(?:\.\d{1,9})*)\.(?:apk|ipa)$")]
     private static partial Regex VersionInAddress();
 
     [GeneratedRegex(@"([^/\\]+\.apk)$")]
