@@ -242,7 +242,7 @@ public sealed class UpdaterTests : IDisposable
     public void ThePublisherChangesAllButWhatIsProtected()
     {
         Ship("package.json", """{"a":"old","b":"old","use_specific_updatejson":true,"specific_updatejson":",a,,"}""");
-        KarskSDK.Instance = Publisher.With("""{"extConfig":[{"Key":"update","Value":"{\"a\":\"new\",\"b\":\"new\"}"}]}""");
+        KarskSDK.Instance = Publisher.With("""{"extConfig":[{"Key":"update","Value":""},{"Key":"update","Value":"{\"a\":\"new\",\"b\":\"new\"}"}]}""");
         Start();
         Assert.Equal(("old", "new"), (AssetsUpdator.ApkUpdateConfig!["a"], AssetsUpdator.ApkUpdateConfig["b"]));
     }

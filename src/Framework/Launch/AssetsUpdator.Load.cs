@@ -204,7 +204,8 @@ public partial class AssetsUpdator
                 var key = row.Text("Key") ?? "";
                 var value = row.GetValueOrDefault("Value");
                 parameters[key] = value;
-                if (key == "update") Override(JsonTable.Parse(JsonTable.ToText(value)));
+                // Often there is the place for changes, but none in it.
+                if (key == "update" && JsonTable.ToText(value) is { Length: > 0 } changes) Override(JsonTable.Parse(changes));
             }
         }
         catch (Exception error)
