@@ -18,7 +18,7 @@ public sealed class UpdaterTests : IDisposable
     public UpdaterTests()
     {
         service = new(0, published);
-        Ship("package.json", """{"version":1,"update_url":"shadowed"}""");
+        Ship("package.json", """{"version":1,"update_url":"shadowed","update_urls":[]}""");
         Ship("update.json", $$"""{"version":2,"update_url":"{{service.At("/update.json")}}"}""");
         Ship("files.txt", List);
         AssetsUpdator.OnError += Hear;

@@ -61,7 +61,7 @@ public partial class AssetsUpdator
         TrackEvent("update_config_start", [], JsonModule.Indented);
         if (string.IsNullOrEmpty(serverConfigUrl)) return;
         var isMasked = Config.IsTrue("p_encryptUpdateAndServerInfo", false);
-        var addresses = OnlySafe(serverConfigUrls is null ? [serverConfigUrl] : serverConfigUrls.Select(JsonTable.ToText));
+        var addresses = OnlySafe(serverConfigUrls is { Count: > 0 } ? serverConfigUrls.Select(JsonTable.ToText) : [serverConfigUrl]);
         if (isMasked) addresses = [.. addresses.Select(address => address.Replace(".json", ".data"))];
         var fetcher =
             new RockHttp { timeout = FetchTimeout, mostBytes = LongestConfig,
@@ -85,7 +85,7 @@ public partial class AssetsUpdator
         foreach (var key in (string[])["files_url", "review_files_url"])
             if (serverUpdateInfo.Text(key) is { } address)
                 serverUpdateInfo[key] = address.Replace("files.txt", isZipped ? "files2.bytes" : "files2.txt");
-        if (serverUpdateInfo.Text("rf_url") is { } other)
+        if (serverUpdateInfo.Text("rf_url") is { Length: > 0 } other)
             serverUpdateInfo["files_url"] = isZipped ? other.Replace(".txt", ".bytes") : other;
 
         local_config["remote_filesVer"] = GetFileVer(serverUpdateInfo.Text("files_url"));
