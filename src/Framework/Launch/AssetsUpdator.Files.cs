@@ -50,7 +50,7 @@ public partial class AssetsUpdator
         }
     }
 
-    public WWW DownloadFromServer(string path) => new(UrlStr(path), WWW.TIME_OUT);
+    public WWW DownloadFromServer(string path) => new(UrlStr(path), WWW.TIME_OUT, null, limitsSilence: true);
 
     /// <summary>Not sent yet.</summary>
     public Request RequestFromServerPure(string path, int timeout) =>
