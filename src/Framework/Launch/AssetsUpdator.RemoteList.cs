@@ -99,7 +99,7 @@ public partial class AssetsUpdator
         if (!Uri.TryCreate(address, UriKind.Absolute, out var own)) return [address];
         var hosts = known.Select(mirror => Uri.TryCreate(mirror, UriKind.Absolute, out var uri) ? uri.Host : "").Where(host => host != "")
             .Distinct().ToArray();
-        return hosts.Length == 0 ? [address] : hosts.Select(host => address.Replace(own.Host, host));
+        return hosts.Length == 0 ? [address] : hosts.Select(host => address.Replace(own.Host, host, StringComparison.OrdinalIgnoreCase));
     }
 
     private static string SumOf(string text) => Crc32.HashToUInt32(Encoding.UTF8.GetBytes(text)).ToString(CultureInfo.InvariantCulture);
