@@ -257,7 +257,7 @@ public sealed class UIPanel : ComponentSingleton<UIPanel>
 
     /// <summary>A number over his head, and his face at the edge while he is out of the picture.</summary>
     public void RegisterPlayerInfoItem(int id, string name, Color color, bool isPlayer) =>
-        board.Add(id, name, color, TeamBehaviour.Instance!.ToyOf(color), isPlayer);
+        board.Add(id, name, color, TeamBehaviour.Instance!.ToyOf(color), isPlayer).IsNameVisible = !isPlayer;
 
     public void RemovePlayerInfoItem(int id) => board.Remove(id);
 
