@@ -138,7 +138,8 @@ public sealed class CameraAnimatorController : Component
     {
         if (curAnimatorName == Idle) return;
         _animator.Enabled = true;
-        _animator.Trigger(Idle);
+        // At once: the end of the flight would start the race.
+        _animator.Play(Idle);
         foreach (var particles in Object.GetAllBelow<Emitter>(true)) particles.Stop();
         curAnimatorName = Idle;
     }

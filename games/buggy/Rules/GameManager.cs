@@ -33,7 +33,7 @@ public sealed class GameManager : BaseEntity
     [field: NotStored] public SceneObject? Runner { get; set; }
     [field: NotStored] public SceneObject? AiRunner { get; set; }
 
-    private CameraAnimatorController Intro => GameCamera.Get<CameraAnimatorController>()!;
+    internal CameraAnimatorController Intro => GameCamera.Get<CameraAnimatorController>()!;
 
     public void OnInit()
     {

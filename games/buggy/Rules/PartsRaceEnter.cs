@@ -23,6 +23,15 @@ public sealed class PartsRaceEnter : Singleton<PartsRaceEnter>, IFTinyNet
 
     public void AllResourceLoadComplete() => SetStatePlaying();
 
+    /// <summary>Whoever has not started yet need not wait for the same road again.</summary>
+    protected override bool Restart(World world)
+    {
+        if (GameManager.Instance is not { State: GameState.Idle } manager) return false;
+        manager.ShowGuide();
+        manager.Intro.OnReset();
+        return true;
+    }
+
     /// <summary>All who live in the race hear of it too.</summary>
     protected override void OnEnd(bool won)
     {
