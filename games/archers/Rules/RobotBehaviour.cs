@@ -57,9 +57,9 @@ public sealed class RobotBehaviour : Component, IRival
     public void SetCrownActive(bool isOn) => isFirst = isOn;
 
     /// <param name="index">His place in the ring; -1 is the last one.</param>
-    public void AddAlly(AllyBehaviour ally, int index = -1)
+    public void AddAlly(AllyBehaviour? ally, int index = -1)
     {
-        if (!mAllyList.Contains(ally))
+        if (ally is not null && !mAllyList.Contains(ally))
         {
             mAllyList.Insert(index < 0 ? mAllyList.Count : index, ally);
             ally.Join(this, hops: Game.CurGameState == EGameState.Battle);
