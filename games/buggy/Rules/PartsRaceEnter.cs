@@ -10,12 +10,17 @@ public sealed class PartsRaceEnter : Singleton<PartsRaceEnter>, IFTinyNet
     /// <summary>It plays when the manager has what it asks for by itself.</summary>
     protected override bool LoadsMore => true;
 
+    public override void Open(int levelId, GameLoader loader, GameMessager messager)
+    {
+        NetGetter?.Invoke(gameType, static _ => { });
+        base.Open(levelId, loader, messager);
+    }
+
     protected override string[] AssetsOf(int level) =>
         [$"{Folder}elements/airunner.prefab", $"{Folder}elements/runner.prefab", $"{Folder}levels/level{level}.prefab", $"{Folder}elements/game.prefab"];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
-        NetGetter?.Invoke(gameType, static _ => { });
         var game = world.Instantiate((SceneObject)assets[^1]);
         game.Get<GameManager>()!.OnInit();
         return game;

@@ -12,12 +12,17 @@ public sealed class ZirezUdodeEnter : GameEntry<ZirezUdodeEnter>
     /// <summary>The level comes after what all levels share.</summary>
     protected override bool LoadsMore => true;
 
+    public override void Open(int levelId, GameLoader loader, GameMessager messager)
+    {
+        NetGetter?.Invoke(gameType, static _ => { });
+        base.Open(levelId, loader, messager);
+    }
+
     protected override string[] AssetsOf(int level) =>
         ["divivezeri/zirezudode/prefab/elements/game.prefab", $"divivezeri/zirezudode/prefab/levelcomponents/level{level}.prefab"];
 
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
-        NetGetter?.Invoke(gameType, static _ => { });
         var root = base.Begin(world, assets);
         root.Get<GameManager>()!.OnLoadLevelEnd((SceneObject)assets[1]);
         return root;
