@@ -187,11 +187,11 @@ public sealed class SoundMgr : Component
     public void PlayGameSuccessEvent() => World.Sounds.Play("crowd cheer");
 
     /// <param name="done">Called when one has heard it.</param>
-    public void PlayGameFailEvent(Action done)
+    public void PlayGameFailEvent(Action? done)
     {
         var groan = World.Sounds.Find("crowd groan")!;
         World.Sounds.Play(groan);
-        CallLater(done, groan.Seconds);
+        if (done is not null) CallLater(done, groan.Seconds);
     }
 
     public void PlayCrown()

@@ -54,6 +54,6 @@ public sealed class ResMgr
     public static ResMgr Instance { get; } = new();
 
     /// <param name="callback">Gets null when there is no such thing.</param>
-    public void LoadAsync<T>(string path, Action<T?> callback) where T : EngineObject =>
-        PartsRaceEnter.Instance.Session.Load(path, asset => callback(asset as T));
+    public void LoadAsync<T>(string path, Action<T?>? callback) where T : EngineObject =>
+        PartsRaceEnter.Instance.Session.Load(path, asset => callback?.Invoke(asset as T));
 }
