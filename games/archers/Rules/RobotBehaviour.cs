@@ -241,10 +241,10 @@ public sealed class MoveBehaviour : Stick
     public void MoveWithOldDir() => UpdateMoveDir(mLastDir);
 
     /// <summary>One frame of the way.</summary>
-    /// <param name="dir">1 long, as on the screen.</param>
+    /// <param name="dir">As on the screen, however long.</param>
     public void UpdateMoveDir(Vector2 dir)
     {
-        mLastDir = dir;
-        if (GameMgr.Instance!.mPlayerRobot is { IsAlive: true } player) player.Move(dir, Clock.Delta);
+        mLastDir = dir == Vector2.Zero ? dir : Vector2.Normalize(dir);
+        if (GameMgr.Instance!.mPlayerRobot is { IsAlive: true } player) player.Move(mLastDir, Clock.Delta);
     }
 }
