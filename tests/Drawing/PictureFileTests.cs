@@ -24,13 +24,11 @@ public class PictureFileTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
     }
 
-    /// <summary>This one says that its pixels begin far behind its end, and ended the program.</summary>
-    [Fact]
-    public void ADamagedPictureIsNone() => Assert.Null(PictureFile.Read(
-    [
-        .. "BM"u8, 58, 0, 0, 0, 0, 0, 0, 0, 54, 0, 0, 255, 40, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 24, 0, 0, 0, 0, 0, 4, 0, 0, 0,
-        0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 3, 0,
-    ]));
+    /// <summary>Each ended the program: pixels that begin far behind the end, and an icon larger than any.</summary>
+    [Theory]
+    [InlineData("424D3A00000000000000360000FF2800000001000000010000000100180000000000040000000000000000000000000000000000000001020300")]
+    [InlineData("0000010001000000000001002000280000001600000028000000401F0000803E000001002000000000000000000000000000000000000000000000000000")]
+    public void ADamagedPictureIsNone(string file) => Assert.Null(PictureFile.Read(Convert.FromHexString(file)));
 
     [Fact]
     public void ALargePhotoIsReadAtHalfItsSize()

@@ -19,7 +19,8 @@ public static class PictureFile
         using var codec = SKCodec.Create(data);
         if (codec is null) return null;
         var size = codec.Info.Size;
-        if (Count(size) is > MostPixels and <= 4 * MostPixels) size = codec.GetScaledDimensions(0.5f);
+        // Asked for the half of an icon, the library ends the program.
+        if (Count(size) is > MostPixels and <= 4 * MostPixels && codec.EncodedFormat != SKEncodedImageFormat.Ico) size = codec.GetScaledDimensions(0.5f);
         if (Count(size) > MostPixels || Math.Max(size.Width, size.Height) > Texture.Largest) return null;
         // Photos tell which colours their camera means. What tools leave in PNG files would only make dark shades darker.
         using var colors = codec.EncodedFormat == SKEncodedImageFormat.Png ? null : SKColorSpace.CreateSrgb();
