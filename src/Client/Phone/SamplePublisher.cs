@@ -172,7 +172,7 @@ internal sealed class SamplePublisher
             change();
             try
             {
-                OwnFile.Replace(file, JsonSerializer.SerializeToUtf8Bytes(books));
+                WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(books));
                 hasMore = false;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -32,11 +32,13 @@ public sealed record Folders(string Shipped, string Data)
     public bool Holds(string path) =>
         IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsOwn(path);
 
-    /// <summary>Whether a file may be written. What came with the program never is.</summary>
-    public bool HoldsForWriting(string path) => IsBelow(path, [Data, Persistent, Cache]) && !IsOwn(path);
+    /// <summary>Whether a file may be written. What came with the program never is, also where the program lies among the data.</summary>
+    public bool HoldsForWriting(string path) => !IsOwn(path) && Array.Exists([Data, Persistent, Cache],
+        root => IsBelow(path, [root]) && !(IsBelow(Shipped, [root]) && IsBelow(path, [Shipped], StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>Whether a folder may be deleted with all that is in it.</summary>
-    public bool HoldsForDeletion(string path) => HoldsForWriting(path) && !IsBelow(Own, [path], StringComparison.OrdinalIgnoreCase);
+    public bool HoldsForDeletion(string path) => HoldsForWriting(path)
+        && !IsBelow(Own, [path], StringComparison.OrdinalIgnoreCase) && !IsBelow(Shipped, [path], StringComparison.OrdinalIgnoreCase);
 
     public static Folders Default => Usual.Value;
 

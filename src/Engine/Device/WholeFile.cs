@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>Writes files that are always whole, however a program ends.</summary>
-internal static class WholeFile
+[NotForScripts]
+public static class WholeFile
 {
     private const int LockTries = 100, LockPause = 10;
     private const int LinuxTaken = 11, MacTaken = 35, WindowsTaken = unchecked((int)0x80070020);
