@@ -19,16 +19,20 @@ public sealed class FoldersTests
     [InlineData("/home/me/data/a\0.txt", false, false)]
     public void OnlyOwnFoldersCount(string path, bool reading, bool writing) => Assert.Equal((reading, writing), (Own.Holds(path), Own.HoldsForWriting(path)));
 
-    /// <summary>Some keep all of it in one folder.</summary>
+    /// <summary>Some keep all of it in one folder, which many systems also find in other letters.</summary>
     [Theory]
-    [InlineData("/camp/game", "/camp/game/Client.dll", false)]
-    [InlineData("/camp/game", "/camp/game/persistent/a.txt", true)]
-    [InlineData("/camp/game/data", "/camp/game/data/a.txt", true)]
-    [InlineData("/camp", "/camp/game/Client.dll", false)]
-    [InlineData("/camp", "/camp/GAME/Client.dll", false)]
-    [InlineData("/camp", "/camp/a.txt", true)]
-    public void TheProgramIsNeverWritten(string data, string path, bool expected) =>
-        Assert.Equal(expected, new Folders("/camp/game", data).HoldsForWriting(path));
+    [InlineData("/camp/game", "/camp/game/Client.dll", true, false)]
+    [InlineData("/camp/game", "/camp/game/persistent/a.txt", true, true)]
+    [InlineData("/camp/game/data", "/camp/game/data/a.txt", true, true)]
+    [InlineData("/camp/game/data", "/camp/game/DATA/a.txt", false, false)]
+    [InlineData("/camp", "/camp/game/Client.dll", true, false)]
+    [InlineData("/camp", "/camp/GAME/Client.dll", true, false)]
+    [InlineData("/camp", "/camp/a.txt", true, true)]
+    public void DataAndProgramStayApart(string data, string path, bool reading, bool writing)
+    {
+        var folders = new Folders("/camp/game", data);
+        Assert.Equal((reading, writing), (folders.Holds(path), folders.HoldsForWriting(path)));
+    }
 
     [Theory]
     [InlineData("/home/me/data/persistent", true)]

@@ -29,8 +29,9 @@ public sealed record Folders(string Shipped, string Data)
     public Exception? Trouble { get; private init; }
 
     /// <summary>Whether a file may be read: it came with the program, or belongs to the player's copy of the client.</summary>
-    public bool Holds(string path) =>
-        IsBelow(path, [Shipped, Content ?? Shipped, Data, Persistent, Cache]) && !IsOwn(path);
+    public bool Holds(string path) => !IsOwn(path) && (IsBelow(path, [Data, Persistent, Cache])
+        // Data that lie beside the program would pass for a part of it, named in other letters.
+        || (IsBelow(path, [Shipped, Content ?? Shipped]) && !IsBelow(path, [Data, Persistent, Cache], StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>Whether a file may be written. What came with the program never is, also where the program lies among the data.</summary>
     public bool HoldsForWriting(string path) => !IsOwn(path) && Array.Exists([Data, Persistent, Cache],
