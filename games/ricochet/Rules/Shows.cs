@@ -10,12 +10,9 @@ public sealed class VectorUtils : Kit.VectorUtils;
 
 public sealed class Events : EventNames;
 
-public sealed class EventManager : NamedHub<EventManager>;
+public sealed class EventManager : NamedHub;
 
-public sealed class UIButton : PointerEvents
-{
-    protected override NamedEvents Events => EventManager.All;
-}
+public sealed class UIButton : PointerEvents;
 
 /// <summary>On the signs of a level: the host may have words of its own for them.</summary>
 public sealed class UIController : Component

@@ -6,12 +6,9 @@ public sealed class VectorUtils : Kit.VectorUtils;
 
 public sealed class Events : EventNames;
 
-public sealed class EventManager : NamedHub<EventManager>;
+public sealed class EventManager : NamedHub;
 
-public sealed class UIButton : PointerEvents
-{
-    protected override NamedEvents Events => EventManager.All;
-}
+public sealed class UIButton : PointerEvents;
 
 /// <summary>On or off, and the other one at each press.</summary>
 public sealed class UIButtonSwitch : PointerEvents
@@ -31,8 +28,6 @@ public sealed class UIButtonSwitch : PointerEvents
             if (!state) Off.Raise();
         }
     }
-
-    protected override NamedEvents Events => EventManager.All;
 
     public override void OnPointerDown(PointerEvent pointer)
     {

@@ -1,17 +1,31 @@
 namespace Kit;
 
-/// <summary>What happens in a game, by its name, for whoever names no object: scripts and buttons. Each game derives its own.</summary>
-public abstract class NamedHub<TSelf> where TSelf : NamedHub<TSelf>
+/// <summary>
+/// <see cref="GameEvents"/> that come with no value of their own, for whoever names no object: scripts and buttons. A value can lie beside them for those who
+/// hear of it. Each game derives its own.
+/// </summary>
+public abstract class NamedHub
 {
-    private static readonly PerGame<NamedEvents> One = new(() => new());
+    private static readonly PerGame<Dictionary<string, object?>> Storage = new(() => []);
+    private static readonly PerGame<HashSet<string>> Paused = new(() => []);
 
-    public static NamedEvents All => One.Value;
+    public static void StartListening(string eventName, Action listener) => GameEvents.AddEvent(eventName, listener);
 
-    public static void EmitEvent(string eventName) => All.EmitEvent(eventName);
+    public static void StopListening(string eventName, Action listener) => GameEvents.RemoveEvent(eventName, listener);
 
-    public static void SetData(string eventName, object? data) => All.SetData(eventName, data);
+    public static void PauseListening(string eventName) => Paused.Value.Add(eventName);
 
-    public static object? GetData(string eventName) => All.GetData(eventName);
+    public static void RestartListening(string eventName) => Paused.Value.Remove(eventName);
+
+    /// <summary>Nobody hears of what is paused.</summary>
+    public static void EmitEvent(string eventName)
+    {
+        if (!Paused.Value.Contains(eventName)) GameEvents.DispatchEvent(eventName);
+    }
+
+    public static void SetData(string eventName, object? data) => Storage.Value[eventName] = data;
+
+    public static object? GetData(string eventName) => Storage.Value.GetValueOrDefault(eventName);
 
     public static int GetInt(string eventName) => (int)NumberOf(eventName);
 
@@ -20,14 +34,6 @@ public abstract class NamedHub<TSelf> where TSelf : NamedHub<TSelf>
     public static float GetFloat(string eventName) => (float)NumberOf(eventName);
 
     public static string GetString(string eventName) => GetData(eventName) as string ?? "";
-
-    public static void StartListening(string eventName, Action listener) => All.StartListening(eventName, listener);
-
-    public static void StopListening(string eventName, Action listener) => All.StopListening(eventName, listener);
-
-    public static void PauseListening(string eventName) => All.PauseListening(eventName);
-
-    public static void RestartListening(string eventName) => All.RestartListening(eventName);
 
     /// <summary>Scripts know one kind of number only.</summary>
     private static double NumberOf(string eventName) => GetData(eventName) switch

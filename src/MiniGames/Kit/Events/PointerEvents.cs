@@ -9,8 +9,6 @@ public abstract class PointerEvents : Component, IPointerEnter, IPointerExit, IP
     /// <summary>Raised at each click; empty for none.</summary>
     public string eventName = "";
 
-    protected abstract NamedEvents Events { get; }
-
     public void OnPointerEnter(PointerEvent pointer) => PointerEnter.Raise();
 
     public void OnPointerExit(PointerEvent pointer) => PointerExit.Raise();
@@ -24,7 +22,7 @@ public abstract class PointerEvents : Component, IPointerEnter, IPointerExit, IP
     public void OnPointerClick(PointerEvent pointer)
     {
         PointerClick.Raise();
-        if (eventName != "") Events.EmitEvent(eventName);
+        if (eventName != "") NamedHub.EmitEvent(eventName);
         if (pointer.ClickCount == 2) PointerClickDouble.Raise();
     }
 }
