@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Toys;
 
 /// <summary>From where a picture is taken.</summary>

@@ -138,7 +138,7 @@ public static class Cutscenes
     private static SceneObject Halt(Widgets widgets)
     {
         var made = new SceneObject("Halt", typeof(Rectangle));
-        var place = made.Transform.Make<Transform>("Place");
+        made.Transform.Make<Transform>("Place");
         // That window reaches above its card. There this darkens what is behind the hero; scripts give it the form of the window.
         var under = made.Transform.Make<MeshRenderer>("Under");
         under.Material = Field.Flat;

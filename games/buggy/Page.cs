@@ -96,7 +96,7 @@ internal sealed class BuggyPage : GamePage
         var best = float.MinValue;
         var chosen = 0f;
         var ahead = runner.MoveSpeed * 1.9f;
-        var good = runner.World.FindAll<Collectable>().Where(part => IsBetter(runner, part)).Concat<Component>(runner.World.FindAll<NosBottle>()).Select(See)
+        var good = runner.World.FindAll<Collectable>().Where(IsBetter).Concat<Component>(runner.World.FindAll<NosBottle>()).Select(See)
             .Where(IsNear).ToArray();
         var bad = runner.World.FindAll<CommonObstacle>().Concat<Component>(runner.World.FindAll<Box>()).Where(thing => thing.Get<Collider>()!.Enabled)
             .Select(See).Where(IsNear).ToArray();
@@ -127,5 +127,5 @@ internal sealed class BuggyPage : GamePage
     }
 
     /// <summary>As its sign says.</summary>
-    private static bool IsBetter(Player runner, Collectable part) => part.Transform.Find("Upgrade") is { Object.IsSelfActive: true };
+    private static bool IsBetter(Collectable part) => part.Transform.Find("Upgrade") is { Object.IsSelfActive: true };
 }

@@ -125,7 +125,7 @@ public class QueryTests
         using var stage = new Stage();
         stage.World.Create<Camera>("Camera").Transform.Position = new(0, 0, -10);
         var box = Toy.Block(stage.World, flat, new(1, 1, 0), Vector3.One);
-        var hit = stage.World.Pointers.First((Vector2)Flat(stage.World.MainCamera!.WorldToScreen(new(1, 1, 0))));
+        var hit = stage.World.Pointers.First(Flat(stage.World.MainCamera!.WorldToScreen(new(1, 1, 0))));
         Assert.Same(box, hit.Collider);
 
         static Vector2 Flat(Vector3 place) => new(place.X, place.Y);

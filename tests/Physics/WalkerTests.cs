@@ -80,7 +80,7 @@ public class WalkerTests
         lift.Kind = BodyKind.Kinematic;
         var walker = Put(stage.World, new(0, 0, 3));
         walker.Object.Add<CapsuleCollider>();
-        ((Body)walker.Object.Add<Body3D>()).Kind = BodyKind.Kinematic;
+        walker.Object.Add<Body3D>().Kind = BodyKind.Kinematic;
         walker.Move(default);
         for (var i = 0; i < 90; i++)
         {

@@ -80,7 +80,7 @@ public sealed class MessengerTests : IDisposable
         var hit = MsgBody.Allocate<Hit>(DayOfWeek.Friday);
         Assert.Equal(5, hit.EventID);
         hit.Processed = true;
-        ((MsgBody)hit).Recycle();
+        hit.Recycle();
         Assert.Same(hit, MsgBody.Allocate<Hit>(DayOfWeek.Monday));
         Assert.False(hit.Processed);
     }

@@ -37,7 +37,7 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(expected, Enumerable.Range(0, 6).Select(_ => heap.Pop()!.SortScore));
         Assert.False(heap.HasValue());
         Assert.Null(heap.Pop());
-        Assert.Throws<NullReferenceException>(() => heap.Insert((Element)null!));
+        Assert.Throws<NullReferenceException>(() => heap.Insert(null!));
     }
 
     [Theory]

@@ -16,9 +16,9 @@ public static class ColouringLevels
 
     [Parcels]
     public static IEnumerable<Parcel> All() => Drawings.All.Index().Select(static drawing =>
-        Parcel.Of($"divivezeri/tracepaint/prefabs/level{drawing.Index + 1}.prefab", level => Build(level, drawing.Item, drawing.Index + 1)));
+        Parcel.Of($"divivezeri/tracepaint/prefabs/level{drawing.Index + 1}.prefab", level => Build(level, drawing.Item)));
 
-    private static void Build(Place level, Drawing drawing, int number)
+    private static void Build(Place level, Drawing drawing)
     {
         level.FlatCamera();
         // At night crayons still have the colour that they lay.
@@ -59,7 +59,7 @@ public static class ColouringLevels
         painting.EndShowObj.Add(dark.Object);
         painting.Mask = cutOut.Group("Mask").Part<SpriteRenderer>(mask => (mask.Order, mask.Color) = (-23, Color.Rgb(0x8C7BD6)));
 
-        var pen = AddPen(level, cutOut, drawing);
+        var pen = AddPen(cutOut, drawing);
         painting.pen = pen;
         pen.painting = painting;
         shown.painting = painting;
@@ -69,10 +69,10 @@ public static class ColouringLevels
         shown.Cross = AddMark(cutOut, 0x2CC295, 2).Object.Transform;
         shown.Dot = AddMark(cutOut, 0xFFB01F, 2.6f).Object.Transform;
         AddCrayons(level, shown, colors);
-        AddSigns(level, shown, drawing, number);
+        AddSigns(level, shown, drawing);
     }
 
-    private static Pen AddPen(Place level, Place picture, Drawing drawing)
+    private static Pen AddPen(Place picture, Drawing drawing)
     {
         var pen = picture.Group("Pen");
         var pencil = pen.Put("toys/pencil").Turned(0, 0, -32).Sized(1.5f / Size).At(0, 0, -4);
@@ -140,7 +140,7 @@ public static class ColouringLevels
         }
     }
 
-    private static void AddSigns(Place level, UIManager shown, Drawing drawing, int number)
+    private static void AddSigns(Place level, UIManager shown, Drawing drawing)
     {
         var sign = level.LevelSign($"Draw the {drawing.Name}", out var name, "");
         shown.goal = sign.Object.GetAllBelow<Text>(true).First(text => text != name);

@@ -20,7 +20,7 @@ public static class HoopsPieces
         Piece("BackboardRotateLR", root => Stand<BackboardRotateLR>(root, board => board.mTime = 1.13f, BoardBehind)),
         Piece("Backboard_With_StackBox", Stack),
         Piece("Cup_With_StackBox", CupStack),
-        Piece("StandingCup", root => Pole(root.With<GroupCup>(), Basket(root.Group("Cup").At(0, Race.Ring, 0)))),
+        Piece("StandingCup", StandingCup),
         Piece("Lift", root => Lift(root.With<GroupLifts>())),
         Piece("LiftCup", root => Slide(root.With<GroupLiftCup>())),
         Piece("Turntable", Carousel),
@@ -105,14 +105,20 @@ public static class HoopsPieces
         return root.Part<Cup>(made => made.Hoop = hoop);
     }
 
-    private static void Pole(Place root, Cup cup) =>
+    private static void StandingCup(Place root)
+    {
+        Basket(root.With<GroupCup>().Group("Cup").At(0, Race.Ring, 0));
+        Pole(root);
+    }
+
+    private static void Pole(Place root) =>
         root.Sculpt("BezierCurve", pole => pole.Can(.2f, Race.Ring + 1, .05f).At(y: (Race.Ring - 1) / 2 - 1.4f).Metal(Steel), 1);
 
     private static void Lift(Place root)
     {
         var car = root.Group("Lifting_02").At(0, Race.Ring, 0);
         var cup = Basket(car.Group("Cup"));
-        Pole(root, cup);
+        Pole(root);
         root.With<Lifting>(lift =>
         {
             lift.moveObj = car.Object.Transform;
@@ -126,7 +132,7 @@ public static class HoopsPieces
     {
         var car = root.Group("Lifting_01");
         var cup = Basket(car.Group("Cup").At(0, Race.Ring, 0));
-        Pole(car, cup);
+        Pole(car);
         root.With<LiftofCup>(lift => (lift.moveObj, lift.Basket) = (car.Object.Transform, cup));
     }
 

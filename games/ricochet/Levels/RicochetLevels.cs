@@ -60,7 +60,7 @@ public static class RicochetLevels
         var finger = number == 1 ? root.Flat("skin/hint/point", 60).At(0.2f, -3.1f, -3).Object.Transform : null;
         root.Song("night");
         plan.Lay(new(root));
-        var player = Hero(root, -2.7f, plan.Rays);
+        var player = Hero(root, -2.7f);
         root.With<LevelGameController>(level =>
         {
             level.levelID = number;
@@ -95,7 +95,7 @@ public static class RicochetLevels
         foreach (var side in new[] { -1, 1 }) site.Wall(side * (Side + Thick / 2), (Floor + Ceiling) / 2, 12.4f, 90);
     }
 
-    private static Player Hero(Place root, float x, int rays)
+    private static Player Hero(Place root, float x)
     {
         var hero = root.Group("Hero").At(x, Floor, 0);
         hero.Object.Tag = LevelGameController.playerTag;

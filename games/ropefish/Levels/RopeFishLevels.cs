@@ -96,7 +96,7 @@ public static class RopeFishLevels
             levels.With<PRLevelMgr>(manager => manager.levels[i + 1] = level);
         }
 
-        ShowFirstDrag(hint, RopeMazes.All[0], levels.Object.GetBelow<PRLevel>(true)!);
+        ShowFirstDrag(hint, levels.Object.GetBelow<PRLevel>(true)!);
     }
 
     /// <summary>They wait in the open water for whoever gets out.</summary>
@@ -117,7 +117,7 @@ public static class RopeFishLevels
     }
 
     /// <summary>A hand goes where a finger should.</summary>
-    private static void ShowFirstDrag(Place hint, RopeMaze maze, PRLevel level)
+    private static void ShowFirstDrag(Place hint, PRLevel level)
     {
         var from = Seen(level.solution[0]);
         var to = Seen(level.solution[1]);

@@ -61,7 +61,7 @@ public static class WheelsParts
         game.With<CJManager>(scene =>
         {
             scene.Material = game.Art<Engine.Material>("materials/lit");
-            scene.Tire_Cube = Piece(spares, scene.Material);
+            scene.Tire_Cube = Piece(spares);
             scene.Joint = MeshOf(spares, "Joint", static joint => joint.Ball(.105f).Paint(White), 1.5f);
             scene.Spoke = MeshOf(spares, "Spoke", static spoke => spoke.Can(.035f, 1).Turn(z: 90).Metal(Steel), 1);
             scene.HubLook = MeshOf(spares, "Hub", static hub => hub.Ball(Rider.Hub, Rider.Hub, Rider.Hub).Metal(Steel), 2);
@@ -215,7 +215,7 @@ public static class WheelsParts
     }
 
     /// <summary>What stands in the place of one stretch of a drawn line, and of one corner.</summary>
-    private static SceneObject Piece(Place spares, Engine.Material material)
+    private static SceneObject Piece(Place spares)
     {
         var piece = spares.Group("Tire_Cube");
         var bar = piece.Sculpt("Bar", static bar => bar.Can(.105f, 1).Turn(z: 90).Paint(White), 2).With<CapsuleCollider>(shape =>

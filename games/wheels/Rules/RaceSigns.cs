@@ -216,7 +216,7 @@ public sealed class UIPlayerInfo : RacePart
         var number = World.Dice.Range(1, 5);
         last = number == last ? number + 1 : number;
         bubble.Set("isLead", leads ? 1f : 2);
-        bubble.Set("MeMeID", (float)last);
+        bubble.Set("MeMeID", last);
     }
 
     /// <summary>What belongs to a car that turns over still looks at the camera.</summary>

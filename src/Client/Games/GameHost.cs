@@ -226,7 +226,7 @@ public sealed class GameHost : Component
         var stars = Math.Clamp(ended.CountStars(seconds), 1, 3);
         var (time, isBest) = Remember(ended, level, (int)seconds);
         var place = $"games/{ended.Name}/stars {level}";
-        var before = Memory.GetInt($"games/{ended.Name}/stars {level}");
+        var before = Memory.GetInt(place);
         if (stars > before) Memory.Set(place, stars);
         // Each star is paid for once.
         var coins = Math.Max(LeastReward, RewardForStar * (stars - before));

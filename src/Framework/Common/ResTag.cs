@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.Json;
-using Zuz.Base;
 
 /// <summary>Lists of resources under names, for tools.</summary>
 [NotPatchable]

@@ -1,5 +1,3 @@
-using Zuz.Script;
-
 /// <summary>A place for patches that want to hear of each new script environment.</summary>
 public static class StaticBindingConfig
 {

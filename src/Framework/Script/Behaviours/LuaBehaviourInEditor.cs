@@ -84,7 +84,7 @@ public partial class LuaBehaviourInEditor : Component
         luaUpdate?.Invoke();
         if (Clock.Time - lastGCTime <= GCInterval) return;
         luaEnv?.Tick();
-        lastGCTime = (float)Clock.Time;
+        lastGCTime = Clock.Time;
     }
 
     protected override void OnDestroy()
