@@ -30,7 +30,7 @@ internal sealed class Inheritance(ModuleDefinition module, Predicate<TypeDefinit
             var inherited = new Inherited(type.BaseType, method);
             if (type.Methods.Any(inherited.IsHiddenBy)) continue;
             Open(method);
-            type.Methods.Add(inherited.Override(module));
+            type.Methods.Add(inherited.Override());
         }
     }
 
@@ -76,7 +76,7 @@ internal sealed class Inherited(TypeReference parent, MethodDefinition method)
     public bool IsHiddenBy(MethodDefinition other) => other.Name == method.Name && other.Parameters.Count == method.Parameters.Count
         && other.Parameters.Zip(method.Parameters).All(pair => pair.First.ParameterType.FullName == Seen(pair.Second.ParameterType).FullName);
 
-    public MethodDefinition Override(ModuleDefinition module)
+    public MethodDefinition Override()
     {
         var target = new MethodReference(method.Name, method.ReturnType, parent) { HasThis = true };
         var own = new MethodDefinition(method.Name, method.Attributes & ~MethodAttributes.NewSlot, Seen(method.ReturnType));
