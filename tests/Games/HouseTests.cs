@@ -40,11 +40,11 @@ public partial class HouseTests
     /// <summary>What is longer than .editorconfig says is hard to read beside something else. The numbers may only fall.</summary>
     [Theory]
     [InlineData("src", 2)]
-    [InlineData("games", 44)]
+    [InlineData("games", 43)]
     [InlineData("content", 0)]
     [InlineData("art", 6)]
     [InlineData("tests", 24)]
-    [InlineData("tools", 3)]
+    [InlineData("tools", 2)]
     [InlineData("bench", 1)]
     public void LinesAreNoLongerThanTheyMayBe(string folder, int known)
     {
