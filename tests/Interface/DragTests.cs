@@ -3,29 +3,22 @@ using Zuz.UI;
 namespace Tests.Interface;
 
 [Collection("client")]
-public sealed class DragTests : IDisposable
+public sealed class DragTests : CanvasRoom
 {
-    private static readonly Vector2 Middle = new(360, 640);
-
-    private readonly Stage stage = new();
-    private readonly Canvas canvas;
     private readonly Rectangle[] slots;
     private readonly Draggable[] items;
     private readonly List<string> heard = [];
 
     public DragTests()
     {
-        canvas = stage.World.Create<CanvasRaycaster>("Canvas").Canvas;
-        slots = [.. new[] { -200, 0, 200 }.Select(x => Place("Slot", canvas.Transform, x))];
+        slots = [.. new[] { -200, 0, 200 }.Select(x => Place("Slot", Canvas.Transform, x))];
         items = [.. new[] { "A", "B" }.Select((name, i) => Item(name, slots[i]))];
-        stage.Frames();
+        Stage.Frames();
     }
-
-    public void Dispose() => stage.Dispose();
 
     private Rectangle Place(string name, Transform parent, float x)
     {
-        var image = stage.World.Create<Image>(name, parent);
+        var image = Stage.World.Create<Image>(name, parent);
         image.Rectangle.Put(x, 0, 100, 100);
         return image.Rectangle;
     }
@@ -44,7 +37,7 @@ public sealed class DragTests : IDisposable
         return item;
     }
 
-    private void Drag(float from, float to, float up = 0) => stage.Drag(Middle + new Vector2(from, 0), Middle + new Vector2(to, up));
+    private void Drag(float from, float to, float up = 0) => Stage.Drag(Middle + new Vector2(from, 0), Middle + new Vector2(to, up));
 
     [Fact]
     public void DroppedOnEachOtherTheyChangePlacesBeforeTheDragEnds()
@@ -108,12 +101,12 @@ public sealed class DragTests : IDisposable
     public void AnItemThatIsTakenOutOfTheGameDoesNotHangInTheAir(bool atOnce)
     {
         items[0].onBeginDrag = () => items[0].Enabled = !atOnce;
-        var input = stage.World.Input;
+        var input = Stage.World.Input;
         input.PointerDown(Middle - new Vector2(200, 0));
-        stage.Frames();
+        Stage.Frames();
         input.PointerMove(Middle + new Vector2(0, 200));
-        stage.Frames();
-        Assert.Equal(atOnce ? slots[0] : canvas.Transform, items[0].Transform.Parent);
+        Stage.Frames();
+        Assert.Equal(atOnce ? slots[0] : Canvas.Transform, items[0].Transform.Parent);
         items[0].Enabled = false;
         Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
         Assert.True(items[0].Get<Image>()!.CatchesPointer);
@@ -125,7 +118,7 @@ public sealed class DragTests : IDisposable
     public void ACopyThatIsMadeAtTheEndOfADragCanBeTaken()
     {
         Draggable? copy = null;
-        items[0].onEndDrag = () => copy = stage.World.Instantiate(items[0], slots[2]);
+        items[0].onEndDrag = () => copy = Stage.World.Instantiate(items[0], slots[2]);
         Drag(-200, -200, up: 300);
         Assert.True(copy!.Get<Image>()!.CatchesPointer);
     }
@@ -157,17 +150,17 @@ public sealed class DragTests : IDisposable
     [Fact]
     public void ACanceledItemStaysWhereItWasWhateverTheFingerDoes()
     {
-        var input = stage.World.Input;
+        var input = Stage.World.Input;
         input.PointerDown(Middle + new Vector2(-200, 0));
-        stage.Frames();
+        Stage.Frames();
         input.PointerMove(Middle + new Vector2(-100, 200));
-        stage.Frames();
-        Assert.Equal((items[0], canvas.Transform), (Draggable.curDraggable, items[0].Transform.Parent));
+        Stage.Frames();
+        Assert.Equal((items[0], Canvas.Transform), (Draggable.curDraggable, items[0].Transform.Parent));
         Draggable.CancelDragging(null);
         input.PointerMove(Middle);
-        stage.Frames();
+        Stage.Frames();
         input.PointerUp(Middle);
-        stage.Frames();
+        Stage.Frames();
         Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
         Assert.Equal(["A begins"], heard);
     }
@@ -175,23 +168,23 @@ public sealed class DragTests : IDisposable
     [Fact]
     public void OfTwoFingersOnAnItemTheFirstThatMovesCarriesIt()
     {
-        var input = stage.World.Input;
+        var input = Stage.World.Input;
         var places = new[] { Middle - new Vector2(200, 0), Middle - new Vector2(180, 0) };
         for (var id = 0; id < 2; id++) input.PointerDown(places[id], id);
-        stage.Frames();
+        Stage.Frames();
         for (var id = 0; id < 2; id++)
         {
             input.PointerMove(places[id] + new Vector2(0, 100), id);
-            stage.Frames();
+            Stage.Frames();
         }
 
         Assert.Equal(new Vector3(places[0] + new Vector2(0, 100), 0), items[0].Transform.Position);
         input.PointerMove(Middle, 1);
         input.PointerUp(Middle, 1);
-        stage.Frames(2);
+        Stage.Frames(2);
         Assert.Equal(items[0], Draggable.curDraggable);
         input.PointerUp(places[0] + new Vector2(0, 100));
-        stage.Frames(2);
+        Stage.Frames(2);
         Assert.Equal((slots[0], Vector3.Zero), (items[0].Transform.Parent, items[0].Transform.LocalPosition));
         Drag(0, 200);
         Assert.Equal(["A begins", "A ends", "B begins", "B ends"], heard);
@@ -200,19 +193,19 @@ public sealed class DragTests : IDisposable
     [Fact]
     public void APanelStaysWithTheFingerThatHoldsIt()
     {
-        var panel = Place("Panel", canvas.Transform, 0);
-        var input = stage.World.Input;
+        var panel = Place("Panel", Canvas.Transform, 0);
+        var input = Stage.World.Input;
         panel.Object.Add<DragUIController>();
-        stage.Frames();
+        Stage.Frames();
         for (var id = 0; id < 2; id++)
         {
             input.PointerDown(Middle + new Vector2(40 * id, 0), id);
-            stage.Frames();
+            Stage.Frames();
         }
 
         input.PointerUp(Middle + new Vector2(40, 0), 1);
         input.PointerMove(Middle + new Vector2(0, 20));
-        stage.Frames();
+        Stage.Frames();
         Assert.Equal(new(0, 20), panel.AnchoredPosition);
     }
 
@@ -220,15 +213,15 @@ public sealed class DragTests : IDisposable
     public void AnImageThatIsHiddenWhileItIsCarriedDoesNotKeepOthersFromBeingTaken()
     {
         var image = slots[2].Object.Add<DraggableImage>();
-        stage.World.Input.PointerDown(Middle + new Vector2(200, 0));
-        stage.Frames();
-        stage.World.Input.PointerMove(Middle + new Vector2(200, 100));
-        stage.Frames();
+        Stage.World.Input.PointerDown(Middle + new Vector2(200, 0));
+        Stage.Frames();
+        Stage.World.Input.PointerMove(Middle + new Vector2(200, 100));
+        Stage.Frames();
         image.Object.SetActive(false);
-        stage.Frames();
+        Stage.Frames();
         image.Object.SetActive(true);
-        stage.World.Input.PointerUp(Middle + new Vector2(200, 100));
-        stage.Frames(2);
+        Stage.World.Input.PointerUp(Middle + new Vector2(200, 100));
+        Stage.Frames(2);
         Drag(-200, 0);
         Assert.Equal(["A begins", "B takes A", "A ends"], heard);
 
@@ -253,17 +246,17 @@ public sealed class DragTests : IDisposable
     {
         items[0].DestroyNow();
         var image = slots[0].Object.Add<DraggableImage>();
-        var input = stage.World.Input;
+        var input = Stage.World.Input;
         slots[0].GetBelow<Image>()!.Enabled = false;
         input.PointerDown(Middle + new Vector2(-200, 0));
-        stage.Frames();
+        Stage.Frames();
         input.PointerMove(Middle + new Vector2(0, 100));
-        stage.Frames();
+        Stage.Frames();
         Assert.Equal(new Vector3(Middle + new Vector2(0, 100), 0), image.m_goReplace!.Transform.Position);
         if (isCanceled) Draggable.CancelDragging(image);
         input.PointerUp(Middle + new Vector2(0, 100));
-        stage.Frames();
-        Assert.Null(stage.World.Find("Canvas/Slot_drag_replace"));
+        Stage.Frames();
+        Assert.Null(Stage.World.Find("Canvas/Slot_drag_replace"));
         Assert.Equal(-200, slots[0].AnchoredPosition.X);
     }
 }

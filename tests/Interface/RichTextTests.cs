@@ -2,23 +2,16 @@ using Zuz.UI;
 
 namespace Tests.Interface;
 
-public sealed class RichTextTests : IDisposable
+public sealed class RichTextTests : CanvasRoom
 {
-    private readonly Stage stage = new();
-    private readonly Canvas canvas;
-
-    public RichTextTests() => canvas = stage.World.Create<CanvasRaycaster>("Canvas").Canvas;
-
-    public void Dispose() => stage.Dispose();
-
     private T Write<T>(string content, float width, TextAlignment alignment = TextAlignment.UpperLeft) where T : Text
     {
-        var text = stage.World.Create<T>("Text", canvas.Transform);
+        var text = Stage.World.Create<T>("Text", Canvas.Transform);
         text.Rectangle.Size = new(width, 200);
         text.Size = 30;
         text.Alignment = alignment;
         text.Content = content;
-        stage.Frames();
+        Stage.Frames();
         return text;
     }
 
@@ -42,7 +35,7 @@ public sealed class RichTextTests : IDisposable
         var text = Write<LinkImageTextEx>("", 200);
         text.Object.Add<SpritePools>().m_SpriteList = [new() { Name = "coin" }, new() { Name = "gem" }];
         text.Content = "<quad name=coin size=40 width=1/>Take <a href=all>all these shiny coins home</a> <quad name=gem size=30 width=1/><quad name=no size=30 width=1/>";
-        stage.Frames(2);
+        Stage.Frames(2);
         var boxes = text.m_HrefInfos[0].boxes;
         Assert.True(boxes.Count >= 2);
         Assert.True(boxes[1].Max.Y <= boxes[0].Y && boxes[1].X < boxes[0].X);
@@ -53,10 +46,10 @@ public sealed class RichTextTests : IDisposable
         var coin = text.m_ImagesPool[0].Rectangle;
         Assert.Equal((new Vector2(40), text.Rectangle.Area.X + 20), (coin.Size, coin.LocalPosition.X));
         Assert.True(coin.LocalPosition.Y > text.m_ImagesPool[1].Transform.LocalPosition.Y);
-        Assert.Equal(2, stage.World.Instantiate(text, text.Transform.Parent).Transform.ChildCount);
+        Assert.Equal(2, Stage.World.Instantiate(text, text.Transform.Parent).Transform.ChildCount);
         text.Content = "plain";
-        var early = stage.World.Instantiate(text, text.Transform.Parent);
-        stage.Frames();
+        var early = Stage.World.Instantiate(text, text.Transform.Parent);
+        Stage.Frames();
         Assert.Equal(0, text.Transform.ChildCount);
         Assert.DoesNotContain(early.Object.GetAllBelow<Image>(), image => image.IsActive);
     }
@@ -70,20 +63,20 @@ public sealed class RichTextTests : IDisposable
         var drawn = text.Object.Add<Probe>();
         text.Wraps = false;
         text.Rectangle.Height = 40;
-        stage.Frames();
+        Stage.Frames();
         Assert.True(drawn.Right > 160);
         text.ellipsis = true;
-        stage.Frames();
+        Stage.Frames();
         Assert.InRange(drawn.Right, 120, 164);
         // Two lines in the middle of a box for one: neither is quite inside.
         text.Wraps = true;
         text.Alignment = TextAlignment.MiddleCenter;
-        stage.Frames();
+        Stage.Frames();
         Assert.InRange(drawn.Places.Length, 8, 15);
         foreach (var fitting in new[] { "Short", "Short\n" })
         {
             text.Content = fitting;
-            stage.Frames();
+            Stage.Frames();
             Assert.Equal(5, drawn.Places.Length);
         }
     }
@@ -98,7 +91,7 @@ public sealed class RichTextTests : IDisposable
         for (var height = 45; height < 130; height += 3)
         {
             text.Rectangle.Height = height;
-            stage.Frames();
+            Stage.Frames();
             Assert.True(drawn.Low > text.Rectangle.Area.Y - 8, $"Too low in a box {height} high.");
         }
     }
@@ -113,10 +106,10 @@ public sealed class RichTextTests : IDisposable
         var spacing = text.Object.Add<TextSpacing>();
         var drawn = text.Object.Add<Probe>();
         spacing.Spacing = 0;
-        stage.Frames();
+        Stage.Frames();
         var before = drawn.Places;
         spacing.Spacing = 10;
-        stage.Frames();
+        Stage.Frames();
         var moved = drawn.Places.Zip(before, (now, then) => MathF.Round(now - then, 2)).ToArray();
         Assert.Equal([first, first + 10, last], moved[..3]);
         Assert.Equal(10, moved[4] - moved[3], 0.01f);
@@ -125,45 +118,45 @@ public sealed class RichTextTests : IDisposable
     [Fact]
     public void ALongLineGlidesToItsEndAndBack()
     {
-        var slot = stage.World.Create<Image>("Slot", canvas.Transform).Rectangle;
+        var slot = Stage.World.Create<Image>("Slot", Canvas.Transform).Rectangle;
         slot.Size = new(200, 40);
-        var label = stage.World.Create("Label", slot, typeof(Text), typeof(FlowText));
+        var label = Stage.World.Create("Label", slot, typeof(Text), typeof(FlowText));
         var place = (Rectangle)label.Transform;
         place.Size = new(300, 40);
-        stage.Seconds(1);
+        Stage.Seconds(1);
         Assert.InRange(place.AnchoredPosition.X, 40, 50);
-        stage.Seconds(3.4f);
+        Stage.Seconds(3.4f);
         Assert.Equal(-50, place.AnchoredPosition.X, 0.6f);
-        stage.Seconds(1.5f);
+        Stage.Seconds(1.5f);
         Assert.True(place.AnchoredPosition.X > -45);
-        var copy = (Rectangle)stage.World.Instantiate(label, slot).Transform;
+        var copy = (Rectangle)Stage.World.Instantiate(label, slot).Transform;
         copy.Width = 150;
-        stage.Seconds(1);
+        Stage.Seconds(1);
         Assert.Equal(0, copy.AnchoredPosition.X);
         copy.Object.DestroyNow();
         place.Width = 150;
         for (var i = 0; i < 2; i++)
         {
-            stage.Seconds(1);
+            Stage.Seconds(1);
             Assert.Equal(0, place.AnchoredPosition.X);
         }
 
-        var narrow = stage.World.Create<Image>("Narrow", slot).Rectangle;
+        var narrow = Stage.World.Create<Image>("Narrow", slot).Rectangle;
         narrow.Size = new(100, 40);
         place.SetParent(narrow, keepPose: false);
-        stage.Seconds(1);
+        Stage.Seconds(1);
         Assert.NotEqual(0, place.AnchoredPosition.X);
     }
 
     [Fact]
     public void ALongNoticeIsReadFromItsBeginning()
     {
-        var slot = stage.World.Create<Image>("Slot", canvas.Transform).Rectangle;
+        var slot = Stage.World.Create<Image>("Slot", Canvas.Transform).Rectangle;
         slot.Size = new(200, 40);
-        var label = stage.World.Create("Label", slot, typeof(Text), typeof(SizeFitter), typeof(FlowText));
+        var label = Stage.World.Create("Label", slot, typeof(Text), typeof(SizeFitter), typeof(FlowText));
         label.Get<SizeFitter>()!.Width = FitMode.Preferred;
         label.Get<FlowText>()!.text = new('a', 99);
-        stage.Frames();
+        Stage.Frames();
         var place = (Rectangle)label.Transform;
         Assert.Equal(place.Width / 2 - 100, place.AnchoredPosition.X, 0.01f);
     }
@@ -171,7 +164,7 @@ public sealed class RichTextTests : IDisposable
     private void Tap(Text text, Vector2 point)
     {
         var place = text.Transform.ToWorld(new(point, 0));
-        stage.Press(place.X, place.Y);
+        Stage.Press(place.X, place.Y);
     }
 
     /// <summary>Tells what is really drawn.</summary>
