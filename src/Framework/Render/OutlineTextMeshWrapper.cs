@@ -18,30 +18,17 @@ public class OutlineTextMeshWrapper : Component
 
     public string text
     {
-        get
-        {
-            FindTexts();
-            return m_AllTextMesh.Count == 0 ? "" : m_AllTextMesh[0].Text;
-        }
-        set
-        {
-            FindTexts();
-            foreach (var mesh in m_AllTextMesh) mesh.Text = value;
-        }
+        get => Texts is [var own, ..] ? own.Text : "";
+        set => Texts.ForEach(mesh => mesh.Text = value);
     }
 
     /// <summary>Of the text, not of its outline.</summary>
     public Color color
     {
-        get
-        {
-            FindTexts();
-            return m_AllTextMesh.Count == 0 ? default : m_AllTextMesh[0].Color;
-        }
+        get => Texts is [var own, ..] ? own.Color : default;
         set
         {
-            FindTexts();
-            if (m_AllTextMesh.Count > 0) m_AllTextMesh[0].Color = value;
+            if (Texts is [var own, ..]) own.Color = value;
         }
     }
 
@@ -51,6 +38,16 @@ public class OutlineTextMeshWrapper : Component
         {
             m_OutlineColor = value;
             ShowOutline();
+        }
+    }
+
+    /// <summary>Scripts also read and fill what has not been seen yet.</summary>
+    private List<TextRenderer> Texts
+    {
+        get
+        {
+            if (m_AllTextMesh.Count == 0) ReaddMesh(Object.GetAllBelow<TextRenderer>(true));
+            return m_AllTextMesh;
         }
     }
 
@@ -71,26 +68,19 @@ public class OutlineTextMeshWrapper : Component
         }
     }
 
-    protected override void OnCreate() => FindTexts();
+    protected override void OnCreate() => _ = Texts;
 
     /// <summary>For patches.</summary>
     protected override void OnDestroy() { }
 
     protected override void OnAuthored() => ShowOutline();
 
-    /// <summary>Scripts also read and fill what has not been seen yet.</summary>
-    private void FindTexts()
-    {
-        if (m_AllTextMesh.Count == 0) ReaddMesh(Object.GetAllBelow<TextRenderer>(true));
-    }
-
     private void ShowOutline()
     {
-        FindTexts();
-        for (var i = 1; i < m_AllTextMesh.Count; i++)
+        for (var i = 1; i < Texts.Count; i++)
         {
-            SetTransformOffset(m_AllTextMesh[i].Transform, i - 1);
-            m_AllTextMesh[i].Color = m_OutlineColor;
+            SetTransformOffset(Texts[i].Transform, i - 1);
+            Texts[i].Color = m_OutlineColor;
         }
     }
 }
