@@ -6,5 +6,5 @@ internal sealed record Batch(Func<string> Source, Func<AssetStore?, IEnumerable<
 {
     public Batch(Func<string> source, Func<IEnumerable<Item>> items) : this(source, _ => items()) { }
 
-    public string Key => field ??= Workshop.KeyOf([StoredForm.Describe(), Source()]);
+    public string Key => field ??= Workshop.KeyOf([$"{StoredForm.Version}", Source()]);
 }

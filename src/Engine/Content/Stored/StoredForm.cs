@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Engine;
 
 /// <summary>
@@ -8,7 +6,8 @@ namespace Engine;
 /// </summary>
 public static class StoredForm
 {
-    internal const byte Version = 2;
+    /// <summary>What was stored in another one cannot be read.</summary>
+    public const byte Version = 2;
 
     /// <param name="pathOf">The path of an asset that is stored by itself; null for what goes along with this one.</param>
     public static byte[] Write(EngineObject item, Func<EngineObject, string?>? pathOf = null)
@@ -70,24 +69,6 @@ public static class StoredForm
 
     /// <summary>Lets what was stored under an old name find its type.</summary>
     public static void AddAlias(string oldName, Type type) => TypeNames.AddAlias(oldName, type);
-
-    /// <summary>The layouts of some types as text: equal as long as what was stored with them can be read as it is.</summary>
-    public static string Describe(params ReadOnlySpan<Type> types)
-    {
-        var text = new StringBuilder().Append(Version);
-        foreach (var type in types) text.Append('\n').Append(TypeNames.Of(type)).Append('\n').Append(RecordLayout.Of(type).Schema);
-        return text.ToString();
-    }
-
-    /// <summary>The layout of a type with the values of a new object, which are not stored; empty when there is no such type.</summary>
-    public static string Describe(string type)
-    {
-        if (TypeNames.Find(type) is not { } found) return "";
-        var layout = RecordLayout.Of(found);
-        var to = new StoreWriter(_ => "");
-        var fresh = found.IsAbstract || (!found.IsValueType && found.GetConstructor([]) is null) ? [] : to.Defaults(layout);
-        return $"{Version}\n{layout.Schema}\n{string.Join(' ', fresh.Select(Convert.ToHexString))}\n{string.Join('\n', to.Texts)}";
-    }
 
     private static void WriteNode(StoreWriter to, SceneObject node, int back)
     {
