@@ -20,7 +20,7 @@ local around = {
   { 'beach ball', 3.2, -4.6, 0, 0.4 }, { 'surfboard', -0.6, -4.7, 80, 0.4 },
 }
 
-local world, widgets, manager, player, camera, hero, walker
+local world, widgets, manager, player, camera, hero
 local texts, places = {}, {}
 local cells = {}                  -- what stands on each, by name
 local at = { x = 0, y = 0 }

@@ -4,7 +4,6 @@ local family = { title = 'Pictures', icon = 'compass' }
 
 local talents = { 'Speed', 'Strength', 'Luck', 'Wit', 'Charm', 'Sleep' }
 local wheel_toys = { 'cake', 'drum', 'crown', 'kite', 'whale' }
-local pages = { 'cake', 'frog', 'tent', 'duck', 'king' }
 local reach = 108
 
 function family.build(room)
