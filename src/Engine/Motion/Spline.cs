@@ -72,6 +72,10 @@ public sealed class Spline
             + (3 * from - before - 3 * to + after) * cube) / 2;
     }
 
+    /// <summary>Which way <see cref="Curve"/> leads there; it is as long as that is fast.</summary>
+    public static Vector3 Slope(Vector3 before, Vector3 from, Vector3 to, Vector3 after, float share) =>
+        (to - before) / 2 + (2 * before - 5 * from + 4 * to - after) * share + (3 * from - before - 3 * to + after) * (1.5f * share * share);
+
     /// <summary>The fraction that lies nearest to a point.</summary>
     public float Nearest(Vector3 point)
     {
