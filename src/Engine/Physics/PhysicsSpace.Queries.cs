@@ -112,6 +112,19 @@ public abstract partial class PhysicsSpace
     private protected abstract void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all,
         List<RayHit> into);
 
+    /// <summary>Sorts the end of a list by how far its colliders lie along a way.</summary>
+    private protected void SortAlong(List<Collider> list, int first, Vector3 along)
+    {
+        for (var i = first + 1; i < list.Count; i++)
+        {
+            var item = list[i];
+            var place = Vector3.Dot(BoundsOf(item).Center, along);
+            var k = i;
+            for (; k > first && Vector3.Dot(BoundsOf(list[k - 1]).Center, along) > place; k--) list[k] = list[k - 1];
+            list[k] = item;
+        }
+    }
+
     private static int Compare(in RayHit a, in RayHit b) =>
         a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Id.CompareTo(b.Collider.Id);
 

@@ -276,18 +276,6 @@ internal sealed partial class Space2D
         return false;
     }
 
-    private void SortAlong(List<Collider> list, int first, Vector3 along)
-    {
-        for (var i = first + 1; i < list.Count; i++)
-        {
-            var item = list[i];
-            var place = Vector3.Dot(BoundsOf(item).Center, along);
-            var k = i;
-            for (; k > first && Vector3.Dot(BoundsOf(list[k - 1]).Center, along) > place; k--) list[k] = list[k - 1];
-            list[k] = item;
-        }
-    }
-
     private static FlatPlace PlaceOf(Collider collider) => ((Rigid2D)collider.Rigid!).Library.GetTransform();
 
     private Flat ToFlat(Vector3 point) => new(point.X * LengthFactor, point.Y * LengthFactor);

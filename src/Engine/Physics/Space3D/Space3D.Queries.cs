@@ -199,18 +199,6 @@ internal sealed partial class Space3D
             && share <= 1;
     }
 
-    private void SortAlong(List<Collider> list, int first, Vector3 along)
-    {
-        for (var i = first + 1; i < list.Count; i++)
-        {
-            var item = list[i];
-            var place = Vector3.Dot(BoundsOf(item).Center, along);
-            var k = i;
-            for (; k > first && Vector3.Dot(BoundsOf(list[k - 1]).Center, along) > place; k--) list[k] = list[k - 1];
-            list[k] = item;
-        }
-    }
-
     private readonly struct NearSink(List<RigidBodyShape> list, JBoundingBox box) : ISink<IDynamicTreeProxy>
     {
         public void Add(in IDynamicTreeProxy item)
