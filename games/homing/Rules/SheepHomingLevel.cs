@@ -103,7 +103,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     {
         foreach (var animal in Animals)
         {
-            if (IsInside(points, animal.Place)) Catch(animal);
+            if (Maths.IsInside(animal.Place, points)) Catch(animal);
             else if (!CatchesByTouch) animal.Leave();
         }
 
@@ -115,20 +115,6 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     {
         if (home < TotalNum) Game.Fail();
         else Game.Finish();
-    }
-
-    /// <summary>Whether a place lies inside a loop.</summary>
-    public static bool IsInside(IReadOnlyList<Vector2> loop, Vector2 place)
-    {
-        var isInside = false;
-        for (int i = 0, j = loop.Count - 1; i < loop.Count; j = i++)
-        {
-            var a = loop[i];
-            var b = loop[j];
-            if (a.Y > place.Y != b.Y > place.Y && place.X < (b.X - a.X) * (place.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
-        }
-
-        return isInside;
     }
 
     protected override void OnCreate()
@@ -184,7 +170,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         var hasWolf = false;
         foreach (var animal in Animals)
         {
-            var comesAlong = IsInside(loop, animal.Place) || CatchesByTouch && loop.Exists(point => IsTouching(point, animal.Place));
+            var comesAlong = Maths.IsInside(animal.Place, loop) || CatchesByTouch && loop.Exists(point => IsTouching(point, animal.Place));
             animal.Watch(comesAlong);
             hasWolf |= comesAlong && animal.AnimalsType == AnimalsType.Lang;
         }

@@ -89,22 +89,9 @@ public sealed class SplineSetTemplates : SplineComputeObject
         for (var i = 0; i < Attempts; i++)
         {
             place = low + (high - low) * new Vector2(random.NextSingle(), random.NextSingle());
-            if (InPolygon(place) && !others.Exists(other => Vector2.DistanceSquared(other, place) < minDistance * minDistance)) break;
+            if (Maths.IsInside(place, outline) && !others.Exists(other => Vector2.DistanceSquared(other, place) < minDistance * minDistance)) break;
         }
 
         return place;
-    }
-
-    private bool InPolygon(Vector2 place)
-    {
-        var inside = false;
-        for (int i = 0, j = outline.Count - 1; i < outline.Count; j = i++)
-        {
-            var a = outline[i];
-            var b = outline[j];
-            if (place.Y < a.Y != place.Y < b.Y && place.X < a.X + (place.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) inside = !inside;
-        }
-
-        return inside;
     }
 }

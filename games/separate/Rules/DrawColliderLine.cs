@@ -131,18 +131,7 @@ public sealed class DrawColliderLine : Component
         bool Inside(BaseAnimal animal) => PositionPnpoly(above, animal.Place);
     }
 
-    public static bool PositionPnpoly(List<Vector2> Overlaps, Vector2 p)
-    {
-        var isInside = false;
-        for (int i = 0, j = Overlaps.Count - 1; i < Overlaps.Count; j = i++)
-        {
-            var a = Overlaps[i];
-            var b = Overlaps[j];
-            if (p.Y < b.Y != p.Y < a.Y && p.X < a.X + (p.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) isInside = !isInside;
-        }
-
-        return isInside;
-    }
+    public static bool PositionPnpoly(List<Vector2> Overlaps, Vector2 p) => Maths.IsInside(p, Overlaps);
 
     /// <summary>Somebody has jumped at the rope.</summary>
     public void Bulge(Vector2 at, Vector2 way)

@@ -61,6 +61,20 @@ public static class Maths
     public static float SignedAngle(Vector2 from, Vector2 to) =>
         MathF.Atan2(from.X * to.Y - from.Y * to.X, Vector2.Dot(from, to)) * 180 / MathF.PI;
 
+    /// <summary>Whether a point lies within an outline: a line from it to the right crosses that an odd number of times.</summary>
+    public static bool IsInside(Vector2 point, IReadOnlyList<Vector2> outline)
+    {
+        var isInside = false;
+        for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
+        {
+            var a = outline[i];
+            var b = outline[before];
+            if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (point.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) isInside = !isInside;
+        }
+
+        return isInside;
+    }
+
     /// <summary>The rest of a division, never negative.</summary>
     public static float Repeat(float value, float length)
     {

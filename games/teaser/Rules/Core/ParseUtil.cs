@@ -92,18 +92,7 @@ public static class ParseUtil
         static float Across(Vector2 p, Vector2 q, Vector2 r) => (p.X - r.X) * (q.Y - r.Y) - (p.Y - r.Y) * (q.X - r.X);
     }
 
-    public static bool IsInPolygon(Vector2 checkPoint, List<Vector2> polygonPoints)
-    {
-        var isInside = false;
-        for (var (i, j) = (0, polygonPoints.Count - 1); i < polygonPoints.Count; j = i++)
-        {
-            var a = polygonPoints[i];
-            var b = polygonPoints[j];
-            if (a.Y > checkPoint.Y != b.Y > checkPoint.Y && checkPoint.X < (b.X - a.X) * (checkPoint.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
-        }
-
-        return isInside;
-    }
+    public static bool IsInPolygon(Vector2 checkPoint, List<Vector2> polygonPoints) => Maths.IsInside(checkPoint, polygonPoints);
 
     public static bool IsInRect(Vector2 checkPoint, Rect rect) =>
         checkPoint.X >= rect.Min.X && checkPoint.X <= rect.Max.X && checkPoint.Y >= rect.Min.Y && checkPoint.Y <= rect.Max.Y;

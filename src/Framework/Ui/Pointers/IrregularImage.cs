@@ -18,20 +18,7 @@ public class IrregularImage : Image, IPointerFilter
         return IsPointInPolygon(local * invScale, polygon.Points);
     }
 
-    /// <summary>Whether a line from the point to the right crosses the outline an odd number of times.</summary>
-    public bool IsPointInPolygon(Vector2 pt, IReadOnlyList<Vector2> pts)
-    {
-        var isInside = false;
-        for (var i = 0; i < pts.Count; i++)
-        {
-            var a = pts[i];
-            var b = pts[(i + 1) % pts.Count];
-            if (a.Y == b.Y || pt.Y < MathF.Min(a.Y, b.Y) || pt.Y >= MathF.Max(a.Y, b.Y)) continue;
-            if (pt.X < a.X + (pt.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y)) isInside = !isInside;
-        }
-
-        return isInside;
-    }
+    public bool IsPointInPolygon(Vector2 pt, IReadOnlyList<Vector2> pts) => Maths.IsInside(pt, pts);
 
     protected override void OnStart()
     {

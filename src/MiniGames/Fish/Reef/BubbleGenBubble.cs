@@ -192,7 +192,7 @@ public sealed class BubbleGenBubble : BubbleSplineObject
         {
             var local = rect.Center + dice.InCircle() * rect.Size / 2;
             place = Transform.ToWorld(new(local, 0));
-            if (Holds(local) && !isTaken(place)) break;
+            if (Maths.IsInside(local, outline) && !isTaken(place)) break;
         }
 
         place.Z = dice.Range(0, Deepest);
@@ -200,20 +200,6 @@ public sealed class BubbleGenBubble : BubbleSplineObject
     }
 
     private bool IsNear(Vector3 one, Vector3 other) => Vector2.DistanceSquared(one.AsVector2(), other.AsVector2()) < minDistance * minDistance;
-
-    /// <summary>Whether a point lies within the outline.</summary>
-    private bool Holds(Vector2 point)
-    {
-        var isInside = false;
-        for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
-        {
-            var a = outline[i];
-            var b = outline[before];
-            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
-        }
-
-        return isInside;
-    }
 
     private SceneObject? Spawn(Vector3 place, Vector3 scale)
     {

@@ -21,7 +21,7 @@ internal static class Ears
     {
         var outlines = loops.Where(loop => Area(loop, points) > 0).ToList();
         foreach (var hole in loops.Where(loop => Area(loop, points) < 0).OrderByDescending(loop => loop.Max(i => points[i].X)))
-            if (outlines.Where(outline => IsInside(points[hole[0]], outline, points)).MinBy(outline => Area(outline, points)) is { } home)
+            if (outlines.Where(outline => Maths.IsInside(points[hole[0]], [.. outline.Select(i => points[i])])).MinBy(outline => Area(outline, points)) is { } home)
                 Bridge(home, hole, points);
         foreach (var outline in outlines) Clip(outline, points, into);
     }
@@ -87,19 +87,6 @@ internal static class Ears
         }
 
         return true;
-    }
-
-    private static bool IsInside(Vector2 point, List<int> loop, List<Vector2> points)
-    {
-        var isInside = false;
-        for (int i = 0, j = loop.Count - 1; i < loop.Count; j = i++)
-        {
-            var a = points[loop[i]];
-            var b = points[loop[j]];
-            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X) isInside = !isInside;
-        }
-
-        return isInside;
     }
 
     private static bool IsSeen(Vector2 from, Vector2 to, List<int> loop, List<Vector2> points)
