@@ -59,7 +59,7 @@ public sealed class GliderPage : GamePage
     protected override void Lose(GamePlayer player)
     {
         var start = player.Find<LevelBehaviour>().StartPos.AsVector2();
-        Draw(player, [start + new Vector2(0, 0.5f), start + new Vector2(0, 0.8f)]);
+        player.Draw([start + new Vector2(0, 0.5f), start + new Vector2(0, 0.8f)]);
     }
 
     /// <summary>Straight to the cake.</summary>
@@ -74,15 +74,9 @@ public sealed class GliderPage : GamePage
     private static void Fly(GamePlayer player, Func<LevelBehaviour, IReadOnlyList<Vector2>> line)
     {
         var flow = player.Find<WorldManager>();
-        Draw(player, line(flow.Flight));
+        player.Draw(line(flow.Flight));
         if (flow.Flight.next == null) return;
         player.Until(() => flow.IsOnWayBack ? flow.CurGameState == EGameState.Drawing : PathGliderEnter.Instance.State() == GAME_STATE.FINISH, 15, "the end");
-        if (flow.IsOnWayBack) Draw(player, line(flow.Flight));
-    }
-
-    public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)
-    {
-        player.Seconds(0.6f);
-        player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
+        if (flow.IsOnWayBack) player.Draw(line(flow.Flight));
     }
 }

@@ -43,13 +43,13 @@ public class GliderTests
         var player = host.Play(2);
         var hips = player.Find<RoleBehaviour>().GetBelow<Body3D>()!.Transform;
         var home = hips.Position;
-        GliderPage.Draw(player, [new(-2, 2), new(0, 1)]);
+        player.Draw([new(-2, 2), new(0, 1)]);
         player.Until(() => player.Find<WorldManager>().CurGameState == EGameState.Over, 5, "the saw");
         PathGliderEnter.Instance.Reset();
         player.Seconds(1.5f);
         Assert.Empty(host.Heard);
         Assert.True(Vector3.Distance(home, hips.Position) < 0.25f, $"{hips.Position} instead of {home}");
-        GliderPage.Draw(player, player.Find<LevelBehaviour>().answer);
+        player.Draw(player.Find<LevelBehaviour>().answer);
         player.Until(() => host.Heard.Count > 0, 12, "the landing");
         Assert.Equal("Finish True 51", host.Heard[0]);
     }
@@ -80,7 +80,7 @@ public class GliderTests
         var player = host.Play(level);
         var hips = player.Find<RoleBehaviour>();
         var handle = player.Find<HandleBehaviour>().Transform;
-        GliderPage.Draw(player, [new(-to, 5), new(to, 5)]);
+        player.Draw([new(-to, 5), new(to, 5)]);
         player.Until(() => MathF.Abs(hips.Place.X - handle.Position.X) > 0.4f, 2, "the swing");
     }
 
@@ -91,7 +91,7 @@ public class GliderTests
         using var host = new TestHost(PathGliderEnter.Instance);
         var player = host.Play(1);
         player.Find<PlayerController>().mMoveSpeed = 60;
-        GliderPage.Draw(player, [new(-2, 3), new(2, 3.5f)]);
+        player.Draw([new(-2, 3), new(2, 3.5f)]);
         player.Seconds(0.5f);
         var handle = player.Find<HandleBehaviour>();
         Assert.True(handle.IsBroken);
@@ -108,7 +108,7 @@ public class GliderTests
         var first = flow.Flight;
         for (var round = 0; round < 2; round++)
         {
-            GliderPage.Draw(player, first.answer);
+            player.Draw(first.answer);
             player.Until(() => flow.IsOnWayBack && flow.CurGameState == EGameState.Drawing, 12, "the way back");
             Assert.Empty(host.Heard);
             if (round == 1) break;
@@ -117,7 +117,7 @@ public class GliderTests
             Assert.Same(first, flow.Flight);
         }
 
-        GliderPage.Draw(player, flow.Flight.answer);
+        player.Draw(flow.Flight.answer);
         player.Until(() => host.Heard.Count > 0, 12, "the end");
         Assert.Equal("Finish True 51", host.Heard[0]);
     }

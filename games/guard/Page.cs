@@ -32,20 +32,14 @@ public sealed class GuardPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => isWon ? game.Find<Player>()?.Transform : null;
 
-    protected override void Win(GamePlayer player) => Draw(player, player.Find<SaveQuibLevel>().solution);
+    protected override void Win(GamePlayer player) => player.Draw(player.Find<SaveQuibLevel>().solution);
 
-    protected override void Lose(GamePlayer player) => Draw(player, player.Find<SaveQuibLevel>().mistake);
+    protected override void Lose(GamePlayer player) => player.Draw(player.Find<SaveQuibLevel>().mistake);
 
     /// <summary>A roof over his head, whatever comes.</summary>
     protected override void Lazy(GamePlayer player)
     {
         var head = player.Find<Player>().Transform.Position;
-        Draw(player, [new(MathF.Max(head.X - 2.6f, -3.9f), head.Y + 3), new(MathF.Min(head.X + 2.6f, 3.9f), head.Y + 3)]);
-    }
-
-    public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)
-    {
-        player.Seconds(1.2f);
-        player.Drag(1, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
+        player.Draw([new(MathF.Max(head.X - 2.6f, -3.9f), head.Y + 3), new(MathF.Min(head.X + 2.6f, 3.9f), head.Y + 3)]);
     }
 }

@@ -22,7 +22,7 @@ public class GuardTests
             var player = host.Play(level);
             player.Seconds(3);
             Assert.Empty(host.Heard);
-            GuardPage.Draw(player, wins ? player.Find<SaveQuibLevel>().solution : player.Find<SaveQuibLevel>().mistake);
+            player.Draw(wins ? player.Find<SaveQuibLevel>().solution : player.Find<SaveQuibLevel>().mistake);
             player.Until(() => host.Heard.Count > 0, 6, "the end");
             Assert.StartsWith($"Finish {wins}", host.Heard[0]);
         }
@@ -39,7 +39,7 @@ public class GuardTests
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
         var player = host.Play(1);
-        GuardPage.Draw(player, [new(from, 0.5f), new(to, 0.5f)]);
+        player.Draw([new(from, 0.5f), new(to, 0.5f)]);
         Assert.Equal(length, player.Find<Line>().Get<Body2D>()!.Mass, 0.2f);
     }
 
@@ -51,12 +51,12 @@ public class GuardTests
         var player = host.Play(1);
         var game = player.Find<ShieldGameMgr>();
         var lines = player.Find<LineMgr>();
-        GuardPage.Draw(player, [new(-2.3f, -2), new(0, 1)]);
+        player.Draw([new(-2.3f, -2), new(0, 1)]);
         Assert.Empty(lines.points);
         player.Press(new Vector3(0, 1, 0));
         Assert.True(game.CanDraw);
         Assert.Empty(lines.points);
-        GuardPage.Draw(player, [new(-4, -2), new(-1, -2)]);
+        player.Draw([new(-4, -2), new(-1, -2)]);
         Assert.NotEmpty(lines.points);
         Assert.All(lines.points, point => Assert.True(point.X < -2.9f, $"{point}"));
     }
@@ -67,7 +67,7 @@ public class GuardTests
     {
         using var host = new TestHost(ShieldDrawEnter.Instance);
         var player = host.Play(12);
-        GuardPage.Draw(player, [new(-1.4f, -4.9f), new(-1.4f, -2), new(1.4f, -2), new(1.4f, -4.9f), new(-1.4f, -4.9f)]);
+        player.Draw([new(-1.4f, -4.9f), new(-1.4f, -2), new(1.4f, -2), new(1.4f, -4.9f), new(-1.4f, -4.9f)]);
         player.Until(() => host.Heard.Count > 0, 6, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
@@ -79,17 +79,17 @@ public class GuardTests
         using var host = new TestHost(ShieldDrawEnter.Instance);
         var player = host.Play(1);
         var game = player.Find<ShieldGameMgr>();
-        GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
+        player.Draw(player.Find<SaveQuibLevel>().solution);
         player.Seconds(1);
         Assert.True(game.IsShowing);
         player.Find<ProgressMgr>().ResetLua();
         player.Seconds(4);
         Assert.Empty(host.Heard);
         Assert.True(game.CanDraw);
-        GuardPage.Draw(player, Aside);
+        player.Draw(Aside);
         player.Seconds(0.3f);
         player.Find<ProgressMgr>().ResetLua();
-        GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
+        player.Draw(player.Find<SaveQuibLevel>().solution);
         player.Until(() => host.Heard.Count > 0, 6, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
@@ -103,7 +103,7 @@ public class GuardTests
         var lines = player.Find<LineMgr>();
         var tower = player.Find("Crate").Position;
         var useless = player.Find<SaveQuibLevel>().mistake;
-        GuardPage.Draw(player, useless);
+        player.Draw(useless);
         player.Seconds(0.5f);
         player.Press("Erase");
         Assert.True(player.Find<ShieldGameMgr>().CanDraw);
@@ -111,7 +111,7 @@ public class GuardTests
         Assert.Equal(tower, player.Find("Crate").Position);
         Assert.True(lines.last!.Object.IsActive);
         Assert.True(Vector3.Distance(new(useless[0], 0), lines.last.Points[0]) < 0.1f);
-        GuardPage.Draw(player, player.Find<SaveQuibLevel>().solution);
+        player.Draw(player.Find<SaveQuibLevel>().solution);
         player.Until(() => host.Heard.Count > 0, 6, "the end");
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
@@ -139,7 +139,7 @@ public class GuardTests
         var way = player.World.Create<DrawLine>("Way");
         foreach (var (from, to) in new[] { (-2f, 2f), (1, -1) })
         {
-            GuardPage.Draw(player, [new(from, 0.5f), new(to, 0.5f)]);
+            player.Draw([new(from, 0.5f), new(to, 0.5f)]);
             Assert.False(way.isDraw);
             Assert.Equal((from, to), (MathF.Round(way.splineShape.At(0).X, 1), MathF.Round(way.splineShape.At(1).X, 1)));
             Assert.Equal(MathF.Abs(to - from), way.splineShape.Length, 0.1f);

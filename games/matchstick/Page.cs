@@ -40,20 +40,14 @@ internal sealed class MatchstickPage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => game.Find("Matchstick man") is var man && man != null ? man.Transform : null;
 
-    protected override void Win(GamePlayer player) => Draw(player, player.Find<Level>().Answer);
+    protected override void Win(GamePlayer player) => player.Draw(player.Find<Level>().Answer);
 
     /// <summary>Always a hut over him.</summary>
     protected override void Lazy(GamePlayer player)
     {
         var man = player.Find("Matchstick man").Position.AsVector2();
-        Draw(player, [man + new Vector2(-0.9f, -0.5f), man + new Vector2(-0.85f, 1), man + new Vector2(0, 1.35f), man + new Vector2(0.85f, 1),
+        player.Draw([man + new Vector2(-0.9f, -0.5f), man + new Vector2(-0.85f, 1), man + new Vector2(0, 1.35f), man + new Vector2(0.85f, 1),
             man + new Vector2(0.9f, -0.5f)]);
-    }
-
-    private static void Draw(GamePlayer player, IEnumerable<Vector2> points)
-    {
-        var camera = MainManager.Instance!.mainCamera;
-        player.Drag(1, [.. points.Select(point => camera.WorldToScreen(new(point, 0)).AsVector2())]);
     }
 
     /// <summary>A mere dot.</summary>

@@ -42,20 +42,14 @@ public sealed class RescuePage : GamePage
 
     public override Transform? FindHero(World game, bool isWon) => game.Find<PlayerBehaviour>()?.Transform;
 
-    protected override void Win(GamePlayer player) => Draw(player, player.Find<LevelBehaviour>().Answer);
+    protected override void Win(GamePlayer player) => player.Draw(player.Find<LevelBehaviour>().Answer);
 
-    protected override void Lose(GamePlayer player) => Draw(player, Idle);
+    protected override void Lose(GamePlayer player) => player.Draw(Idle);
 
     /// <summary>The arch of the first level, over her head.</summary>
     protected override void Lazy(GamePlayer player)
     {
         var her = player.Find<PlayerBehaviour>().Transform.Position.AsVector2();
-        Draw(player, [.. new Vector2[] { new(-1.5f, -1.2f), new(-1.4f, 1), new(0, 2.2f), new(1.4f, 1), new(1.5f, -1.2f) }.Select(point => her + point)]);
-    }
-
-    public static void Draw(GamePlayer player, IReadOnlyList<Vector2> line)
-    {
-        player.Seconds(0.8f);
-        player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
+        player.Draw(new Vector2[] { new(-1.5f, -1.2f), new(-1.4f, 1), new(0, 2.2f), new(1.4f, 1), new(1.5f, -1.2f) }.Select(point => her + point));
     }
 }

@@ -21,7 +21,7 @@ public class RescueTests
         {
             using var host = new TestHost(RescueLineEnter.Instance);
             var player = host.Play(level);
-            RescuePage.Draw(player, [.. player.Find<LevelBehaviour>().OtherAnswer.AsEnumerable().Reverse()]);
+            player.Draw([.. player.Find<LevelBehaviour>().OtherAnswer.AsEnumerable().Reverse()]);
             Assert.Equal((level, "Finish True 51"), (level, End(host, player)));
         }
     }
@@ -35,7 +35,7 @@ public class RescueTests
         {
             using var host = new TestHost(RescueLineEnter.Instance);
             var player = host.Play(level);
-            RescuePage.Draw(player, RescuePage.Idle);
+            player.Draw(RescuePage.Idle);
             Assert.Equal((level, "Finish False 51"), (level, End(host, player)));
         }
     }
@@ -46,10 +46,10 @@ public class RescueTests
     {
         using var host = new TestHost(RescueLineEnter.Instance);
         var player = host.Play(1);
-        RescuePage.Draw(player, [new(-3, 4), new(-2.2f, 4)]);
-        RescuePage.Draw(player, [new(-4, 4.5f), new(4, 4.5f), new(-4, 4), new(4, 4), new(-4, 3.5f)]);
+        player.Draw([new(-3, 4), new(-2.2f, 4)]);
+        player.Draw([new(-4, 4.5f), new(4, 4.5f), new(-4, 4), new(4, 4), new(-4, 3.5f)]);
         Assert.Null(player.World.Find<LineBehaviour>());
-        RescuePage.Draw(player, player.Find<LevelBehaviour>().Answer);
+        player.Draw(player.Find<LevelBehaviour>().Answer);
         Assert.Equal("Finish True 51", End(host, player));
     }
 
@@ -119,14 +119,14 @@ public class RescueTests
         host.World.Device.Worlds.PointerUp(new(300, 300));
         player.Seconds(0.1f);
         Assert.False(SoundManager.Instance.mDrawingSource.IsPlaying);
-        RescuePage.Draw(player, [new(-3.9f, 4), new(-2.2f, 4)]);
+        player.Draw([new(-3.9f, 4), new(-2.2f, 4)]);
         player.Until(() => player.Find<WorldManager>().CurGameState == EGameState.Over, 5, "the splash");
         RescueLineEnter.Instance.Reset();
         player.Seconds(3);
         Assert.Empty(host.Heard);
         Assert.Equal(home, player.Find("Tourist").Position);
         Assert.Equal(1, player.Find("Hint").Object.Get<CanvasGroup>()!.Opacity);
-        RescuePage.Draw(player, player.Find<LevelBehaviour>().Answer);
+        player.Draw(player.Find<LevelBehaviour>().Answer);
         Assert.Equal("Finish True 51", End(host, player));
     }
 
@@ -159,7 +159,7 @@ public class RescueTests
 
         void Lose(string title, params Vector2[] line)
         {
-            RescuePage.Draw(player, line);
+            player.Draw(line);
             player.Until(() => player.Find<WorldManager>().CurGameState == EGameState.Over, 5, title);
             Assert.Equal(title, page.Loss.Title);
         }
@@ -223,7 +223,7 @@ public class RescueTests
         var monkey = player.Find("Monkey");
         for (var tries = 0; tries < 3; tries++)
         {
-            RescuePage.Draw(player, RescuePage.Idle);
+            player.Draw(RescuePage.Idle);
             RescueLineEnter.Instance.Reset();
         }
 
@@ -246,7 +246,7 @@ public class RescueTests
         using var host = new TestHost(RescueLineEnter.Instance);
         var player = host.Play(1);
         var bees = player.World.FindAll<Bee>();
-        RescuePage.Draw(player, player.Find<LevelBehaviour>().Answer);
+        player.Draw(player.Find<LevelBehaviour>().Answer);
         player.Until(() => bees.Any(static bee => bee.Get<Body2D>()!.GravityShare == 1), 3, "a bee that meets the line");
         RescueLineEnter.Instance.Reset();
         player.Seconds(1);

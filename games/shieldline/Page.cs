@@ -41,19 +41,16 @@ internal sealed class ShieldLinePage : GamePage
     public override Transform? FindHero(World game, bool isWon) => game.Find("Friends") is { } friends ? friends.Transform[0] : null;
 
     protected override void Win(GamePlayer player) =>
-        Draw(player, Lines[Game.levelId - 1].Split(", ").Select(point => point.Split(' '))
+        player.Draw(Lines[Game.levelId - 1].Split(", ").Select(point => point.Split(' '))
         .Select(point => new Vector2(float.Parse(point[0]), float.Parse(point[1]))));
 
     /// <summary>Always the same arch over the first friend.</summary>
     protected override void Lazy(GamePlayer player)
     {
         var friend = player.Find("Friends")[0].Position.AsVector2();
-        Draw(player, new Vector2[] { new(-1.4f, 0.1f), new(-1.2f, 2), new(0, 2.7f), new(1.2f, 2), new(1.4f, 0.1f) }.Select(point => friend + point));
+        player.Draw(new Vector2[] { new(-1.4f, 0.1f), new(-1.2f, 2), new(0, 2.7f), new(1.2f, 2), new(1.4f, 0.1f) }.Select(point => friend + point));
     }
 
     /// <summary>Draws a post far away from the friend.</summary>
-    protected override void Lose(GamePlayer player) => Draw(player, [new(-3.2f, 0.8f), new(-3.1f, 2.4f)]);
-
-    private static void Draw(GamePlayer player, IEnumerable<Vector2> line) =>
-        player.Drag(1.2f, [.. line.Select(point => player.PointOf(new Vector3(point, 0)))]);
+    protected override void Lose(GamePlayer player) => player.Draw([new(-3.2f, 0.8f), new(-3.1f, 2.4f)]);
 }

@@ -95,6 +95,13 @@ public sealed class GamePlayer(Stage stage, GameEntry game, int failures = 0)
         Seconds(Moment);
     }
 
+    /// <summary>Draws a line through places of a flat game, as soon as its level has come to rest.</summary>
+    public void Draw(IEnumerable<Vector2> line)
+    {
+        Seconds(0.8f);
+        Drag(1.2f, [.. line.Select(point => PointOf(new Vector3(point, 0)))]);
+    }
+
     /// <summary>Keeps a finger on something that moves, until a condition holds.</summary>
     /// <param name="place">Where it is on the screen, asked in each frame.</param>
     public void Follow(Func<Vector2> place, Func<bool> until, float seconds = 60)
