@@ -95,14 +95,10 @@ internal sealed class DrawingPage : Page
     /// <summary>A thousand toys that are few draw calls.</summary>
     private static void Crowd(World world)
     {
-        var light = world.Drawing.Surroundings;
-        light.Fog = FogKind.Linear;
-        light.FogStart = 40;
-        light.FogEnd = 95;
         var camera = world.Create<Camera>("Camera");
         camera.Transform.Position = new(0, 16, -24);
         camera.Transform.Euler = new(28, 0, 0);
-        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58), 200);
+        Camp.Grass(world, 40, 95, 200);
         string[] kinds = ["captain", "pilot", "knight", "archer"];
         Write(world, "300 玩具", new(0, 3.4f, 32));
         for (var i = 0; i < 300; i++)

@@ -21,25 +21,14 @@ internal sealed class FountainPage : Page
         var camera = world.Create<Camera>("Camera");
         camera.Transform.Position = new(0, 12.6f, -25);
         camera.Transform.Euler = new(21, 0, 0);
-        var light = world.Drawing.Surroundings;
-        light.Fog = FogKind.Linear;
-        light.FogStart = 26;
-        light.FogEnd = 80;
-        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
-
-        (string Toy, float X, float Z, float Turn, float Size)[] around =
+        Camp.Grass(world, 26, 80);
+        Camp.Furnish(world,
         [
             ("captain", -3, -3.2f, 155, 1.1f), ("frog", 2.9f, -3.4f, 205, 1.1f), ("duck", 0.1f, -5, 165, 0.9f), ("sheep", 4, 0.9f, 235, 1.1f),
             ("pilot", -4.1f, 0.6f, 130, 1.1f), ("bench", -6, 4.5f, 150, 1.1f), ("oak", 6.4f, 8, 0, 1.3f), ("pine", -7.5f, 10, 0, 1.4f),
             ("pine", -4.5f, 13, 50, 1.5f), ("oak", 1.5f, 15, 90, 1.4f), ("bush", 5.4f, 5, 0, 1), ("tulip", -2.2f, -5.8f, 0, 1),
             ("daisy", 2.6f, -5.9f, 0, 1), ("cloud", -6, 32, 0, 1.8f), ("cloud", 8, 40, 20, 2),
-        ];
-        foreach (var (toy, x, z, turn, size) in around)
-        {
-            var made = world.Instantiate(world.Assets.Get<SceneObject>($"toys/{toy}"), new Vector3(x, toy == "cloud" ? 13 : 0, z),
-                Rotation.FromEuler(0, turn, 0));
-            made.Transform.LocalScale = new(size);
-        }
+        ]);
 
         var fountain = world.Instantiate(world.Assets.Get<SceneObject>("toys/fountain"));
         fountain.Transform.LocalScale = new(2.3f);
@@ -48,15 +37,7 @@ internal sealed class FountainPage : Page
         world.Effects.Play("jet", new(0, 2.7f, 0));
         for (var i = 0; i < Arcs; i++) Pour(world, i * 360f / Arcs);
 
-        var canvas = world.Create<Canvas>("Canvas");
-        var name = world.Create<Text>("Name", canvas.Transform);
-        name.Rectangle.Pin(0.5f, 0).Put(0, 60, 600, 60);
-        name.Content = "Tap for an effect";
-        name.Size = 34;
-        name.Alignment = TextAlignment.MiddleCenter;
-        name.OutlineWidth = 3;
-        name.OutlineColor = Color.Rgb(0x2E2145);
-        world.Create<EffectFinger>("Finger").Label = name;
+        world.Create<EffectFinger>("Finger").Label = Camp.Tell(world, "Tap for an effect");
     }
 
     /// <summary>A thin arc from the upper bowl into the basin, with ripples where it lands.</summary>
@@ -91,7 +72,7 @@ internal sealed class FountainPage : Page
 
     private static void Try(Stage stage)
     {
-        var name = stage.Find("Canvas/Name").Get<Text>()!;
+        var name = stage.Find("Canvas/Tip").Get<Text>()!;
         stage.Seconds(1);
         for (var i = 0; i < 6; i++)
         {

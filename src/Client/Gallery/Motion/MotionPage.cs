@@ -58,25 +58,16 @@ internal sealed class MotionPage : Page
     /// <summary>A meadow with room in its middle.</summary>
     internal static void Field(World world)
     {
-        var light = world.Drawing.Surroundings;
-        light.Fog = FogKind.Linear;
-        light.FogStart = 30;
-        light.FogEnd = 80;
         var camera = world.Create<Camera>("Camera");
         camera.FieldOfView = 34;
         camera.Transform.SetPose(new(0, 8.6f, -21), Rotation.FromEuler(19, 0, 0));
-        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
-        (string Toy, float X, float Z, float Turn, float Size)[] scenery =
+        Camp.Grass(world, 30, 80);
+        Camp.Furnish(world,
         [
             ("tent", -3.6f, 7, 150, 1.2f), ("flag", -1.2f, 8, 180, 1.3f), ("windmill", 3.8f, 12, 200, 1.3f), ("pine", 0.6f, 14, 0, 1.3f),
             ("pine", -5.6f, 13, 40, 1.5f), ("oak", -2, 19, 0, 1.4f), ("pine", 7, 18, 60, 1.4f), ("bush", 4, 5.4f, 70, 1), ("rock", -3.6f, -4.6f, 20, 0.6f),
             ("daisy", 3, -5, 0, 1), ("tulip", 3.4f, -4.2f, 0, 1),
-        ];
-        foreach (var (toy, x, z, turn, size) in scenery)
-        {
-            var made = world.Instantiate(world.Assets.Get<SceneObject>($"crowd/{toy}"), new Vector3(x, 0, z), Rotation.FromEuler(0, turn, 0));
-            made.Transform.LocalScale = new(size);
-        }
+        ]);
     }
 
     private static void Touch(Stage stage, string button)

@@ -52,7 +52,9 @@ internal static class PhysicsYard
 
     public static void Build(World world)
     {
-        Dress(world);
+        Camp.Grass(world, 27, 78);
+        Meadow.MakeYard(world, Color.Rgb(0xF5DE9C), 5.4f, new(0, 0, 0.6f));
+        Camp.Furnish(world, Scenery, 13.8f);
         foreach (var (x, width) in new[] { (-Width - 1, 2f), (Width + 1, 2f) }) Wall(world, new(x, 15, 0), new(width, 34, 12));
         Wall(world, new(0, -1, 0), new(40, 2, 40));
         Wall(world, new(0, 15, 2.6f), new(20, 34, 2));
@@ -75,21 +77,6 @@ internal static class PhysicsYard
         AddHook(world, Hooks[1]);
         var sheep = Make(world, "sheep", new(Hooks[2], Beam - 4.2f, 0), 200);
         AddHook(world, Hooks[2]).Hang(sheep, sheep.Get<PhysicsToy>()!.Top);
-    }
-
-    private static void Dress(World world)
-    {
-        var light = world.Drawing.Surroundings;
-        light.Fog = FogKind.Linear;
-        light.FogStart = 27;
-        light.FogEnd = 78;
-        Meadow.Make(world, Color.Rgb(0x93D05F), Color.Rgb(0x6CBB58));
-        Meadow.MakeYard(world, Color.Rgb(0xF5DE9C), 5.4f, new(0, 0, 0.6f));
-        foreach (var (toy, x, z, turn, size) in Scenery)
-        {
-            var made = Camp.Put(world, $"toys/{toy}", new(x, toy == "cloud" ? 14 - x / 2 : 0, z), turn);
-            made.Transform.LocalScale = new(size);
-        }
     }
 
     private static Body Make(World world, string name, Vector3 at, float turn)
