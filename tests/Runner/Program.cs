@@ -9,7 +9,8 @@ const long MemoryOfAWorker = 2L << 30;
 // Before it stands this library, which is no argument only for those whom "dotnet" starts.
 if (args is [.., Worker.Order]) return Worker.Obey();
 
-var options = args.SkipWhile(word => !word.StartsWith('-')).ToList();
+// Options of the test framework have one dash. Whoever asks with two is told what there is.
+var options = args.SkipWhile(word => !word.StartsWith('-') || word.StartsWith("--")).ToList();
 var words = args.Take(args.Length - options.Count).ToArray();
 
 Job[] jobs;
