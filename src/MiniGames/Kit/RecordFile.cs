@@ -1,4 +1,4 @@
-using System.Reflection;
+using System.Formats.Nrbf;
 using System.Text;
 
 namespace Kit;
@@ -10,10 +10,9 @@ namespace Kit;
 /// </summary>
 public static class RecordFile
 {
-    /// <summary>What follows names a library, which differs from system to system.</summary>
-    private const string ListStart = "System.Collections.Generic.List`1[[System.Int32,";
+    private const string ListName =
+        "System.Collections.Generic.List`1[[System.Int32, mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089]]";
 
-    private const string ListName = ListStart + " mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089]]";
     private const int RootId = 1, LibraryId = 2;
 
     private static readonly string[] ListMembers = ["_items", "_size", "_version"];
@@ -147,104 +146,30 @@ public static class RecordFile
     /// <exception cref="FormatException">It is something else.</exception>
     public static T Parse<T>(byte[] bytes) where T : class, new()
     {
-        using var from = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
-        var record = new T();
-        var fields = SharedRecord.FieldsOf<T>();
-        var awaited = new Dictionary<int, FieldInfo>();
-        var lists = new Dictionary<int, (int Array, int Count)>();
-        var arrays = new Dictionary<int, int[]>();
         try
         {
-            Expect(Record.Header);
-            from.ReadBytes(16);
-            Expect(Record.Library);
-            from.ReadInt32();
-            from.ReadString();
-            Expect(Record.Class);
-            from.ReadInt32();
-            Check(from.ReadString() == typeof(T).FullName);
-            foreach (var field in ReadMembers(fields)) ReadValue(field);
-            for (var next = (Record)from.ReadByte(); next != Record.End; next = (Record)from.ReadByte()) ReadPart(next);
-        }
-        catch (IOException)
-        {
-            // Nothing but the content is to blame: a text that goes on after the end, or is shorter than nothing.
-            Check(false);
-        }
-
-        foreach (var (id, field) in awaited)
-        {
-            Check(lists.TryGetValue(id, out var list) && arrays.TryGetValue(list.Array, out var array) && list.Count >= 0 && list.Count <= array.Length);
-            field.SetValue(record, new List<int>(arrays[lists[id].Array].Take(lists[id].Count)));
-        }
-
-        return record;
-
-        static void Check(bool isFine)
-        {
-            if (!isFine) throw new FormatException($"This is no {typeof(T).Name}.");
-        }
-
-        void Expect(Record wanted) => Check((Record)from.ReadByte() == wanted);
-
-        FieldInfo[] ReadMembers(FieldInfo[] known)
-        {
-            Check(from.ReadInt32() == known.Length);
-            var members = new FieldInfo[known.Length];
-            for (var i = 0; i < members.Length; i++)
+            var stored = NrbfDecoder.DecodeClassRecord(new MemoryStream(bytes));
+            var fields = SharedRecord.FieldsOf<T>();
+            if (!stored.TypeNameMatches(typeof(T)) || stored.MemberNames.Count() != fields.Length) throw new FormatException();
+            var record = new T();
+            foreach (var field in fields)
             {
-                var name = from.ReadString();
-                members[i] = Array.Find(known, field => field.Name == name)!;
-                Check(members[i] is not null);
+                var value = stored.GetRawValue(field.Name);
+                if (value is ClassRecord list) value = ReadList(list);
+                if (value is not null) field.SetValue(record, value);
             }
 
-            foreach (var member in members) Check((Kind)from.ReadByte() == KindOf(member.FieldType));
-            foreach (var member in members)
-                if (KindOf(member.FieldType) == Kind.Plain) Check((Plain)from.ReadByte() == PlainOf(member.FieldType));
-                else if (KindOf(member.FieldType) == Kind.SystemClass) Check(from.ReadString().StartsWith(ListStart, StringComparison.Ordinal));
-            from.ReadInt32();
-            return members;
+            return record;
         }
-
-        void ReadValue(FieldInfo field)
+        catch (Exception error)
         {
-            if (KindOf(field.FieldType) == Kind.Plain)
-            {
-                field.SetValue(record, PlainOf(field.FieldType) switch { Plain.Bool => from.ReadBoolean(), Plain.Float => from.ReadSingle(),
-                    _ => from.ReadInt32() });
-                return;
-            }
-
-            var kind = (Record)from.ReadByte();
-            if (kind == Record.Null) return;
-            Check(kind == (field.FieldType == typeof(string) ? Record.Text : Record.Reference));
-            var id = from.ReadInt32();
-            if (kind == Record.Text) field.SetValue(record, from.ReadString());
-            else awaited[id] = field;
-        }
-
-        void ReadPart(Record kind)
-        {
-            Check(kind is Record.SystemClass or Record.NumberArray);
-            var id = from.ReadInt32();
-            if (kind == Record.NumberArray)
-            {
-                var count = from.ReadInt32();
-                Check((Plain)from.ReadByte() == Plain.Int && count >= 0 && count <= bytes.Length / sizeof(int));
-                var numbers = new int[count];
-                for (var i = 0; i < count; i++) numbers[i] = from.ReadInt32();
-                arrays[id] = numbers;
-                return;
-            }
-
-            Check(from.ReadString().StartsWith(ListStart, StringComparison.Ordinal) && from.ReadInt32() == ListMembers.Length);
-            foreach (var member in ListMembers) Check(from.ReadString() == member);
-            from.ReadBytes(6);
-            Expect(Record.Reference);
-            lists[id] = (from.ReadInt32(), from.ReadInt32());
-            from.ReadInt32();
+            // Nothing but the content is to blame.
+            throw new FormatException($"This is no {typeof(T).Name}.", error);
         }
     }
+
+    private static List<int> ReadList(ClassRecord list) =>
+        [.. ((SZArrayRecord<int>)list.GetArrayRecord(ListMembers[0])!).GetArray()[..list.GetInt32(ListMembers[1])]];
 
     private static Kind KindOf(Type type) => type == typeof(string) ? Kind.Text : type == typeof(List<int>) ? Kind.SystemClass : Kind.Plain;
 
