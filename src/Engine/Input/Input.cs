@@ -193,54 +193,52 @@ public sealed class Input
     /// <summary>False when the finger has already changed in this frame and must wait for the next.</summary>
     private bool Take(int id, Change change, Vector2 position)
     {
+        if (change == Change.Down) return TakeNew(id, position);
+        var isOther = others.ContainsKey(id);
+        if (isOther) TakeOther(id, change, position);
         var index = IndexOf(id);
-        if (change == Change.Down)
-        {
-            if (index >= 0) return touches[index].Phase < TouchPhase.Ended;
-            if (!IsHeld) return Lead(id, position);
-            others[id] = position;
-            if (IsMultiTouch) touches.Add(new(id, TouchPhase.Began, position, default));
-            return true;
-        }
+        if (index >= 0) return TakeTouch(index, change, position);
+        // A mouse moves without being pressed.
+        if (id == 0 && !IsHeld && !isOther) Go(position);
+        return true;
+    }
 
-        if (others.TryGetValue(id, out var place))
-        {
-            if (change != Change.Move) others.Remove(id);
-            else if (IsHeld) others[id] = position;
-            else if (Vector2.Distance(position, place) > Rest && Lead(id, position))
-            {
-                others.Remove(id);
-                index = IndexOf(id);
-            }
+    private bool TakeNew(int id, Vector2 position)
+    {
+        var index = IndexOf(id);
+        if (index >= 0) return touches[index].Phase < TouchPhase.Ended;
+        if (!IsHeld) return Lead(id, position);
+        others[id] = position;
+        if (IsMultiTouch) touches.Add(new(id, TouchPhase.Began, position, default));
+        return true;
+    }
 
-            if (index < 0) return true;
-        }
+    private void TakeOther(int id, Change change, Vector2 position)
+    {
+        if (change != Change.Move) others.Remove(id);
+        else if (IsHeld) others[id] = position;
+        else if (Vector2.Distance(position, others[id]) > Rest && Lead(id, position)) others.Remove(id);
+    }
 
-        if (index < 0)
-        {
-            // A mouse moves without being pressed.
-            if (id == 0 && !IsHeld) Go(position);
-            return true;
-        }
-
+    private bool TakeTouch(int index, Change change, Vector2 position)
+    {
         var touch = touches[index];
-        if (touch.Phase >= TouchPhase.Ended || (change != Change.Move && (touch.Phase == TouchPhase.Began || (id == first && WentDown)))) return false;
+        var isPointer = touch.Id == first;
+        var hasBegun = touch.Phase == TouchPhase.Began;
+        if (touch.Phase >= TouchPhase.Ended || (change != Change.Move && (hasBegun || (isPointer && WentDown)))) return false;
         var phase = change switch
         {
             Change.Up => TouchPhase.Ended,
             Change.Cancel => TouchPhase.Canceled,
-            _ => touch.Phase == TouchPhase.Began ? TouchPhase.Began : TouchPhase.Moved,
+            _ => hasBegun ? TouchPhase.Began : TouchPhase.Moved,
         };
         touches[index] = touch with { Phase = phase, Position = position, Movement = touch.Movement + position - touch.Position };
-        if (id != first) return true;
+        if (!isPointer) return true;
         Go(position);
-        if (change != Change.Move)
-        {
-            first = null;
-            WentUp = true;
-            WasTaken = change == Change.Cancel;
-        }
-
+        if (change == Change.Move) return true;
+        first = null;
+        WentUp = true;
+        WasTaken = change == Change.Cancel;
         return true;
     }
 
