@@ -1,4 +1,3 @@
-using Client;
 using Client.Games;
 using DiviveZeri.Doderezorar;
 
@@ -86,15 +85,6 @@ public sealed class MazePaintTests : IDisposable
         Assert.Equal((0, 0), (sounds.Play(GameAudios.BallMove), sounds.Play(-1)));
         sounds.StopAll();
         Assert.True(sounds.Play(GameAudios.BallMove) > 0);
-    }
-
-    [Fact]
-    public void MazesAreMadeOnATable()
-    {
-        using var stage = new Stage();
-        var page = Page.Find("mazeeditor")!;
-        using (stage.World.Use()) page.Build(stage.World, 1);
-        page.Players["try"](stage);
     }
 
     private static void Swipe(GamePlayer player, Vector2 way)

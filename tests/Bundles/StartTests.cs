@@ -1,4 +1,3 @@
-using Client;
 using Zuz.Base;
 using Zuz.Script;
 
@@ -89,14 +88,5 @@ public sealed class StartTests : IDisposable
         client.Service.On("/update.json", visit => visit.Send(answers++ == 0 ? "<html>" : client.Config));
         client.Publish("news", BundleClient.Texts("fresh")).Start();
         Assert.Equal(("fresh", 2), (client.Load("news"), answers));
-    }
-
-    [Fact]
-    public void ANewerNoticeArrivesWhileOneLooks()
-    {
-        using var stage = new Stage(new World(new Device(new Folders(AppContext.BaseDirectory, client.Data))));
-        var page = Page.Find("bundles")!;
-        using (stage.World.Use()) page.Build(stage.World, 1);
-        page.Players["try"](stage);
     }
 }

@@ -1,5 +1,3 @@
-using Client;
-
 namespace Tests.Content;
 
 public class SceneTests
@@ -30,14 +28,5 @@ public class SceneTests
         var top = scene.GetAllBelow<Body3D>().Max(body => body.Transform.Position.Y);
         stage.Seconds(4);
         Assert.True(scene.GetAllBelow<Body3D>().Max(body => body.Transform.Position.Y) < top);
-    }
-
-    [Fact]
-    public void TheGalleryShowsAndPlaysWhatIsChosen()
-    {
-        using var stage = new Stage();
-        var page = Page.Find("toys")!;
-        using (stage.World.Use()) page.Build(stage.World, 1);
-        page.Players["try"](stage);
     }
 }

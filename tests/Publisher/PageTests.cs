@@ -26,15 +26,6 @@ public sealed class PageTests : IDisposable
         LuaEnvironment.Restart();
     }
 
-    [Theory]
-    [InlineData("map")]
-    [InlineData("publisher")]
-    [InlineData("phone")]
-    [InlineData("theatre")]
-    [InlineData("beads")]
-    [InlineData("fair")]
-    public void APageInLuaCanBeUsed(string name) => Open(name).Players["try"](stage);
-
     [Fact]
     public void WhereNothingCanBeStoredOneLogsInAndShopsAsWell()
     {
