@@ -15,8 +15,6 @@ public partial class AssetBundleManager
     /// <summary>Seconds without anything new of it.</summary>
     internal static double LongestManifestLoad = 10;
 
-    private static bool isManifestDone;
-
     public static IEnumerator Initialize(string manifestAssetBundleName)
     {
         var world = World.Current;
@@ -66,41 +64,46 @@ public partial class AssetBundleManager
         if (hashRemote is null && !s_IsLocalReviewing) yield break;
 
         RegisterDownLoadFunc();
-        isManifestDone = false;
-        TrackEvent("manifest_load", new() { ["log_begin"] = 1 });
-        LoadAssetAsync(manifestAssetBundleName, "", typeof(BundleManifest), asset =>
-        {
-            Log.Info($"LoadAssetAsync:{manifestAssetBundleName}{asset is not null}");
-            isManifestDone = true;
-            m_AssetBundleManifest = asset as BundleManifest;
-            TrackEvent("manifest_load", new() { ["log_begin"] = 0 });
-        }, true);
-        var most = 0L;
-        var since = world.Clock.RealTime;
-        yield return Wait.Until(() =>
-        {
-            // An older one does not know what newer bundles need, so a slow line may take its time.
-            if (BgDownloadMgr.Instance.Received(manifestAssetBundleName) is var received && received > most)
-            {
-                most = received;
-                since = world.Clock.RealTime;
-            }
-
-            return isManifestDone || world.Clock.RealTime - since > LongestManifestLoad;
-        });
-        if (!isManifestDone)
-        {
-            Log.Error("TimeOut:" + manifestAssetBundleName);
-            UnloadAssetBundle(manifestAssetBundleName, false);
-            FallBack(manifestAssetBundleName);
-        }
-
+        yield return LoadManifest(manifestAssetBundleName);
         Step("ABM:AssetBundleManifest", ">>8");
         ShowConfirm(m_AssetBundleManifest == null);
         TrackEvent("abm_each_initialize", new() { ["consume"] = world.Clock.Time - start, ["log_step"] = steps });
         if (m_AssetBundleManifest == null) yield break;
         MainThread.Instance.StartRoutine(SetNewCachingPath());
         LogHelpBase.Instance.PrintAll();
+    }
+
+    private static IEnumerator LoadManifest(string name)
+    {
+        var clock = World.Current.Clock;
+        var isDone = false;
+        TrackEvent("manifest_load", new() { ["log_begin"] = 1 });
+        LoadAssetAsync(name, "", typeof(BundleManifest), asset =>
+        {
+            Log.Info($"LoadAssetAsync:{name}{asset is not null}");
+            isDone = true;
+            m_AssetBundleManifest = asset as BundleManifest;
+            TrackEvent("manifest_load", new() { ["log_begin"] = 0 });
+        }, true);
+        var most = 0L;
+        var since = clock.RealTime;
+        yield return Wait.Until(() =>
+        {
+            // An older one does not know what newer bundles need, so a slow line may take its time.
+            if (BgDownloadMgr.Instance.Received(name) is var received && received > most)
+            {
+                most = received;
+                since = clock.RealTime;
+            }
+
+            return isDone || clock.RealTime - since > LongestManifestLoad;
+        });
+        if (!isDone)
+        {
+            Log.Error("TimeOut:" + name);
+            UnloadAssetBundle(name, false);
+            FallBack(name);
+        }
     }
 
     public static IEnumerator PrepareHashCheck(string? fileUrl)
