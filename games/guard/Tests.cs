@@ -1,4 +1,3 @@
-using Client.Games;
 using DiviveZeri.DoreVuDidJARO;
 
 namespace Tests.Games;

@@ -1,7 +1,6 @@
 using BriskHuoChaiRen.Script;
 using BriskHuoChaiRen.Script.Collision;
 using BriskHuoChaiRen.Script.Level;
-using BriskHuoChaiRen.Script.Manager.Main;
 
 namespace Client.Games;
 

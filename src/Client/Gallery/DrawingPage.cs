@@ -1,5 +1,3 @@
-using Kit;
-
 namespace Client.Gallery;
 
 /// <summary>All ways of showing something, one after another. A touch goes on to the next.</summary>

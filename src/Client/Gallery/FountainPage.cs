@@ -1,5 +1,3 @@
-using Kit;
-
 namespace Client.Gallery;
 
 /// <summary>Particles: a fountain that never stops, and the ready effects, one wherever somebody taps.</summary>

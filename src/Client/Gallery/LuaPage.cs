@@ -1,7 +1,7 @@
 using System.Collections;
 using Client.Service;
+using Client.Start;
 using Engine.Lua;
-using Kit;
 using Zuz.Base;
 using Zuz.Script;
 
@@ -25,9 +25,7 @@ internal abstract class LuaPage : Page
     /// <summary>What scripts find when the client has started.</summary>
     public static void Prepare(World world)
     {
-        LuaEnvironment.Restart();
-        LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(PageOpener).Assembly);
-        if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
+        ClientScenes.OpenScripts(world);
         LoadBundles(world);
         world.Create<MainLoop>(nameof(MainLoop));
     }

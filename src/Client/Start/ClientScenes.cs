@@ -28,12 +28,18 @@ internal static class ClientScenes
         foreach (var tables in world.FindAll<GameSchemeMgr>()) tables.Object.DestroyNow();
     }
 
-    private static void BuildScripts(World world)
+    /// <summary>A new environment, in which scripts know the pages and controls as well.</summary>
+    public static void OpenScripts(World world)
     {
-        StartScreen.BuildLoading(world, () => LuaManager.Instance != null && LuaManager.Instance.UpdateFunc is not null);
         LuaEnvironment.Restart();
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(PageOpener).Assembly);
         if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
+    }
+
+    private static void BuildScripts(World world)
+    {
+        StartScreen.BuildLoading(world, () => LuaManager.Instance != null && LuaManager.Instance.UpdateFunc is not null);
+        OpenScripts(world);
         world.Create<MainLoop>(nameof(MainLoop));
         world.Create<AssetLoader>(nameof(AssetLoader));
         world.Create<ConnectTest>(nameof(ConnectTest));
