@@ -4,9 +4,16 @@ using SheepHoming;
 namespace Tests.Games;
 
 [Collection("client")]
-public class HomingTests
+public sealed class HomingTests : IDisposable
 {
-    /// <summary>Round both sheep, round one of them, round everybody with the wolf, round nobody.</summary>
+    /// <summary>From the door round what stands in the middle, and back.</summary>
+    private static readonly Vector2[] Bay = [new(-2, 4), new(-2, 0), new(2, 0), new(2, 4)];
+
+    private readonly TestHost host = new(SheepHomingEnter.Instance);
+
+    public void Dispose() => host.Dispose();
+
+    /// <summary>Round all sheep, round one of them, round everybody with the wolf, round nobody.</summary>
     [Theory]
     [InlineData("Finish True 51", -2, 1.8f)]
     [InlineData("Finish False 51", -2, 0)]
@@ -14,14 +21,10 @@ public class HomingTests
     [InlineData("Finish False 51", -0.7f, -0.6f)]
     public void OnlyAllSheepWithoutAWolfCount(string result, float left, float right)
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
-        Put(player, "Sheep", 0, new(-1.2f, 2));
-        Put(player, "Sheep", 1, new(1, 2));
-        Put(player, "Sheep", 2, new(1.2f, 0.8f));
-        Put(player, "Wolf", 0, new(-3.2f, 2));
-        player.Drag(1, [.. new Vector2[] { new(left, 4), new(left, 0), new(right, 0), new(right, 4) }.Select(place =>
-            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        Put(player, "Sheep", new(-1.2f, 2), new(1, 2), new(1.2f, 0.8f));
+        Put(player, "Wolf", [new(-3.2f, 2)]);
+        Draw(player, 1, new(left, 4), new(left, 0), new(right, 0), new(right, 4));
         player.Until(() => host.Heard.Count > 0, 12);
         player.Seconds(1);
         Assert.Equal([result], host.Heard);
@@ -37,10 +40,8 @@ public class HomingTests
     [InlineData(180, -420)]
     public void ARingRoundAllSheepBringsThemHome(float start, float turn)
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
-        player.Drag(2, [.. Enumerable.Range(0, 21).Select(i => float.DegreesToRadians(start + turn * i / 20)).Select(angle =>
-            player.PointOf(new Vector3(2.3f * MathF.Cos(angle), 0.12f, 1.1f + 2 * MathF.Sin(angle))))]);
+        Draw(player, 2, Ring(start, turn));
         player.Until(() => host.Heard.Count > 0, 12);
         Assert.Equal(["Finish True 51"], host.Heard);
     }
@@ -49,10 +50,8 @@ public class HomingTests
     [Fact]
     public void ARopeMayLieRoundTheFlockInManyBends()
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play(3);
-        player.Drag(3, [.. new Vector2[] { new(-1, 4.3f), new(-3, 4.2f), new(-3, -1), new(3, -1), new(3, 4.2f), new(0.9f, 4.2f), new(0.9f, 0.6f), new(-0.9f, 0.6f),
-            new(-0.9f, 3) }.Select(place => player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        Draw(player, 3, new(-1, 4.3f), new(-3, 4.2f), new(-3, -1), new(3, -1), new(3, 4.2f), new(0.9f, 4.2f), new(0.9f, 0.6f), new(-0.9f, 0.6f), new(-0.9f, 3));
         player.Until(() => host.Heard.Count > 0, 12);
         Assert.Equal(["Finish True 51"], host.Heard);
     }
@@ -63,13 +62,11 @@ public class HomingTests
     [InlineData(true, "Finish False 51")]
     public void ARopeWithBurrsTakesAlongWhomItTouches(bool hasBurrs, string result)
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
         SheepHomingLevel.Instance!.CatchesByTouch = hasBurrs;
-        foreach (var (i, place) in new Vector2[] { new(-1, 2), new(1, 2), new(0, 0.8f) }.Index()) Put(player, "Sheep", i, place);
-        Put(player, "Wolf", 0, new(-2.45f, 2));
-        player.Drag(1, [.. new Vector2[] { new(-2, 4), new(-2, 0), new(2, 0), new(2, 4) }.Select(place =>
-            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        Put(player, "Sheep", new(-1, 2), new(1, 2), new(0, 0.8f));
+        Put(player, "Wolf", [new(-2.45f, 2)]);
+        Draw(player, 1, Bay);
         player.Until(() => host.Heard.Count > 0, 12);
         Assert.Equal([result], host.Heard);
     }
@@ -78,17 +75,15 @@ public class HomingTests
     [Fact]
     public void WhoeverComesToTheDoorLateStaysOutside()
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
         var level = SheepHomingLevel.Instance!;
         level.CatchesByTouch = true;
-        foreach (var (i, place) in new Vector2[] { new(-1, 2), new(1, 2), new(0, 0.8f) }.Index()) Put(player, "Sheep", i, place);
-        Put(player, "Wolf", 0, new(-4, -2));
-        player.Drag(1, [.. new Vector2[] { new(-2, 4), new(-2, 0), new(2, 0), new(2, 4) }.Select(place =>
-            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        Put(player, "Sheep", new(-1, 2), new(1, 2), new(0, 0.8f));
+        Put(player, "Wolf", [new(-4, -2)]);
+        Draw(player, 1, Bay);
         player.Until(() => level.Animals.Exists(animal => !animal.Object.IsActive), 12, "the first sheep at home");
         var rope = level.Rope.Positions[level.Rope.Positions.Length / 2];
-        Put(player, "Wolf", 0, new(rope.X, rope.Z));
+        Put(player, "Wolf", [new(rope.X, rope.Z)]);
         player.Until(() => host.Heard.Count > 0, 5, "the end");
         Assert.Equal(["Finish True 51"], host.Heard);
     }
@@ -96,11 +91,9 @@ public class HomingTests
     [Fact]
     public void AListenerThatFailsHoldsNoRopeUp()
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
         using (player.World.Use()) EventManager.AddEvent("LevelStart", () => throw new InvalidOperationException());
-        player.Drag(2, [.. Enumerable.Range(0, 21).Select(i => MathF.Tau * i / 20).Select(angle =>
-            player.PointOf(new Vector3(2.3f * MathF.Cos(angle), 0.12f, 1.1f + 2 * MathF.Sin(angle))))]);
+        Draw(player, 2, Ring(0, 360));
         player.Until(() => host.Heard.Count > 0, 12);
         Assert.Equal(["Finish True 51"], host.Heard);
     }
@@ -108,13 +101,11 @@ public class HomingTests
     [Fact]
     public void TheClockStopsWhenAllAreAtTheDoor()
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
         var level = SheepHomingLevel.Instance!;
-        foreach (var (i, place) in new Vector2[] { new(-1, 2), new(1, 2), new(0, 0.8f) }.Index()) Put(player, "Sheep", i, place);
-        Put(player, "Wolf", 0, new(-4, -2));
-        player.Drag(1, [.. new Vector2[] { new(-2, 4), new(-2, 0), new(2, 0), new(2, 4) }.Select(place =>
-            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        Put(player, "Sheep", new(-1, 2), new(1, 2), new(0, 0.8f));
+        Put(player, "Wolf", [new(-4, -2)]);
+        Draw(player, 1, Bay);
         player.Until(() => level.Animals.Exists(animal => !animal.Object.IsActive), 12, "the first sheep at home");
         level.totalTime = 0;
         player.Until(() => host.Heard.Count > 0, 5, "the end");
@@ -126,13 +117,11 @@ public class HomingTests
     [InlineData(true, "Go close by: burrs hold on to wool.")]
     public void WhoeverForgetsASheepIsToldWhatThisRopeCanDo(bool hasBurrs, string tip)
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
         SheepHomingLevel.Instance!.CatchesByTouch = hasBurrs;
-        foreach (var (i, place) in new Vector2[] { new(-1, 2), new(1, 2), new(-4, -2) }.Index()) Put(player, "Sheep", i, place);
-        Put(player, "Wolf", 0, new(4, -2));
-        player.Drag(1, [.. new Vector2[] { new(-2, 4), new(-2, 0), new(2, 0), new(2, 4) }.Select(place =>
-            player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        Put(player, "Sheep", new(-1, 2), new(1, 2), new(-4, -2));
+        Put(player, "Wolf", [new(4, -2)]);
+        Draw(player, 1, Bay);
         player.Until(() => host.Heard.Count > 0, 12);
         Assert.Equal(tip, new HomingPage().Loss.Tip);
     }
@@ -143,12 +132,10 @@ public class HomingTests
     [InlineData(true)]
     public void OnlyBurrsGetTheSheepAtTheShore(bool hasBurrs)
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play(10);
         SheepHomingLevel.Instance!.CatchesByTouch = hasBurrs;
         var flock = player.World.FindAll<Animals>().Where(animal => animal.AnimalsType == AnimalsType.Yang).OrderBy(animal => animal.Place.X).ToArray();
-        player.Drag(2, [.. new Vector2[] { new(-3.3f, 4.3f), new(-3.3f, 1), new(-0.9f, -0.3f), new(0.6f, -0.7f), new(2.6f, 2.6f), new(2.6f, 4.3f) }
-            .Select(place => player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+        Draw(player, 2, new(-3.3f, 4.3f), new(-3.3f, 1), new(-0.9f, -0.3f), new(0.6f, -0.7f), new(2.6f, 2.6f), new(2.6f, 4.3f));
         player.Seconds(0.5f);
         Assert.Equal([hasBurrs, true, true], flock.Select(sheep => sheep.IsCaught));
     }
@@ -156,7 +143,6 @@ public class HomingTests
     [Fact]
     public void WhereAHedgeFellOneSeesBareSoil()
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play(9);
         var hedges = player.World.FindAll<ChangeRoot>().Count();
         using (player.World.Use()) EventManager.DispatchEvent("LevelStart");
@@ -168,7 +154,6 @@ public class HomingTests
     [Fact]
     public void ATapIsNoLine()
     {
-        using var host = new TestHost(SheepHomingEnter.Instance);
         var player = host.Play();
         player.Press(new Vector3(0, 0, 0));
         Assert.False(SheepHomingLevel.Instance!.IsHauling);
@@ -176,6 +161,17 @@ public class HomingTests
         Assert.Equal(3, SheepHomingLevel.Instance.TotalNum);
     }
 
-    private static void Put(GamePlayer player, string name, int index, Vector2 place) =>
-        player.World.FindAll<Animals>().Where(animal => animal.Object.Name == name).ElementAt(index).Transform.Position = new(place.X, 0, place.Y);
+    private static void Put(GamePlayer player, string name, params Vector2[] places)
+    {
+        foreach (var (animal, place) in player.World.FindAll<Animals>().Where(animal => animal.Object.Name == name).Zip(places))
+            animal.Transform.Position = new(place.X, 0, place.Y);
+    }
+
+    private static void Draw(GamePlayer player, float seconds, params Vector2[] line) =>
+        player.Drag(seconds, [.. line.Select(place => player.PointOf(new Vector3(place.X, 0.12f, place.Y)))]);
+
+    /// <summary>Round the middle of the flock.</summary>
+    private static Vector2[] Ring(float start, float turn) =>
+        [.. Enumerable.Range(0, 21).Select(i => MathF.SinCos(float.DegreesToRadians(start + turn * i / 20)))
+            .Select(way => new Vector2(2.3f * way.Cos, 1.1f + 2 * way.Sin))];
 }
