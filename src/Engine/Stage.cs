@@ -97,6 +97,24 @@ public sealed class Stage(World? world = null, Action<float>? frame = null, bool
         Press(point.X, point.Y);
     }
 
+    /// <summary>Touches a point of the screen for a moment, whichever world it belongs to there.</summary>
+    /// <param name="rest">How many frames follow.</param>
+    public void Tap(Vector2 point, int rest = 2)
+    {
+        var screen = World.Device.Worlds;
+        screen.PointerDown(point);
+        Frames(2);
+        screen.PointerUp(point);
+        Frames(rest);
+    }
+
+    /// <inheritdoc cref="Tap(Vector2, int)"/>
+    public void Tap(Transform control, int rest = 2)
+    {
+        var point = ((Rectangle)control).Middle;
+        Tap(new Vector2(point.X, point.Y), rest);
+    }
+
     /// <summary>Draws a finger over the screen.</summary>
     public void Drag(Vector2 from, Vector2 to, float seconds = 0.2f)
     {

@@ -463,13 +463,7 @@ public sealed class FightTests : IDisposable
         var place = (Rectangle)stage.Find(path).Transform;
         stage.Frames(80);
         var middle = place.Middle.AsVector2();
-        for (; taps > 0; taps--)
-        {
-            device.Worlds.PointerDown(middle);
-            stage.Frames(2);
-            device.Worlds.PointerUp(middle);
-            stage.Frames(5);
-        }
+        for (; taps > 0; taps--) stage.Tap(middle, rest: 5);
     }
 
     /// <summary>Errors of the scripts and of the battle.</summary>

@@ -86,12 +86,12 @@ public sealed class HomeTests : IDisposable
     public void ATileOpensItsPageAndTheSignLeadsBack()
     {
         OpenWorkshop();
-        Touch(Tiles[0]);
+        stage.Tap(Tiles[0]);
         stage.Until(() => device.Worlds.Count > 1, 60, "the page");
         stage.Frames(5);
         Assert.Null(stage.World.Find("Home"));
 
-        Touch(new Vector2(54, 1224));
+        stage.Tap(new Vector2(54, 1224));
         stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
         Assert.Equal(1, device.Worlds.Count);
     }
@@ -121,7 +121,7 @@ public sealed class HomeTests : IDisposable
         device.Preferences.Set("home/last", "worm");
         OpenWorkshop();
         var first = Tiles[0].Object.Name;
-        Touch(Tiles[0]);
+        stage.Tap(Tiles[0]);
         stage.Until(() => stage.World.Find("Home") == null, 60, "the page");
         device.Worlds.Key(Key.Back, true);
         stage.Until(() => stage.World.Find("Home") != null, 60, "the way back");
@@ -140,7 +140,7 @@ public sealed class HomeTests : IDisposable
                 if (device.Worlds[i].Find("Stalls") != null) fair = device.Worlds[i];
             return fair is not null;
         }, 60, "the fair");
-        Touch(fair!.Find("Stalls/Moon Hoops/Play")!.Transform);
+        stage.Tap(fair!.Find("Stalls/Moon Hoops/Play")!.Transform);
         stage.Until(() => fair.Find("Stalls") == null, 60, "the game");
         var game = GameEntry.Above(fair)!;
         foreach (var (hasFocus, state) in new[] { (false, GAME_STATE.PAUSE), (true, GAME_STATE.PLAYING) })
@@ -166,7 +166,7 @@ public sealed class HomeTests : IDisposable
     public void TheGameThatWasPlayedLastWaitsOnTheBigButton(bool isAllWon)
     {
         var name = Tiles[1].Object.Name;
-        Touch(Tiles[1]);
+        stage.Tap(Tiles[1]);
         stage.Until(() => stage.World.Find("Home") == null, 60, "the game");
         Assert.True(stage.World.Sounds.Voices.Single(voice => voice.Sound.IsMusic).IsPaused, "Two songs at once");
         foreach (var page in isAllWon ? Client.Games.GamePage.Games : []) device.Preferences.Set($"games/{page.Name}/won", page.Levels);
@@ -203,7 +203,7 @@ public sealed class HomeTests : IDisposable
         // It may lie below the edge: drawn up, as by a finger.
         tile.Parent!.Position += new Vector3(0, 300 - MiddleOf(tile).Y, 0);
         stage.Frames(1);
-        Touch(tile.Find("Levels")!);
+        stage.Tap(tile.Find("Levels")!);
         stage.Frames(20);
         Press("Levels/Panel/View/List/Level 4");
         stage.Frames(5);
@@ -225,7 +225,7 @@ public sealed class HomeTests : IDisposable
         tile.Parent!.Position += new Vector3(0, 300 - MiddleOf(tile).Y, 0);
         stage.Frames(1);
         var place = tile.Parent.Position;
-        Touch(tile.Find("Levels")!);
+        stage.Tap(tile.Find("Levels")!);
         stage.Frames(20);
         Press("Levels/Panel/View/List/Level 86");
         stage.Until(() => Client.Games.GamePage.Games.Any(page => page.IsSeen), 60, "the game");
@@ -241,8 +241,8 @@ public sealed class HomeTests : IDisposable
     {
         // The first game may be there before the second tap.
         var (first, second) = (MiddleOf(Tiles[0]), MiddleOf(Tiles[1]));
-        Touch(first);
-        Touch(second);
+        stage.Tap(first);
+        stage.Tap(second);
         stage.Until(() => stage.World.Find("Home") == null, 60, "the game");
         stage.Frames(30);
         Assert.Single(Client.Games.GamePage.Games, page => page.Game.World is not null);
@@ -253,14 +253,14 @@ public sealed class HomeTests : IDisposable
     [Fact]
     public void TwoQuickTapsOnTheWayHomeOpenNothing()
     {
-        Touch(Tiles[0]);
+        stage.Tap(Tiles[0]);
         stage.Until(() => stage.World.Find("Home") == null, 60, "the game");
         var page = Client.Games.GamePage.Games.First(page => page.Game.World is not null);
         page.Game.Success();
         stage.Seconds(page.Farewell + 1.5f);
         var home = new Vector2(102, 169);
-        Touch(home);
-        Touch(home);
+        stage.Tap(home);
+        stage.Tap(home);
         stage.Seconds(1);
         Assert.NotNull(stage.World.Find("Home"));
     }
@@ -302,9 +302,7 @@ public sealed class HomeTests : IDisposable
     {
         var hook = stage.World.FindAll<Zuz.Game.HookLevel>().First(hook => hook.level == 7);
         var sign = stage.Find("Camp/Camera").Get<Camera>()!.WorldToScreen(hook.Transform.Position);
-        device.Worlds.PointerDown(new Vector2(sign.X, sign.Y));
-        stage.Frames(2);
-        device.Worlds.PointerUp(new Vector2(sign.X, sign.Y));
+        stage.Tap(new Vector2(sign.X, sign.Y));
         stage.Until(() => stage.World.FindAll<Text>().Any(text => text.Content == "Oakram"), 60, "the fight against Oakram");
     }
 
@@ -422,19 +420,9 @@ public sealed class HomeTests : IDisposable
     private bool Press(string path)
     {
         if (stage.World.Find(path) is not { } found || found == null) return false;
-        Touch(found.Transform);
+        stage.Tap(found.Transform);
         return true;
     }
 
-    private void Touch(Transform place) => Touch(MiddleOf(place));
-
     private static Vector2 MiddleOf(Transform place) => ((Rectangle)place).Middle.AsVector2();
-
-    private void Touch(Vector2 point)
-    {
-        device.Worlds.PointerDown(point);
-        stage.Frames(2);
-        device.Worlds.PointerUp(point);
-        stage.Frames(3);
-    }
 }

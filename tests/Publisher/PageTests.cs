@@ -82,10 +82,7 @@ public sealed class PageTests : IDisposable
         var first = ((Rectangle)question.FindAll<Button>().First().Transform).Middle.AsVector2();
         foreach (var isOpen in (bool[])[true, false])
         {
-            device.Worlds.PointerDown(first);
-            stage.Frames(2);
-            device.Worlds.PointerUp(first);
-            stage.Frames(20);
+            stage.Tap(first, rest: 20);
             Assert.Equal(isOpen, !question.IsClosed);
         }
     }
@@ -108,13 +105,7 @@ public sealed class PageTests : IDisposable
         Tap();
         Assert.True(IsAsked());
 
-        void Tap()
-        {
-            device.Worlds.PointerDown(place);
-            stage.Frames(2);
-            device.Worlds.PointerUp(place);
-            stage.Frames(40);
-        }
+        void Tap() => stage.Tap(place, rest: 40);
 
         bool IsAsked() => Enumerable.Range(0, device.Worlds.Count).Any(i => device.Worlds[i].Find("Phone question") != null);
     }
@@ -128,13 +119,7 @@ public sealed class PageTests : IDisposable
         var mails = LocalService.Shared.Features.OfType<MailServer>().Single().Mails;
         var before = mails.Count;
         var place = ((Rectangle)stage.Find("Phone/Body/Mail").Transform).Middle.AsVector2();
-        foreach (var pause in (int[])[2, 30, 2])
-        {
-            device.Worlds.PointerDown(place);
-            stage.Frames(2);
-            device.Worlds.PointerUp(place);
-            stage.Frames(pause);
-        }
+        foreach (var pause in (int[])[2, 30, 2]) stage.Tap(place, pause);
 
         Assert.Equal(before + 2, mails.Count);
     }

@@ -40,25 +40,15 @@ internal sealed class PhonePage : LuaPage
             ("Place", "allowed"),
         ])
         {
-            Press(stage.World, "Phone/Body/" + app);
+            stage.Tap(stage.Find("Phone/Body/" + app).Transform);
             stage.Until(() => answer.Content.Contains(expected), 60, $"'{expected}' after {app}");
         }
 
         stage.Until(() => PhoneScreen.Of(stage.World.Device) is { } phone && phone.Find("Yes") != null, 10, "the phone's question");
         stage.Seconds(0.5f);
-        Press(PhoneScreen.Of(stage.World.Device)!, "Yes");
+        stage.Tap(PhoneScreen.Of(stage.World.Device)!.Find("Yes")!.Transform);
         stage.Until(() => stage.World.Device.PlaceFinder.IsAllowed, 10, "the permission");
-        Press(stage.World, "Phone/Body/Place");
+        stage.Tap(stage.Find("Phone/Body/Place").Transform);
         stage.Until(() => answer.Content.Contains("45.0"), 60, "the place");
-
-        void Press(World world, string path)
-        {
-            var middle = ((Rectangle)world.Find(path)!.Transform).Middle.AsVector2();
-            var worlds = stage.World.Device.Worlds;
-            worlds.PointerDown(middle);
-            stage.Frames(2);
-            worlds.PointerUp(middle);
-            stage.Frames(2);
-        }
     }
 }

@@ -43,11 +43,7 @@ internal sealed class PublisherPage : LuaPage
         void Press(World world, string name, string? expected)
         {
             stage.Seconds(0.3f);
-            var middle = ((Rectangle)world.Find(name)!.Transform).Middle.AsVector2();
-            var worlds = stage.World.Device.Worlds;
-            worlds.PointerDown(middle);
-            stage.Frames(2);
-            worlds.PointerUp(middle);
+            stage.Tap(world.Find(name)!.Transform);
             if (expected is not null) stage.Until(() => said.Content.Contains(expected), 10, $"'{expected}' after {name}");
         }
     }

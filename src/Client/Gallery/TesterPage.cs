@@ -29,10 +29,7 @@ internal sealed class TesterPage : Page
         stage.Until(() => game.State() == GAME_STATE.PLAYING, what: "the game");
         foreach (var (button, state) in new[] { ("Pause", GAME_STATE.PAUSE), ("Reset", GAME_STATE.PLAYING), ("Fail", GAME_STATE.FINISH) })
         {
-            var place = stage.World.Find<TesterDesk>()!.PlaceOf(button);
-            stage.World.Device.Worlds.PointerDown(place);
-            stage.Frames(4);
-            stage.World.Device.Worlds.PointerUp(place);
+            stage.Tap(stage.World.Find<TesterDesk>()!.PlaceOf(button));
             stage.Until(() => game.State() == state, 5, $"the answer to {button}");
         }
     }
