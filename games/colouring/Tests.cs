@@ -87,7 +87,8 @@ public class ColouringTests
         Open(text);
         Assert.Equal((gold, lesson), (game.originData!.gold, game.originData.Tutorial3));
         game.Save();
-        Assert.Equal($$"""{"gold":{{gold}},"score":0,"Tutorial1":0,"Tutorial2":0,"Tutorial3":{{lesson}},"Tutorial4":0,"Tutorial5":0,"Tutorial6":0}""", stored[^1]);
+        Assert.Equal($$"""{"gold":{{gold}},"score":0,"Tutorial1":0,"Tutorial2":0,"Tutorial3":{{lesson}},"Tutorial4":0,"Tutorial5":0,"Tutorial6":0}""",
+            stored[^1]);
         game.SetupNetAPI(null!, null!);
 
         void Open(string kept)

@@ -219,7 +219,8 @@ public class RopeFishTests
         using var host = new TestHost(RopeFishEnter.Instance);
         var world = host.Play(1).World;
         var root = world.Find<Quib.QuibRoot>()!;
-        root.GetOrMake<PrMapTileSkinMgr>().skins = [.. "lr du dl dr lu ur lr2 lr3 lr4 du2 du3 du4 du01".Split(' ').Select(name => new Sprite { Name = $"{name}_a" })];
+        root.GetOrMake<PrMapTileSkinMgr>().skins =
+            [.. "lr du dl dr lu ur lr2 lr3 lr4 du2 du3 du4 du01".Split(' ').Select(name => new Sprite { Name = $"{name}_a" })];
         var map = world.Create<ZorazavMap>("Map", root.Transform);
         map.template = world.Create("Floor", map.Transform);
         map.template4 = world.Create<PrMapTileSkin>("Wall", map.Transform);

@@ -84,7 +84,8 @@ public class WallsTests
     {
         using var host = new TestHost(VodIravIzeEnter.Instance);
         var player = host.Play(1);
-        player.Drag(1.2f, [.. Enumerable.Range(0, 25).Select(i => At(player, 1.8f * MathF.Sin(i * MathF.Tau / 24), 1.8f * MathF.Cos(i * MathF.Tau / 24) - 4.7f))]);
+        player.Drag(1.2f, [.. Enumerable.Range(0, 25)
+            .Select(i => At(player, 1.8f * MathF.Sin(i * MathF.Tau / 24), 1.8f * MathF.Cos(i * MathF.Tau / 24) - 4.7f))]);
         player.Seconds(1);
         Assert.True(VodIravIzeLevelEnter.Ins.canMove);
     }

@@ -158,7 +158,9 @@ internal static class App
         Run(page, options, stage, watch);
         for (var left = options.Until == null || options.Frames != null ? 0 : 36000; left > 0 && !watch.IsOver; left--) stage.Frames();
         device.RaiseQuitting();
-        Console.WriteLine($"{stage.World.Clock.Frame} frames, {time.Elapsed.TotalMilliseconds / Math.Max(1, stage.World.Clock.Frame):0.000} ms each, {GC.GetTotalMemory(true) >> 20} MB of objects");
+        var frames = stage.World.Clock.Frame;
+        var each = time.Elapsed.TotalMilliseconds / Math.Max(1, frames);
+        Console.WriteLine($"{frames} frames, {each:0.000} ms each, {GC.GetTotalMemory(true) >> 20} MB of objects");
         return watch.End();
     }
 

@@ -39,8 +39,8 @@ public partial class HouseTests
 
     /// <summary>What is longer than .editorconfig says is hard to read beside something else. The numbers may only fall.</summary>
     [Theory]
-    [InlineData("src", 2)]
-    [InlineData("games", 43)]
+    [InlineData("src", 0)]
+    [InlineData("games", 35)]
     [InlineData("content", 0)]
     [InlineData("art", 6)]
     [InlineData("tests", 24)]

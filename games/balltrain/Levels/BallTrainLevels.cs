@@ -67,11 +67,12 @@ public static class BallTrainLevels
             .With<LevelEnter>(level => (level.oriSpcPlatform, level.mBattleView) = (golden, Interface(game)));
         game.Object.Transform.Find("Screen")!.Object.Name = "Canvas";
 
-        void Sky(string time, int high, int low, Color sun, int shade, int bounce) => times.Group(time).Hidden().With<SceneLight>(light => light.Surroundings = new()
-        {
-            SkyTop = Color.Rgb(high), SkyLow = Color.Rgb(low), FogColor = Color.Rgb(low), Sun = sun, Shade = Color.Rgb(shade), Bounce = Color.Rgb(bounce),
-            ToSun = day.ToSun, Fog = day.Fog, FogStart = day.FogStart, FogEnd = day.FogEnd, ShadowDistance = day.ShadowDistance,
-        });
+        void Sky(string time, int high, int low, Color sun, int shade, int bounce) =>
+            times.Group(time).Hidden().With<SceneLight>(light => light.Surroundings = new()
+            {
+                SkyTop = Color.Rgb(high), SkyLow = Color.Rgb(low), FogColor = Color.Rgb(low), Sun = sun, Shade = Color.Rgb(shade), Bounce = Color.Rgb(bounce),
+                ToSun = day.ToSun, Fog = day.Fog, FogStart = day.FogStart, FogEnd = day.FogEnd, ShadowDistance = day.ShadowDistance,
+            });
     }
 
     private static BattleView Interface(Place game)

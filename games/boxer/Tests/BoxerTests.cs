@@ -259,7 +259,8 @@ public sealed class BoxerTests : IDisposable
     }
 
     /// <summary>Chosen on the cards before a fight.</summary>
-    [Theory, InlineData(BonusType.Invulnerability, 200, 10, 1), InlineData(BonusType.IncreasingGloves, 170, 20, 2), InlineData(BonusType.RandomWeapon, 170, 10, 1)]
+    [Theory, InlineData(BonusType.Invulnerability, 200, 10, 1), InlineData(BonusType.IncreasingGloves, 170, 20, 2),
+        InlineData(BonusType.RandomWeapon, 170, 10, 1)]
     public void AHelpLastsForTheWholeFight(BonusType help, int health, int damage, float glove)
     {
         Begin(2);

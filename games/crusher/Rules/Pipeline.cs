@@ -18,7 +18,8 @@ public sealed class Pipeline : Component, ITriggerHooks
     }
 
     /// <param name="pos">Of what was swallowed; the coin comes out of the mouth all the same.</param>
-    public void CreateCoin(Vector3 pos) => LPoolManager.Release(NameCode.LPoolGoldCoin, Transform.Position).Transform.SetParent(LPoolManager.Instance!.Transform);
+    public void CreateCoin(Vector3 pos) =>
+        LPoolManager.Release(NameCode.LPoolGoldCoin, Transform.Position).Transform.SetParent(LPoolManager.Instance!.Transform);
 
     /// <summary>One at a time.</summary>
     public void Shake()

@@ -390,7 +390,8 @@ public static class BreakfastLevels
                 {
                     var place = dice.InCircle() * radius;
                     var color = colors[i % colors.Length];
-                    var crumb = i % colors.Length < 3 ? crumbs.Ball(dice.Range(.08f, .2f), .08f, dice.Range(.08f, .16f)) : crumbs.Can(.05f, .3f, .04f).Turn(x: 90);
+                    var crumb = i % colors.Length < 3 ? crumbs.Ball(dice.Range(.08f, .2f), .08f, dice.Range(.08f, .16f))
+                        : crumbs.Can(.05f, .3f, .04f).Turn(x: 90);
                     crumb.At(x + place.X, .05f, z + place.Y).Plastic(color);
                 }
         }, 1).Object.Get<MeshRenderer>()!.CastsShadow = false;

@@ -76,7 +76,8 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
         }
 
         if (best >= 0) return stubs[best] ??= StubCode.Call(methods[best], owner, first);
-        throw new ArgumentException($"No {methods[0].Name} of {owner.Name} takes these arguments; there are:\n{string.Join('\n', methods.Select(method => method.ToString()))}");
+        var known = string.Join('\n', methods.Select(method => method.ToString()));
+        throw new ArgumentException($"No {methods[0].Name} of {owner.Name} takes these arguments; there are:\n{known}");
     }
 
     /// <summary>How well all arguments together suit a method.</summary>

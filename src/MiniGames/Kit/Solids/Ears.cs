@@ -21,7 +21,8 @@ internal static class Ears
     {
         var outlines = loops.Where(loop => Area(loop, points) > 0).ToList();
         foreach (var hole in loops.Where(loop => Area(loop, points) < 0).OrderByDescending(loop => loop.Max(i => points[i].X)))
-            if (outlines.Where(outline => Maths.IsInside(points[hole[0]], [.. outline.Select(i => points[i])])).MinBy(outline => Area(outline, points)) is { } home)
+            if (outlines.Where(outline => Maths.IsInside(points[hole[0]], [.. outline.Select(i => points[i])]))
+                .MinBy(outline => Area(outline, points)) is { } home)
                 Bridge(home, hole, points);
         foreach (var outline in outlines) Clip(outline, points, into);
     }
