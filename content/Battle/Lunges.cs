@@ -28,15 +28,15 @@ internal static class Lunges
         Tall = Curve.Smooth((0, 1), (0.18f, 0.84f), (0.26f, 1.3f), (0.33f, 0.78f), (0.42f, 1.04f), (0.7f, 1.1f), (0.86f, 0.95f), (1, 1)),
         Turn = Curve.Smooth((0, 0), (0.18f, 0), (0.28f, 1), (0.46f, 0.9f), (0.76f, 0), (1, 0)),
         Glow = Curve.Linear((0, 0), (0.18f, 0.05f), (0.3f, 0.22f), (0.4f, 0), (1, 0)),
-        Blur = Curve.Linear((0, 0), (0.2f, 0), (0.26f, 1), (Contact, 0), (1, 0)),
-        Left = Curve.Steps((0, 1), (0.01f, 0));
+        Blur = Curve.Linear((0, 0), (0.2f, 0), (0.26f, 1), (Contact, 0), (1, 0));
 
     /// <param name="share">Of the way to the other one.</param>
     /// <param name="lean">How far it turns towards it.</param>
     public static MoveAttackConfig Make(float share, float lean = 0.5f) => new()
     {
-        moveCurve = Curve.Smooth([.. Way.Select(key => (key.Time, key.Share * share))]), rotateTargetCurve = Turn.Times(lean), innerAlphaCurve = Left,
+        moveCurve = Curve.Smooth([.. Way.Select(key => (key.Time, key.Share * share))]), rotateTargetCurve = Turn.Times(lean),
         scaleCurve = Size, topWidthCurve = Front, bottomWidthCurve = Back, heightCurve = Tall, lightFrameIntensityCurve = Glow, blurCurve = Blur,
+        innerAlphaCurve = Curve.Constant(0),
     };
 
     /// <summary>Gives a place a blow for each other one, because each is at another distance.</summary>

@@ -40,19 +40,7 @@ public sealed class PictureTests : IDisposable
         using var _ = battle.Use();
         var (manager, node) = Equip(new(2, 2));
         node.torward = new(0, way, 0);
-        var target = battle.Player.GetRole(2, false)!.node!;
-        target.Transform.Position = new(0, 4 * way, 0);
-        var track = new MoveAttackTrack { source = node, dest = [target], targetPosSet = [1] };
-        var look = new MoveAttackConfig
-        {
-            moveCurve = Curve.Constant(0.5f), topWidthCurve = Curve.Constant(0.5f), bottomWidthCurve = Curve.Constant(2), heightCurve = Curve.Constant(1.5f),
-            scaleCurve = Curve.Constant(1), innerAlphaCurve = Curve.Constant(1),
-        };
-        track.Add(new MoveAttackClip { template = { moveAttackConfig = look } }, 0, 1);
-        var player = battle.Player.eventDirector!;
-        player.Timeline = new() { Tracks = [track] };
-        player.Bind(track, node.Transform);
-        player.Play();
+        var player = Fly(node, new(0, 4 * way, 0));
         battle.Seconds(0.5f);
 
         var shot = manager.GetCachedSnapshot(node.Object)!;
@@ -65,6 +53,38 @@ public sealed class PictureTests : IDisposable
         player.Stop();
         Assert.False(shot.displayGameObject!.IsActive);
         Assert.Equal(shot.vertices, shot.mesh.Positions);
+    }
+
+    [Fact]
+    public void ACardThatLeavesAtOnceIsStillOnItsPicture()
+    {
+        using var _ = battle.Use();
+        var (_, node) = Equip(new(2, 2));
+        var hero = battle.Stage.World.Create("Hero", null, typeof(SpriteRenderer), typeof(Card));
+        node.card = hero.Get<Card>();
+        Fly(node, new(0, 4, 0));
+        battle.Stage.Frames();
+        Assert.Equal(1, hero.Get<SpriteRenderer>()!.Color.A);
+        battle.Stage.Frames();
+        Assert.Equal(0, hero.Get<SpriteRenderer>()!.Color.A);
+    }
+
+    private TimelinePlayer Fly(BattleActorNode node, Vector3 at)
+    {
+        var target = battle.Player.GetRole(2, false)!.node!;
+        target.Transform.Position = at;
+        var track = new MoveAttackTrack { source = node, dest = [target], targetPosSet = [1] };
+        var look = new MoveAttackConfig
+        {
+            moveCurve = Curve.Constant(0.5f), topWidthCurve = Curve.Constant(0.5f), bottomWidthCurve = Curve.Constant(2), heightCurve = Curve.Constant(1.5f),
+            scaleCurve = Curve.Constant(1), innerAlphaCurve = Curve.Constant(0),
+        };
+        track.Add(new MoveAttackClip { template = { moveAttackConfig = look } }, 0, 1);
+        var player = battle.Player.eventDirector!;
+        player.Timeline = new() { Tracks = [track] };
+        player.Bind(track, node.Transform);
+        player.Play();
+        return player;
     }
 
     private (NodeSnapshotManager Manager, BattleActorNode Node) Equip(Vector2 size)

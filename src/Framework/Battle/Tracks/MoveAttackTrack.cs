@@ -85,6 +85,9 @@ public class MoveAttackBehaviour : PlayableBehaviour
     private Renderer[] rendererSet = [];
     private MoveAttackConfig realMoveAtkCfg = null!;
 
+    /// <summary>The picture is taken at the end of the first frame: until then the card has to be seen.</summary>
+    private bool hasPicture;
+
     public Vector3 OrgPos
     {
         get => orgPos;
@@ -139,7 +142,8 @@ public class MoveAttackBehaviour : PlayableBehaviour
         var heading = targetPos == orgPos ? source.torward : Vector3.Normalize(targetPos - orgPos);
         var wanted = Vector3.Lerp(source.torward, heading, Math.Clamp(look.rotateTargetCurve.At(t), 0, 1));
         place.Rotation = Rotation.Between(source.torward, wanted) * shot.rotation;
-        if (source.card != null) source.card.SetSpriteAlpha(look.innerAlphaCurve.At(t), look.cardAlphaLayer);
+        if (source.card != null && hasPicture) source.card.SetSpriteAlpha(look.innerAlphaCurve.At(t), look.cardAlphaLayer);
+        hasPicture = true;
         Bend(shot, place, look.topWidthCurve.At(t), look.bottomWidthCurve.At(t), look.heightCurve.At(t));
         place.LocalScale = shot.localScale * look.scaleCurve.At(t);
     }
