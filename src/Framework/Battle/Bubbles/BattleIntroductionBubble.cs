@@ -105,7 +105,7 @@ public class BattleIntroductionBubble : Component
             Show(part, curState == BubbleState.STATE_INTRADUCTION);
         Show(words, curState == BubbleState.STATE_TALKING);
         Show(tipsWord, curState == BubbleState.STATE_TIPS_CLICK);
-        if (curState == BubbleState.STATE_INTRADUCTION) StartRoutine(DetermineFrameSize(0));
+        if (curState == BubbleState.STATE_INTRADUCTION) StartRoutine(DetermineFrameSize(0), rests: true);
         else Show(superStar, false);
     }
 

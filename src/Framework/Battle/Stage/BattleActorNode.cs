@@ -242,7 +242,7 @@ public class UIActorNode : BattleActorNode
 
     public void AttackTrigger(bool play)
     {
-        if (play) StartRoutine(PlayAnimation());
+        if (play) StartRoutine(PlayAnimation(), rests: true);
     }
 
     /// <summary>He comes in.</summary>
