@@ -99,6 +99,22 @@ public sealed class StageTests : IDisposable
         Assert.Equal((manager.nodeList[0], 2), (manager.nodes[2], manager.nodes[2].Position));
     }
 
+    [Fact]
+    public void AHeroIsFittedIntoAWindowBeforeItsPageIsSeen()
+    {
+        using var _ = battle.Use();
+        var page = battle.Stage.World.Create("Page");
+        page.SetActive(false);
+        var window = battle.Stage.World.Create<UIActorNode>("Window", page.Transform);
+        window.flags = BattleActorNode.Flag.ManualBound;
+        window.bounds = Bounds.Around(default, new(2, 2, 0));
+        var hero = battle.Stage.World.Create("Hero", page.Transform, typeof(SpriteRenderer), typeof(CardConfig));
+        hero.Get<CardConfig>()!.size = Vector2.One;
+        window.AttachActor(hero);
+        page.SetActive(true);
+        Assert.Equal((2, window.StencilBit), (hero.Transform.LocalScale.X, hero.Get<SpriteRenderer>()!.Material!.Stencil.Reference));
+    }
+
     [Theory]
     [InlineData("-99999", "-99999")]
     [InlineData("-100000", "-100k")]

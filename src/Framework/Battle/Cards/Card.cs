@@ -94,9 +94,12 @@ public class Card : Component
     /// <summary>How clear each of the sprites was before anybody faded it.</summary>
     private float[] opacities = [];
 
+    private bool hasParts;
+
     /// <summary>Finds its parts anew.</summary>
     public void Initialize()
     {
+        hasParts = true;
         materials.Clear();
         config = Get<CardConfig>();
         if (config == null) Log.Warn($"{Name} has no CardConfig.", this);
@@ -321,7 +324,13 @@ public class Card : Component
         resetFlag &= ~CardResetting.SortingLayer;
     }
 
-    protected override void OnCreate() => Initialize();
+    /// <summary>Scripts also put a hero into a window that has not been seen yet.</summary>
+    internal void FindParts()
+    {
+        if (!hasParts) Initialize();
+    }
+
+    protected override void OnCreate() => FindParts();
 
     protected override void OnDestroy() => Clear();
 

@@ -98,6 +98,7 @@ public class BattleActorNode : Component
     public void AttachActor(SceneObject actor)
     {
         card = actor.GetOrAdd<Card>();
+        card.FindParts();
         card.SetupTransform(aligmentBounds, Transform);
         card.SetupStencil(StencilBit, maskedLayer);
         card.SetupLayer(showLayer);
@@ -143,6 +144,7 @@ public class BattleActorNode : Component
     {
         if (bg == null) return;
         backgroundCard = bg.GetOrAdd<Card>();
+        backgroundCard.FindParts();
         bg.Transform.SetParent(Transform);
         bg.Transform.LocalPosition = default;
         backgroundCard.SetupStencil(StencilBit, -1);
