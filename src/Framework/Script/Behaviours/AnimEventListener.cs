@@ -26,7 +26,6 @@ public class AnimEventListener : Component
         public void RemoveAllListeners() => m_voidEvent = null;
     }
 
-    private Animator? animator;
     private Dictionary<string, AnimEvent>? eventsMap;
 
     /// <summary>The listener of an object, which gets one if it has none.</summary>
@@ -77,9 +76,8 @@ public class AnimEventListener : Component
     /// <summary>The clip is shared, so the moment belongs to this animator's way of playing it.</summary>
     protected bool _AddEvent(string animName, string animEventName, float time, AnimEvent eventParam)
     {
-        // Units get their moments before they are shown, when nothing of them has been created.
-        animator = Get<Animator>();
-        var clip = animator != null && animator!.Controller is var controller && controller != null
+        var animator = Get<Animator>();
+        var clip = animator != null && animator.Controller is var controller && controller != null
             ? controller.Clips.FirstOrDefault(known => known.Name == animName) : null;
         if (clip == null)
         {
@@ -105,7 +103,7 @@ public class AnimEventListener : Component
             if (!isMeant(item)) continue;
             item.RemoveAllListeners();
             eventsMap.Remove(name);
-            if (animator != null) animator!.RemoveEvent(item.Place.Clip, item.Place.Event);
+            if (Get<Animator>() is { } animator) animator.RemoveEvent(item.Place.Clip, item.Place.Event);
         }
     }
 }
