@@ -30,10 +30,19 @@ public sealed class PageLifeTests : CanvasRoom
         aim.m_CrosshairSprite = new();
         aim.CreateImgs();
         aim.Show();
+        Sprite[] signs = [new() { Name = "silver" }, new() { Name = "gold" }];
+        var ring = Add<SpriteChange>("Ring", page);
+        ring.spriteList = signs;
+        ring.Change(1);
+        var medal = Add<SpriteSwitcher>("Medal", page);
+        medal.SpriteList = signs;
+        medal.UseIndex = 0;
+        medal.SwitchSpriteByName("gold");
         page.Object.SetActive(true);
         Stage.Seconds(0.5f);
         Assert.Equal(4, aim.images.Count(piece => piece.Opacity > 0));
         Assert.Equal((new Vector3(0, 20, 0), Vector3.One), (tab.Transform.LocalPosition, tab.Transform.LocalScale));
+        Assert.Equal((signs[1], signs[1]), (ring.Get<Image>()!.Sprite, medal.Get<Image>()!.Sprite));
         Assert.Equal(("News", "Inn"), (label.Get<Text>()!.Content, sign.Get<TextRenderer>()!.Text));
         Assert.Equal((Vector2.Zero, Vector2.One), (panel.Panel!.AnchorMin, panel.Panel.AnchorMax));
     }

@@ -30,7 +30,6 @@ public class SpriteChange : Component
     {
         m_SpriteListLength = spriteList.Length;
         m_Image = Object.Get<Image>();
-        m_Current = 0;
         Change(0);
     }
 }

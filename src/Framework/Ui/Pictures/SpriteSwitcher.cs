@@ -8,6 +8,9 @@ public class SpriteSwitcher : Component
     /// <summary>The one that was chosen last; it is shown from the beginning.</summary>
     public int UseIndex = -1;
 
+    /// <summary>Scripts also choose on pages that have not been seen yet.</summary>
+    [Stored] private bool isChosenByName;
+
     public void Switch(int nIndex)
     {
         if (Choose(nIndex) && Object.Get<Image>() is var image && image != null) image.Sprite = SpriteList[nIndex];
@@ -22,10 +25,15 @@ public class SpriteSwitcher : Component
     public void SwitchSpriteByName(string name)
     {
         var sprite = Array.Find(SpriteList, sprite => sprite != null && sprite.Name == name);
-        if (sprite != null && Object.Get<Image>() is var image && image != null) image.Sprite = sprite;
+        if (sprite == null) return;
+        isChosenByName = true;
+        if (Object.Get<Image>() is var image && image != null) image.Sprite = sprite;
     }
 
-    protected override void OnCreate() => Switch(UseIndex);
+    protected override void OnCreate()
+    {
+        if (!isChosenByName) Switch(UseIndex);
+    }
 
     private bool Choose(int index)
     {

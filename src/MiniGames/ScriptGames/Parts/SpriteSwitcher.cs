@@ -15,7 +15,10 @@ public class SpriteSwitcher : Component
 
     public void SwitchByName(string name) => Show(GetSpriteByName(name));
 
-    protected override void OnCreate()
+    protected override void OnCreate() => FindPictures();
+
+    /// <summary>Scripts also choose on pages that have not been seen yet.</summary>
+    private void FindPictures()
     {
         if (image == null) image = Get<Image>();
         if (sp == null) sp = Get<SpriteRenderer>();
@@ -23,6 +26,7 @@ public class SpriteSwitcher : Component
 
     private void Show(Sprite? sprite)
     {
+        FindPictures();
         if (image != null) image.Sprite = sprite;
         if (sp != null) sp.Sprite = sprite;
     }
