@@ -121,8 +121,9 @@ public class BattleStaticBubble : Component
     public void Show(string? content)
     {
         HasText = content is not null;
-        if (content is not null && text != null) text.Content = content;
+        // One that has been hidden so far finds its text only now.
         Object.SetActive(HasText);
+        if (content is not null && text != null) text.Content = content;
     }
 
     protected override void OnCreate()

@@ -27,7 +27,7 @@ public class PingCheck : Component
     public void Active(string ip)
     {
         IPAddress = ip;
-        StartRoutine(CheckPing());
+        StartRoutine(CheckPing(), rests: true);
     }
 
     public pingData GetPingData() => new(IPAddress, MaxPing, MinPing, AvgPing, countNum);
