@@ -99,6 +99,14 @@ public sealed class ScrollTableTests : IDisposable
     }
 
     [Fact]
+    public void AListThatIsFilledBeforeItIsSeenDoesNotSayThatItIsEmpty()
+    {
+        list.emptyItem = stage.World.Create("Nothing here");
+        Fill(3);
+        Assert.False(list.emptyItem.IsActive);
+    }
+
+    [Fact]
     public void RecordsComeAndGoWhereTheyAreAskedFor()
     {
         Fill(4);

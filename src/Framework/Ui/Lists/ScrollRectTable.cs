@@ -348,6 +348,7 @@ public partial class ScrollRectTable : Component
         if (_data is null) return;
         SetRangeSymbol(recordCount);
         Scroll(0, true);
+        CheckShowEmpty();
     }
 
     protected override void OnUpdate()
