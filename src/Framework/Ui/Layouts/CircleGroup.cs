@@ -36,9 +36,9 @@ public class CircleGroup : Component
 
     private bool IsTurning => (globleAngle < nextAngle && tempAngle < nextAngle) || (globleAngle > nextAngle && tempAngle > nextAngle);
 
-    public void GodAhead() => SetIndex(curIndex + 1 < objectCount ? curIndex + 1 : 0);
+    public void GodAhead() => SetIndex(curIndex + 1 < objectList.Count ? curIndex + 1 : 0);
 
-    public void GoBack() => SetIndex(curIndex > 0 ? curIndex - 1 : Math.Max(0, objectCount - 1));
+    public void GoBack() => SetIndex(curIndex > 0 ? curIndex - 1 : Math.Max(0, objectList.Count - 1));
 
     public int GetCurIndex() => curIndex;
 
