@@ -118,6 +118,8 @@ public sealed class RichTextTests : CanvasRoom
     [Fact]
     public void ALongLineGlidesToItsEndAndBack()
     {
+        // A halted game has menus, too.
+        Stage.World.Clock.Scale = 0;
         var slot = Stage.World.Create<Image>("Slot", Canvas.Transform).Rectangle;
         slot.Size = new(200, 40);
         var label = Stage.World.Create("Label", slot, typeof(Text), typeof(FlowText));

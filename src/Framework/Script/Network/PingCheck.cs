@@ -52,7 +52,7 @@ public class PingCheck : Component
             if (ping is { IsDone: true } done) delayTime = done.Milliseconds;
             ping = new(IPAddress!);
             if (delayTime >= 0) Count(delayTime);
-            yield return Wait.Seconds(Pause);
+            yield return Wait.RealSeconds(Pause);
         }
     }
 

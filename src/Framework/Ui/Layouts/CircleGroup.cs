@@ -74,7 +74,7 @@ public class CircleGroup : Component
 
     protected override void OnUpdate()
     {
-        if (IsTurning) tempAngle = Maths.Follow(tempAngle, nextAngle, ref currentVelocity, smoothTime, Clock.Delta);
+        if (IsTurning) tempAngle = Maths.Follow(tempAngle, nextAngle, ref currentVelocity, smoothTime, Clock.UnscaledDelta);
         else globleAngle = tempAngle = nextAngle;
         SetAngleMovement(tempAngle);
     }

@@ -14,7 +14,7 @@ public class FlowText : Component
     /// <summary>Units a second.</summary>
     public const float c_moveSpeed = 30;
 
-    private static readonly Wait _wait = Wait.Seconds(0.8f);
+    private static readonly Wait _wait = Wait.RealSeconds(0.8f);
 
     /// <summary>Seconds that it still waits.</summary>
     [NotStored]
@@ -64,7 +64,7 @@ public class FlowText : Component
         {
             if (_delaytTime > 0)
             {
-                _delaytTime -= Clock.Delta;
+                _delaytTime -= Clock.UnscaledDelta;
                 yield return null;
                 continue;
             }
@@ -81,7 +81,7 @@ public class FlowText : Component
             }
             else
             {
-                Put(place + (_status == EmoveStatus.right ? c_moveSpeed : -c_moveSpeed) * Clock.Delta);
+                Put(place + (_status == EmoveStatus.right ? c_moveSpeed : -c_moveSpeed) * Clock.UnscaledDelta);
             }
 
             yield return null;
