@@ -99,11 +99,17 @@ public sealed class ScrollTableTests : IDisposable
     }
 
     [Fact]
-    public void AListThatIsFilledBeforeItIsSeenDoesNotSayThatItIsEmpty()
+    public void AListThatIsFilledBeforeItIsSeenOpensWhereItWasSentAndDoesNotSayThatItIsEmpty()
     {
         list.emptyItem = stage.World.Create("Nothing here");
-        Fill(3);
+        list.ScrollTo(2);
+        Fill(20);
         Assert.False(list.emptyItem.IsActive);
+        stage.Frames(2);
+        Assert.Equal(["3:r3", "4:r4", "5:r5", "6:r6", "7:r7"], Seen);
+        list.ScrollTo(0);
+        stage.Frames(2);
+        Assert.Equal((list.padding.Y, "1:r1"), (Content.AnchoredPosition.Y, Seen[0]));
     }
 
     [Fact]

@@ -69,6 +69,10 @@ public partial class ScrollRectTable : Component
     [Stored] private Vector2 givenSize;
     [Stored] private Vector2 laidSize;
     private int lastHeadIndex;
+
+    /// <summary>Where scripts have sent it before it was seen: until then its tiles have no size.</summary>
+    private int firstWanted;
+
     private float renderframs;
 
     public int recordCount { get; private set; }
@@ -193,6 +197,12 @@ public partial class ScrollRectTable : Component
     public void ScrollTo(int index)
     {
         index = Math.Max(index, 0);
+        if (!mStarted)
+        {
+            firstWanted = index;
+            return;
+        }
+
         var place = beginPosition;
         if (columns == 0) place.X -= Step.X * index;
         else place.Y += (padding.Y + Step.Y * (index / columns)) * (IsGoingUp ? -1 : 1);
@@ -349,6 +359,7 @@ public partial class ScrollRectTable : Component
         SetRangeSymbol(recordCount);
         Scroll(0, true);
         CheckShowEmpty();
+        if (firstWanted > 0) ScrollTo(firstWanted);
     }
 
     protected override void OnUpdate()
