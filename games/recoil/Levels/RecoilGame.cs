@@ -151,6 +151,8 @@ public static class RecoilGame
 
     private static void Burglar(Place root, string toy, float size)
     {
+        // What he throws must get past him.
+        root.Object.Tag = WeaponFire.Target;
         root.Object.Layer = 14;
         root.With<CapsuleCollider>(body =>
         {
