@@ -96,6 +96,18 @@ public sealed class RecoilTests : IDisposable
         }
     }
 
+    /// <summary>It begins its way in the middle of him.</summary>
+    [Fact]
+    public void WhatABurglarThrowsHitsTheGun()
+    {
+        var player = host.Play(6);
+        var gun = player.Find<WeaponFire>();
+        gun.Get<Body3D>()!.Kind = BodyKind.Kinematic;
+        gun.Transform.Position = BulletTimeLevelEnter.Ins.enemyList[0].Transform.Position + new Vector3(-3.5f, 2.5f, 0);
+        player.Press(new Vector2(360, 700));
+        player.Until(() => BulletTimeLevelEnter.Ins.Strength < 4);
+    }
+
     /// <summary>For levels with a hall beside the house, whose middle is at 12.</summary>
     [Theory]
     [InlineData(13, true)]
