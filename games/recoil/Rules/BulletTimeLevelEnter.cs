@@ -136,8 +136,7 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         if (!gameFlag) return;
         End();
         SoundManager.Ins.PlaySoundByType(SoundType.GunSplit);
-        if (Gun == null) return;
-        Split(Gun);
+        if (Gun != null) Split(Gun);
         Gun = null;
         CallLater(DelayFail, FailDelay);
     }
