@@ -36,6 +36,8 @@ public sealed class RediziVoviEnter : GameEntry<RediziVoviEnter>
 
     protected override string[] AssetsOf(int level) => [$"divivezeri/redizivovi/prefab/grassraid/pass/hcjt_{level}.prefab", Hint];
 
+    protected override bool CanDoWithout(string path) => path == Hint;
+
     protected override SceneObject Begin(World world, EngineObject[] assets)
     {
         // A unit is a dot of the screen.
@@ -43,6 +45,7 @@ public sealed class RediziVoviEnter : GameEntry<RediziVoviEnter>
         var level = base.Begin(world, assets);
         var main = GrassRaidMain.instance!;
         main.SetResultCallback(OnFinish);
+        if (assets.Length < 2) return level;
         var tips = tipsobj = world.Instantiate((SceneObject)assets[1], level.Transform);
         tips.SetActive(false);
         main.RegisterCallBack(EventName.tipsclose, () => tips.SetActive(false));
