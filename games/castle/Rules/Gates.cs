@@ -49,7 +49,7 @@ public sealed class GrassRaidChangeNum : Component
     public void SetText()
     {
         entityType = GrassRaidHelp.GetDTAEntityType(Object);
-        textMesh.Text = entityType switch { DTAEntityType.ChangeNumMUL => $"x{num}", DTAEntityType.ChangeNumSUB => $"-{num}", _ => "" };
+        textMesh.Text = entityType switch { DTAEntityType.ChangeNumMUL => $"*{num}", DTAEntityType.ChangeNumSUB => $"-{num}", _ => "" };
     }
 
     public void SetBgSprite(Action? callback = null) => GrassRaidHelp.SetSprite(bgSprite, bgSpritePath, callback ?? Refresh);
