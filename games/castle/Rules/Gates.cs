@@ -85,6 +85,7 @@ public sealed class GrassRaidChangeNum : Component
 
     protected override void OnStart()
     {
+        if (Get<Renderer>() is { } own) textMesh.SortingLayer = own.SortingLayer;
         if (bgSprite != null) sprite = bgSprite.Sprite;
         Refresh();
     }
