@@ -142,6 +142,9 @@ public sealed class WeaponFire : Component, IContactHooks
         }
 
         if (!firstFlag) body.AddTorque(new(0, 0, tempTorques * Push * Degrees), Engine.Push.Acceleration);
+        // Wherever a level hangs it and a script puts it, it flies among the others and shows its face.
+        if (Transform.Position.Z != 0) Transform.Position = Transform.Position with { Z = 0 };
+        if (Transform.LocalEuler.X != 0) Transform.LocalEuler = new(0, 0, Transform.LocalEuler.Z);
     }
 
     void IContactHooks.OnContactEnter(Contact contact)
