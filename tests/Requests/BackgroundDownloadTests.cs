@@ -118,6 +118,17 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.Equal(Samples.Bytes(Length), File.ReadAllBytes(Stored));
     }
 
+    [Fact]
+    public void ADownloadThatIsCancelledJustAsItEndsHasOneEnd()
+    {
+        using var _ = stage.World.Use();
+        BgDownloadMgr.Instance.Request(Name);
+        Assert.True(SpinWait.SpinUntil(() => stage.World.HasNews, 60_000));
+        BgDownloadMgr.Instance.CancleTask(Name);
+        stage.Frames(2);
+        Assert.StartsWith("-121", outcome);
+    }
+
     [Theory]
     [InlineData("../../outside", "00000000000000000000000000000001")]
     [InlineData("/outside", "00000000000000000000000000000001")]

@@ -61,6 +61,10 @@ public class BgDownloadMgr : DownloadHandler
         public FileStream? DataFs;
         public Task? mTask;
         internal bool IsTooLong;
+
+        /// <summary>Cancelled: nobody is told of another end.</summary>
+        internal bool IsStopped;
+
         private World? world;
         private bool isStarted;
 
@@ -293,6 +297,7 @@ public class BgDownloadMgr : DownloadHandler
 
     private void Stop(DownloadData data)
     {
+        data.IsStopped = true;
         DownloadMgr.Instance.CancelRequest(data.Taskid);
         DownloadMgr.Instance.RemoveTask(data.Taskid);
         data.mTask!.State = TASK_STATE.Canceling;
@@ -314,6 +319,7 @@ public class BgDownloadMgr : DownloadHandler
     {
         MainThread.Instance.Post(() =>
         {
+            if (data.IsStopped) return;
             CloseFileStream(data);
             Forget(data);
             tell();
