@@ -88,8 +88,10 @@ public sealed class LoadingTests : IDisposable
     public void TheBestWantedFormIsLoadedAndGivenBack()
     {
         AssetBundleManager.Variants = ["hd", "sd"];
-        client.Ship("menu.sd", Texts("coarse")).Ship("menu.hd", Texts("fine")).Ship("map.xl", Texts("large")).Start();
+        client.Ship("menu.sd", Texts("coarse")).Ship("menu.hd", Texts("fine")).Ship("map.xl", Texts("large"))
+            .Ship("toy.sd.prefab", Texts("rough")).Ship("toy.hd.prefab", Texts("neat")).Start();
         Assert.Equal("fine", client.Load("menu.sd"));
+        Assert.Equal("neat", client.Load("toy.sd.prefab"));
         Assert.Equal("large", client.Load("map.xl"));
         Assert.Equal(1, References("menu.hd"));
         AssetLoader.UnloadAssetBundle("menu.sd", false);

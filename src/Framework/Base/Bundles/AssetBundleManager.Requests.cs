@@ -25,9 +25,14 @@ public partial class AssetBundleManager
         if (m_AssetBundleManifest == null || Variants.Length == 0 || !name.Contains('.')) return name;
         var all = m_AssetBundleManifest!.BundlesWithVariant;
         if (Array.IndexOf(all, name) < 0) return name;
-        var start = name.Split('.')[0] + ".";
+        var start = name.Split('.')[0];
         foreach (var variant in Variants)
-            if (Array.IndexOf(all, start + variant) >= 0) return start + variant;
+        {
+            var form = $"{start}.{variant}";
+            if (Array.Find(all, one => one.StartsWith(form, StringComparison.Ordinal) && (one.Length == form.Length || one[form.Length] == '.')) is { } best)
+                return best;
+        }
+
         return name;
     }
 
@@ -40,8 +45,9 @@ public partial class AssetBundleManager
     }
 
     /// <summary>The same for a bundle alone, under exactly this name.</summary>
-    public static bool LoadAssetBundleInternal(string name, bool isManifest = false)
+    public static bool LoadAssetBundleInternal(string? name, bool isManifest = false)
     {
+        if (name is null) return false;
         if (m_LoadedAssetBundles.TryGetValue(name, out var la))
         {
             la.m_ReferencedCount++;
