@@ -13,6 +13,7 @@ public sealed class CopiesTests : IDisposable
     [Theory]
     [InlineData("notice", "notice")]
     [InlineData("luascript", "luascript.zip")]
+    [InlineData("100%25 c#", "100%25 c#")]
     public void ANewerBundleIsDownloadedOnceAndADamagedOneReplaced(string name, string stored)
     {
         client.Ship(name, Texts("old")).Start();

@@ -84,6 +84,7 @@ public partial class AssetBundleManager
         return new("", timeout);
     }
 
+    /// <summary>Signs that have a meaning of their own in an address would cut the name short.</summary>
     private static string Address(string? place, string name) =>
-        place?.Replace(Version, hashRemote?.GetVer(name) ?? "current") + name;
+        place?.Replace(Version, hashRemote?.GetVer(name) ?? "current") + name.Replace("%", "%25").Replace("#", "%23").Replace("?", "%3F");
 }
