@@ -208,7 +208,8 @@ namespace Zuz.Base
         {
             var count = m_LoadNodes.Count;
             if (count == 0) return;
-            for (var i = 0; i < count; i++)
+            // Callbacks may begin everything anew.
+            for (var i = 0; i < count && i < m_LoadNodes.Count; i++)
             {
                 // A callback that failed has left it behind.
                 if (m_LoadNodes[i] is not { } node) continue;
