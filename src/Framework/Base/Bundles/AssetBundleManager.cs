@@ -127,7 +127,7 @@ public partial class AssetBundleManager : Component
 
     public static BundleManifest? AssetBundleManifestObject { set => m_AssetBundleManifest = value; }
 
-    public static void OnEvent(string mark, params object?[] args) => on_event?.Invoke(mark, args);
+    public static void OnEvent(string mark, object?[] args) => on_event?.Invoke(mark, args);
 
     internal static string PersistentFolder(string name) => $"{BaseLoader.GetPersistentRelativeUrl().Replace("file://", "")}/{name}/";
 }
