@@ -276,6 +276,8 @@ public class EntryTests
         protected override bool HidesWhenSuspended => true;
 
         protected override string[] AssetsOf(int level) => ["root"];
+
+        protected override bool Restart(World world) => true;
     }
 
     [Fact]
@@ -296,6 +298,21 @@ public class EntryTests
         game.Resume();
         game.Suspend();
         Assert.Equal(["Finish True 51", "Close"], host.Heard);
+    }
+
+    [Fact]
+    public void WhoComesBackToAKindGameCanBeginItAnew()
+    {
+        var game = new KindGame();
+        using var host = new TestHost(game);
+        host.Open();
+        host.Deliver(_ => Level());
+        game.Suspend();
+        game.Resume();
+        game.Reset();
+        host.Deliver(_ => Level());
+        game.Fail();
+        Assert.Equal(["Finish True 51", "Finish False 51"], host.Heard);
     }
 
     [Fact]

@@ -199,7 +199,12 @@ public abstract class GameEntry : IFGame
     public virtual void Suspend()
     {
         Log.Info("Suspend");
-        if (LeavingWins && CanEnd && isReady) session?.Finish(ResultOf(true));
+        if (LeavingWins && CanEnd && isReady)
+        {
+            isEnd = true;
+            session?.Finish(ResultOf(true));
+        }
+
         GoTo(GAME_STATE.SUSPEND);
     }
 
