@@ -6,6 +6,8 @@ public sealed class InGameUI : Component
     public Text mLevelTxt = null!;
     public SceneObject mVictoryFx = null!;
 
+    public static InGameUI? Instance => Only<InGameUI>.Instance;
+
     public void InitUI(int levelId)
     {
         mLevelTxt.Content = GameSigns.TitleOf(World, levelId);
@@ -19,6 +21,8 @@ public sealed class InGameUI : Component
         mVictoryFx.SetActive(true);
         foreach (var emitter in mVictoryFx.GetAllBelow<Emitter>(true)) emitter.Play();
     }
+
+    protected override void OnCreate() => Only<InGameUI>.Instance = this;
 }
 
 public sealed class SoundManager : MusicPlayer<SoundManager>
