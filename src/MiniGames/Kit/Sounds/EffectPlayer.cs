@@ -72,7 +72,6 @@ public abstract class MusicPlayer<T> : EffectPlayer<T> where T : MusicPlayer<T>
             yield return null;
         }
 
-        mBGMSource.Volume = mMinVolume;
         if (mMinVolume <= Silence) mBGMSource.Stop();
     }
 
