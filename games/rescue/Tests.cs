@@ -104,6 +104,22 @@ public class RescueTests
         }
     }
 
+    /// <summary>A level puts everything back when it begins, also what comes into sight later.</summary>
+    [Fact]
+    public void AHiddenBallWaitsWhereItIs()
+    {
+        using var stage = new Stage();
+        var ball = stage.World.Create("Ball");
+        ball.SetActive(false);
+        ball.Transform.Position = new(1, 2, 0);
+        ball.Add<Body2D>();
+        ball.Add<BulletBehaviour>().ResetBullet();
+        ball.Add<RigidbodyReset>().ResetRigidbody();
+        ball.SetActive(true);
+        stage.Seconds(1);
+        Assert.Equal(new Vector3(1, 2, 0), ball.Transform.Position);
+    }
+
     /// <summary>What was won or lost before a reset is no longer told.</summary>
     [Fact]
     public void AResetPutsEverythingBack()

@@ -13,15 +13,16 @@ public sealed class BulletBehaviour : Component, IContactHooks
 
     public float mAddForce = 9;
 
-    private Body2D body = null!;
     private Vector3 mMoveDir;
     private bool mIsWaitTrigger, mIsLow;
+
+    private Body2D Body => Get<Body2D>()!;
 
     public void ResetBullet()
     {
         mIsWaitTrigger = true;
         mIsLow = false;
-        body.GravityShare = 0;
+        Body.GravityShare = 0;
     }
 
     public void FireByLowSpeed() => mIsLow = true;
@@ -32,11 +33,11 @@ public sealed class BulletBehaviour : Component, IContactHooks
 
     void IContactHooks.OnContactEnter(Contact contact) => Trigger();
 
-    protected override void OnCreate() => (body, mMoveDir) = (Get<Body2D>()!, Transform.Right);
+    protected override void OnCreate() => mMoveDir = Transform.Right;
 
     protected override void OnFixedUpdate()
     {
-        if (mIsLow) body.Velocity = mMoveDir with { Z = 0 } * mLowSpeed;
+        if (mIsLow) Body.Velocity = mMoveDir with { Z = 0 } * mLowSpeed;
     }
 
     private void Trigger()
@@ -44,9 +45,9 @@ public sealed class BulletBehaviour : Component, IContactHooks
         if (!mIsWaitTrigger) return;
         mIsWaitTrigger = false;
         mIsLow = false;
-        body.GravityShare = 1;
+        Body.GravityShare = 1;
         var way = Vector3.Transform(mMoveDir, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, mMoveDir.X >= 0 ? Rise : -Rise));
-        body.AddForce(way * mAddForce, Push.Impulse);
+        Body.AddForce(way * mAddForce, Push.Impulse);
     }
 }
 
@@ -116,32 +117,32 @@ public sealed class ChangeAngular : BodyPush
 /// <summary>Puts a body back to where it was.</summary>
 public sealed class RigidbodyReset : Component
 {
-    private Vector3 mInitPos;
-    private Quaternion mInitRot;
-    private Body2D body = null!;
+    /// <summary>Null as long as it is hidden: then it has not moved yet.</summary>
+    private (Vector3 Place, Quaternion Turn)? start;
+
+    private Body2D Body => Get<Body2D>()!;
 
     public void ResetRigidbody()
     {
-        Transform.SetPose(mInitPos, mInitRot);
-        body.Velocity = default;
-        body.Spin = default;
+        if (start is var (place, turn)) Transform.SetPose(place, turn);
+        Stop();
     }
 
     public void SetKinematic()
     {
-        body.Kind = BodyKind.Kinematic;
-        body.Velocity = default;
-        body.Spin = default;
+        Body.Kind = BodyKind.Kinematic;
+        Stop();
     }
 
     /// <summary>From now on it falls.</summary>
-    public void SetDynamic() => body.Kind = BodyKind.Dynamic;
+    public void SetDynamic() => Body.Kind = BodyKind.Dynamic;
 
-    protected override void OnCreate()
+    protected override void OnCreate() => start = (Transform.Position, Transform.Rotation);
+
+    private void Stop()
     {
-        body = Get<Body2D>()!;
-        mInitPos = Transform.Position;
-        mInitRot = Transform.Rotation;
+        Body.Velocity = default;
+        Body.Spin = default;
     }
 }
 
