@@ -40,6 +40,7 @@ public class Probe
     public Probe? Next;
     public List<int> List = [10, 20, 30];
     public Dictionary<string, int> Map = new() { ["a"] = 1 };
+    public Dictionary<string, Func<int, int>> Sums = [];
     public string[] Words = ["x", "y"];
     public Func<int, int>? Callback;
     public object? Anything;

@@ -126,16 +126,7 @@ internal static unsafe class Values
         for (var i = 0; i < items.Length; i++)
         {
             LuaApi.RawGet(stack, index, i + 1);
-            try
-            {
-                items[i] = Reader<T>.Read(lua, stack, -1)!;
-            }
-            catch (Exception error) when (error is ArgumentException or OverflowException)
-            {
-                throw new ArgumentException(error.Message.Replace(Result, $"item {i + 1} of {Place(stack, index)}"));
-            }
-
-            LuaApi.SetTop(stack, -2);
+            items[i] = TakeItem<T, int>(lua, stack, index, i + 1)!;
         }
 
         return items;
@@ -152,7 +143,16 @@ internal static unsafe class Values
     public static Dictionary<TKey, TValue?>? ReadMap<TKey, TValue>(LuaRuntime lua, nint stack, int index) where TKey : notnull
     {
         if (ReadAny(lua, stack, index) is not LuaTable table) return ReadObject<Dictionary<TKey, TValue?>>(lua, stack, index);
-        return table.Pairs().ToDictionary(pair => (TKey)Fit(pair.Key, typeof(TKey))!, pair => table.Get<TValue>(pair.Key));
+        var map = new Dictionary<TKey, TValue?>();
+        foreach (var (key, value) in table.Pairs())
+        {
+            PushAny(lua, stack, value);
+            var item = TakeItem<TValue, object>(lua, stack, index, key);
+            PushAny(lua, stack, key);
+            map[TakeItem<TKey, object>(lua, stack, index, key)!] = item;
+        }
+
+        return map;
     }
 
     /// <summary>For whoever takes names with their values from any collection.</summary>
@@ -285,11 +285,19 @@ internal static unsafe class Values
         LuaApi.RawGet(stack, LuaApi.Registry, reference.Number);
     }
 
-    private static object? Fit(object? value, Type type)
+    /// <summary>Takes what lies on top: it belongs to the table at the index.</summary>
+    private static T? TakeItem<T, TKey>(LuaRuntime lua, nint stack, int index, TKey key)
     {
-        type = Nullable.GetUnderlyingType(type) ?? type;
-        return value is null || type.IsInstanceOfType(value) ? value : type.IsEnum ? Enum.ToObject(type, value)
-            : Convert.ChangeType(value, type);
+        try
+        {
+            var item = Reader<T>.Read(lua, stack, -1);
+            LuaApi.SetTop(stack, -2);
+            return item;
+        }
+        catch (Exception error) when (error is ArgumentException or OverflowException)
+        {
+            throw new ArgumentException(error.Message.Replace(Result, $"item {key} of {Place(stack, index)}"));
+        }
     }
 
     private static long Widen<T>(T value) where T : struct => Unsafe.SizeOf<T>() switch
