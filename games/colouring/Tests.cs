@@ -98,5 +98,22 @@ public class ColouringTests
         }
     }
 
+    [Fact]
+    public void AHostThatFailsToKeepAnythingHearsOfTheWin()
+    {
+        var game = TracePaintEnter.Instance;
+        using var host = new TestHost(game);
+        game.SetupNetAPI((_, _, _) => throw new IOException("full"), (_, answer) =>
+        {
+            answer("");
+            throw new IOException("gone");
+        });
+        var player = host.Play();
+        player.Find<UIManager>().GameOver();
+        player.Until(() => host.Heard.Count > 0, 5, "the win");
+        game.SetupNetAPI(null!, null!);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
     private static Color Middle(SpriteRenderer piece) => piece.Sprite!.Texture![piece.Sprite.Texture.Width / 2, piece.Sprite.Texture.Height / 2];
 }

@@ -12,7 +12,7 @@ public sealed class PartsRaceEnter : Singleton<PartsRaceEnter>, IFTinyNet
 
     public override void Open(int levelId, GameLoader loader, GameMessager messager)
     {
-        NetGetter?.Invoke(gameType, static _ => { });
+        ReadRecord(static _ => { });
         base.Open(levelId, loader, messager);
     }
 

@@ -60,7 +60,7 @@ public sealed class InkCartsEnter : GameEntry<InkCartsEnter>, IFTinyNet
         if (World is not { IsClosed: false } world) return;
         using (world.Use())
         {
-            EndGameAction?.Invoke();
+            EndGameAction.Tell();
             if (GameManager._gameManager is var fight && fight != null) fight.StopOver();
         }
 

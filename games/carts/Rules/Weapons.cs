@@ -126,7 +126,7 @@ public sealed class EndWeaponController : Component, ITriggerHooks
         if (other.Object.Get<RoleController>() is { } rider)
         {
             rider.KnockOut(rider.Transform.Position, AudioType.geardie2);
-            InkCartsEnter.Instance.EndGameAction?.Invoke();
+            InkCartsEnter.Instance.EndGameAction.Tell();
         }
         else if (other.Object.Get<BaseItem>() is { conList.Count: > 0 } and (WheelController or ArmController))
         {

@@ -18,7 +18,7 @@ public sealed class TracePaintEnter : GameEntry<TracePaintEnter>, IFTinyNet
 
     public override void Open(int levelId, GameLoader loader, GameMessager messager)
     {
-        NetGetter?.Invoke(gameType, Read);
+        ReadRecord(Read);
         base.Open(levelId, loader, messager);
     }
 

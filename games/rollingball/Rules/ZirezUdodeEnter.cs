@@ -14,7 +14,7 @@ public sealed class ZirezUdodeEnter : GameEntry<ZirezUdodeEnter>
 
     public override void Open(int levelId, GameLoader loader, GameMessager messager)
     {
-        NetGetter?.Invoke(gameType, static _ => { });
+        ReadRecord(static _ => { });
         base.Open(levelId, loader, messager);
     }
 

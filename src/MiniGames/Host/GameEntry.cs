@@ -265,17 +265,20 @@ public abstract class GameEntry : IFGame
     {
         if (NetGetter is null) done(new());
         else
-            NetGetter(gameType, text =>
+            ReadRecord(text =>
             {
                 if (Parse<TRecord>(text) is { } record) done(record);
             });
     }
 
-    protected void WriteRecord<TRecord>(TRecord record) => NetSetter?.Invoke(gameType, JsonSerializer.Serialize(record, RecordStyle), answer =>
+    /// <summary>The same as the host keeps it. One that fails at this, or at storing, keeps nobody from playing and winning.</summary>
+    protected void ReadRecord(Action<string> done) => NetGetter.Tell(getter => getter(gameType, done));
+
+    protected void WriteRecord<TRecord>(TRecord record) => NetSetter.Tell(setter => setter(gameType, JsonSerializer.Serialize(record, RecordStyle), answer =>
     {
         if (answer == "0") Log.Info("设置成功");
         else Log.Warn("设置失败");
-    });
+    }));
 
     private static TRecord? Parse<TRecord>(string text) where TRecord : class, new()
     {
