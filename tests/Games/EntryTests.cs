@@ -90,6 +90,23 @@ public class EntryTests
         Assert.Equal(["Close"], host.Heard);
     }
 
+    private sealed class TableGame : GameEntry
+    {
+        protected override string[] AssetsOf(int level) => ["table"];
+
+        protected override string[] AssetsAfter(EngineObject[] first) => [((TextAsset)first[0]).Text];
+    }
+
+    /// <summary>It would stay on its way for ever.</summary>
+    [Fact]
+    public void ATableThatMakesNoSenseClosesTheGame()
+    {
+        using var host = new TestHost(new TableGame());
+        host.Open();
+        host.Deliver(static _ => new SceneObject("No table"));
+        Assert.Equal(["Close"], host.Heard);
+    }
+
     [Fact]
     public void EachOpeningEndsOnce()
     {

@@ -57,7 +57,7 @@ public sealed class GameSession
         {
             if (index == first && rest is not null)
             {
-                if (rest([.. found]) is not { } more)
+                if (FindRest() is not { } more)
                 {
                     Outside(missing);
                     return;
@@ -68,6 +68,20 @@ public sealed class GameSession
 
             if (index == paths.Length) Outside(() => Start(world => begin(world, [.. found]), missing));
             else Loader(paths[index], asset => Take(index, asset));
+        }
+
+        string[]? FindRest()
+        {
+            try
+            {
+                return rest([.. found]);
+            }
+            catch (Exception error)
+            {
+                // A table that makes no sense is as good as none.
+                Log.Exception(error);
+                return null;
+            }
         }
 
         void Take(int index, EngineObject? asset)
