@@ -31,6 +31,8 @@ public sealed class TcpClientTests : IDisposable
     public void MessagesOfAnyLengthGoThereAndBack()
     {
         Connect();
+        // Nobody filled this one; the others go their way.
+        client.Send(new() { item = new() });
         foreach (var length in (int[])[0, 1, 16375, 16376, 32758, 40000, 1_000_000])
         {
             var body = Samples.Bytes(length);

@@ -54,9 +54,9 @@ public class TCPSocketClient : ISocketClient
     public void Close()
     {
         Log.Warn("Close socket：");
+        Disconnect();
         if (connection is { } old)
         {
-            TakeDown(old);
             // The threads may be waiting for the scripts, and these for them.
             LuaLock.Free(() =>
             {
@@ -298,8 +298,18 @@ public class TCPSocketClient : ISocketClient
         {
             while (Next(own) is { } node)
             {
-                var problem = Send(own, node.item!.Data!.item!, frame);
-                SinkOf(own)?.OnFinishSendData(node);
+                var problem = (string?)null;
+                try
+                {
+                    problem = Send(own, node.item!.Data!.item!, frame);
+                    SinkOf(own)?.OnFinishSendData(node);
+                }
+                catch (Exception error)
+                {
+                    // A record without data or a sink that fails must not keep back what comes after it.
+                    Log.Error($"_ThreadSend error:{error}");
+                }
+
                 if (problem is null) continue;
 
                 // Half a message has left, so no other may follow.
