@@ -217,6 +217,7 @@ public class UDPSocketClient : ISocketClient
 
     public void Disconnect()
     {
+        isConnecting = false;
         isConnected = false;
         lock (outgoing)
         {
@@ -295,7 +296,6 @@ public class UDPSocketClient : ISocketClient
     private void Fail(SOCKET_ERROR reason, string text)
     {
         Log.Warn(text);
-        isConnecting = false;
         Disconnect();
         sink?.OnConnectError(socketID, reason);
     }
