@@ -77,6 +77,18 @@ public sealed class RequestFamilyTests : IDisposable
     }
 
     [Fact]
+    public void WhoFailsWithAnAnswerStillHearsOfTheEnd()
+    {
+        for (var kind = EMHTTP_METHOD.EMHTTP_METHOD_WWW; kind < EMHTTP_METHOD.EMHTTP_MAX; kind++)
+            Assert.False(Fetch(kind, service.At("sample/9"), record: new Clumsy()).Success);
+    }
+
+    private sealed class Clumsy : CCallbackResponse
+    {
+        public override bool OnDataStream(byte[]? pData, uint dwLen, float fProgress, string url) => throw new InvalidOperationException("on purpose");
+    }
+
+    [Fact]
     public void ARecordTakesOneAnswerAfterAnother()
     {
         for (var kind = EMHTTP_METHOD.EMHTTP_METHOD_WWW; kind < EMHTTP_METHOD.EMHTTP_MAX; kind++)

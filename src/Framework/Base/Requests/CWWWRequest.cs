@@ -11,7 +11,13 @@ public class CWWWRequest(IRunnableTaskExecutor m_CoroutinePoolExcutor) : IRunnab
     private HTTP_Response_Handler? m_pHandler;
     private WWW? m_pWww;
 
-    public IEnumerator OnExcute()
+    public IEnumerator OnExcute() => Steps.Guard(Fetch(), error =>
+    {
+        m_pHandler?.OnError(Failed, error.Message, m_strFileUrl);
+        Release();
+    });
+
+    private IEnumerator Fetch()
     {
         m_pWww = new(m_strFileUrl, WWW.TIME_OUT, (m_pHandler as CCallbackResponse)?.mostBytes);
         while (m_pWww is { isDone: false })
