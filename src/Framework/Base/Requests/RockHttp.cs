@@ -87,8 +87,10 @@ public class RockHttp : IRunnableTask
         {
             // Also when the others have their answers long since.
             var isLate = finish;
-            _cache[response.param!.ToString()!] = response;
-            if (isLate || !CheckFinish()) return;
+            var key = response.param!.ToString()!;
+            _cache[key] = response;
+            // Whoever has begun anew with other addresses doesn't want this one again.
+            if (isLate || !CheckFinish() || _cache.GetValueOrDefault(key) != response) return;
         }
 
         // It failed, or nobody could use the answer.
