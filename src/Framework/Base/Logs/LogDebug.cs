@@ -114,7 +114,7 @@ public partial class LogDebug
                 WriteFile(logWritingSet);
                 hasFailed = false;
             }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            catch (Exception error)
             {
                 // Said once, because this message will be written as well.
                 if (!hasFailed) Log.Warn($"The log cannot be written: {error.Message}");
