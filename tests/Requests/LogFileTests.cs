@@ -148,6 +148,18 @@ public sealed class LogFileTests : IDisposable
         if (isWhole) Assert.Equal(text, File.ReadAllText(PathOf("c")));
     }
 
+    /// <summary>Tools join them as they are, and some fill up the end.</summary>
+    [Fact]
+    public void PackedFilesInOneAreUnpackedAsOne()
+    {
+        var path = Path.Combine(folder, "a");
+        File.WriteAllText(path, "here");
+        var packed = LogDebug.Compress(path);
+        File.WriteAllBytes(path, [.. packed, .. packed, 0, 0]);
+        Assert.True(LogDebug.Decompress(path, path + "b"));
+        Assert.Equal("herehere", File.ReadAllText(path + "b"));
+    }
+
     [Fact]
     public void AFileIsSentByFtpOrAsAForm()
     {

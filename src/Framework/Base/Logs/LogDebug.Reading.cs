@@ -1,14 +1,12 @@
 using System.IO.Compression;
 using System.Text;
+using ICSharpCode.SharpZipLib.GZip;
 
 namespace Zuz.Base;
 
 /// <summary>Reads and packs files in the background. Like all that scripts can call, it keeps to the client's own folders.</summary>
 public partial class LogDebug
 {
-    /// <summary>Sum and length of the content.</summary>
-    private const int GZipEnd = 8;
-
     private static readonly byte[] EmptyGZip = [0x1f, 0x8b, 8, 0, 0, 0, 0, 0, 0, 3, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
 
     private readonly Lock readInfoSetLock = new();
@@ -80,17 +78,12 @@ public partial class LogDebug
         () =>
         {
             using var source = Open(zipFilePath, FileAccess.Read, FileShare.ReadWrite);
-            using var packed = new GZipStream(source, CompressionMode.Decompress, leaveOpen: true);
-            using var target = File.Open(unzipFilePath, FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+            if (source.Length == 0) throw new InvalidDataException($"{zipFilePath} is no packed file");
+            // Unlike the framework's it tells a file that ends early from a whole one, also when several were joined.
+            using var packed = new GZipInputStream(source);
+            using var target = File.Create(unzipFilePath);
             packed.CopyTo(target);
-
-            // The stream ends in silence where the file does; what stands at the end of a whole one tells them apart.
-            var (end, sum) = (new byte[GZipEnd], FileSum.Of(target));
-            if (source.Length < GZipEnd) throw new InvalidDataException($"{zipFilePath} is no packed file");
-            source.Position = source.Length - GZipEnd;
-            source.ReadExactly(end);
-            if (BitConverter.ToUInt32(end) == sum && BitConverter.ToUInt32(end, 4) == (uint)target.Length) return true;
-            throw new InvalidDataException($"{zipFilePath} ends early");
+            return true;
         },
         false);
 
