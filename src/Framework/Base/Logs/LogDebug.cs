@@ -132,7 +132,8 @@ public partial class LogDebug
         if (batch.Count == 0) return;
         lock (logFileWriteLock)
         {
-            if (logInFile?.Position > MAX_SIZE)
+            // Scripts may delete what they have sent.
+            if (logInFile is { } open && (open.Position > MAX_SIZE || !File.Exists(open.Name)))
             {
                 CloseFile();
                 // A script that fails in each frame writes one after another.
