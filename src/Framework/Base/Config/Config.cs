@@ -11,7 +11,9 @@ public class Config
     public static bool EnableHttpDownloadLog;
     public static string HookResKey = "";
     public static string HookChResKey = "";
-    public static Dictionary<string, object?> userData = [];
+
+    /// <summary>Scripts may empty it by nil.</summary>
+    public static Dictionary<string, object?> userData { get; set => field = value ?? []; } = [];
 
     public static bool IsTrue(string? key, bool defaultValue) =>
         key is not null && userData.TryGetValue(key, out var value) && bool.TryParse(value?.ToString(), out var isTrue) ? isTrue
