@@ -331,6 +331,23 @@ public class JointTests
         }
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void AJointHoldsItsPlaceWhenTheWeightOfItsBodyShifts(bool flat)
+    {
+        using var stage = new Stage();
+        var shelf = Toy.Box(stage.World, flat, default);
+        shelf.Object.Add<FixedJoint>();
+        stage.Frames(5);
+        Toy.AddBox(shelf.Object, flat, Vector3.One).Offset = new(2, 0, 0);
+        Assert.Equal(1, shelf.Center.X, 0.01f);
+        stage.Frames(5);
+        Toy.Near(default, shelf.Transform.Position, 0.02f);
+        shelf.CenterOfMass = new(0, -2, 0);
+        Assert.Equal(-2, shelf.Center.Y, 0.01f);
+        stage.Frames(5);
+        Toy.Near(default, shelf.Transform.Position, 0.02f);
+    }
+
     [Fact]
     public void AJointMayComeBeforeItsBody()
     {

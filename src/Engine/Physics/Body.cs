@@ -103,7 +103,16 @@ public abstract partial class Body : Component
 
     /// <summary>Relative to its object; null takes the middle of its colliders.</summary>
     [field: Stored]
-    public Vector3? CenterOfMass { get; set => Change(ref field, value); }
+    public Vector3? CenterOfMass
+    {
+        get;
+        set
+        {
+            Change(ref field, value);
+            // Joints must know it before the next step.
+            if (Rigid is not null) Space.Unsettle(Rigid);
+        }
+    }
 
     /// <summary>Degrees a second.</summary>
     [field: Stored]

@@ -20,6 +20,7 @@ internal abstract class JointLink
     private readonly Vector3 otherPlace;
 
     private Vector3 ownScale, otherScale;
+    private Vector3 ownBalance, otherBalance;
 
     /// <summary>It sits where it belonged while somebody was still growing, which is nearly right.</summary>
     private bool isUnsettled;
@@ -33,6 +34,8 @@ internal abstract class JointLink
         LetsThemTouch = joint.LetsThemTouch;
         ownScale = tiedOwnScale = own.Scale;
         otherScale = tiedOtherScale = other?.Scale ?? Vector3.One;
+        ownBalance = BalanceOf(own);
+        otherBalance = BalanceOf(other);
         tiedPosition = own.Position;
         tiedRotation = own.Rotation;
         var place = joint.Transform.ToWorld(joint.Anchor);
@@ -62,18 +65,21 @@ internal abstract class JointLink
 
     /// <summary>
     /// Takes the joint along when its objects have changed their size, and once more when they have done so: what is off would add up in toys that
-    /// come again and again. False when it must be tied anew, because one of them had no size before.
+    /// come again and again. Also when their mass lies elsewhere, because the library counts from there. False when it must be tied anew, because
+    /// one of them had no size before.
     /// </summary>
     public bool Follow()
     {
         var isAsBig = IsAsBig(Own.Scale, ownScale) && (Other is null || IsAsBig(Other.Scale, otherScale));
         var settles = isUnsettled && Space.StepNumber - Math.Max(Own.ScaledStep, Other?.ScaledStep ?? 0) >= SettleSteps;
-        if (isAsBig && !settles) return true;
+        if (isAsBig && !settles && IsNear(BalanceOf(Own), ownBalance) && IsNear(BalanceOf(Other), otherBalance)) return true;
         if (Own.HasNoSize || Other is { HasNoSize: true }) return true;
         if (Rigid.IsNothing(tiedOwnScale) || Rigid.IsNothing(tiedOtherScale)) return false;
         isUnsettled = !isAsBig;
         ownScale = Own.Scale;
         otherScale = Other?.Scale ?? Vector3.One;
+        ownBalance = BalanceOf(Own);
+        otherBalance = BalanceOf(Other);
         var place = joint.Transform.ToWorld(joint.Anchor);
         PutAt(place, FindOther(place));
         Own.Wake();
@@ -108,6 +114,12 @@ internal abstract class JointLink
         var size = SizeOf(other);
         return MathF.Abs(SizeOf(scale) - size) < 0.05f * size;
     }
+
+    /// <summary>The centre of mass on its object, whatever size that has.</summary>
+    private static Vector3 BalanceOf(Rigid? rigid) => rigid is null ? default : rigid.Center / Vector3.Max(Vector3.Abs(rigid.Scale), new(1e-4f));
+
+    /// <summary>As with sizes, nobody sees less.</summary>
+    private static bool IsNear(Vector3 balance, Vector3 other) => Vector3.Distance(balance, other) <= 0.02f * other.Length() + 1e-4f;
 
     /// <summary>Flat things may have no depth.</summary>
     private static float SizeOf(Vector3 scale) => MathF.Abs(scale.X * scale.Y * (scale.Z == 0 ? 1 : scale.Z));

@@ -122,7 +122,7 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         {
             if (layerVersion != World.Layers.Version) RefreshAll();
             for (var i = 0; i < rigids.Count; i++) rigids[i].Follow();
-            if (awaitingBuild.Count > 0) Build();
+            if (awaitingBuild.Count > 0 || unsettled.Count > 0) Build();
         }
         finally
         {
@@ -229,7 +229,8 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         Unsettle(home);
     }
 
-    private void Unsettle(Rigid rigid)
+    /// <summary>Its mass may lie elsewhere.</summary>
+    internal void Unsettle(Rigid rigid)
     {
         if (rigid.IsUnsettled) return;
         rigid.IsUnsettled = true;
