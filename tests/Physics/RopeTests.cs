@@ -65,7 +65,6 @@ public class RopeTests
         var ends = new[] { Toy.Ball(stage.World, false, new(-2, 10, 0), 0.2f), Toy.Ball(stage.World, false, new(2, 10, 0), 0.2f) };
         var rope = Rope(stage.World, new(-2, 10, 0), new(2, 10, 0));
         rope.Length = length;
-        rope.Lay();
         foreach (var (i, end) in ends.Index())
         {
             end.GravityShare = 0;
@@ -93,7 +92,6 @@ public class RopeTests
         var rope = Rope(stage.World, new(-2, 10, 0), new(2, 10, 0));
         rope.Length = 8;
         rope.Tie(20, holder.Transform);
-        rope.Lay();
         stage.Frames(20);
         Toy.Near(new(0, 10, 0), holder.Transform.Position, 0.1f);
     }
@@ -279,7 +277,6 @@ public class RopeTests
         var rope = made.Add<ParticleRope>();
         rope.Way = [from, to];
         rope.Particles = particles;
-        rope.Lay();
         return rope;
     }
 }

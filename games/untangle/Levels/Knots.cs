@@ -63,7 +63,6 @@ internal static class Knots
             var rope = made.Add<ParticleRope>();
             Shape(rope);
             rope.Way = [nut.Position, plug.Position];
-            rope.Lay();
             rope.Tie(0, nut);
             rope.Tie(-1, plug);
             ropes.Add((rope, plug));

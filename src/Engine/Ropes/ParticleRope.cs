@@ -136,7 +136,6 @@ public sealed class ParticleRope : Component
     public void Lay()
     {
         strand = null;
-        _ = Strand;
         Hang();
     }
 
@@ -205,13 +204,9 @@ public sealed class ParticleRope : Component
         Touched.Tell(touches);
     }
 
-    protected override void OnEnable()
-    {
-        _ = Strand;
-        World.System<RopeSystem>().Add(this);
-    }
+    protected override void OnEnable() => World.System<RopeSystem>().Add(this);
 
-    /// <summary>Now there is all that it could lie on.</summary>
+    /// <summary>Now there is all that it could lie on, and whoever has made it has said how it shall lie.</summary>
     protected override void OnStart() => Hang();
 
     protected override void OnDisable() => World.System<RopeSystem>().Remove(this);
@@ -256,11 +251,11 @@ public sealed class ParticleRope : Component
     /// </summary>
     private void Hang()
     {
+        var places = Strand.Places;
         if (!isTooLong) return;
         const int tries = 24;
         isTooLong = false;
         if (Array.Exists(Strand.Ties[1..^1], static tie => tie is not null)) return;
-        var places = Strand.Places;
         var pull = Gravity ?? World.Physics3D.Gravity;
         var down = pull == default ? -Vector3.UnitY : Vector3.Normalize(pull);
         var curve = new Vector3[places.Length];
