@@ -137,6 +137,18 @@ public sealed class AnimatorTests : IDisposable
         }
     }
 
+    [Fact]
+    public void HearsWhatItIsToldBeforeItIsSeen()
+    {
+        var page = stage.World.Create("Page");
+        page.SetActive(false);
+        var twin = stage.World.Instantiate(animator, page.Transform);
+        twin.Trigger("cheer");
+        page.SetActive(true);
+        stage.Frames();
+        Assert.Equal("cheer", twin.NextStateName);
+    }
+
     private sealed class Crier : Component
     {
         public Animator? Told;

@@ -41,7 +41,8 @@ public sealed class Animator : MotionPlayer
             if (controller == value) return;
             controller = value;
             replaced.Clear();
-            Begin();
+            Rest();
+            if (IsActive) Begin();
         }
     }
 
@@ -158,23 +159,30 @@ public sealed class Animator : MotionPlayer
         hasBegun = false;
     }
 
-    private void Begin()
+    private void Rest()
     {
+        hasBegun = false;
         current = null;
         next = null;
         blendsFromHeld = false;
         parameters.Clear();
-        if (controller == null || !IsActive) return;
+    }
+
+    private void Begin()
+    {
+        Rest();
+        if (controller == null) return;
         hasBegun = true;
         foreach (var (name, kind, value) in controller.Parameters) parameters[IdOf(name)] = (kind, value);
         foreach (var clip in controller.Clips) MyPose.Prepare(clip);
         if (controller.States.Count > 0) Enter(controller.States[0], 0, 0);
     }
 
-    /// <summary>Others on its page may be there a moment earlier, and tell it at once what to do.</summary>
+    /// <summary>Others on its page may be there a moment earlier, and tell it at once what to do; or somebody does before it is ever seen.</summary>
     private void BeginIfNew()
     {
-        if (!hasBegun && IsActive) Begin();
+        var isUnseen = Object.World is not null && !State.HasFlag(States.Created);
+        if (!hasBegun && (isUnseen || IsActive)) Begin();
     }
 
     private void Set(int id, float value, string name)

@@ -12,6 +12,7 @@ public sealed class ClipPlayer : MotionPlayer
     public bool PlaysOnStart = true;
     public float Speed = 1;
 
+    private bool lacksClip;
     private float blendTime;
     private float blended;
 
@@ -108,6 +109,13 @@ public sealed class ClipPlayer : MotionPlayer
     protected override void OnCreate()
     {
         foreach (var clip in Clips) MyPose.Prepare(clip);
+        lacksClip = Clip == null;
         if (PlaysOnStart) Play();
+    }
+
+    /// <summary>Scripts add it first, and then give it its clip.</summary>
+    protected override void OnStart()
+    {
+        if (PlaysOnStart && lacksClip && !IsPlaying) Play();
     }
 }
