@@ -128,6 +128,8 @@ public sealed class Animator : MotionPlayer
     public override void Step(float seconds)
     {
         seconds *= Speed;
+        // Scripts give it a controller, and then fill that.
+        if (current is null && controller is { IsDestroyed: false, States.Count: > 0 }) Begin();
         if (current is null) return;
         if (next is not null)
         {

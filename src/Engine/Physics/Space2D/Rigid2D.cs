@@ -24,7 +24,6 @@ internal sealed class Rigid2D : Rigid
         this.space = space;
         body = space.Library.CreateBody(Flat.Zero, 0, settings is null ? BodyType.Static : BodyType.Dynamic);
         body.IgnoreGravity = true;
-        body.Tag = this;
     }
 
     public nkast.Aether.Physics2D.Dynamics.Body Library => body;
@@ -65,7 +64,7 @@ internal sealed class Rigid2D : Rigid
     public override void Dispose()
     {
         WakeNeighbours();
-        foreach (var collider in Colliders) ((Collider2D)collider).Pieces.Clear();
+        foreach (var collider in Colliders) Detach(collider);
         space.Library.Remove(body);
     }
 
@@ -92,7 +91,13 @@ internal sealed class Rigid2D : Rigid
     {
         WakeNeighbours();
         foreach (var piece in ((Collider2D)collider).Pieces)
-            if (piece.Fixture is { } fixture) body.Remove(fixture);
+        {
+            if (piece.Fixture is not { } fixture) continue;
+            body.Remove(fixture);
+            // The library remembers it for a while, and would keep a whole level in memory.
+            fixture.Tag = null;
+        }
+
         ((Collider2D)collider).Pieces.Clear();
     }
 
