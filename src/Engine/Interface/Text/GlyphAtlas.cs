@@ -153,6 +153,8 @@ public sealed class GlyphAtlas(Device? device = null)
         var bottom = (int)MathF.Ceiling(box.Bottom + reach + look.Drop);
         var width = Math.Min(right - left, Width - 2);
         var height = Math.Min(bottom - top, LargestHeight - 8);
+        // An outline beyond all numbers would take the room of other letters.
+        if (width <= 0 || height <= 0) return new(0, 0, 0, 0, 0, 0);
 
         if (sheet.Width < width || sheet.Height < height)
         {
