@@ -274,4 +274,16 @@ public class BodyTests
         Toy.Near(new(0, 8.4f, 0), good.Transform.Position, 0.5f);
         Toy.Near(good.Transform.Position with { X = 5 }, bad.Transform.Position, 0.01f);
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoeverCannotBeSimulatedHoldsUpNobodyElse(bool flat)
+    {
+        using var stage = new Stage();
+        var ball = Toy.Ball(stage.World, flat, new(0, 9, 0));
+        var endless = Toy.Ball(stage.World, flat, new(30, 0, 0), float.NaN);
+        Toy.Ball(stage.World, flat, new(20, 0, 0)).Object.Add<HingeJoint>().Anchor = new(float.PositiveInfinity, 0, 0);
+        stage.Seconds(1);
+        Assert.InRange(ball.Transform.Position.Y, 3, 5);
+        Assert.False(endless.Enabled);
+    }
 }

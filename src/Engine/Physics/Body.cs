@@ -108,6 +108,7 @@ public abstract partial class Body : Component
         get;
         set
         {
+            if (!IsNumber(value ?? default)) return;
             Change(ref field, value);
             // Joints must know it before the next step.
             if (Rigid is not null) Space.Unsettle(Rigid);

@@ -152,8 +152,12 @@ internal readonly record struct Plane2D(Fit Fit, float Mirror, float Factor)
     public nkast.Aether.Physics2D.Common.Vector2 At(Vector2 point)
     {
         var place = Fit.Center + Vector3.Transform(new Vector3(point, 0) * Fit.Scale, Fit.Turn);
-        return new(place.X * Mirror * Factor, place.Y * Factor);
+        return new(Checked(place.X) * Mirror * Factor, Checked(place.Y) * Factor);
     }
 
-    public float Length(float length) => MathF.Abs(length) * MathF.Max(MathF.Abs(Fit.Scale.X), MathF.Abs(Fit.Scale.Y)) * Factor;
+    public float Length(float length) => Checked(MathF.Abs(length)) * MathF.Max(MathF.Abs(Fit.Scale.X), MathF.Abs(Fit.Scale.Y)) * Factor;
+
+    /// <summary>The library would take it, and find nobody any more.</summary>
+    private static float Checked(float value) =>
+        float.IsFinite(value) ? value : throw new ArgumentException($"A collider can't reach to {value}.");
 }

@@ -20,8 +20,8 @@ public abstract class Collider3D : Collider
         fit.Center == default && fit.Turn.IsIdentity ? shape
             : new TransformedShape(shape, fit.Center, JMatrix.CreateFromQuaternion(fit.Turn)));
 
-    /// <summary>The solver knows nothing without extent.</summary>
-    private protected static float Thick(float size) => MathF.Max(MathF.Abs(size), 1e-4f);
+    /// <summary>The solver knows nothing without extent, nor larger than a country.</summary>
+    private protected static float Thick(float size) => Math.Clamp(MathF.Abs(size), 1e-4f, 1e6f);
 }
 
 public sealed class BoxCollider : Collider3D

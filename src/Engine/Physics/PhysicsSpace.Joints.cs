@@ -29,10 +29,19 @@ public abstract partial class PhysicsSpace
     {
         foreach (var joint in joints)
         {
-            if (joint.IsChanged || joint.Link?.Follow() == false) Untie(joint);
-            if (joint.Link is null && !TryTie(joint)) continue;
-            joint.Link!.Prepare(step);
+            try
+            {
+                if (joint.IsChanged || joint.Link?.Follow() == false) Untie(joint);
+                if (joint.Link is null && !TryTie(joint)) continue;
+                joint.Link!.Prepare(step);
+            }
+            catch (Exception error)
+            {
+                GiveUp(joint, error);
+            }
         }
+
+        DropFailed();
     }
 
     private bool TryTie(Joint joint)

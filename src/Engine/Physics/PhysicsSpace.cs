@@ -14,6 +14,7 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
     private readonly List<Collider> awaitingBuild = [];
     private readonly List<Rigid> unsettled = [];
     private readonly List<Rigid> shown = [];
+    private readonly List<Component> failed = [];
     private readonly HashSet<(Collider, Collider)> ignored = [];
 
     /// <summary>When there are more pairs, those are taken out of which one side is gone.</summary>
@@ -128,6 +129,23 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         {
             isSynchronizing = false;
         }
+
+        DropFailed();
+    }
+
+    /// <summary>
+    /// Whoever the solver cannot take, as with a size that is no number, is switched off: all others would stand still with him.
+    /// </summary>
+    private void GiveUp(Component who, Exception error)
+    {
+        Log.Exception(error, who);
+        failed.Add(who);
+    }
+
+    private void DropFailed()
+    {
+        for (var i = failed.Count - 1; i >= 0; i--) failed[i].Enabled = false;
+        failed.Clear();
     }
 
     private protected abstract Rigid Make(Transform place, Body? body, int number);
@@ -154,7 +172,19 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         FrameTime = (float)(lastFrame - steppedFrame);
         steppedFrame = lastFrame;
         FrameAge = Math.Clamp((float)(World.Clock.SteppedSeconds - lastFrame), 0, step);
-        foreach (var body in bodies) body.BeforeStep(step);
+        foreach (var body in bodies)
+        {
+            try
+            {
+                body.BeforeStep(step);
+            }
+            catch (Exception error)
+            {
+                GiveUp(body.Body!, error);
+            }
+        }
+
+        DropFailed();
         Advance(step);
         foreach (var body in bodies) body.AfterStep();
         FindTriggerPairs();
@@ -199,7 +229,14 @@ public abstract partial class PhysicsSpace : WorldSystem, IColliderSpace
         foreach (var rigid in unsettled)
         {
             rigid.IsUnsettled = false;
-            rigid.Settle();
+            try
+            {
+                rigid.Settle();
+            }
+            catch (Exception error)
+            {
+                GiveUp(rigid.Body is { } body ? body : rigid.Colliders[0], error);
+            }
         }
 
         unsettled.Clear();

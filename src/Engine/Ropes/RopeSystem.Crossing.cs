@@ -16,7 +16,7 @@ internal sealed partial class RopeSystem
         for (var i = 0; i < one.Count - 1; i++)
         {
             if (one.IsCut(i)) continue;
-            var from = one == other ? i + 2 + (int)(reach * 1.3f / one.Rests[i]) : 0;
+            var from = one == other ? i + 2 + (int)Math.Clamp(reach * 1.3f / one.Rests[i], 0, one.Count) : 0;
             var middle = (one.Places[i] + one.Places[i + 1]) / 2;
             var half = MathF.Max(one.Rests[i], Vector3.Distance(one.Places[i], one.Places[i + 1])) / 2 + reach
                 + one.Velocities[i].Length() * seconds;
@@ -40,8 +40,8 @@ internal sealed partial class RopeSystem
     /// <summary>At a place that both are tied to they cannot make room for each other: they would whirl about what hangs there.</summary>
     private static bool MeetAtTie(Strand one, int i, Strand other, int j, float reach)
     {
-        var near = (int)(reach * Beside / one.Rests[i]);
-        var far = (int)(reach * Beside / other.Rests[j]);
+        var near = (int)Math.Clamp(reach * Beside / one.Rests[i], 0, one.Count);
+        var far = (int)Math.Clamp(reach * Beside / other.Rests[j], 0, other.Count);
         for (var a = Math.Max(i - near, 0); a <= Math.Min(i + 1 + near, one.Count - 1); a++)
             for (var b = Math.Max(j - far, 0); one.Ties[a] is not null && b <= Math.Min(j + 1 + far, other.Count - 1); b++)
                 if (other.Ties[b] is not null && one.Ties[a] != other.Ties[b]
