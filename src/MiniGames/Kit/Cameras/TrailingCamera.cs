@@ -24,7 +24,8 @@ public class TrailingCamera : Component
     /// <summary>Where it may stand; an empty box is no limit.</summary>
     public Vector3 Lowest, Highest;
 
-    private Vector3? offset, post;
+    [Stored] private Vector3? offset;
+    private Vector3? post;
     private Vector3 place, before, speed, shown;
     private bool isSettled;
     private float strength, left, length;

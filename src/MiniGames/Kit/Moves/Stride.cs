@@ -17,7 +17,7 @@ public sealed class Stride : Component
     private float rest;
     private Vector3 before;
 
-    protected override void OnCreate() => (rest, before) = (Figure.Transform.LocalEuler.Y, Transform.LocalPosition);
+    protected override void OnStart() => (rest, before) = (Figure.Transform.LocalEuler.Y, Transform.LocalPosition);
 
     protected override void OnUpdate()
     {

@@ -31,7 +31,7 @@ public sealed class GoalNet : Component
     /// <summary>How deep the ball lies in it.</summary>
     public float Depth { get; private set; }
 
-    protected override void OnCreate()
+    protected override void OnStart()
     {
         bulge = new float[(Columns + 1) * (Rows + 1)];
         speed = new float[(Columns + 1) * (Rows + 1)];

@@ -1,6 +1,7 @@
 namespace Kit;
 
 /// <summary>What rolls or drives along is heard: the faster, the louder and higher. Where it stands it is silent.</summary>
+[Requires(typeof(SoundSource))]
 public sealed class Hum : Component
 {
     /// <summary>Shares of the way to its loudness in a second.</summary>
