@@ -20,6 +20,7 @@ public abstract class Tube : Renderer
 
     private readonly Mesh mesh = new() { Name = "Tube" };
     private int frame = -1;
+    private bool isTiled;
 
     public override Bounds Bounds => mesh.Bounds;
 
@@ -45,6 +46,9 @@ public abstract class Tube : Renderer
 
     protected uint PackedOf(Color color) => color.Packed & 0xFFFFFF | (uint)Finish << 24;
 
+    /// <summary>Triangles and colours stay as long as nothing else is wanted.</summary>
+    protected override void OnChanged() => isTiled = false;
+
     protected override void OnDraw(Painter painter)
     {
         if (UsedMaterial is not { } material) return;
@@ -65,7 +69,7 @@ public abstract class Tube : Renderer
     {
         var last = (way.Length - 1) * Parts;
         var rings = last + 1 + 2 * Ends;
-        var isNew = mesh.Positions.Count != rings * Sides;
+        var isNew = !isTiled || mesh.Positions.Count != rings * Sides;
         if (isNew) Tile(rings);
         var places = CollectionsMarshal.AsSpan(mesh.Positions);
         var normals = CollectionsMarshal.AsSpan(mesh.Normals);
@@ -105,9 +109,9 @@ public abstract class Tube : Renderer
         mesh.Apply();
     }
 
-    /// <summary>Triangles stay while the number of rings does.</summary>
     private void Tile(int rings)
     {
+        isTiled = true;
         mesh.Clear();
         CollectionsMarshal.SetCount(mesh.Positions, rings * Sides);
         CollectionsMarshal.SetCount(mesh.Normals, rings * Sides);

@@ -35,6 +35,7 @@ public sealed class RopeTube : Tube
         if (!isNew) return;
         var light = PackedOf(Light);
         var dark = PackedOf(Dark);
-        for (var i = 0; i < corners.Length; i++) corners[i] = (i % Sides * Lay / Sides + i / Sides) % Lay < Lay / 2 ? light : dark;
+        var lay = Math.Max(Lay, 1);
+        for (var i = 0; i < corners.Length; i++) corners[i] = (i % Sides * lay / Sides + i / Sides) % lay < lay / 2 ? light : dark;
     }
 }

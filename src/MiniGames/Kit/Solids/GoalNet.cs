@@ -31,12 +31,14 @@ public sealed class GoalNet : Component
     /// <summary>How deep the ball lies in it.</summary>
     public float Depth { get; private set; }
 
-    protected override void OnStart()
+    protected override void OnChanged()
     {
+        mesh.Clear();
         bulge = new float[(Columns + 1) * (Rows + 1)];
         speed = new float[(Columns + 1) * (Rows + 1)];
         for (var column = 0; column <= Columns; column++) Strand(Rows, row => Knot(column, row), new(Thickness / 2, 0, 0));
         for (var row = 0; row <= Rows; row++) Strand(Columns, column => Knot(column, row), new(0, Thickness / 2, 0));
+        mesh.Apply();
         var shown = Object.GetOrAdd<MeshRenderer>();
         shown.Mesh = mesh;
         shown.Material = World.Assets.Get<Material>("materials/lit");
@@ -46,7 +48,8 @@ public sealed class GoalNet : Component
     protected override void OnFixedUpdate()
     {
         var ball = Press();
-        if (Depth <= 0 && isAtRest) return;
+        // With other strands it is made anew before the next picture.
+        if ((Depth <= 0 && isAtRest) || bulge.Length != (Columns + 1) * (Rows + 1)) return;
         isAtRest = true;
         var i = 0;
         var reach = Drawn * BallRadius;
