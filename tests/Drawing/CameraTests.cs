@@ -81,6 +81,7 @@ public class CameraTests
         var drawing = world.Drawing;
         var first = drawing.Borrow(8, 8);
         drawing.GiveBack(first);
+        drawing.GiveBack(null);
         Assert.Same(first, drawing.Borrow(8, 8));
         var onCard = new MemoryStream();
         first.Shown = onCard;

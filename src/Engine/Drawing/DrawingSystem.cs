@@ -89,16 +89,16 @@ public sealed class DrawingSystem : WorldSystem
     public RenderTexture Borrow(int width, int height)
     {
         var place = spare.Count - 1;
-        while (place >= 0 && (spare[place].Width != width || spare[place].Height != height)) place--;
+        while (place >= 0 && (spare[place] == null || spare[place].Width != width || spare[place].Height != height)) place--;
         if (place < 0) return new(width, height);
         var found = spare[place];
         spare.RemoveAt(place);
         return found;
     }
 
-    public void GiveBack(RenderTexture texture)
+    public void GiveBack(RenderTexture? texture)
     {
-        if (spare.Contains(texture)) return;
+        if (texture == null || spare.Contains(texture)) return;
         if (spare.Count == MostSpare)
         {
             // The collector knows nothing of the card's memory, and may come much later.

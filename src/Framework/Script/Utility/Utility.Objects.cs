@@ -88,7 +88,7 @@ public partial class Utility
         return World.Current.Drawing.Borrow((int)size.X, (int)size.Y);
     }
 
-    public static void ReleaseTemporaryRT(RenderTexture rt) => World.Current.Drawing.GiveBack(rt);
+    public static void ReleaseTemporaryRT(RenderTexture? rt) => World.Current.Drawing.GiveBack(rt);
 
     public static Vector2 GetTouchPosition() => World.Current.Input.Position;
 
