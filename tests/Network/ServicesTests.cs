@@ -94,9 +94,11 @@ public sealed class ServicesTests : IDisposable
         HttpUtils.Get("", 9, Tell);
         HttpUtils.ReqPostBytes(service.At("/echo"), [1, 2], left => told.Add($"left {left}"));
         HttpUtils.ReqPostBytes("http://127.0.0.1:1/", [1, 2], left => told.Add($"left {left}"));
-        stage.Until(() => told.Count == 4, 60);
+        HttpUtils.ReqPostBytes(service.At("/echo"), null, left => told.Add($"left {left}: nothing"));
+        stage.Until(() => told.Count == 5, 60);
         Assert.Equal(
-            ["False False  200 POST application/x-www-form-urlencoded a=1+2&b=%C3%BC", "False True 404 Not Found 404 404", "left False", "left True"],
+            ["False False  200 POST application/x-www-form-urlencoded a=1+2&b=%C3%BC", "False True 404 Not Found 404 404", "left False",
+                "left False: nothing", "left True"],
             told.Order(StringComparer.Ordinal));
     }
 

@@ -27,7 +27,7 @@ public class HttpUtils : Singleton<HttpUtils>
 
     /// <summary>Sends something whose answer nobody needs.</summary>
     /// <param name="callback">Hears whether it has left.</param>
-    public static void ReqPostBytes(string uri, byte[] data, Action<bool>? callback)
+    public static void ReqPostBytes(string uri, byte[]? data, Action<bool>? callback)
     {
         var runner = Instance;
         if (runner != null) runner!.StartRoutine(runner.SendBytes(uri, data, callback));
@@ -47,8 +47,16 @@ public class HttpUtils : Singleton<HttpUtils>
         if (runner != null) runner!.StartRoutine(runner.InternalSend(make(runner.World), callback));
     }
 
-    private IEnumerator SendBytes(string uri, byte[] data, Action<bool>? callback)
+    private IEnumerator SendBytes(string uri, byte[]? data, Action<bool>? callback)
     {
+        // Such as those of a file that is not there.
+        if (data is null)
+        {
+            Log.Error($"ReqPostBytes error:{uri} has nothing to send");
+            callback?.Invoke(false);
+            yield break;
+        }
+
         using var request = new Request(uri, World) { TimeLimit = ByteLimit }.SetBody(data, "application/octet-stream").Send();
         while (!request.IsDone && request.SentProgress < 1) yield return null;
         var hasLeft = !request.HasNetworkError || request.SentProgress >= 1;
