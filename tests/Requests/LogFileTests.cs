@@ -165,12 +165,12 @@ public sealed class LogFileTests : IDisposable
     {
         var path = Path.Combine(folder, "a.txt");
         File.WriteAllText(path, "here");
-        var files = new FtpServer();
+        var files = new FtpServer { Home = "/home/me" };
         using var service = new LocalService(0, files).On("/log", visit => visit.Send(visit.Text));
         using var _ = stage.World.Use();
 
         LogDebug.SendFileToFtp(path, files.Address + "logs/a #1.txt", "me", service.Secret);
-        Assert.Equal("here"u8, files.Files["/logs/a #1.txt"]);
+        Assert.Equal("here"u8, files.Files["/home/me/logs/a #1.txt"]);
         Assert.ThrowsAny<Exception>(() => LogDebug.SendFileToFtp(path, files.Address + "x", "me", "wrong"));
 
         var answer = "";

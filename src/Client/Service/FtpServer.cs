@@ -14,7 +14,6 @@ public sealed class FtpServer : Feature
     private static readonly Dictionary<string, string> Phrases = new()
     {
         ["USER"] = "331 Password, please",
-        ["PWD"] = "257 \"/\"",
         ["FEAT"] = "211-These\r\n EPSV\r\n SIZE\r\n211 End",
         ["SYST"] = "215 UNIX",
         ["TYPE"] = "200 Fine",
@@ -36,6 +35,9 @@ public sealed class FtpServer : Feature
     public ConcurrentDictionary<string, byte[]> Files { get; } = new();
 
     public ConcurrentDictionary<string, bool> Folders { get; } = new();
+
+    /// <summary>The folder in which clients begin.</summary>
+    public string Home { get; init; } = "/";
 
     public string Address => $"ftp://{listener.LocalEndpoint}/";
 
@@ -104,6 +106,7 @@ public sealed class FtpServer : Feature
         switch (command)
         {
             case "PASS": return "230 Fine";
+            case "PWD": return $"257 \"{Home}\"";
             case "SIZE" when Files.TryGetValue(argument, out var known): return $"213 {known.Length}";
             case "DELE" when Files.TryRemove(argument, out _): return "250 Gone";
             case "CWD":

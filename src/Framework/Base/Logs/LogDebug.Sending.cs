@@ -11,7 +11,7 @@ public partial class LogDebug
     public static void SendFileToFtp(string filePath, string url, string ftpUserName, string ftpPassworld)
     {
         var file = ReadBytes(filePath, FileAccess.Read, FileShare.ReadWrite);
-        FtpConnection.Use(new(url), ftpUserName, ftpPassworld, server => server.Store(FtpConnection.PathOf(url), new MemoryStream(file)));
+        FtpConnection.Use(new(url), ftpUserName, ftpPassworld, server => server.Store(server.PathOf(url), new MemoryStream(file)));
     }
 
     /// <param name="callback">Receives the finished request, however it went.</param>

@@ -1,10 +1,11 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using FluentFTP;
 
 namespace Zuz.Base;
 
 /// <summary>An FTP server gets neither all time and memory nor a way to other machines.</summary>
-internal sealed class FtpConnection : FtpClient
+internal sealed partial class FtpConnection : FtpClient
 {
     private const int LongestWait = 15_000, LongestCall = 60_000, LongestListing = 4 << 20;
 
@@ -39,8 +40,15 @@ internal sealed class FtpConnection : FtpClient
         work(connection);
     });
 
-    /// <summary>Where on its server something lies. Files may be called as they like; only in addresses of the web a # ends the path.</summary>
-    public static string PathOf(string address) => Uri.UnescapeDataString(new Uri(address.Replace("#", "%23")).AbsolutePath);
+    /// <summary>
+    /// Where on its server something lies: below the folder of whoever logs in, unless the path begins with a separator of its own.
+    /// Files may be called as they like; only in addresses of the web a # ends the path.
+    /// </summary>
+    public string PathOf(string address)
+    {
+        var path = Uri.UnescapeDataString(new Uri(address.Replace("#", "%23")).AbsolutePath);
+        return Separators().Replace(path.StartsWith("//", StringComparison.Ordinal) ? path : GetWorkingDirectory() + path, "/");
+    }
 
     public void Store(string path, Stream content)
     {
@@ -71,4 +79,7 @@ internal sealed class FtpConnection : FtpClient
     /// <summary>Files come from the server itself, whatever other address it names.</summary>
     protected override void Connect(FtpSocketStream stream, string host, int port, FtpIpVersion versions) =>
         base.Connect(stream, Host, port, versions);
+
+    [GeneratedRegex("/+")]
+    private static partial Regex Separators();
 }

@@ -1,11 +1,10 @@
-using System.Text.RegularExpressions;
 using Zuz.Base;
 
 namespace FtpTest1;
 
 /// <summary>Files of one folder on a server. Each call blocks until the server has answered; failures are logged.</summary>
 [NotPatchable]
-public partial class FtpWeb
+public class FtpWeb
 {
     /// <summary>Of the server's listing; the last one is the name.</summary>
     private const int Columns = 9;
@@ -23,10 +22,10 @@ public partial class FtpWeb
     public void Upload(string filename)
     {
         using var file = OwnFile.OpenRead(filename);
-        Try("Upload", client => client.Store(PathOf(Path.GetFileName(filename)), file));
+        Try("Upload", client => client.Store(PathOf(client, Path.GetFileName(filename)), file));
     }
 
-    public void Upload(string filename, byte[] buff) => Try("Upload", client => client.Store(PathOf(filename), new MemoryStream(buff)));
+    public void Upload(string filename, byte[] buff) => Try("Upload", client => client.Store(PathOf(client, filename), new MemoryStream(buff)));
 
     /// <param name="filePath">The local folder.</param>
     public void Download(string filePath, string fileName) => Try("Download", client =>
@@ -39,7 +38,7 @@ public partial class FtpWeb
         try
         {
             using (var file = OwnFile.Create(unfinished))
-                if (!client.DownloadStream(file, PathOf(fileName))) throw new IOException($"{fileName} did not come.");
+                if (!client.DownloadStream(file, PathOf(client, fileName))) throw new IOException($"{fileName} did not come.");
             OwnFile.Move(unfinished, path, true);
         }
         finally
@@ -48,13 +47,13 @@ public partial class FtpWeb
         }
     });
 
-    public void Delete(string fileName) => Try("Delete", client => client.DeleteFile(PathOf(fileName)), "  文件名:" + fileName);
+    public void Delete(string fileName) => Try("Delete", client => client.DeleteFile(PathOf(client, fileName)), "  文件名:" + fileName);
 
     /// <summary>The lines of the listing; null after a failure.</summary>
     public string[]? GetFilesDetailList() => Read("GetFilesDetailList", client =>
     {
         // Some servers begin with a sum, or with the folder itself and the one above it.
-        var lines = client.List("LIST", PathOf(""))
+        var lines = client.List("LIST", PathOf(client, ""))
             .Where(line => NameIn(line) is not ("." or "..") && !line.StartsWith("total ", StringComparison.Ordinal)).ToArray();
         return lines.Length > 0 ? lines : throw new IOException("The listing is empty.");
     });
@@ -64,7 +63,7 @@ public partial class FtpWeb
     {
         mask = mask.Trim();
         var start = mask is "" or "*.*" ? "" : mask[..mask.IndexOf('*')];
-        return client.List("NLST", PathOf("")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
+        return client.List("NLST", PathOf(client, "")).Where(name => name.StartsWith(start, StringComparison.Ordinal)).ToArray();
     });
 
     public string[]? GetDirectoryList() => GetFilesDetailList()?.Select(FolderIn).OfType<string>().ToArray();
@@ -73,27 +72,28 @@ public partial class FtpWeb
 
     public bool FileExist(string RemoteFileName) => GetFileList("*.*")?.Any(name => name.Trim() == RemoteFileName.Trim()) ?? false;
 
-    public void MakeDir(string dirName) => Try("MakeDir", client => client.CreateDirectory(PathOf(dirName), false));
+    public void MakeDir(string dirName) => Try("MakeDir", client => client.CreateDirectory(PathOf(client, dirName), false));
 
     /// <summary>0 when there is no such file.</summary>
     public long GetFileSize(string filename)
     {
         var size = 0L;
-        Try("GetFileSize", client => size = Math.Max(0, client.GetFileSize(PathOf(filename), 0)));
+        Try("GetFileSize", client => size = Math.Max(0, client.GetFileSize(PathOf(client, filename), 0)));
         return size;
     }
 
     public void ReName(string currentFilename, string newFilename) =>
-        Try("ReName", client => client.Rename(PathOf(currentFilename), PathOf(newFilename)));
+        Try("ReName", client => client.Rename(PathOf(client, currentFilename), PathOf(client, newFilename)));
 
     public void MovieFile(string currentFilename, string newDirectory) => ReName(currentFilename, newDirectory);
 
     /// <param name="IsRoot">The name is a whole path instead of a folder below the present one.</param>
     public void GotoDirectory(string DirectoryName, bool IsRoot) =>
-        ftpRemotePath = IsRoot ? DirectoryName : $"{ftpRemotePath}/{DirectoryName}/";
+        ftpRemotePath = IsRoot || string.IsNullOrEmpty(ftpRemotePath) ? DirectoryName : $"{ftpRemotePath}/{DirectoryName}/";
 
-    /// <summary>Folders come with separators at their ends or without.</summary>
-    private string PathOf(string name) => Separators().Replace(FtpConnection.PathOf(ftpURI + name), "/");
+    /// <summary>Without a folder it is that of the login.</summary>
+    private string PathOf(FtpConnection client, string name) =>
+        client.PathOf(string.IsNullOrEmpty(ftpRemotePath) ? $"ftp://{ftpServerIP}/{name}" : ftpURI + name);
 
     private static string? NameIn(string line) =>
         line.Split(' ', Columns, StringSplitOptions.RemoveEmptyEntries) is { Length: Columns } columns ? columns[^1].Trim() : null;
@@ -106,9 +106,6 @@ public partial class FtpWeb
         return line is [>= '0' and <= '9', ..] && line.IndexOf(mark, StringComparison.Ordinal) is > 0 and var place
             ? line[(place + mark.Length)..].Trim() : null;
     }
-
-    [GeneratedRegex("/+")]
-    private static partial Regex Separators();
 
     private string[]? Read(string what, Func<FtpConnection, string[]> read)
     {
