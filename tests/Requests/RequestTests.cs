@@ -1,4 +1,5 @@
 using System.Collections;
+using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -25,6 +26,16 @@ public sealed class RequestTests : IDisposable
         Assert.Equal((200, 1f, 100000), (request.Status, request.Progress, request.BytesReceived));
         Assert.Equal("application/octet-stream", request.Headers!["content-type"]);
         Assert.Equal(Samples.Bytes(100000), request.Bytes);
+    }
+
+    [Fact]
+    public void WhatAHostKeepsPackedIsUnpacked()
+    {
+        var packed = new MemoryStream();
+        using (var packer = new GZipStream(packed, CompressionMode.Compress, true)) packer.Write("here"u8);
+        var head = Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: {packed.Length}\r\n\r\n");
+        service.On("/packed", visit => visit.SendRaw((byte[])[.. head, .. packed.ToArray()]));
+        Assert.Equal("here", Done(Request.Get(service.At("packed"), world: stage.World)).Text);
     }
 
     [Fact]

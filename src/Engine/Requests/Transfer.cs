@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.IO.Compression;
 using System.IO.Pipelines;
 
 namespace Engine;
@@ -148,17 +149,20 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         using var own = check is not null && message.RequestUri!.Scheme == Uri.UriSchemeHttps ? Connect(check) : null;
         using var response = await (own ?? Shared).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token)
             .ConfigureAwait(false);
+        // Nobody asked for it, but some hosts keep their files packed.
+        var isPacked = response.Content.Headers.ContentEncoding.Contains("gzip");
         answer = new(
             (int)response.StatusCode,
             response.ReasonPhrase,
-            response.Content.Headers.ContentLength,
+            isPacked ? null : response.Content.Headers.ContentLength,
             response.Headers.Concat(response.Content.Headers)
                 .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase));
         // Others have been followed. What comes with these is no more than a note that the thing lies elsewhere.
         if (answer.Status is 301 or 302 or 303 or 307 or 308)
             throw new HttpRequestException($"{answer.Status} leads to no place that may be asked.");
         await using var stream = await response.Content.ReadAsStreamAsync(stop.Token).ConfigureAwait(false);
-        await Receive(stream).ConfigureAwait(false);
+        await using var unpacked = isPacked ? new GZipStream(stream, CompressionMode.Decompress) : null;
+        await Receive(unpacked ?? stream).ConfigureAwait(false);
     }
 
     private async Task Receive(Stream stream)
