@@ -29,7 +29,7 @@ public class HTTPReq : Component
     public void RequestFriendsRecords(string url, string[] roleids, Action<string>? callback) =>
         StartRoutine(ReqPost(url, roleids, callback));
 
-    public void HttpPostJson(string url, string jsonData, Action<string, string?, byte[]>? callback) =>
+    public void HttpPostJson(string url, string? jsonData, Action<string, string?, byte[]>? callback) =>
         StartRoutine(PostJson(url, jsonData, callback));
 
     /// <summary>Each picture is fetched once. Nobody hears of one that cannot be had.</summary>
@@ -73,9 +73,9 @@ public class HTTPReq : Component
         callback?.Invoke(request.Text);
     }
 
-    public IEnumerator PostJson(string url, string jsonData, Action<string, string?, byte[]>? callback)
+    public IEnumerator PostJson(string url, string? jsonData, Action<string, string?, byte[]>? callback)
     {
-        using var request = new Request(url, World).SetBody(jsonData, Json + ";charset=utf-8").Send();
+        using var request = new Request(url, World).SetBody(jsonData ?? "", Json + ";charset=utf-8").Send();
         yield return request;
         callback?.Invoke(request.Text, request.Error, request.Bytes);
     }
