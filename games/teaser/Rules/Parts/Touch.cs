@@ -33,7 +33,9 @@ public class DragBehavior : Component, IColliderTouch
         if (owner == null) owner = Transform;
     }
 
-    void IColliderTouch.OnTouchDown() => (lastMousePos, offset, onDrag) = (World.Input.Position, owner!.Position - Finger.Place, false);
+    /// <summary>What glides is held at once, by a finger that rests on it as well.</summary>
+    void IColliderTouch.OnTouchDown() =>
+        (lastMousePos, offset, onDrag) = (World.Input.Position, owner!.Position - Finger.Place, owner.Get<MoveToTarget>() is { Enabled: true });
 
     void IColliderTouch.OnTouchDrag()
     {
