@@ -87,6 +87,10 @@ public class WorldStackTests
         device.Worlds.PointerDown(new(5, 5));
         device.Worlds.Step(0.01f);
         Assert.False(opened.Input.IsHeld);
+        // But who goes on has begun to steer.
+        device.Worlds.PointerMove(new(60, 5));
+        device.Worlds.Step(0.01f);
+        Assert.True(opened.Input.IsHeld);
     }
 
     [Fact]

@@ -204,6 +204,33 @@ public sealed class HostTests : IDisposable
         Assert.Equal(1, ball.Takes);
     }
 
+    /// <summary>His thumb comes down on the last try, on its result, or while the next one is loaded.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(true, 0.45f)]
+    public void WhoPressesAgainCanSteerAtOnce(bool isLost, float pause)
+    {
+        if (isLost)
+        {
+            page.Game.Fail();
+            stage.Seconds(page.Farewell + 1.5f);
+            new GamePlayer(stage, page.Game).Press(Button("Try again")!.Transform);
+            stage.Seconds(pause);
+        }
+        else page.Game.Reset();
+
+        var last = page.Game.World;
+        var screen = stage.World.Device.Worlds;
+        screen.PointerDown(new(360, 500));
+        stage.Frames();
+        stage.Until(() => page.Game.World != last);
+        stage.Seconds(0.2f);
+        screen.PointerMove(new(450, 500));
+        stage.Frames();
+        Assert.True(page.Game.World!.Input.IsHeld);
+    }
+
     /// <summary>Scripts set it by the name of the class, before there is a game.</summary>
     [Fact]
     public void HostsSayHowLoudTheMusicIs() =>

@@ -8,9 +8,15 @@ public sealed class WorldStack
 {
     private const float LongestFrame = 0.1f;
 
+    /// <summary>Seconds until everything in a new world listens.</summary>
+    private const float Beginning = 0.1f;
+
     private readonly List<(World World, int Height)> all = [];
     private readonly List<World> stepping = [];
-    private readonly Dictionary<int, World> owners = [];
+
+    /// <summary>Whose each finger is, and where. What nobody has taken stays where it came down, until it moves on: then it is no tap.</summary>
+    private readonly Dictionary<int, (World? Owner, Vector2 Place)> fingers = [];
+
     private double time;
 
     /// <summary>The last touch: where it began, when it ended, and whose it was. Null for a world that is gone.</summary>
@@ -31,11 +37,17 @@ public sealed class WorldStack
 
     public void PointerDown(Vector2 position, int id = 0)
     {
-        // Nothing shines through a paused world, but it will not remember what was touched meanwhile.
-        if (TopmostAt(position) is not { IsPaused: false } world || IsLate(position, world)) return;
+        var before = fingers.GetValueOrDefault(id).Owner;
+        // Nothing shines through a paused world, but it will not remember what was tapped meanwhile.
+        if (TopmostAt(position) is not { IsPaused: false, Input.IsDeaf: false } world || IsLate(position, world))
+        {
+            if (before is null) fingers[id] = (null, position);
+            return;
+        }
+
         // A mouse and a finger may share a number: the world that was touched first would never hear how that ended.
-        if (owners.TryGetValue(id, out var before) && before != world) before.Input.CancelPointers();
-        owners[id] = world;
+        if (before is not null && before != world) before.Input.CancelPointers();
+        fingers[id] = (world, position);
         last = (position, time, world);
         world.Input.PointerDown(position, id);
     }
@@ -43,21 +55,35 @@ public sealed class WorldStack
     /// <summary>A mouse that is not held is seen by the world that would be touched.</summary>
     public void PointerMove(Vector2 position, int id = 0)
     {
-        var world = owners.GetValueOrDefault(id) ?? TopmostAt(position);
-        if (world is { IsClosed: false, IsPaused: false }) world.Input.PointerMove(position, id);
+        if (fingers.TryGetValue(id, out var finger))
+        {
+            var isMeant = Vector2.Distance(position, finger.Place) > Input.Rest && TopmostAt(position)?.Clock.UnscaledTime > Beginning;
+            if (finger.Owner is not null) fingers[id] = (finger.Owner, position);
+            else if (isMeant) PointerDown(position, id);
+        }
+
+        var world = fingers.GetValueOrDefault(id).Owner ?? TopmostAt(position);
+        if (world is { IsClosed: false, IsPaused: false, Input.IsDeaf: false }) world.Input.PointerMove(position, id);
     }
 
     public void PointerUp(Vector2 position, int id = 0)
     {
-        if (!owners.Remove(id, out var world)) return;
+        if (!fingers.Remove(id, out var finger) || finger.Owner is not { } world) return;
         last.Time = time;
         if (!world.IsClosed) world.Input.PointerUp(position, id);
+    }
+
+    /// <summary>Before another world takes the place of one: fingers that are there already come down on the new one when they move on.</summary>
+    public void LetGo(World world)
+    {
+        foreach (var (id, (owner, place)) in fingers.ToArray())
+            if (owner == world) fingers[id] = (null, place);
     }
 
     /// <summary>The system took the fingers and keys away, as when the window loses the focus.</summary>
     public void CancelInput()
     {
-        owners.Clear();
+        fingers.Clear();
         foreach (var (world, _) in all) world.Input.Cancel();
     }
 

@@ -80,6 +80,9 @@ public sealed class Input
     /// <summary>Whether a finger that comes down there is for this world; if not, the world below gets it.</summary>
     public Func<Vector2, bool> Wants { get; set; } = static _ => true;
 
+    /// <summary>Fingers that come down on this world reach neither it nor what lies below.</summary>
+    public bool IsDeaf { get; set; }
+
     /// <summary>How the device is moved, in multiples of gravity.</summary>
     public Vector3 Acceleration { get; set; } = new(0, -1, 0);
 
@@ -130,10 +133,11 @@ public sealed class Input
         foreach (var (id, position) in down) waiting.Add((id, Change.Cancel, position));
     }
 
-    /// <summary>A finger that has just come down as the pointer counts as one that is not there.</summary>
+    /// <summary>A finger that has just come down as the pointer counts as one that is not there, until it moves on.</summary>
     internal void ForgetPress()
     {
-        if (touches.RemoveAll(touch => touch.Id == first && touch.Phase == TouchPhase.Began) == 0) return;
+        if (first is not { } id || touches.RemoveAll(touch => touch.Id == id && touch.Phase == TouchPhase.Began) == 0) return;
+        others[id] = Position;
         first = null;
         WentDown = false;
     }

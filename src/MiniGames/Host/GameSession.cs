@@ -150,6 +150,7 @@ public sealed class GameSession
     private void Start(Action<World> begin, Action missing)
     {
         if (isOver || isReported) return;
+        if (World is { } before) Host.Device.Worlds.LetGo(before);
         EndWorld();
         World = new(parent: Host, seed: Host.Dice.State);
         hasBegun = true;

@@ -22,7 +22,7 @@ public sealed class Finale : Component
     /// <param name="hero">Whom one should see; without one the camera stays where it is.</param>
     public static void Play(World game, Transform? hero, bool isWon, bool isGlad)
     {
-        game.Input.Wants = static _ => false;
+        game.Input.IsDeaf = true;
         GameSigns.HideAll(game);
         foreach (var source in game.FindAll<SoundSource>())
             if (source.Sound is { IsMusic: true }) source.Fade(source.Volume * MusicLeft, MusicSeconds);
