@@ -101,6 +101,15 @@ public sealed class CastleTests : IDisposable
         Assert.True(tips.IsActive);
     }
 
+    /// <summary>His touch ends the flight over the meadow.</summary>
+    [Fact]
+    public void WhoCannotWaitMowsWithTheSameFinger()
+    {
+        var player = host.Play();
+        player.Drag(1.5f, new(200, 400), new(520, 500), new(200, 600));
+        Assert.True(Controller.fristSlide);
+    }
+
     [Fact]
     public void WhoTakesTheLastOneWithHimHasWon()
     {

@@ -174,6 +174,7 @@ public sealed class Player : Component, IContactHooks
     {
         SetAimAni(elevation);
         ShowWay(false);
+        CallLater(World.Input.PressAgain, WaitingTime);
     }
 
     protected override void OnUpdate()

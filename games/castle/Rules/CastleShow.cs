@@ -51,6 +51,7 @@ public sealed class CastleShow : Component
         return Eye.Transform.LocalMoveYTo(Eye.ActualMinPos.Y, seconds).Ease(Ease.SineInOut).OnDone(() =>
         {
             Eye.Enabled = Controller.CanMow = true;
+            World.Input.PressAgain();
             if (Hand != null) Hand.SetActive(true);
         });
     }

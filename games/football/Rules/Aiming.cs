@@ -71,6 +71,7 @@ public sealed class ShootBallController : Component
             IsFirstTimeShoot = UIManager.Instance!.IsShowLine;
             _angle = 0;
             _isOpen = true;
+            World.Input.PressAgain();
             scanAnim.Show(player.Position, Rotation.Towards(-Vector3.UnitY, -player.Transform.Forward), UIManager.Instance.IsShowLine);
             // Also when there is none: that of the last shot leads nowhere from here.
             guideVector3 = guidePlayer;

@@ -155,7 +155,11 @@ public sealed partial class JaroNodeRopePlayer : QuibMono
         foreach (var joint in pointPool!.Object.GetAllBelow<JaroNodeRopePoint>()) listPoint.Add(joint);
         foreach (var beam in pointPool.Object.GetAllBelow<JaroNodeRopeLine>()) Know(beam);
         UpDateHighestNode();
-        this.CallLater(() => canClick = true, FirstPause);
+        this.CallLater(() =>
+        {
+            canClick = true;
+            World.Input.PressAgain();
+        }, FirstPause);
     }
 
     protected override void OnEnable()

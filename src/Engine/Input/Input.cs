@@ -118,6 +118,14 @@ public sealed class Input
             if (waitingKeys[i].Down) KeyUp(waitingKeys[i].Key);
     }
 
+    /// <summary>For whoever can be touched from now on: a finger that has come too early comes down once more.</summary>
+    public void PressAgain()
+    {
+        if (first is not { } id) return;
+        waiting.Add((id, Change.Cancel, Position));
+        PointerDown(Position, id);
+    }
+
     public void CancelPointers()
     {
         var down = new Dictionary<int, Vector2>(others);
