@@ -26,6 +26,9 @@ public sealed class TouchControl : Component
     private Vector2 m_StartPosition, lixiangliang, exactVel;
     private bool m_isDragging;
 
+    /// <summary>A finger is down already, and begins to pull as soon as one can aim.</summary>
+    private bool isEarly;
+
     /// <summary>The player's shots.</summary>
     public Flight Flight => new(exactGravity * -World.Physics2D.Gravity.Y);
 
@@ -51,10 +54,12 @@ public sealed class TouchControl : Component
         if (Duel.state != STATE.PLAYER || !m_isDragging && !Duel.Eye.IsThere)
         {
             m_isDragging = false;
+            isEarly = input.IsHeld;
             return;
         }
 
-        if (input.WentDown && !World.Pointers.IsOverInterface(input.Position)) OnDragStart();
+        if ((input.WentDown || isEarly) && !World.Pointers.IsOverInterface(input.Position)) OnDragStart();
+        isEarly = false;
         if (!m_isDragging) return;
         if (input.WentUp) OnDragEnd();
         else OnDrag();
