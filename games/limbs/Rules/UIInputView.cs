@@ -143,6 +143,7 @@ public sealed class UIInputView : Component, IOneFinger, IPointerDown, IDrag, IP
 
         if (guide != null && mSelectableIKButtonList.Count > 0 && LimbFightEnter.Instance.levelId == 1) Teach(guide);
         Enabled = true;
+        World.Input.PressAgain();
     }
 
     private void OnHideUIInput()
