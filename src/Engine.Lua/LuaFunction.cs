@@ -6,20 +6,31 @@ namespace Engine.Lua;
 public sealed class LuaFunction : LuaReference
 {
     private Delegate? first;
-    private Dictionary<Type, Delegate>? others;
+    private Delegate? firstListener;
+    private Dictionary<(Type, bool IsListener), Delegate>? others;
 
     internal LuaFunction(LuaRuntime lua, int number, nint address) : base(lua, number, address) { }
 
     /// <summary>The function as a delegate, the same one each time.</summary>
     public T As<T>() where T : Delegate => first as T ?? (T)As(typeof(T));
 
-    public Delegate As(Type type)
+    public Delegate As(Type type) => Find(ref first, type, false);
+
+    /// <summary>
+    /// The same for what a script hands to the program. If nobody waits for a result, its mistakes are logged, and keep whoever calls it from
+    /// nothing.
+    /// </summary>
+    internal T ToListener<T>() where T : Delegate => firstListener as T ?? (T)ToListener(typeof(T));
+
+    internal Delegate ToListener(Type type) => Find(ref firstListener, type, true);
+
+    private Delegate Find(ref Delegate? known, Type type, bool isListener)
     {
-        if (first?.GetType() == type) return first;
-        if (others is not null && others.TryGetValue(type, out var made)) return made;
-        made = FunctionCode.Compile(type, this);
-        if (first is null) first = made;
-        else (others ??= [])[type] = made;
+        if (known?.GetType() == type) return known;
+        if (others is not null && others.TryGetValue((type, isListener), out var made)) return made;
+        made = isListener && !FunctionCode.IsListener(type) ? As(type) : FunctionCode.Compile(type, this, isListener);
+        if (known is null) known = made;
+        else (others ??= [])[(type, isListener)] = made;
         return made;
     }
 

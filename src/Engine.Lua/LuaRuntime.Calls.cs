@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.ExceptionServices;
 using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using Engine.Lua.Binding;
@@ -105,7 +106,10 @@ public sealed unsafe partial class LuaRuntime
             Values.PushAny(this, stack, first);
             Values.PushAny(this, stack, second);
             Invoke(stack, in call, 2, 1);
-            return Reader<T>.Read(this, stack, -1);
+            // Whoever asks for a function by its name calls it himself, and hears of its mistakes.
+            return LuaApi.TypeOf(stack, -1) == LuaType.Function && typeof(T).IsSubclassOf(typeof(Delegate))
+                ? (T)(object)((LuaFunction)Refer(stack, -1)).As(typeof(T))
+                : Reader<T>.Read(this, stack, -1);
         }
         catch (ArgumentException error)
         {
@@ -218,6 +222,13 @@ public sealed unsafe partial class LuaRuntime
         }
 
         return "";
+    }
+
+    /// <summary>The mistake of a listener. Calls without end all have to end.</summary>
+    internal static void Report(Exception error)
+    {
+        if (IsTooDeep(error.Message)) ExceptionDispatchInfo.Throw(error);
+        Log.Exception(error);
     }
 
     private LuaException TakeError(nint stack)

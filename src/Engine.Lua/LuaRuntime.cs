@@ -51,7 +51,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             LuaNative[] natives =
             [
                 Natives.FindMember, Natives.FindType, Objects.Release, Natives.Text, Natives.Equal, Natives.Enumerate, Natives.Step,
-                Natives.Print, LoadModule,
+                Natives.Print, LoadModule, Natives.Combine, Natives.Remove,
             ];
             foreach (var native in natives) PushOwn(stack, native);
             if (LuaApi.ProtectedCall(stack, natives.Length, LuaApi.AllResults) != 0) throw TakeError(stack);

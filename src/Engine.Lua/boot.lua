@@ -1,5 +1,5 @@
 -- Prepares an environment: what scripts may use of Lua itself, and how the program's objects look to them.
-local find, lookup, release, text, equal, enumerate, step, log, loaders = ...
+local find, lookup, release, text, equal, enumerate, step, log, loaders, combine, remove = ...
 
 local traceback, info, concat, gmatch = debug.traceback, debug.getinfo, table.concat, string.gmatch
 local resume, status = coroutine.resume, coroutine.status
@@ -10,6 +10,9 @@ local load = load
 function _G.load(chunk, name, mode, ...) return load(chunk, name, 't', ...) end
 io, dofile, loadfile, string.dump = nil, nil, nil, nil
 os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
+
+-- What hears an event is one function or several: listeners + handler, listeners - handler.
+debug.setmetatable(print, { __add = combine, __sub = remove, __metatable = false })
 
 -- Errors of the program are objects, which know their traces. Whoever catches one gets a text, as with Lua's own.
 do
@@ -168,6 +171,7 @@ local function class(number, name, static, isObject)
   else
     _, meta.__call = find(number, 'Invoke', false, false)
     for event, operator in pairs(operators) do _, meta[event] = find(number, operator, true, false) end
+    if meta.__call then meta.__add, meta.__sub = meta.__add or combine, meta.__sub or remove end
   end
   return meta
 end

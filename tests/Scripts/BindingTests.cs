@@ -153,6 +153,24 @@ public sealed class BindingTests : IDisposable
         Assert.Equal([8, "function"], lua.Run("return p.Callback(4), type(p.Callback)"));
     }
 
+    [Fact]
+    public void ListenersAreAddedUpAndAFailingOneHoldsUpNobody()
+    {
+        using var log = new LogProbe();
+        lua.Run("""
+            heard = ''
+            function fail() error 'oops' end
+            function hear(value) heard = heard .. value end
+            p.Told = p.Told + fail
+            p.Told = p.Told + hear
+            p.Told = p.Told + hear - hear
+            """);
+        lua.Get<Probe>("p")!.Told!(5);
+        Assert.Equal("5", lua.Get<string>("heard"));
+        Assert.Contains(log.Texts, text => text.Contains("script:2: oops"));
+        Assert.Equal([true], lua.Run("p.Told = p.Told - fail return p.Told == hear"));
+    }
+
     /// <summary>As a loader does that leaves the work to another one.</summary>
     [Fact]
     public void ACallbackGoesOnToWhoeverTakesOneOfAnotherType()

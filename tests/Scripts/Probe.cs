@@ -43,6 +43,7 @@ public class Probe
     public Dictionary<string, Func<int, int>> Sums = [];
     public string[] Words = ["x", "y"];
     public Func<int, int>? Callback;
+    public Action<int>? Told;
     public object? Anything;
     public Type Unnamed = typeof(Hidden);
     public EventList Heard = new();

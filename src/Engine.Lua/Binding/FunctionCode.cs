@@ -7,12 +7,16 @@ namespace Engine.Lua.Binding;
 /// <summary>Compiles the other direction: C# delegates and interface methods whose body is a call of a script function.</summary>
 internal static class FunctionCode
 {
-    private static readonly ConcurrentDictionary<Type, DynamicMethod> Compiled = new();
+    private static readonly ConcurrentDictionary<Type, DynamicMethod> Compiled = new(), Listeners = new();
+
+    /// <summary>Whether nobody waits for a result.</summary>
+    public static bool IsListener(Type type) => type.GetMethod("Invoke")?.ReturnType == typeof(void);
 
     /// <summary>The code is the same for all functions that become the same kind of delegate.</summary>
-    public static Delegate Compile(Type type, LuaFunction function) => Compiled.GetOrAdd(type, Compile).CreateDelegate(type, function);
+    public static Delegate Compile(Type type, LuaFunction function, bool isListener) =>
+        (isListener ? Listeners : Compiled).GetOrAdd(type, Compile, isListener).CreateDelegate(type, function);
 
-    private static DynamicMethod Compile(Type type)
+    private static DynamicMethod Compile(Type type, bool isListener)
     {
         var invoke = type.GetMethod("Invoke") ?? throw new ArgumentException($"{type.Name} cannot be called.");
         var parameters = invoke.GetParameters();
@@ -20,7 +24,7 @@ internal static class FunctionCode
             type.Name, invoke.ReturnType, [typeof(LuaFunction), .. parameters.Select(parameter => parameter.ParameterType)],
                 typeof(FunctionCode).Module, true);
         var il = method.GetILGenerator();
-        Emit(il, parameters, invoke.ReturnType, false, stack =>
+        Emit(il, parameters, invoke.ReturnType, false, isListener, stack =>
         {
             il.Emit(OpCodes.Ldarg_0);
             il.Emit(OpCodes.Ldloca, stack);
@@ -34,15 +38,17 @@ internal static class FunctionCode
     public static LuaException Blame(Exception error, object source) =>
         new(source is LuaFunction function ? function.Lua.Helpers.Origin(function) + error.Message : error.Message, inner: error);
 
+    /// <param name="isListener">Its mistakes are logged.</param>
     /// <param name="begin">Opens the call, and fills in the stack on which the function lies; 0 when there is none to be called.</param>
     /// <param name="hasSelf">A first argument lies there too.</param>
-    public static void Emit(ILGenerator il, ParameterInfo[] parameters, Type returns, bool hasSelf, Action<LocalBuilder> begin)
+    public static void Emit(ILGenerator il, ParameterInfo[] parameters, Type returns, bool hasSelf, bool isListener, Action<LocalBuilder> begin)
     {
         var frame = il.DeclareLocal(typeof(CallFrame));
         var stack = il.DeclareLocal(typeof(nint));
         var lua = il.DeclareLocal(typeof(LuaRuntime));
         var result = returns == typeof(void) ? null : il.DeclareLocal(returns);
         var end = il.DefineLabel();
+        if (isListener) il.BeginExceptionBlock();
         begin(stack);
         il.Emit(OpCodes.Stloc, frame);
         il.Emit(OpCodes.Ldloc, stack);
@@ -103,6 +109,13 @@ internal static class FunctionCode
         il.Emit(OpCodes.Call, typeof(CallFrame).GetMethod(nameof(CallFrame.Dispose))!);
         il.EndExceptionBlock();
         il.MarkLabel(end);
+        if (isListener)
+        {
+            il.BeginCatchBlock(typeof(Exception));
+            il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Report), BindingFlags.Static | BindingFlags.NonPublic)!);
+            il.EndExceptionBlock();
+        }
+
         if (result is not null) il.Emit(OpCodes.Ldloc, result);
         il.Emit(OpCodes.Ret);
 

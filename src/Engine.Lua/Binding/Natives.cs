@@ -69,6 +69,19 @@ internal static class Natives
         return 2;
     }
 
+    /// <summary>Listeners and others: to a script both are functions, or several of them in one.</summary>
+    public static int Combine(LuaRuntime lua, nint stack) => Join(lua, stack, Delegate.Combine);
+
+    public static int Remove(LuaRuntime lua, nint stack) => Join(lua, stack, Delegate.Remove);
+
+    private static int Join(LuaRuntime lua, nint stack, Func<Delegate?, Delegate?, Delegate?> join)
+    {
+        var type = (Values.ReadHandle(lua, stack, 1) as Delegate ?? Values.ReadHandle(lua, stack, 2) as Delegate)?.GetType() ?? typeof(Action);
+        var before = LuaApi.TypeOf(stack, 1) == LuaType.Nil ? null : Values.ReadAnyDelegate(lua, stack, 1, type);
+        Values.PushAny(lua, stack, join(before, Values.ReadAnyDelegate(lua, stack, 2, type)));
+        return 1;
+    }
+
     public static int Print(LuaRuntime lua, nint stack)
     {
         Log.Info(Values.ReadString(lua, stack, 1) ?? "");

@@ -152,7 +152,8 @@ internal sealed class StubCode
 
     private void Read(Type type, int index)
     {
-        var reader = target.IsProperty && type.IsAssignableTo(typeof(IListeners)) && type.GetConstructor([]) is not null
+        var reader = target.IsNewListener ? Marshalling.Helper(nameof(Values.ReadHandler), type)
+            : target.IsProperty && type.IsAssignableTo(typeof(IListeners)) && type.GetConstructor([]) is not null
             ? Marshalling.Helper(nameof(Values.ReadListeners), type)
             : Marshalling.ReaderOf(type);
         if (reader.Name == nameof(Values.ReadObject)) ReadFast(type, index, reader.Name);

@@ -13,6 +13,8 @@ internal sealed class StubTarget(MemberInfo member, Type owner, int first)
 
     public bool IsProperty => member is FieldInfo || Array.Exists(Accessors, member.Name.StartsWith);
 
+    public bool IsNewListener => member is MethodInfo { IsSpecialName: true } && member.Name.StartsWith("add_");
+
     private string Name =>
         member is ConstructorInfo ? owner.Name : $"{owner.Name}.{(member is MethodInfo && IsProperty ? member.Name[4..] : member.Name)}";
 

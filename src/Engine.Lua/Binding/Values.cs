@@ -115,9 +115,22 @@ internal static unsafe class Values
 
     /// <summary>A callback that a script was given is a function to it, too: it may hand it on to whoever takes one of another type.</summary>
     public static T? ReadDelegate<T>(LuaRuntime lua, nint stack, int index) where T : Delegate =>
-        LuaApi.TypeOf(stack, index) == LuaType.Function ? ((LuaFunction)lua.Refer(stack, index)).As<T>()
-        : ReadHandle(lua, stack, index) is Delegate callback and not T ? lua.Helpers.Wrap(callback).As<T>()
+        LuaApi.TypeOf(stack, index) == LuaType.Function ? ((LuaFunction)lua.Refer(stack, index)).ToListener<T>()
+        : ReadHandle(lua, stack, index) is Delegate and not T ? (T)ReadAnyDelegate(lua, stack, index, typeof(T))
         : ReadObject<T>(lua, stack, index);
+
+    /// <summary>Of several in one each stays by itself, so that it can be taken off again.</summary>
+    public static Delegate ReadAnyDelegate(LuaRuntime lua, nint stack, int index, Type type)
+    {
+        if (LuaApi.TypeOf(stack, index) == LuaType.Function) return ((LuaFunction)lua.Refer(stack, index)).ToListener(type);
+        var all = ReadHandle(lua, stack, index) as Delegate ?? throw new ArgumentException(Mismatch(type, lua, stack, index));
+        return all.GetType() == type ? all
+            : Delegate.Combine([.. all.GetInvocationList().Select(one => (one.Target as LuaFunction ?? lua.Helpers.Wrap(one)).ToListener(type))])!;
+    }
+
+    /// <summary>Whoever adds nothing to an event hears of it here: when it happens, nobody would know where that was.</summary>
+    public static T ReadHandler<T>(LuaRuntime lua, nint stack, int index) where T : Delegate =>
+        ReadDelegate<T>(lua, stack, index) ?? throw Mismatch<T>(lua, stack, index);
 
     public static T[]? ReadArray<T>(LuaRuntime lua, nint stack, int index)
     {
