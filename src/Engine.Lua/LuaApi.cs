@@ -58,6 +58,8 @@ public static unsafe class LuaApi
     [DllImport(Library, EntryPoint = "lua_rawlen"), SuppressGCTransition] public static extern ulong Length(nint stack, int index);
     [DllImport(Library, EntryPoint = "lua_rawgeti"), SuppressGCTransition] public static extern LuaType RawGet(nint stack, int index,
         long key);
+    /// <summary>Takes a key and leaves the next one with its value; 0, and nothing left, after the last. nil comes before the first.</summary>
+    [DllImport(Library, EntryPoint = "lua_next"), SuppressGCTransition] public static extern int Next(nint stack, int table);
     /// <summary>Pushes it; 0, and nothing pushed, when there is none.</summary>
     [DllImport(Library, EntryPoint = "lua_getmetatable"), SuppressGCTransition] public static extern int GetMetatable(nint stack,
         int index);

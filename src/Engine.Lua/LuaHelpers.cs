@@ -19,6 +19,7 @@ internal sealed class LuaHelpers
         var origin = Next<LuaFunction>();
         var wrap = Next<LuaFunction>();
         var resume = Next<LuaFunction>();
+        var property = Next<LuaFunction>();
 
         MakeClass = makeClass.As<Func<int, string, bool, bool, LuaTable>>();
         Place = place.As<Action<string, object?>>();
@@ -29,6 +30,7 @@ internal sealed class LuaHelpers
         Origin = origin.As<Func<LuaFunction, string>>();
         Wrap = wrap.As<Func<object, LuaFunction>>();
         Resume = resume.As<Resumption>();
+        Property = property.As<Func<LuaTable, string, LuaFunction?>>();
 
         T Next<T>() where T : LuaReference => (T)lua.Refer(stack, index++);
     }
@@ -50,6 +52,9 @@ internal sealed class LuaHelpers
     public Func<object, LuaFunction> Wrap { get; }
 
     public Resumption Resume { get; }
+
+    /// <summary>Reads or writes what a property of an interface stands for in a table; nothing where there is no such thing.</summary>
+    public Func<LuaTable, string, LuaFunction?> Property { get; }
 
     /// <summary>Lets a coroutine go on, and tells whether it has come to a wait.</summary>
     public delegate bool Resumption(LuaCoroutine coroutine, out object? wait);

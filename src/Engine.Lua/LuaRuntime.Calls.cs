@@ -185,10 +185,14 @@ public sealed unsafe partial class LuaRuntime
     private int Raise(nint stack, Exception error)
     {
         var message = error.Message;
-        if (error is NullReferenceException or ArgumentNullException) message = CalledBy(stack)?.Explain(this, stack, error) ?? message;
+        if (error is NullReferenceException or ArgumentNullException or ArgumentOutOfRangeException or IndexOutOfRangeException)
+            message = CalledBy(stack)?.Explain(this, stack, error) ?? message;
+        // Sorting, for one, only tells that it has failed.
+        if (error is not LuaException && error.InnerException is LuaException cause) message += " " + cause.Message;
         LuaApi.SetTop(stack, 0);
         // Whoever catches it in a script wants to know the line, as with Lua's own errors.
         if (error is not LuaException && Caller() is { Length: > 0 } place) error = new LuaException(place + message, inner: error);
+        else if (message != error.Message) error = new InvalidOperationException(message, error);
         LuaApi.NewTable(stack, 1, 0);
         try
         {

@@ -1,7 +1,7 @@
 -- Prepares an environment: what scripts may use of Lua itself, and how the program's objects look to them.
 local find, lookup, release, text, equal, enumerate, step, log, loaders, combine, remove = ...
 
-local traceback, info, concat, gmatch = debug.traceback, debug.getinfo, table.concat, string.gmatch
+local traceback, info, concat, gmatch, match = debug.traceback, debug.getinfo, table.concat, string.gmatch, string.match
 local resume, status = coroutine.resume, coroutine.status
 local METHOD, GETTER, UNKNOWN = 1, 2, 3
 
@@ -16,7 +16,7 @@ debug.setmetatable(print, { __add = combine, __sub = remove, __metatable = false
 
 -- Errors of the program are objects, which know their traces. Whoever catches one gets a text, as with Lua's own.
 do
-  local match, getmetatable, pcall, xpcall = string.match, getmetatable, pcall, xpcall
+  local getmetatable, pcall, xpcall = getmetatable, pcall, xpcall
   local resume, close = coroutine.resume, coroutine.close
   local function plain(problem)
     return type(problem) == 'userdata' and match(getmetatable(problem), 'Exception$') and tostring(problem) or problem
@@ -212,4 +212,9 @@ return class,
     local ok, wait = resume(routine)
     if not ok then error(wait, 0) end
     return status(routine) ~= 'dead', wait
+  end,
+  function(table, accessor)
+    local kind, name = match(accessor, '^([gs]et)_(.+)')
+    if kind == 'set' then return function(self, value) self[name] = value end end
+    if kind and table[name] ~= nil then return function(self) return self[name] end end
   end

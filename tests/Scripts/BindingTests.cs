@@ -56,6 +56,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p:Last{4, 5}", 5)]
     [InlineData("p:Last(p.List)", 30)]
     [InlineData("p:Grow{1}", 2)]
+    [InlineData("(function(list) p:Grow(list) return list[2] end){1}", 7)]
     [InlineData("p:Which{'a'}", "all")]
     [InlineData("p:Which(p.Words)", "all")]
     [InlineData("p.Map.a", 1)]
@@ -120,7 +121,8 @@ public sealed class BindingTests : IDisposable
     [InlineData("p:Walk(coroutine.running())", "cannot resume non-suspended coroutine")]
     [InlineData("p.Unnamed()", "Tests.Scripts.Hidden is not made by a call")]
     [InlineData("p.List[99]", "syntax error")]
-    [InlineData("local x = p.List[99]", "out of range")]
+    [InlineData("local x = p.List[99]", "99 is out of range: the 3 items count from 0")]
+    [InlineData("table.concat(p.List, ' ')", "script:1: 3 is out of range")]
     public void AMistakeIsExplained(string script, string expected) => Assert.Contains(expected, Assert.Throws<LuaException>(() => lua.Run(script)).Message);
 
     [Fact]

@@ -91,6 +91,7 @@ public class Probe
     }
 
     public string Join(IEnumerable<Vector2> items) => string.Join(' ', items.Select(item => item.X));
+    public string Blend(params ReadOnlySpan<(float Place, string Name)> parts) => string.Join(' ', parts.ToArray().Select(part => $"{part.Place}{part.Name}"));
     public string Form(IEnumerable<KeyValuePair<string, string>> fields) => string.Join('&', fields.Select(field => $"{field.Key}={field.Value}"));
     public int Press(Dictionary<string, Func<int>> buttons, string name) => buttons[name]();
     public int Last(IReadOnlyList<int> items) => items[^1];

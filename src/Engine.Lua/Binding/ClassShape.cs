@@ -33,7 +33,7 @@ internal sealed class ClassShape
 
     public Func<nint, object>? ReadBox { get; }
 
-    public string Name => Type.FullName ?? Type.Name;
+    public string Name => Type.ToString();
 
     public static ClassShape Of(int number)
     {

@@ -92,9 +92,20 @@ internal static class FunctionCode
 
             foreach (var parameter in changed)
             {
+                // What the function says nothing of stays as it is.
+                var unchanged = il.DefineLabel();
+                if (!parameter.IsOut)
+                {
+                    il.Emit(OpCodes.Ldloc, stack);
+                    il.Emit(OpCodes.Ldc_I4, place);
+                    il.Emit(OpCodes.Call, typeof(LuaApi).GetMethod(nameof(LuaApi.TypeOf))!);
+                    il.Emit(OpCodes.Brfalse, unchanged);
+                }
+
                 il.Emit(OpCodes.Ldarg, parameter.Position + 1);
                 Read(Plain(parameter), place++);
                 il.Emit(OpCodes.Stobj, Plain(parameter));
+                il.MarkLabel(unchanged);
             }
 
             il.BeginCatchBlock(typeof(Exception));

@@ -11,10 +11,17 @@ internal static class Marshalling
         [typeof(List<>)] = nameof(Values.ReadList),
         [typeof(Dictionary<,>)] = nameof(Values.ReadMap),
         [typeof(Nullable<>)] = nameof(Values.ReadNullable),
+        [typeof(ValueTuple<,>)] = nameof(Values.ReadPair),
     };
 
     public static bool IsCollection(Type type) => type.IsArray || ItemOf(type) is not null
-        || (type.IsGenericType && type.GetGenericTypeDefinition() is var open && (open == typeof(List<>) || open == typeof(Dictionary<,>)));
+        || (type.IsGenericType && type.GetGenericTypeDefinition() is var open && open != typeof(Nullable<>) && CollectionReaders.ContainsKey(open));
+
+    public static bool TakesTable(Type type) => type == typeof(LuaTable) || type == typeof(object) || type.IsInterface || IsCollection(type);
+
+    /// <summary>Collections that C# gives to a method so that it puts something into them.</summary>
+    public static bool IsFilled(Type type) => type.IsGenericType
+        && type.GetGenericTypeDefinition() is var open && (open == typeof(List<>) || open == typeof(IList<>) || open == typeof(ICollection<>));
 
     public static MethodInfo Helper(string name, params Type[] types)
     {
@@ -43,6 +50,7 @@ internal static class Marshalling
         if (type == typeof(string)) return Helper(nameof(Values.PushString));
         if (Nullable.GetUnderlyingType(type) is { } inner) return Helper(nameof(Values.PushNullable), inner);
         if (IsSpan(type)) return Helper(nameof(Values.PushSpan), type.GetGenericArguments());
+        if (IsOpenSpan(type)) return Helper(nameof(Values.PushOpenSpan), type.GetGenericArguments());
         return type.IsValueType ? Helper(nameof(Values.PushValue), type) : Helper(nameof(Values.PushAny));
     }
 
@@ -59,9 +67,11 @@ internal static class Marshalling
         && method.GetParameters()
             .All(parameter =>
             CanCarry(parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType))
-        && (method is not MethodInfo { ReturnType: var result } || result == typeof(void) || (!result.IsByRef && CanCarry(result)));
+        && (method is not MethodInfo { ReturnType: var result } || result == typeof(void) || (!result.IsByRef && (CanCarry(result) || IsOpenSpan(result))));
 
     public static bool IsSpan(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ReadOnlySpan<>);
+
+    private static bool IsOpenSpan(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Span<>);
 
     /// <summary>What a list must hold to pass for an interface; nothing for all other types.</summary>
     private static Type? ItemOf(Type type) =>

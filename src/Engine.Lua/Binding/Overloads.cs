@@ -12,6 +12,12 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
 
     private readonly Dictionary<ulong, LuaNative> chosen = [];
     private readonly LuaNative?[] stubs = new LuaNative?[methods.Length];
+
+    /// <summary>The same argument may be one collection or another: what lies in a table tells which.</summary>
+    private readonly bool looksInside = methods.SelectMany(method => method.GetParameters())
+        .Where(parameter => Marshalling.IsCollection(parameter.ParameterType)).DistinctBy(parameter => (parameter.Position, parameter.ParameterType))
+        .GroupBy(parameter => parameter.Position).Any(place => place.Skip(1).Any());
+
     private ulong lastKey;
     private LuaNative? last;
 
@@ -54,7 +60,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
                 key = (key << ClassBits) | (uint)Math.Abs(((Handle*)LuaApi.ToUserdata(stack, i))->Number);
             }
 
-            if (key >> (64 - KindBits) != 0) return 0;
+            if (key >> (64 - KindBits) != 0 || (kind == LuaType.Table && looksInside)) return 0;
             key = (key << KindBits) | (uint)(kind == LuaType.Number && LuaApi.IsInteger(stack, i) != 0 ? WholeNumber : (int)kind);
         }
 
@@ -97,6 +103,8 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
                 for (sum--; index <= top; index++)
                 {
                     var fit = Fit(stack, index, item);
+                    // All of them may come as one list.
+                    if (fit == NoFit && index == top) fit = Fit(stack, index, item.MakeArrayType());
                     if (fit == NoFit) return NoFit;
                     sum += fit / 2;
                 }
@@ -131,12 +139,22 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
             LuaType.String => type == typeof(string) ? 20 : type == typeof(byte[]) ? 15 : type == typeof(char) ? 8 : NoFit,
             LuaType.Function => type == typeof(LuaFunction) ? 20 : type.IsSubclassOf(typeof(MulticastDelegate)) ? 18 : NoFit,
             LuaType.Thread => FitObject(typeof(LuaCoroutine), type),
-            LuaType.Table => type == typeof(LuaTable) ? 20 : Marshalling.IsCollection(type) ? 15 : type.IsInterface ? 8 : NoFit,
+            LuaType.Table => type == typeof(LuaTable) ? 20 : Marshalling.IsCollection(type) ? FitItems(stack, index, type) : type.IsInterface ? 8 : NoFit,
             // Its handle knows the class of an object that is gone, too; the choice holds for all of that class.
             LuaType.Userdata => FitObject(ClassShape.Of(Math.Abs(((Handle*)LuaApi.ToUserdata(stack, index))->Number)).Type, type),
             _ => NoFit,
         };
         return fit == NoFit && type == typeof(object) ? 2 : fit;
+    }
+
+    /// <summary>The first item speaks for all.</summary>
+    private static int FitItems(nint stack, int index, Type type)
+    {
+        if (LuaApi.Length(stack, index) == 0 || type.IsValueType) return 15;
+        LuaApi.RawGet(stack, index, 1);
+        var fit = Fit(stack, -1, type.IsArray ? type.GetElementType()! : type.IsGenericType ? type.GetGenericArguments()[^1] : typeof(object));
+        LuaApi.SetTop(stack, -2);
+        return fit == NoFit ? NoFit : Math.Max(9, fit * 3 / 4);
     }
 
     private static int FitWhole(Type type) => type.IsEnum ? 16 : Type.GetTypeCode(type) switch

@@ -57,11 +57,13 @@ internal sealed class StubCode
         if (!target.IsStatic && !target.IsConstructor) code.PushSelf(target.DeclaringType!, owner);
 
         var changed = new List<LocalBuilder>();
+        var filled = new List<(LocalBuilder Items, LocalBuilder Before, int Index)>();
         foreach (var parameter in target.GetParameters())
         {
             if (!parameter.ParameterType.IsByRef)
             {
-                code.PushArgument(parameter, first++);
+                if (target.IsSpecialName || !Marshalling.IsFilled(parameter.ParameterType)) code.PushArgument(parameter, first++);
+                else filled.Add(code.PushOpenItems(parameter.ParameterType, first++));
                 continue;
             }
 
@@ -91,6 +93,16 @@ internal sealed class StubCode
         }
 
         foreach (var local in changed) code.Push(local, ref results);
+        foreach (var (items, before, index) in filled)
+        {
+            code.il.Emit(OpCodes.Ldarg_1);
+            code.il.Emit(OpCodes.Ldarg_2);
+            code.il.Emit(OpCodes.Ldc_I4, index);
+            code.il.Emit(OpCodes.Ldloc, items);
+            code.il.Emit(OpCodes.Ldloc, before);
+            code.il.Emit(OpCodes.Call, Marshalling.Helper(nameof(Values.ReturnItems), items.LocalType.GetGenericArguments()));
+        }
+
         return code.Finish(results);
     }
 
@@ -132,6 +144,21 @@ internal sealed class StubCode
         {
             Read(type, index);
         }
+    }
+
+    private (LocalBuilder, LocalBuilder, int) PushOpenItems(Type type, int index)
+    {
+        var item = type.GetGenericArguments()[0];
+        var items = il.DeclareLocal(type);
+        var before = il.DeclareLocal(item.MakeArrayType());
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Ldarg_2);
+        il.Emit(OpCodes.Ldc_I4, index);
+        il.Emit(OpCodes.Ldloca, before);
+        il.Emit(OpCodes.Call, Marshalling.Helper(nameof(Values.ReadOpenItems), type, item));
+        il.Emit(OpCodes.Dup);
+        il.Emit(OpCodes.Stloc, items);
+        return (items, before, index);
     }
 
     private void PushDefault(ParameterInfo parameter)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 
 namespace Engine.Lua.Binding;
@@ -34,6 +35,13 @@ internal sealed class StubTarget(MemberInfo member, Type owner, int first)
     /// <summary>Tells why the program has met nothing where it needs something: most often a script gave nil, or what is destroyed.</summary>
     public string Explain(LuaRuntime lua, nint stack, Exception error)
     {
+        if (error is ArgumentOutOfRangeException or IndexOutOfRangeException)
+        {
+            return member.Name is "get_Item" or "set_Item" && Values.ReadHandle(lua, stack, 1) is ICollection items
+                ? $"{Values.ReadAny(lua, stack, 2)} is out of range: the {items.Count} items count from 0"
+                : error.Message;
+        }
+
         if (first > 1 && IsGone(1)) return Values.Mismatch(owner, lua, stack, 1);
         var nullability = new NullabilityInfoContext();
         foreach (var (i, parameter) in Parameters.Index())

@@ -63,7 +63,7 @@ internal abstract class TableObject(LuaTable table)
     public CallFrame Begin(string name, out nint stack)
     {
         stack = 0;
-        if (Table.Lua.HasEnded || Table.Get<LuaFunction>(name) is not { } function) return default;
+        if (Table.Lua.HasEnded || (Table.Get<LuaFunction>(name) ?? Table.Lua.Helpers.Property(Table, name)) is not { } function) return default;
         var call = function.Begin(out stack);
         Values.PushAny(Table.Lua, stack, Table);
         return call;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Engine.Lua.Binding;
@@ -136,13 +137,78 @@ internal static unsafe class Values
     {
         if (LuaApi.TypeOf(stack, index) != LuaType.Table) return ReadObject<T[]>(lua, stack, index);
         var items = new T[LuaApi.Length(stack, index)];
+        if (items.Length == 0 && FirstName(lua, stack, index) is { } name)
+            throw new ArgumentException($"A list is expected as {Place(stack, index)}, got a table with '{name}'");
         for (var i = 0; i < items.Length; i++)
         {
             LuaApi.RawGet(stack, index, i + 1);
-            items[i] = TakeItem<T, int>(lua, stack, index, i + 1)!;
+            items[i] = ReadPart<T>(lua, stack, -1, index, i + 1)!;
+            LuaApi.SetTop(stack, -2);
         }
 
         return items;
+    }
+
+    /// <summary>A table may tell by 'n' how many items it has.</summary>
+    private static object? FirstName(LuaRuntime lua, nint stack, int table)
+    {
+        LuaApi.PushNil(stack);
+        if (LuaApi.Next(stack, table < 0 ? table - 1 : table) == 0) return null;
+        var name = ReadAny(lua, stack, -2);
+        LuaApi.SetTop(stack, -3);
+        return name is "n" ? null : name;
+    }
+
+    /// <summary>What lies in a table. If it is wrong, whoever gave the table learns which part of it that was.</summary>
+    /// <param name="item">Its number in a list; 0 for a key or a value of a map.</param>
+    private static T? ReadPart<T>(LuaRuntime lua, nint stack, int index, int table, int item = 0)
+    {
+        var top = LuaApi.GetTop(stack);
+        try
+        {
+            return Reader<T>.Read(lua, stack, index);
+        }
+        catch (Exception error) when (error is ArgumentException or OverflowException)
+        {
+            LuaApi.SetTop(stack, top);
+            var part = item > 0 ? $"item {item}" : index == -2 ? "a key" : $"'{ReadAny(lua, stack, -2)}'";
+            throw new ArgumentException(error.Message.Replace(Result, $"{part} of {Place(stack, table)}"));
+        }
+    }
+
+    /// <summary>Two values that belong together: { 0.5, Engine.Color.White }.</summary>
+    public static (TFirst?, TSecond?) ReadPair<TFirst, TSecond>(LuaRuntime lua, nint stack, int index)
+    {
+        if (LuaApi.TypeOf(stack, index) != LuaType.Table) return ReadValue<(TFirst?, TSecond?)>(lua, stack, index);
+        LuaApi.RawGet(stack, index, 1);
+        var first = ReadPart<TFirst>(lua, stack, -1, index < 0 ? index - 1 : index, 1);
+        LuaApi.SetTop(stack, -2);
+        LuaApi.RawGet(stack, index, 2);
+        var second = ReadPart<TSecond>(lua, stack, -1, index < 0 ? index - 1 : index, 2);
+        LuaApi.SetTop(stack, -2);
+        return (first, second);
+    }
+
+    /// <summary>A list that a method may change.</summary>
+    /// <param name="before">What lies in the table that a script gave for it.</param>
+    public static TItems? ReadOpenItems<TItems, T>(LuaRuntime lua, nint stack, int index, out T[]? before) where TItems : class
+    {
+        before = LuaApi.TypeOf(stack, index) == LuaType.Table ? ReadArray<T>(lua, stack, index) : null;
+        return before is null ? ReadObject<TItems>(lua, stack, index) : (TItems)(object)new List<T>(before);
+    }
+
+    /// <summary>Puts what has changed in it back into the table.</summary>
+    public static void ReturnItems<T>(LuaRuntime lua, nint stack, int index, object? items, T[]? before)
+    {
+        if (before is null) return;
+        var now = CollectionsMarshal.AsSpan((List<T>)items!);
+        if (now.SequenceEqual(before)) return;
+        for (var i = 0; i < Math.Max(now.Length, before.Length); i++)
+        {
+            if (i < Math.Min(now.Length, before.Length) && EqualityComparer<T>.Default.Equals(now[i], before[i])) continue;
+            PushAny(lua, stack, i < now.Length ? now[i] : null);
+            LuaApi.RawSet(stack, index, i + 1);
+        }
     }
 
     public static List<T>? ReadList<T>(LuaRuntime lua, nint stack, int index) =>
@@ -155,14 +221,15 @@ internal static unsafe class Values
 
     public static Dictionary<TKey, TValue?>? ReadMap<TKey, TValue>(LuaRuntime lua, nint stack, int index) where TKey : notnull
     {
-        if (ReadAny(lua, stack, index) is not LuaTable table) return ReadObject<Dictionary<TKey, TValue?>>(lua, stack, index);
+        if (LuaApi.TypeOf(stack, index) != LuaType.Table) return ReadObject<Dictionary<TKey, TValue?>>(lua, stack, index);
         var map = new Dictionary<TKey, TValue?>();
-        foreach (var (key, value) in table.Pairs())
+        LuaApi.PushNil(stack);
+        // Seen from above the key and its value.
+        var table = index < 0 ? index - 2 : index;
+        while (LuaApi.Next(stack, index < 0 ? index - 1 : index) != 0)
         {
-            PushAny(lua, stack, value);
-            var item = TakeItem<TValue, object>(lua, stack, index, key);
-            PushAny(lua, stack, key);
-            map[TakeItem<TKey, object>(lua, stack, index, key)!] = item;
+            map[ReadPart<TKey>(lua, stack, -2, table)!] = ReadPart<TValue>(lua, stack, -1, table);
+            LuaApi.SetTop(stack, -2);
         }
 
         return map;
@@ -177,11 +244,16 @@ internal static unsafe class Values
     public static T[] ReadRest<T>(LuaRuntime lua, nint stack, int index)
     {
         var count = LuaApi.GetTop(stack) - index + 1;
-        if (count == 1 && ReadHandle(lua, stack, index) is T[] given) return given;
+        if (count == 1 && ReadAllAtOnce<T>(lua, stack, index) is { } given) return given;
         var items = new T[Math.Max(0, count)];
         for (var i = 0; i < count; i++) items[i] = Reader<T>.Read(lua, stack, index + i)!;
         return items;
     }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static T[]? ReadAllAtOnce<T>(LuaRuntime lua, nint stack, int index) =>
+        LuaApi.TypeOf(stack, index) == LuaType.Table && !Marshalling.TakesTable(typeof(T)) ? ReadArray<T>(lua, stack, index)
+            : ReadHandle(lua, stack, index) as T[];
 
     public static byte[]? ReadBytes(LuaRuntime lua, nint stack, int index) =>
         LuaApi.TypeOf(stack, index) == LuaType.String ? LuaApi.ToBytes(stack, index).ToArray() : ReadArray<byte>(lua, stack, index);
@@ -246,6 +318,9 @@ internal static unsafe class Values
 
     public static void PushSpan<T>(LuaRuntime lua, nint stack, ReadOnlySpan<T> items) => PushAny(lua, stack, items.ToArray());
 
+    /// <summary>Scripts can read what lies there now. What they would write would not get there, so they cannot.</summary>
+    public static void PushOpenSpan<T>(LuaRuntime lua, nint stack, Span<T> items) => PushAny(lua, stack, Array.AsReadOnly(items.ToArray()));
+
     public static T Nothing<T>() => default!;
 
     public static Exception Mismatch<T>(LuaRuntime lua, nint stack, int index) => new ArgumentException(Mismatch(typeof(T), lua, stack, index));
@@ -296,21 +371,6 @@ internal static unsafe class Values
         if (reference.Lua != lua) throw new ArgumentException("A value of one script environment cannot go into another.");
         if (reference.Number == 0) throw new ObjectDisposedException(reference.GetType().Name);
         LuaApi.RawGet(stack, LuaApi.Registry, reference.Number);
-    }
-
-    /// <summary>Takes what lies on top: it belongs to the table at the index.</summary>
-    private static T? TakeItem<T, TKey>(LuaRuntime lua, nint stack, int index, TKey key)
-    {
-        try
-        {
-            var item = Reader<T>.Read(lua, stack, -1);
-            LuaApi.SetTop(stack, -2);
-            return item;
-        }
-        catch (Exception error) when (error is ArgumentException or OverflowException)
-        {
-            throw new ArgumentException(error.Message.Replace(Result, $"item {key} of {Place(stack, index)}"));
-        }
     }
 
     private static long Widen<T>(T value) where T : struct => Unsafe.SizeOf<T>() switch
