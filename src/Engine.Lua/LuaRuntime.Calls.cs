@@ -149,6 +149,7 @@ public sealed unsafe partial class LuaRuntime
     {
         StubTarget target => target,
         Overloads overloads => overloads.Target,
+        OpenMethods open => open.Target,
         _ => null,
     };
 

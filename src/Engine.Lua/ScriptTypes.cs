@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Engine.Lua.Binding;
 
@@ -14,7 +15,7 @@ public sealed class ScriptTypes
 
     private static readonly HashSet<Type> PlainTypes =
     [
-        typeof(string), typeof(decimal), typeof(DateTime), typeof(DateTimeOffset), typeof(TimeSpan), typeof(Guid), typeof(Uri),
+        typeof(object), typeof(string), typeof(decimal), typeof(DateTime), typeof(DateTimeOffset), typeof(TimeSpan), typeof(Guid), typeof(Uri),
         typeof(Exception), typeof(StringBuilder), typeof(Encoding),
     ];
 
@@ -31,6 +32,9 @@ public sealed class ScriptTypes
     private readonly HashSet<Assembly> assemblies = [];
     private readonly Dictionary<string, Type> names = [];
     private readonly HashSet<string> namespaces = [];
+
+    /// <summary>What C# calls as if it belonged to the class of its first argument.</summary>
+    private readonly Dictionary<string, List<MethodInfo>> extensions = [];
     private readonly Dictionary<(Type, string, bool IsStatic, bool Writing), Member> members = [];
 
     /// <summary>What a class has at all, and whether only numbers are keys of its items, so that another text is a mistake.</summary>
@@ -57,6 +61,12 @@ public sealed class ScriptTypes
             if (type.IsNested || type.IsGenericTypeDefinition || IsHidden(type)) continue;
             Alias(type.FullName!, type);
             if (type.IsDefined(typeof(BareNameAttribute), false)) Alias(type.Name, type);
+            if (!type.IsAbstract || !type.IsSealed || !type.IsDefined(typeof(ExtensionAttribute), false)) continue;
+            foreach (var method in type.GetMethods(Declared | BindingFlags.Static).Where(method => method.IsDefined(typeof(ExtensionAttribute), false)))
+            {
+                if (!extensions.TryGetValue(method.Name, out var all)) extensions[method.Name] = all = [];
+                all.Add(method);
+            }
         }
 
         return this;
@@ -80,8 +90,10 @@ public sealed class ScriptTypes
         if (members.TryGetValue((type, name, isStatic, writing), out var member)) return member;
         if (!known.TryGetValue(type, out var own)) known[type] = own = (NamesOf(type), HasOnlyNumbers(type));
         // The keys of a map are asked for here, too, and there is no end to them: nothing is looked up or kept for those.
-        if (own.Names.Contains(name)) member = members[(type, name, isStatic, writing)] = Search(type, name, isStatic, writing);
-        return member.Kind == MemberKind.None && !isStatic && own.HasOnlyNumbers ? new(MemberKind.Unknown) : member;
+        if (own.Names.Contains(name) || extensions.ContainsKey(name))
+            member = members[(type, name, isStatic, writing)] = Search(type, name, isStatic, writing);
+        // Of an enumeration nobody asks for what it may lack.
+        return member.Kind == MemberKind.None && (isStatic ? type.IsEnum : own.HasOnlyNumbers) ? new(MemberKind.Unknown) : member;
     }
 
     private HashSet<string> NamesOf(Type type) =>
@@ -101,7 +113,16 @@ public sealed class ScriptTypes
         if (type.IsArray && name == nameof(Array.Length)) return Property(typeof(Array).GetProperty(name)!, type, writing);
 
         // What belongs to the class is found through its objects, too.
-        return Search(type, name, false, writing, 2) is { Kind: not MemberKind.None } own ? own : Search(type, name, true, writing, 2);
+        if (Search(type, name, false, writing, 2) is { Kind: not MemberKind.None } own) return own;
+        if (Search(type, name, true, writing, 2) is { Kind: not MemberKind.None } common) return common;
+        return writing ? default : FindExtensions(type, name);
+    }
+
+    private Member FindExtensions(Type type, string name)
+    {
+        var added = extensions.GetValueOrDefault(name, []).FindAll(method => !IsHidden(method) && Marshalling.IsCallable(method)
+            && method.GetParameters()[0].ParameterType is var extended && extended != typeof(object) && extended.IsAssignableFrom(type));
+        return added.Count == 0 ? default : Methods([.. added], type, 1);
     }
 
     /// <param name="first">Where the arguments of a call begin.</param>
@@ -109,8 +130,11 @@ public sealed class ScriptTypes
     {
         var flags = Declared | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
         var methods = new List<MethodBase>();
+        var open = new List<MethodInfo>();
         foreach (var level in Levels(type, isStatic))
         {
+            // C# would not see it through the class, either.
+            if (level.IsInterface && methods.Count > 0) break;
             foreach (var found in level.GetMember(name, flags))
             {
                 if (IsHidden(found)) continue;
@@ -124,11 +148,16 @@ public sealed class ScriptTypes
                         && !methods.Exists(other => HasSameParameters(other, method)):
                         methods.Add(method);
                         break;
+                    case MethodInfo { IsGenericMethodDefinition: true } method when !writing && method.GetGenericArguments().Length == 1:
+                        open.Add(method);
+                        break;
                 }
             }
         }
 
-        return methods.Count == 0 ? default : Methods([.. methods], type, first);
+        return methods.Count > 0 ? Methods([.. methods], type, first)
+            : open.Count > 0 ? new(MemberKind.Method, LuaRuntime.AddNative(new OpenMethods(open, type, first).Call))
+            : default;
     }
 
     /// <summary>A script may be given a type that it could not name.</summary>
@@ -139,7 +168,7 @@ public sealed class ScriptTypes
         var found = type.GetConstructors().Where(constructor => !IsHidden(constructor) && Marshalling.IsCallable(constructor))
             .ToList<MethodBase>();
         if (type.IsValueType && !found.Exists(constructor => constructor.GetParameters().Length == 0))
-            found.Add(Marshalling.Helper(nameof(Values.Nothing), type));
+            found.Add(Marshalling.Helper(type.IsEnum ? nameof(Values.Same) : found.Count > 0 ? nameof(Values.Nothing) : nameof(Values.Empty), type));
         return found.Count == 0 ? default : Methods([.. found], type, 2);
     }
 
@@ -177,7 +206,8 @@ public sealed class ScriptTypes
         for (var level = type; level is not null; level = level.BaseType)
             if (IsVisible(level)) yield return level;
         if (isStatic) yield break;
-        foreach (var contract in type.GetInterfaces())
+        // What takes and gives items of their own type comes before what takes any.
+        foreach (var contract in type.GetInterfaces().OrderByDescending(contract => contract.IsGenericType))
             if (IsVisible(contract)) yield return contract;
     }
 
@@ -185,16 +215,16 @@ public sealed class ScriptTypes
     {
         if (IsHidden(type)) return false;
         if (assemblies.Contains(type.Assembly)) return type.IsVisible || type.IsSubclassOf(typeof(Delegate));
-        if (type.Assembly != typeof(object).Assembly && !PlainNamespaces.Contains(type.Namespace)) return false;
-        return type.IsPrimitive || type.IsArray || PlainTypes.Contains(type) || PlainNamespaces.Contains(type.Namespace)
-            || type.IsSubclassOf(typeof(MulticastDelegate))
-                || (type.FullName?.StartsWith("System.ValueTuple`", StringComparison.Ordinal) ?? false);
+        if (PlainTypes.Contains(type) || PlainNamespaces.Contains(type.Namespace)) return true;
+        return type.Assembly == typeof(object).Assembly && (type.IsPrimitive || type.IsArray || type.IsSubclassOf(typeof(MulticastDelegate))
+            || (type.FullName?.StartsWith("System.ValueTuple`", StringComparison.Ordinal) ?? false));
     }
 
-    /// <summary>Itself, what it derives from, or the property or event that it serves.</summary>
+    /// <summary>Itself, what it derives from, or the property or event that it serves; and what leads to types that no script can name.</summary>
     private static bool IsHidden(MemberInfo member) => member.IsDefined(typeof(NotForScriptsAttribute), false) || member switch
     {
         Type { BaseType: { } parent } => IsHidden(parent),
+        MethodInfo { Name: nameof(GetType) } => true,
         MethodInfo { IsSpecialName: true, DeclaringType: { } type } accessor =>
             type.GetProperties(All).Any(property => IsHidden(property) && property.GetAccessors(true).Contains(accessor))
             || type.GetEvents(All).Any(hidden => IsHidden(hidden) && (hidden.AddMethod == accessor || hidden.RemoveMethod == accessor)),

@@ -121,4 +121,11 @@ public class Probe
     public int Fail() => throw new InvalidOperationException("failed on purpose");
 
     public virtual int Call(Func<int> function) => function();
+
+    public string KindOf<T>(string name) => $"{name} {typeof(T).Name}";
+}
+
+public static class ProbeExtensions
+{
+    public static int Double(this Probe probe, int times = 2) => probe.Number * times;
 }

@@ -323,6 +323,12 @@ internal static unsafe class Values
 
     public static T Nothing<T>() => default!;
 
+    public static T Same<T>(T value) => value;
+
+    /// <summary>A struct that has no constructor.</summary>
+    public static T Empty<T>(params object?[] given) where T : struct =>
+        given.Length == 0 ? default : throw new ArgumentException($"{typeof(T).Name} is made empty; its fields are set afterwards");
+
     public static Exception Mismatch<T>(LuaRuntime lua, nint stack, int index) => new ArgumentException(Mismatch(typeof(T), lua, stack, index));
 
     public static string Mismatch(Type expected, LuaRuntime lua, nint stack, int index)
