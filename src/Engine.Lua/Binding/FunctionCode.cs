@@ -10,7 +10,7 @@ internal static class FunctionCode
     private static readonly ConcurrentDictionary<Type, DynamicMethod> Compiled = new(), Listeners = new();
 
     /// <summary>Whether nobody waits for a result.</summary>
-    public static bool IsListener(Type type) => type.GetMethod("Invoke")?.ReturnType == typeof(void);
+    public static bool IsListener(Type type) => Listeners.ContainsKey(type) || type.GetMethod("Invoke")?.ReturnType == typeof(void);
 
     /// <summary>The code is the same for all functions that become the same kind of delegate.</summary>
     public static Delegate Compile(Type type, LuaFunction function, bool isListener) =>
