@@ -98,7 +98,7 @@ public sealed class EventsTests
 
     /// <summary>They also know one kind of number only, and whoever listens in C# has chosen another.</summary>
     [Fact]
-    public void AScriptRaisesEventsThatCarryAValue()
+    public void AScriptRaisesEventsThatCarryValues()
     {
         using var lua = new LuaRuntime();
         var events = new StrictEvents<int>();
@@ -106,13 +106,16 @@ public sealed class EventsTests
         events.Add(2, (Changes change) => heard.Add($"{change}"));
         events.Add(3, (string word) => heard.Add(word));
         events.Add(4, () => heard.Add("nothing"));
-        Action<int, object?> raise = events.TellValue;
+        events.Add(6, (string word, float share) => heard.Add($"{word} {share / 2}"));
+        Action<int, object?> raise = (key, value) => events.TellValues(key, value);
+        Action<int, object?, object?> raiseTwo = (key, first, second) => events.TellValues(key, first, second);
         lua.Set("raise", raise);
-        lua.Run("heard = '' raise(1, 5) raise(1, 2.5) raise(2, 1) raise(3, 'go')");
+        lua.Set("raiseTwo", raiseTwo);
+        lua.Run("heard = '' raise(1, 5) raise(1, 2.5) raise(2, 1) raise(3, 'go') raiseTwo(6, 'half of 3:', 3)");
         events.Add(5, lua.Run("return function(value) heard = value end")[0] is LuaFunction listener ? listener.As<Action<int>>() : null!);
         lua.Run("raise(5, 7)");
-        Assert.Equal("2.5 1.25 OfLeavers go", string.Join(' ', heard));
+        Assert.Equal("2.5 1.25 OfLeavers go half of 3: 1.5", string.Join(' ', heard));
         Assert.Equal(7, lua.Get<int>("heard"));
-        Assert.Throws<InvalidOperationException>(() => events.TellValue(4, 1));
+        Assert.Throws<InvalidOperationException>(() => events.TellValues(4, 1));
     }
 }

@@ -149,7 +149,7 @@ public sealed class EventManager
     public void Broadcast(int id) => _eventDic.Tell<Action>(id, static listener => listener());
 
     /// <summary>For scripts, which name no types.</summary>
-    public void Broadcast(int id, object? argument) => _eventDic.TellValue(id, argument);
+    public void Broadcast(int id, object? argument) => _eventDic.TellValues(id, argument);
 
     public void Broadcast<T>(int id, T argument) => _eventDic.Tell<Action<T>>(id, listener => listener(argument));
 }

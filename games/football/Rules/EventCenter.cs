@@ -37,7 +37,7 @@ public static class EventCenter
     public static void Broadcast(EventType key) => m_EventTable.Value.Tell<CallBack>(key, static listener => listener());
 
     /// <summary>For scripts, which name no types.</summary>
-    public static void Broadcast(EventType key, object? arg) => m_EventTable.Value.TellValue(key, arg);
+    public static void Broadcast(EventType key, object? arg) => m_EventTable.Value.TellValues(key, arg);
 
     public static void Broadcast<T>(EventType key, T arg) => m_EventTable.Value.Tell<CallBack<T>>(key, listener => listener(arg));
 }

@@ -122,6 +122,13 @@ public sealed class EventManager<T> : IEventManager<T> where T : notnull
             else return;
     }
 
+    /// <summary>For scripts, which name no types.</summary>
+    public void DispatchEvent(T key, params object?[] values)
+    {
+        foreach (var call in events[key])
+            if (!Listeners.TellValues(call, values)) return;
+    }
+
     public int GetEventListenerCount(T key) => events[key].Count;
 
     public override string ToString()

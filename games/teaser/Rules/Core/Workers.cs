@@ -174,7 +174,7 @@ public sealed class EventManager : SingletonBase<EventManager>
     public void Broadcast(int eventId) => _eventDic.Tell<CallBack>(eventId, static listener => listener());
 
     /// <summary>For scripts, which name no types.</summary>
-    public void Broadcast(int eventId, object? arg) => _eventDic.TellValue(eventId, arg);
+    public void Broadcast(int eventId, params object?[] args) => _eventDic.TellValues(eventId, args);
 
     public void Broadcast<T>(int eventId, T arg) => _eventDic.Tell<CallBack<T>>(eventId, listener => listener(arg));
 

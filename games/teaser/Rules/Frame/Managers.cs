@@ -35,7 +35,7 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
         public void TriggerEvent(string name) => events.Tell<Action>(name, static listener => listener());
 
         /// <summary>For scripts, which name no types.</summary>
-        public void TriggerEvent(string name, object? info) => events.TellValue(name, info);
+        public void TriggerEvent(string name, object? info) => events.TellValues(name, info);
 
         public void TriggerEvent<T>(string name, T info) => events.Tell<Action<T>>(name, listener => listener(info));
 

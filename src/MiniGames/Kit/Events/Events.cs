@@ -1,3 +1,5 @@
+using System.Linq.Expressions;
+using System.Reflection;
 using Engine.Lua;
 
 namespace Kit;
@@ -106,16 +108,24 @@ public sealed class Listeners(Changes changes = Changes.Later)
         foreach (var listener in As<TCall>()) listener.Tell(call);
     }
 
-    /// <summary>The same for scripts, which name no types: each gets the value as what it takes, such as a whole number as a float.</summary>
-    public void TellValue(object? value)
+    /// <summary>The same for scripts, which name no types: each gets the values as what it takes, such as a whole number as a float.</summary>
+    public void TellValues(params object?[] values)
     {
         foreach (var call in this)
-            if (Fit<Action<object?>>(call) is { } any) any.Tell(value);
-            else call.Tell(value, static (listener, value) => listener.DynamicInvoke(As(value, ValueOf(listener.GetType())!)));
+            if (!TellValues(call, values)) Log.Error($"{call.Method} does not take {values.Length} values.");
     }
 
-    /// <summary>What those of a kind take; null when that is not one value.</summary>
-    internal static Type? ValueOf(Type kind) => kind.GetMethod("Invoke")!.GetParameters() is [var only] ? only.ParameterType : null;
+    /// <summary>The same for one of them. False for one that takes more or fewer.</summary>
+    public static bool TellValues(Delegate call, object?[] values)
+    {
+        if (call.Target is LuaFunction function) call = function.As(Expression.GetActionType(Array.ConvertAll(values, static _ => typeof(object))));
+        var taken = ValuesOf(call.GetType());
+        if (taken.Length != values.Length) return false;
+        call.Tell(listener => listener.DynamicInvoke([.. taken.Select((one, i) => As(values[i], one.ParameterType))]));
+        return true;
+    }
+
+    internal static ParameterInfo[] ValuesOf(Type kind) => kind.GetMethod("Invoke")!.GetParameters();
 
     private static object? As(object? value, Type type) =>
         value is null || type.IsInstanceOfType(value) ? value : type.IsEnum ? Enum.ToObject(type, value) : Convert.ChangeType(value, type);
@@ -216,12 +226,12 @@ public sealed class StrictEvents<TKey>(string? unknown = "移除监听错误：�
         listeners.Tell(call);
     }
 
-    /// <inheritdoc cref="Listeners.TellValue"/>
-    public void TellValue(TKey key, object? value)
+    /// <inheritdoc cref="Listeners.TellValues(object[])"/>
+    public void TellValues(TKey key, params object?[] values)
     {
         var listeners = events[key];
-        if (listeners.Kind is { } kind && Listeners.ValueOf(kind) is null) throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key);
-        listeners.TellValue(value);
+        if (listeners.Kind is { } kind && Listeners.ValuesOf(kind).Length != values.Length) throw Wrong("广播事件错误：事件{0}对应委托具有不同的类型", key);
+        listeners.TellValues(values);
     }
 
     public void Clear() => events.Clear();

@@ -21,7 +21,7 @@ public abstract class GameEvents
     public static void DispatchEvent(string eventName) => Known.Value[eventName].Tell<Action>(static listener => listener());
 
     /// <summary>For scripts, which name no types.</summary>
-    public static void DispatchEvent(string eventName, object? arg) => Known.Value[eventName].TellValue(arg);
+    public static void DispatchEvent(string eventName, object? arg) => Known.Value[eventName].TellValues(arg);
 
     public static void DispatchEvent<T>(string eventName, T arg) => Known.Value[eventName].Tell<Action<T>>(listener => listener(arg));
 }
