@@ -333,6 +333,20 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void WhatNobodyListensToAnyMoreIsForWhatCarriesIt()
+    {
+        var clicks = 0;
+        var button = Add<Button>("Button", Canvas("Canvas"));
+        button.Clicked.Add(() => clicks++);
+        var clicked = Add<PointerListeners>("Picture", button).On(PointerEventKind.Click);
+        Action<PointerEvent> listener = _ => clicks = -1;
+        clicked.Add(listener);
+        clicked.Remove(listener);
+        stage.Press(Middle.X, Middle.Y);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void NothingIsTouchedBeforeItHasStarted()
     {
         var heard = Add<Late>("Late", Canvas("Canvas")).Heard;

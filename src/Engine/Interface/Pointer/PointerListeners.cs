@@ -39,9 +39,8 @@ public sealed class PointerListeners : Component,
     /// <summary>Whether anybody wants events of an interface. Something can be dragged if any part of a drag is listened to.</summary>
     internal bool Hears(Type handler) =>
         handler == typeof(IDrag)
-            ? Find(PointerEventKind.BeginDrag) is not null || Find(PointerEventKind.Drag) is not null
-                || Find(PointerEventKind.EndDrag) is not null
-            : Find(KindOf(handler)) is not null;
+            ? IsHeard(PointerEventKind.BeginDrag) || IsHeard(PointerEventKind.Drag) || IsHeard(PointerEventKind.EndDrag)
+            : IsHeard(KindOf(handler));
 
     void IPointerEnter.OnPointerEnter(PointerEvent pointer) => Raise(PointerEventKind.Enter, pointer);
     void IPointerExit.OnPointerExit(PointerEvent pointer) => Raise(PointerEventKind.Exit, pointer);
@@ -64,6 +63,8 @@ public sealed class PointerListeners : Component,
         : handler == typeof(IEndDrag) ? PointerEventKind.EndDrag
         : handler == typeof(IDrop) ? PointerEventKind.Drop
         : PointerEventKind.Scroll;
+
+    private bool IsHeard(PointerEventKind kind) => Find(kind) is { Raised.Count: > 0 };
 
     private Entry? Find(PointerEventKind kind)
     {
