@@ -22,7 +22,7 @@ internal sealed class CardCourse(Place course)
     /// <summary>As many cards as it has ropes open it.</summary>
     public CardCourse Box(int ropes, float x)
     {
-        data.ropeBoxDatas.Add(new() { boxType = ropes, Scale = BoxSize, Postion = new(x, 0, z) });
+        data.ropeBoxDatas.Add(new() { boxType = ropes, Scale = new(BoxSize), Postion = new(x, 0, z) });
         return this;
     }
 

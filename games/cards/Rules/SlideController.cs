@@ -92,19 +92,28 @@ public sealed class SlideController : Component
 
 /// <summary>A box of the level's table.</summary>
 [Stored]
-public struct RopeBoxData
+public struct RopeBoxData()
 {
     /// <summary>How many ropes are round it.</summary>
     public int boxType;
-    public float Scale;
+    public Vector3 Scale = Vector3.One;
+
+    /// <summary>In the world, whatever carries it.</summary>
     public Vector3 Postion;
+    public Quaternion Rotation = Quaternion.Identity;
+
+    /// <summary>The level carries what names nobody.</summary>
+    public Transform? Parent;
 }
 
 /// <summary>A rope across the road.</summary>
 [Stored]
-public struct RopeAData
+public struct RopeAData()
 {
+    public Vector3 Scale = Vector3.One;
     public Vector3 Postion;
+    public Quaternion Rotation = Quaternion.Identity;
+    public Transform? Parent;
     public RopeA.ColorType ColorType;
     public RopeA.PositonType PositonType;
 }
@@ -115,10 +124,10 @@ public sealed class LevelData : Component
     public List<RopeBoxData> ropeBoxDatas = [];
     public List<RopeAData> ropeADatas = [];
 
-    /// <summary>Which template a box comes from; -1 for none.</summary>
-    public static int GetBoxByType(int boxType) => boxType switch { 4 or 6 => 0, 8 => 1, 10 => 2, 12 or 14 => 3, 16 => 4, _ => -1 };
+    /// <summary>The template of a box; null where there is none.</summary>
+    public SceneObject? GetBoxByType(int boxType) => Find(boxType switch { 4 or 6 => 0, 8 => 1, 10 => 2, 12 or 14 => 3, 16 => 4, _ => -1 });
 
-    public static int GetRopeAById(RopeA.ColorType color, RopeA.PositonType side) => (color, side) switch
+    public SceneObject? GetRopeAById(RopeA.ColorType color, RopeA.PositonType side) => Find((color, side) switch
     {
         (RopeA.ColorType.yellow, RopeA.PositonType.None) => 5,
         (RopeA.ColorType.Purple, RopeA.PositonType.None) => 6,
@@ -133,25 +142,27 @@ public sealed class LevelData : Component
         (RopeA.ColorType.Blue, RopeA.PositonType.Right) => 15,
         (RopeA.ColorType.yellow, RopeA.PositonType.Center) => 16,
         _ => -1,
-    };
+    });
 
     public void Init()
     {
         foreach (var box in ropeBoxDatas)
         {
-            if (Make(GetBoxByType(box.boxType), box.Postion) is not { } made) continue;
-            made.Transform.LocalScale = new(box.Scale);
+            if (Make(GetBoxByType(box.boxType), box.Postion, box.Rotation, box.Scale, box.Parent) is not { } made) continue;
+            made.Name = "Box_Money (1)";
             made.Get<BoxController>()!.Init(box.boxType);
         }
 
-        foreach (var rope in ropeADatas) Make(GetRopeAById(rope.ColorType, rope.PositonType), rope.Postion);
+        foreach (var rope in ropeADatas) Make(GetRopeAById(rope.ColorType, rope.PositonType), rope.Postion, rope.Rotation, rope.Scale, rope.Parent);
     }
 
-    private SceneObject? Make(int id, Vector3 place)
+    private static SceneObject? Find(int id) => id < 0 ? null : LoadPrefabs.instance!.GetPrefabById(id);
+
+    private SceneObject? Make(SceneObject? template, Vector3 place, Quaternion rotation, Vector3 scale, Transform? parent)
     {
-        if (id < 0) return null;
-        var made = World.Instantiate(LoadPrefabs.instance!.GetPrefabById(id), Transform);
-        made.Transform.LocalPosition = place;
+        if (template == null) return null;
+        var made = World.Instantiate(template, place, rotation, parent != null ? parent : Transform);
+        made.Transform.LocalScale = scale;
         made.SetActive(true);
         return made;
     }
