@@ -86,7 +86,8 @@ public sealed class GrassRecycleObj : Component
 
     public void PreRecycle()
     {
-        if (DelayRecycleTime > 0) StartRoutine(Recycle());
+        StopRoutines();
+        if (DelayRecycleTime > 0) StartRoutine(Recycle(), rests: true);
     }
 
     protected override void OnStart() => PreRecycle();
