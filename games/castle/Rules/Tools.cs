@@ -31,7 +31,11 @@ public sealed class LocalAssetMgr
     public Material? Load_Material(string name) => Held<MeshRenderer>("Art/Materials/" + name, "Failed Load_Material from " + name) is { } found
         ? found.Material : null;
 
-    public void Load_Scene(string name) => Log.Warn("Load_Scene : " + name);
+    public void Load_Scene(string name)
+    {
+        Log.Warn("Load_Scene : " + name);
+        World.Current.Scenes.Load(name);
+    }
 
     public Sound? Load_Music(string name) => Loaded<Sound>(basic_music + name, "Failed Load_Music from ");
 
@@ -80,6 +84,8 @@ public static class Util
 
     public static void SetRGB(Graphic element, Color color) => element.Color = color with { A = element.Color.A };
 
+    public static void SetRGB(Outline outline, Color color) => outline.Color = color with { A = outline.Color.A };
+
     public static void SetScale(Transform transform, float size) => transform.LocalScale = new(size);
 
     public static void AddListener(PointerListeners trigger, PointerEventKind kind, Action<PointerEvent> handler) => trigger.On(kind).Add(handler);
@@ -87,6 +93,8 @@ public static class Util
     public static void RemoveListener(PointerListeners trigger, PointerEventKind kind, Action<PointerEvent> handler) => trigger.On(kind).Remove(handler);
 
     public static T AddMissingComponent<T>(SceneObject thing) where T : Component => thing.GetOrAdd<T>();
+
+    public static T? AddMissingComponent<T>(Component? part) where T : Component => part != null ? part.Object.GetOrAdd<T>() : null;
 
     public static T? GetChildControl<T>(SceneObject thing, string path) where T : Component =>
         thing.Transform.Find(path) is { } place ? place.Object.Get<T>() : null;
