@@ -15,7 +15,12 @@ public sealed class UIHUDView : Component
 
     public void OnBackClicked() => LimbFightEnter.Instance.Fail();
 
-    public void OnRestartClicked() => Global.eventManager?.DispatchEvent(EventName.Restart);
+    /// <summary>Once the host has heard of a loss, it has to hear that the fight begins anew, or it misses how that ends.</summary>
+    public void OnRestartClicked()
+    {
+        if (LimbFightEnter.Instance is { isEnd: true, IsWon: false } lost) lost.Reset();
+        else Global.eventManager?.DispatchEvent(EventName.Restart);
+    }
 
     /// <summary>It hears of nothing any more.</summary>
     public void Destroy()
