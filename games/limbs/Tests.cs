@@ -94,6 +94,24 @@ public sealed class LimbsTests : IDisposable
         Assert.InRange(film.Time, time + 0.1f, time + 0.4f);
     }
 
+    [Fact]
+    public void AFistThatWasHeldWhenTheLevelWasHiddenCanBeTakenAgain()
+    {
+        var player = host.Play();
+        var view = player.Find<UIInputView>();
+        player.Until(() => view.Target != null, 5);
+        var ring = view.Rings[0].button;
+        player.World.Input.PointerDown(player.PointOf(ring));
+        foreach (var isShown in new[] { false, true })
+        {
+            player.Seconds(0.1f);
+            Assert.False(ring.Object.IsActive);
+            host.Game.gameObj!.SetActive(isShown);
+        }
+
+        Assert.True(ring.Object.IsActive);
+    }
+
     /// <summary>His blow goes for head and belly, not for a hand that happens to hang in its way or for whoever leans forward.</summary>
     [Theory]
     [InlineData(2, 5)]

@@ -84,12 +84,7 @@ public sealed class UIInputView : Component, IOneFinger, IPointerDown, IDrag, IP
         mPlayerIKCtrl.SetIKPosition(name, place with { Y = MathF.Max(place.Y, 0) });
     }
 
-    void IPointerUp.OnPointerUp(PointerEvent pointer)
-    {
-        if (mPlayerIKCtrl == null) return;
-        mDraggableIKButton.button.Object.SetActive(false);
-        foreach (var ring in mSelectableIKButtonList) ring.button.Object.SetActive(true);
-    }
+    void IPointerUp.OnPointerUp(PointerEvent pointer) => LetGo();
 
     protected override void OnStart()
     {
@@ -118,6 +113,16 @@ public sealed class UIInputView : Component, IOneFinger, IPointerDown, IDrag, IP
         foreach (var ring in mSelectableIKButtonList) ring.button.PutOver(mPlayerIKCtrl.GetIKPosition(ring.ikName), sceneCamera);
         mTargetButton.PutOver(mEnemyIKCtrl.GetIKPosition(Effector.Body) + Belly, sceneCamera);
         FollowDangers(mEnemyIKCtrl.Object);
+    }
+
+    /// <summary>Who is hidden does not hear that the finger is lifted.</summary>
+    protected override void OnDisable() => LetGo();
+
+    private void LetGo()
+    {
+        if (mPlayerIKCtrl == null) return;
+        mDraggableIKButton.button.Object.SetActive(false);
+        foreach (var ring in mSelectableIKButtonList) ring.button.Object.SetActive(true);
     }
 
     private void OnShowUIInput(IKController playerIKCtrl, IKController enemyIKCtrl)
