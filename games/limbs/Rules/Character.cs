@@ -46,12 +46,16 @@ public sealed class Character : Component
     public void OnDead()
     {
         dead = true;
-        // The film goes on without him.
-        Transform.SetParent(Transform.Parent!.Parent);
-        if (Get<RubberBody>() is { } body) body.Enabled = false;
-        (Limp = Object.GetOrAdd<Figure>()).Rises = false;
-        Limp.Mass = Weight;
-        Limp.GoLimp();
+        if (Get<RubberBody>() is { } body)
+        {
+            // The film goes on without him.
+            Transform.SetParent(GetAbove<LevelController>(true) is { } level ? level.Transform : null);
+            body.Enabled = false;
+            (Limp = Object.GetOrAdd<Figure>()).Rises = false;
+            Limp.Mass = Weight;
+            Limp.GoLimp();
+        }
+
         ResetColor();
     }
 
@@ -94,7 +98,7 @@ public sealed class HitBox : Component, ITriggerHooks
         var (attacker, struck) = him.camp == CharacterCamp.Enemy && other.Get<HitBox>() != null ? (him, me) : (me, him);
         var way = Vector3.Normalize(struck.Transform.Position - attacker.Transform.Position);
         attacker.Hit(struck);
-        struck.AddForce(struck.Limp!.Trunk.Body, way, Force);
+        if (struck.Limp != null) struck.AddForce(struck.Limp.Trunk.Body, way, Force);
         Global.eventManager!.DispatchEvent(EventName.SpawnParticle, other.Transform.Position);
         Global.eventManager!.DispatchEvent(EventName.SpawnHitSound);
     }

@@ -5,9 +5,16 @@ namespace LimbFight;
 /// <summary>The title of the film, and a line that it may show.</summary>
 public sealed class UIHUDView : Component
 {
-    public Text title = null!, number = null!, tutorial = null!;
+    public Text title = null!, tutorial = null!;
 
-    public void OnLevelLoaded(string title) => (this.title.Content, number.Content) = (title, $"{LimbFightEnter.Instance.levelId}");
+    /// <summary>Of the level, where there is a place for it.</summary>
+    public Text? number;
+
+    public void OnLevelLoaded(string title)
+    {
+        this.title.Content = title;
+        if (number != null) number.Content = $"{LimbFightEnter.Instance.levelId}";
+    }
 
     public void OnShowTutorial() => tutorial.Object.SetActive(true);
 

@@ -3,7 +3,7 @@ namespace LimbFight;
 /// <summary>What the root of the fight needs of its game.</summary>
 public interface IGameEnter
 {
-    void Load(string path, Action<EngineObject?> callback);
+    void Load(string path, Action<EngineObject?>? callback);
 
     void OnFailed();
 
@@ -34,9 +34,10 @@ public sealed class LimbFightEnter : GameEntry<LimbFightEnter>, IGameEnter
         base.Open(levelId, loader, messager);
     }
 
-    public void Load(string path, Action<EngineObject?> callback)
+    public void Load(string path, Action<EngineObject?>? callback)
     {
-        if (ready.Remove(path, out var asset)) callback(asset);
+        if (callback is null) Log.Error("callback is null.");
+        else if (ready.Remove(path, out var asset)) callback(asset);
         else Session.Load(path, callback);
     }
 

@@ -85,7 +85,7 @@ public sealed class LimbFightRoot : Component
             else gameEnter.Load(path, template =>
             {
                 if (mine != request || template == null) return;
-                levelNode = World.Instantiate((SceneObject)template, Transform);
+                levelNode = Add((SceneObject)template);
                 eventManager.DispatchEvent(EventName.LevelLoaded, title);
                 onCompleted?.Invoke();
             });
@@ -150,9 +150,12 @@ public sealed class LimbFightRoot : Component
 
     private void BackToMainMenu() => gameEnter?.BackToMainMenu();
 
-    private void OnPlayHitSound() => World.Instantiate(hitSound, Transform).SetActive(true);
+    private void OnPlayHitSound() => Add(hitSound).SetActive(true);
 
-    private void OnPlayDeathSound() => World.Instantiate(deathSound, Transform).SetActive(true);
+    private void OnPlayDeathSound() => Add(deathSound).SetActive(true);
+
+    /// <summary>Wherever the root is, it stands where its template does.</summary>
+    private SceneObject Add(SceneObject template) => World.Instantiate(template, template.Transform.Position, parent: Transform);
 }
 
 /// <summary>What every part of the fight asks of the present one.</summary>

@@ -10,7 +10,7 @@ public sealed class UIInputView : Component, IOneFinger, IPointerDown, IDrag, IP
     public SceneObject selectablePrefab = null!, draggablePrefab = null!, targetPrefab = null!;
 
     /// <summary>Lies on what strikes back.</summary>
-    public SceneObject dangerPrefab = null!;
+    public SceneObject? dangerPrefab;
 
     /// <summary>From a ring to the sight, until the first right touch.</summary>
     public GuideHand? guide;
@@ -174,6 +174,7 @@ public sealed class UIInputView : Component, IOneFinger, IPointerDown, IDrag, IP
 
     private void FollowDangers(SceneObject enemy)
     {
+        if (dangerPrefab == null) return;
         var count = 0;
         foreach (var fist in enemy.GetAllBelow<HitBox>())
         {
