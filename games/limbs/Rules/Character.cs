@@ -39,8 +39,8 @@ public sealed class Character : Component
     public void Hit(Character target)
     {
         target.OnDead();
-        Global.eventManager!.DispatchEvent(EventName.HitCharacter, this, target);
-        Global.eventManager!.DispatchEvent(EventName.SpawnDeathSound);
+        Global.eventManager?.DispatchEvent(EventName.HitCharacter, this, target);
+        Global.eventManager?.DispatchEvent(EventName.SpawnDeathSound);
     }
 
     public void OnDead()
@@ -99,8 +99,8 @@ public sealed class HitBox : Component, ITriggerHooks
         var way = Vector3.Normalize(struck.Transform.Position - attacker.Transform.Position);
         attacker.Hit(struck);
         if (struck.Limp != null) struck.AddForce(struck.Limp.Trunk.Body, way, Force);
-        Global.eventManager!.DispatchEvent(EventName.SpawnParticle, other.Transform.Position);
-        Global.eventManager!.DispatchEvent(EventName.SpawnHitSound);
+        Global.eventManager?.DispatchEvent(EventName.SpawnParticle, other.Transform.Position);
+        Global.eventManager?.DispatchEvent(EventName.SpawnHitSound);
     }
 }
 
@@ -133,5 +133,5 @@ public sealed class PlayerController : Component
 
     protected override void OnDestroy() => Global.eventManager?.RemoveEventListener<Character>(EventName.WaitForInput, OnWaitForInput);
 
-    private void OnWaitForInput(Character target) => Global.eventManager!.DispatchEvent(EventName.ShowUIInput, ikCtrl, target.ikCtrl!);
+    private void OnWaitForInput(Character target) => Global.eventManager?.DispatchEvent(EventName.ShowUIInput, ikCtrl, target.ikCtrl!);
 }

@@ -51,8 +51,8 @@ public sealed class LevelController : Component
     private void OnCharacterHit(Character attacker, Character defenser)
     {
         Resume();
-        Global.eventManager!.DispatchEvent(EventName.HideUIInput);
-        if (defenser is { camp: CharacterCamp.Player, dead: true }) Global.eventManager!.DispatchEvent(EventName.Failed);
+        Global.eventManager?.DispatchEvent(EventName.HideUIInput);
+        if (defenser is { camp: CharacterCamp.Player, dead: true }) Global.eventManager?.DispatchEvent(EventName.Failed);
     }
 
     private void SetSpeed(float speed)
