@@ -8,6 +8,7 @@ public sealed class DTACameraFollow : Component
     public Vector2 minPos, maxPos;
 
     public Camera cam = null!;
+    public Transform? target;
 
     /// <summary>Seconds.</summary>
     public float damping = 1;
@@ -20,8 +21,6 @@ public sealed class DTACameraFollow : Component
 
     private Vector3 m_lastTargetPosition, m_lookAheadPos;
     private float speed;
-
-    public Transform? target { get; private set; }
 
     public Vector2 ActualMinPos => minPos + new Vector2(0, cam.HalfHeight);
 

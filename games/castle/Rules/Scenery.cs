@@ -130,7 +130,7 @@ public sealed class PingPangMoveEffect : Component
     public Vector2 minVector, maxVector;
 
     /// <summary>Up, in truth.</summary>
-    private bool moveLeft;
+    public bool moveLeft;
 
     public void Move()
     {
