@@ -180,7 +180,8 @@ public sealed class Player : Component, IContactHooks
     protected override void OnUpdate()
     {
         var input = World.Input;
-        if (!IsOpen)
+        // Whoever was hidden did not see the finger go.
+        if (!IsOpen || isDrag && !input.IsHeld && !input.WentUp)
         {
             if (isDrag) Drop();
             return;

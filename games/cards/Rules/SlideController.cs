@@ -18,7 +18,6 @@ public sealed class SlideController : Component
 
     private PosLimit limit = null!;
     private Vector2 _downPos;
-    private bool _down;
 
     /// <summary>The run has begun, and is not over.</summary>
     public bool isSlide { get; private set; }
@@ -58,14 +57,8 @@ public sealed class SlideController : Component
     protected override void OnUpdate()
     {
         var input = World.Input;
-        if (input.WentDown)
-        {
-            _down = true;
-            _downPos = input.Position;
-        }
-
-        if (input.WentUp) _down = false;
-        if (_down && isSlide)
+        if (input.WentDown) _downPos = input.Position;
+        if (input.IsHeld && isSlide)
         {
             var push = Math.Clamp(input.Position.X - _downPos.X, -MostPush, MostPush) * ScreenWidth / World.Device.ScreenSize.X;
             target.LocalPosition = target.LocalPosition with { X = Math.Clamp(target.LocalPosition.X + push * Clock.Delta * speed, limit.MinPos,

@@ -48,7 +48,7 @@ public sealed class PlayerManager : Component
         }
 
         if (isPress) OnPlayerMove.Tell(input.Position);
-        if (!input.WentUp || !isPress) return;
+        if (input.IsHeld || !isPress) return;
         isPress = false;
         OnPlayerMoveEnd.Tell(input.Position);
     }

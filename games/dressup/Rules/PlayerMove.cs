@@ -54,7 +54,7 @@ public sealed class PlayerMove : Component
             startMousePos = lastMousePos = World.Input.Position;
         }
 
-        if (!World.Input.WentUp || !isDrag) return;
+        if (World.Input.IsHeld || !isDrag) return;
         isDrag = false;
         if (isTurnAround) OnTurnForward_IsTurn(player, false);
         else OnTurnForward(player, false);

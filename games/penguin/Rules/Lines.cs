@@ -28,6 +28,8 @@ public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IPointer
     void IPointerDown.OnPointerDown(PointerEvent pointer) => finger = pointer;
 
     void IPointerUp.OnPointerUp(PointerEvent pointer) => finger = null;
+
+    protected override void OnDisable() => finger = null;
 }
 
 /// <summary>There is the line that is drawn, and the one before it until a new one begins.</summary>

@@ -120,10 +120,10 @@ public sealed class Player : Mortal, IContactHooks
         var place = finger.Origin - finger.Direction * (finger.Origin.Z / finger.Direction.Z);
         Aim(new(place.X, place.Y));
         Show(IsReady);
-        if (!input.WentUp) return;
+        if (input.IsHeld) return;
         isAim = false;
         Show(false);
-        if (IsReady && !input.WasTaken) Shoot(Way(AimStart, new(place.X, place.Y)));
+        if (IsReady && input.WentUp && !input.WasTaken) Shoot(Way(AimStart, new(place.X, place.Y)));
     }
 
     /// <summary>Never inside herself.</summary>

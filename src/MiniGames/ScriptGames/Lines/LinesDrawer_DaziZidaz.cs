@@ -36,6 +36,9 @@ public class LinesDrawer_DaziZidaz : Component
         pen.Drawn += Follow;
     }
 
+    /// <summary>Who is hidden does not see the finger go.</summary>
+    protected override void OnDisable() => EndDraw();
+
     protected override void OnUpdate()
     {
         if (World.Input.WentDown) BeginDraw();
