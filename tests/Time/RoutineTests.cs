@@ -146,6 +146,35 @@ public sealed class RoutineTests : IDisposable
         Assert.Equal(["seen", "seen again", "hidden", "hidden again"], heard);
     }
 
+    /// <summary>A level that was hidden for a moment goes on, and nothing in it goes on twice.</summary>
+    [Fact]
+    public void WhereAllWasHiddenRoutinesGoOnButForThoseThatBeginAnew()
+    {
+        IEnumerator Steps(string name)
+        {
+            for (var i = 1; ; i++)
+            {
+                heard.Add($"{name} {i}");
+                yield return null;
+            }
+        }
+
+        stage.World.Whole = actor.Object;
+        var renewed = stage.World.Create<Objects.Probe>("Renewed", actor.Transform);
+        renewed.Enabled = false;
+        renewed.Do = what =>
+        {
+            if (what == "enable") renewed.StartRoutine(Steps("new"));
+        };
+        renewed.Enabled = true;
+        actor.StartRoutine(Steps("old"));
+        actor.Object.SetActive(false);
+        stage.Frames(3);
+        actor.Object.SetActive(true);
+        stage.Frames();
+        Assert.Equal(["new 1", "old 1", "new 1", "old 2", "new 2"], heard);
+    }
+
     [Fact]
     public void WhatAComponentBeginsInItsEndEndsWithIt()
     {

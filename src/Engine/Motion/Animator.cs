@@ -158,7 +158,7 @@ public sealed class Animator : MotionPlayer
     protected override void OnDisable()
     {
         base.OnDisable();
-        hasBegun = false;
+        hasBegun &= World.IsWholeHidden;
     }
 
     private void Rest()

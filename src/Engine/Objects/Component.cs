@@ -15,6 +15,7 @@ public abstract class Component : EngineObject
         Ticking = 8,
         Destroying = 16,
         Routines = 32,
+        Enabling = 64,
     }
 
     private bool isEnabled = true;

@@ -158,6 +158,7 @@ internal static class Lifecycle
         component.State |= Component.States.Enabled;
         if (shape.HasEnable)
         {
+            component.State |= Component.States.Enabling;
             try
             {
                 component.CallEnable();
@@ -166,6 +167,8 @@ internal static class Lifecycle
             {
                 Log.Exception(error, component);
             }
+
+            component.State &= ~Component.States.Enabling;
 
             if (!component.State.HasFlag(Component.States.Enabled)) return;
         }

@@ -50,6 +50,14 @@ public sealed partial class World
     /// <summary>The objects without a parent, in order.</summary>
     public List<SceneObject> Roots { get; } = [];
 
+    /// <summary>
+    /// All that there is, such as the level of a small game. Whoever hides it wants it back as it was: its routines rest until then, but for those
+    /// that <c>OnEnable</c> begins anew, figures go on with what they did, and bodies fly on.
+    /// </summary>
+    public SceneObject? Whole { get; set; }
+
+    internal bool IsWholeHidden => Whole is { IsSelfActive: false };
+
     public bool IsClosed { get; private set; }
 
     /// <summary>Everything in it is going.</summary>

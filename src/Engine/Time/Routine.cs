@@ -34,6 +34,9 @@ public sealed class Routine : IOperation
     /// <summary>While its object is inactive, instead of ending with that.</summary>
     internal bool Rests { get; init; }
 
+    /// <summary>There will be another one like it as soon as its object is back.</summary>
+    internal bool IsRenewed { get; init; }
+
     /// <summary>An older one of the same component that was still running when this one began.</summary>
     internal Routine? Before { get; private set; }
 

@@ -25,7 +25,7 @@ internal sealed class RoutineList(World world)
     {
         // The compiler names the class of an iterator after its method: <Blink>d__5.
         if (method == "" && steps.GetType().Name is ['<', ..] name) method = name[1..Math.Max(1, name.IndexOf('>'))];
-        var routine = new Routine(this, owner, method, steps) { Rests = rests };
+        var routine = new Routine(this, owner, method, steps) { Rests = rests, IsRenewed = owner.State.HasFlag(Component.States.Enabling) };
         var isActive = owner.Object.IsActive;
         if (owner.IsDestroyed || (!isActive && !rests))
         {
@@ -59,7 +59,7 @@ internal sealed class RoutineList(World world)
         var isAnyLeft = false;
         for (var routine = latest.GetValueOrDefault(owner); routine is not null; routine = routine.Before)
         {
-            if ((method is null || routine.Method == method) && !(isHidden && routine.Rests)) Halt(routine);
+            if ((method is null || routine.Method == method) && !(isHidden && (routine.Rests || world.IsWholeHidden && !routine.IsRenewed))) Halt(routine);
             isAnyLeft |= routine.IsRunning;
         }
 

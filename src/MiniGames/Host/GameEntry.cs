@@ -132,6 +132,7 @@ public abstract class GameEntry : IFGame
             begun = 0;
             world.System<Home>().Game = this;
             gameObj = this.Begin(world, assets);
+            world.Whole = gameObj;
             if (!LoadsMore) SetStatePlaying();
             FollowState();
             for (var frame = 0; frame < HiddenFrames && state == GAME_STATE.LOADING && !world.HasPendingWork; frame++) world.Step(Stage.UsualFrame);
