@@ -11,7 +11,7 @@ public static class GiantLevels
     /// <summary>A giant's parts that can be hit, their bones, and how thick they are.</summary>
     private static readonly (string Part, string Bone, float Radius, float Up)[] Zones =
     [
-        ("head", "Head", 0.62f, 0.5f), ("body", "Spine", 1, 0.4f), ("left arm", "L UpperArm", 0.32f, -0.1f), ("right arm", "R UpperArm", 0.32f, -0.1f),
+        ("head", "Head", 0.62f, 0.5f), ("body", "Spine", 0.5f, 0.25f), ("left arm", "L UpperArm", 0.32f, -0.1f), ("right arm", "R UpperArm", 0.32f, -0.1f),
         ("left forearm", "L Forearm", 0.3f, -0.15f), ("right forearm", "R Forearm", 0.3f, -0.15f), ("left leg", "L Thigh", 0.34f, 0),
         ("right leg", "R Thigh", 0.34f, 0),
         ("left shin", "L Calf", 0.34f, -0.05f), ("right shin", "R Calf", 0.34f, -0.05f),

@@ -49,12 +49,13 @@ public class GiantTests
     public void ABlowOnTheHeadIsMarkedWhileHeWalks(string motion, bool isMarked)
     {
         using var host = new TestHost(BriskJuJiJuRenEnter.Instance);
-        host.Open(1);
-        host.Deliver();
-        host.Stage.Frames(5);
-        using var _ = host.Game.World!.Use();
-        var giant = host.Game.World.Find<TaiTanController>()!;
+        var giant = host.Play().Find<TaiTanController>();
+        host.Stage.Seconds(5);
+        using var _ = giant.World.Use();
         var head = giant.Object.GetAllBelow<TaiTanCollider>().First(static zone => zone.Object.Name.EndsWith("Head")).Object;
+        // Nothing of him hides it from the gun.
+        var eye = LevelEnter.Instance!.gameCamera.Transform.Position;
+        Assert.Same(head, giant.World.Physics3D.Ray(eye, Vector3.Normalize(head.Transform.Position - eye), triggers: false)?.Object);
         var bullet = new SceneObject("0") { Tag = Tags.Bullet };
         for (var hit = 0; hit < 50; hit++)
         {
