@@ -234,6 +234,13 @@ public class WheelsTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Fact]
+    public void WoodKnocksUnderThePlayersWheels()
+    {
+        using var host = Start(2, out _);
+        host.Stage.Until(() => host.Game.World!.FindAll<WooddeScr>().Any(block => block.Get<SoundSource>() != null), 15, "a knock");
+    }
+
     private static void Move(Rider rider, float z)
     {
         var way = new Vector3(0, 0.1f, z - rider.Z);

@@ -176,13 +176,14 @@ internal sealed class WheelsCourse
         Slab(count * 1.5f);
     }
 
+    /// <summary>Longer than the axles, or cars would pass over them.</summary>
     private void AddLooseBlocks(int count)
     {
         for (var i = 0; i < count; i++)
         {
             var at = new Vector3(0, Height + 0.2f, z + 0.6f + i * 1.1f);
-            things.Add(lane => lane.Sculpt("Block", static block => block.Box(1.6f, .36f, .36f, .05f).Wood(Plank), 1).At(at.X, at.Y, at.Z)
-                .Box(new(1.6f, 0.36f, 0.36f))
+            things.Add(lane => lane.Sculpt("Block", static block => block.Box(2.2f, .36f, .36f, .05f).Wood(Plank), 1).At(at.X, at.Y, at.Z)
+                .Box(new(2.2f, 0.36f, 0.36f))
                 .With<Body3D>(body => (body.Mass, body.Frozen) = (0.5f, Axes.MoveX | Axes.TurnY | Axes.TurnZ)).With<WooddeScr>());
         }
 

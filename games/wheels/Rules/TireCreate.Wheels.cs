@@ -53,7 +53,10 @@ public sealed partial class TireCreate
     /// <summary>From the line as it is.</summary>
     public void CreateTire()
     {
-        if (Lay(transPos).ChildCount > 0)
+        var wheel = Lay(transPos);
+        // Wooden blocks know the player's by it.
+        wheel.Object.Tag = "tag3";
+        if (wheel.ChildCount > 0)
         {
             SetCenter(FR);
             SetTiresCollider();
