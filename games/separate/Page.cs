@@ -66,7 +66,7 @@ internal sealed class SeparatePage : GamePage
     protected override void Win(GamePlayer player) => Draw(player, [.. Lines[Game.levelId - 1].Split(' ').Select(Read)]);
 
     /// <summary>Below everybody.</summary>
-    protected override void Lose(GamePlayer player) => Draw(player, new(-2.7f, 0), new(-2.1f, -3.7f), new(2.1f, -3.7f), new(2.7f, 0));
+    protected override void Lose(GamePlayer player) => Draw(player, new(-2.7f, 0), new(-2.3f, -3.9f), new(2.3f, -3.9f), new(2.7f, 0));
 
     /// <summary>Straight across.</summary>
     protected override void Lazy(GamePlayer player) => Draw(player, new(-2.7f, 0), new(2.7f, 0));
