@@ -53,7 +53,8 @@ public static class HoopsPieces
     }
 
     private static void Posts(Place board, float length) =>
-        board.Sculpt("BezierCurve", posts => posts.Box(.24f, length, .24f, .06f).At(.55f, .3f - length / 2, -BoardBehind - .3f).Metal(Steel).Mirrored(), 1);
+        board.Sculpt("BezierCurve", posts => posts.Box(.24f, length, .24f, .06f).At(.55f, .3f - length / 2, -BoardBehind - .3f).Metal(Steel).Mirrored(), 1)
+            .Box(new(1.34f, length, 0.24f), new(0, 0.3f - length / 2, -BoardBehind - 0.3f)).Object.Layer = Part;
 
     /// <summary>A hoop in the colours of both lanes.</summary>
     /// <param name="up">Where the middle of its ring is.</param>
@@ -112,7 +113,8 @@ public static class HoopsPieces
     }
 
     private static void Pole(Place root) =>
-        root.Sculpt("BezierCurve", pole => pole.Can(.2f, Race.Ring + 1, .05f).At(y: (Race.Ring - 1) / 2 - 1.4f).Metal(Steel), 1);
+        root.Sculpt("BezierCurve", pole => pole.Can(.2f, Race.Ring + 1, .05f).At(y: (Race.Ring - 1) / 2 - 1.4f).Metal(Steel), 1)
+            .Box(new(0.4f, Race.Ring + 1, 0.4f), new(0, (Race.Ring - 1) / 2 - 1.4f, 0)).Object.Layer = Part;
 
     private static void Lift(Place root)
     {
@@ -230,7 +232,7 @@ public static class HoopsPieces
                 shape.Tube(.12f, (0, -.4f, 0), (-Race.Lane + .7f, -.4f, 0)).Metal(Steel);
                 shape.Can(.26f, Race.Ring + 3, .05f).At(y: -(Race.Ring + 3) / 2).Plastic(Plum);
                 shape.Ball(.34f).Plastic(Marigold);
-            }, 1.5f);
+            }, 1.5f).Box(new(0.5f, Race.Ring + 3, 0.5f), new(0, -(Race.Ring + 3) / 2, 0)).Object.Layer = Part;
             var cup = Basket(arm.Group("Cup").At(-Race.Lane, 0, 0));
             arm.With<BossHoopStandPart>(part =>
             {
