@@ -265,6 +265,26 @@ public class MinerTests
     }
 
     [Fact]
+    public void ACaughtSquirrelRunsNoMoreAndLooksAtUs()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(26);
+        using var here = player.World.Use();
+        GameManager.Instance!.levelManager.ClearPool();
+        var squirrel = OreObjectFactory.CreateSquirrel(Squirrel.Lanes[^1], hasDiamond: true);
+        var figure = squirrel.view.Get<SquirrelFigure>()!.withDiamond;
+        squirrel.KillAnimation();
+        squirrel.view.rectTransform.AnchoredPosition = new(0, Squirrel.HeightOf(squirrel.Location));
+        Assert.Equal("run", figure.Object.GetBelow<ClipPlayer>()!.Clip!.Name);
+        player.Until(() => MathF.Abs(MachineCtrl.instance!.Angle) < 0.7f);
+        player.Press(new Vector2(360, 900));
+        player.Until(() => !squirrel.view.Get<Collider2D>()!.Enabled);
+        player.Seconds(0.3f);
+        Assert.Equal("scared", figure.Object.GetBelow<ClipPlayer>()!.Clip!.Name);
+        Assert.True(figure.Forward.Z < -0.9f);
+    }
+
+    [Fact]
     public void WhoMissesTheFirstDiamondFiveTimesHasLost()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);

@@ -243,6 +243,7 @@ public sealed class MachineState_Shrink : MachineStateBase
             GI.AudioMgr!.PlayEffect(AudioConfig.Catch);
             Visrator.Instance.SetVibrator(1);
             (caught as Squirrel)?.KillAnimation();
+            caught.view.Get<SquirrelFigure>()?.Hang();
             caught.view.LeaveHollow();
             caught.view.Transform.SetParent(ctrl.oreHookRoot);
             caught.view.Transform.LocalMoveTo(new(0, -100 * caught.data.Radius, 0), 2 * CatchTime);
