@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace LimbFight;
 
 /// <summary>Keeps how far each limb of somebody is drawn away from where the film wants it.</summary>
@@ -10,6 +8,7 @@ public sealed class IKController : Component
     /// <summary>Of the hero: what may be drawn. Of others: what is aimed at.</summary>
     public List<Effector> avaiableIKList = [];
 
+    /// <summary>For levels that set it: a rubber body is posed anew in every frame.</summary>
     public float delayFixTransforms = 0.1f;
 
     private readonly List<IKNode> mIKNodeList = [];
@@ -28,30 +27,26 @@ public sealed class IKController : Component
         foreach (var node in mIKNodeList) node.offset = Vector3.Lerp(node.offset, default, Math.Clamp(delta, 0, 1));
     }
 
-    protected override void OnStart() => StartRoutine(Begin(), rests: true);
-
-    protected override void OnDestroy()
-    {
-        if (ik == null) return;
-        ik.BeforeSolve -= OnIKModifyOffset;
-        ik.AfterSolve -= OnPostUpdate;
-    }
-
-    private IEnumerator Begin()
+    protected override void OnStart()
     {
         if (ik == null) ik = Get<RubberBody>()!;
         if (ik == null)
         {
             Log.Error($"{Name} has no {nameof(RubberBody)}.");
             Enabled = false;
-            yield break;
+            return;
         }
 
         ik.BeforeSolve += OnIKModifyOffset;
         ik.AfterSolve += OnPostUpdate;
         foreach (var effector in avaiableIKList) mIKNodeList.Add(new(effector));
-        yield return Wait.Seconds(delayFixTransforms);
-        ik.FixesPose = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ik == null) return;
+        ik.BeforeSolve -= OnIKModifyOffset;
+        ik.AfterSolve -= OnPostUpdate;
     }
 
     private void OnIKModifyOffset()

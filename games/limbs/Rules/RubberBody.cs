@@ -26,17 +26,11 @@ public sealed class RubberBody : Component
     /// <summary>Where the film wants left and right hand, left and right foot.</summary>
     public List<Transform> Goals = [];
 
-    /// <summary>It turns its head there.</summary>
-    public Transform? Watched;
-
-    /// <summary>Before every solve it forgets what others have done to its parts.</summary>
-    public bool FixesPose = true;
-
     private readonly Vector3[] offsets = new Vector3[FirstLimb + Limbs], drawn = new Vector3[FirstLimb + Limbs];
     private readonly Transform[] bones = new Transform[FirstLimb + Limbs];
     private readonly (Transform Upper, Transform Lower, Transform End)[] limbs = new (Transform, Transform, Transform)[Limbs];
-    private Transform figure = null!, head = null!;
-    private Vector3 rest, look;
+    private Transform figure = null!;
+    private Vector3 rest;
 
     /// <summary>The last moment to draw at something, and the first one to see where it really is.</summary>
     public event Action? BeforeSolve, AfterSolve;
@@ -52,7 +46,7 @@ public sealed class RubberBody : Component
 
     protected override void OnCreate()
     {
-        (figure, head) = (Part("figure"), Part("head"));
+        figure = Part("figure");
         rest = figure.LocalPosition;
         for (var i = 0; i < Limbs; i++)
         {
@@ -69,7 +63,6 @@ public sealed class RubberBody : Component
     protected override void OnLateUpdate()
     {
         BeforeSolve.Tell();
-        if (FixesPose) look = default;
         for (var i = 0; i < offsets.Length; i++)
         {
             // A finger is quicker than a fist: that one must not jump over what is in its way.
@@ -80,7 +73,6 @@ public sealed class RubberBody : Component
         // Nobody leans into a blow by stretching a limb.
         figure.LocalPosition = rest + Transform.DirectionToLocal(drawn[0]);
         for (var i = 0; i < Limbs && i < Goals.Count; i++) Reach(i, Goals[i].Position + drawn[FirstLimb + i]);
-        if (Watched != null) Look(Watched.Position);
         AfterSolve.Tell();
     }
 
@@ -105,15 +97,6 @@ public sealed class RubberBody : Component
         if (!isArm && stretch < 1.02f)
             end.Rotation = Quaternion.Slerp(Transform.Rotation, lower.Rotation, Math.Clamp((end.Position.Y - OnGround) / OnGround, 0, 1));
         else end.LocalRotation = Quaternion.Identity;
-    }
-
-    private void Look(Vector3 place)
-    {
-        var way = head.Parent!.ToLocal(place) - head.LocalPosition;
-        var wanted = new Vector3(Math.Clamp(-MathF.Atan2(way.Y, MathF.Abs(way.Z) + MathF.Abs(way.X)), -0.5f, 0.4f),
-            Math.Clamp(MathF.Atan2(way.X, way.Z), -0.6f, 0.6f), 0);
-        look = Vector3.Lerp(look, wanted * 180 / MathF.PI, Clock.Share(8));
-        head.LocalEuler = look;
     }
 
     /// <summary>Turns what hangs down to where it shall point.</summary>
