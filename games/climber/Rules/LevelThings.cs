@@ -284,7 +284,7 @@ public sealed class TouchDisappearObject : Component, ITriggerHooks
         figure.LocalEuler = figure.LocalEuler with { Z = 0 };
         figure.LocalScale = size * 0.3f;
         figure.ScaleTo(size, 0.3f).Ease(Ease.BackOut);
-        World.Sounds.Play("pop", 0.5f);
+        World.Sounds.Play("pop 2", 0.5f);
     }
 }
 

@@ -30,7 +30,7 @@ public sealed class UIGame : Component
         CookSign.Object.SetActive(true);
         CookSign.Content = seconds > 0 ? $"The cook comes in {seconds}" : "The cook is back!";
         CookSign.Transform.PunchScale(new(0.08f), 0.2f);
-        World.Sounds.Play("tick", 0.5f);
+        World.Sounds.Play("count tick", 0.5f);
     }
 
     public void EnterFailPanel(Vector3 worldPos)

@@ -261,7 +261,7 @@ public sealed class UIManager : Component
     /// <summary>A spike.</summary>
     public void Squeak()
     {
-        World.Sounds.Play("squeak");
+        World.Sounds.Play("mouse");
         painter.Object.Feel(Mood.Surprised);
         PlayPreset(PresetType.Warning);
     }

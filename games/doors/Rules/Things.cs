@@ -214,7 +214,7 @@ public sealed class IceBehaviour : Component
 
     public void Break()
     {
-        World.Sounds.Play("ice break");
+        World.Sounds.Play("ice crack");
         foreach (var panel in Transform)
         {
             if (panel.Find("IceB") is not { } pieces) continue;

@@ -42,7 +42,7 @@ public class Mechanism : Component
         tween?.Kill();
         if (moveWay == MoveWay.Rotate) rotating = true;
         else tween = moveGo.MoveTo(putDown ? point2.Position : oriPoint, moveTime);
-        World.Sounds.Play("winch", 0.5f);
+        World.Sounds.Play("winch loop", 0.5f);
     }
 
     protected override void OnCreate()
@@ -95,7 +95,7 @@ public class MButton : Component, ITriggerHooks
             if (putWay == PutWay.Press) tween = btn.LocalMoveYTo(value ? Down : 0, Quick);
             else if (value) tween = btn.LocalTurnTo(Rotation.About(Vector3.UnitZ, Flipped), Quick);
             if (glow != null) glow.SetActive(value);
-            World.Sounds.Play("click", 0.7f);
+            World.Sounds.Play("click 3", 0.7f);
             if (mechanism != null) mechanism.PutDownCheck();
         }
     }

@@ -105,7 +105,7 @@ public sealed class Bullet : Prop, ITriggerHooks
         rig.Kind = BodyKind.Kinematic;
         (Transform.Position, dir) = (other.Transform.Position, other.Transform.Up);
         other.Transform.PunchScale(new Vector3(0.25f), 0.5f);
-        World.Sounds.Play("click");
+        World.Sounds.Play("click 3");
         CallLater(Shoot, Loading);
     }
 
