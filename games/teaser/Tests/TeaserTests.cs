@@ -2,6 +2,7 @@ using Client.Games;
 using Kesh;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Base;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
+using KeshPuzzlewick.Scripts.Common;
 using KeshPuzzlewick.Scripts.KESH;
 using KeshPuzzlewick.Scripts.Level;
 
@@ -82,6 +83,15 @@ public class TeaserTests
         Assert.False(IsCheered());
 
         bool IsCheered() => Array.Exists(game.World.FindAll<Emitter>(), static effect => effect.Name.StartsWith("PS_"));
+    }
+
+    [Fact]
+    public void TheResultComesAlthoughWhoListensFails()
+    {
+        using var game = new Opening(2);
+        game.World.Find<GameMgr>()!.ParticleCallback = () => throw new InvalidOperationException("at the confetti");
+        game.Person.Solve(2);
+        game.Stage.Until(() => game.World.Find("Btn_Com") != null, 10, "the result");
     }
 
     /// <summary>One result is enough.</summary>

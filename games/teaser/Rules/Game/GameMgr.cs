@@ -116,7 +116,7 @@ public sealed class GameMgr : Component, IDownloadListener
         var template = TorF ? trueAni : errorX;
         if (template == null)
         {
-            callBack?.Invoke();
+            callBack.Tell();
             return null;
         }
 
@@ -130,7 +130,7 @@ public sealed class GameMgr : Component, IDownloadListener
         pulse.SetToScale(new(MarkSize, MarkSize, 1));
         pulse.SetCallBack(() =>
         {
-            callBack?.Invoke();
+            callBack.Tell();
             if (autoDestory) mark.Destroy();
         });
         parts.AddComponent(pulse);
@@ -146,7 +146,7 @@ public sealed class GameMgr : Component, IDownloadListener
         flight.ReachBack = number =>
         {
             arrived++;
-            callback?.Invoke(number);
+            callback.Tell(number);
         };
         landAll = () =>
         {
@@ -210,7 +210,7 @@ public sealed class GameMgr : Component, IDownloadListener
             yield break;
         }
 
-        ParticleCallback?.Invoke();
+        ParticleCallback.Tell();
         yield return OpenResultPanel(ResultAfter);
     }
 
@@ -219,7 +219,7 @@ public sealed class GameMgr : Component, IDownloadListener
         yield return Wait.Seconds(Math.Max(0, delay));
         ParticleMgr.Instance.Stop(Saved.LevelInfo?.EndEffect ?? "");
         HideTitle();
-        ParticleCallback?.Invoke();
+        ParticleCallback.Tell();
         ParticleCallback = null;
         UIManager.Instance.Hide(UIDefine.GamePanel);
         UIManager.Instance.OpenSafe<ResultPanel>(UIDefine.ResultPanel, UILayer.mid);

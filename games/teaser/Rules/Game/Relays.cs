@@ -61,7 +61,7 @@ namespace KeshPuzzlewick.Scripts
         protected override void OnCreate() => Get<Emitter>()!.Ended += emitter =>
         {
             if (!IsActive) return;
-            Callback?.Invoke(emitter);
+            Callback.Tell(emitter);
             Pool.Instance.Push(Object);
             ParticleMgr.Instance.Remove(emitter);
         };

@@ -130,7 +130,7 @@ namespace KeshPuzzlewick.Scripts
                 var (px, py) = CoverPicture.DotAt(mask, lastPosition);
                 var width = maskTexture.Width;
                 var height = maskTexture.Height;
-                DrawBack?.Invoke(new(index, Edge(px - spriteWidth, width), Edge(px + spriteWidth, width), Edge(py - spriteHeight, height),
+                DrawBack.Tell(new dV2(index, Edge(px - spriteWidth, width), Edge(px + spriteWidth, width), Edge(py - spriteHeight, height),
                     Edge(py + spriteHeight, height), cirleR));
                 yield return Wait.Seconds(PaintSeconds);
             }

@@ -251,7 +251,7 @@ public sealed class TargetController : Component, IColliderTouch
         if (!wasHeld || isMoveToTarget || !Enabled) return;
         if (CheckOn())
         {
-            TryToTargetBack?.Invoke(Info);
+            TryToTargetBack.Tell(Info);
             MoveToTarget();
         }
         else NotTargetBack?.Invoke(Info);
@@ -324,7 +324,7 @@ public sealed class MoveToTarget : Component
             return;
         }
 
-        CallBack?.Invoke();
+        CallBack.Tell();
         if (Target != null && Target.Find("done") is { } mark) mark.Object.SetActive(true);
     }
 }

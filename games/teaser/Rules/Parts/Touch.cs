@@ -50,7 +50,7 @@ public class DragBehavior : Component, IColliderTouch
     {
         if (!Enabled || !onDrag) return;
         onDrag = false;
-        OnMouseUpCallBack?.Invoke();
+        OnMouseUpCallBack.Tell();
         OnMouseUpCallBack_Int?.Invoke(id);
     }
 }
