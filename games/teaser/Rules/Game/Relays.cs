@@ -90,8 +90,9 @@ namespace KeshPuzzlewick.Scripts
 
         public void RefreshImg(LanguageType newType)
         {
-            var spoken = languageList.Find(item => item.languageType == ResourceLoad.CurLang) ?? languageList.FirstOrDefault();
-            var pictures = spoken?.gamekeyList ?? [];
+            var languages = languageList.Where(item => item.gamekeyList is { Count: > 0 }).GroupBy(item => item.languageType).ToList();
+            var spoken = languages.Find(language => language.Key == ResourceLoad.CurLang) ?? languages.FirstOrDefault();
+            var pictures = spoken?.SelectMany(item => item.gamekeyList).ToList() ?? [];
             var key = UrlManager.Instance.GetGameKey();
             var found = pictures.FirstOrDefault(picture => picture.gamekey == key) ?? pictures.FirstOrDefault(picture => picture.gamekey == AnyKey);
             if (found is not null && Get<Image>() is { } image) image.Sprite = found.sprite;
