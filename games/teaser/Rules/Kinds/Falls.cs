@@ -137,6 +137,8 @@ public sealed class ItemMoveLevelBehavior : RestartLevel
 
     private static void Glide(MoveBothPoint item, Transform place, bool ends)
     {
+        // Else it goes on falling, and never arrives.
+        if (item.Get<Body2D>() is { } body) body.Kind = BodyKind.Kinematic;
         var move = item.Object.Add<MoveToTarget>();
         move.Target = place;
         move.CallBack = ends ? Game.PlayEndParticle : null;
