@@ -63,7 +63,7 @@ public sealed class MainPanel : SpokenPanel
                 break;
             case "Btn_Ad":
                 SetUsable(name, false);
-                PurchaseCenter.Instance.BindCallBack(null, DidPurchaseCancel);
+                PurchaseCenter.Instance.BindCallBack(Game.DidPurchaseFinish, DidPurchaseCancel);
                 PurchaseCenter.Instance.StartPurchase(GamekeyU.getSubsProductId());
                 break;
             case "SKL_Relax" or "SKL_Jiansheng":
