@@ -188,7 +188,8 @@ namespace KeshPuzzlewick
 
         public static List<List<string>> ReadAB(TextAsset txt) => ReadAll(txt.Text);
 
-        public static List<List<string>> Read(string filePath, System.Text.Encoding encoding) => ReadAll(encoding.GetString(File.ReadAllBytes(filePath)));
+        public static List<List<string>> Read(string filePath, System.Text.Encoding encoding) =>
+            ReadAll(encoding.GetString(File.ReadAllBytes(filePath)).TrimStart('\uFEFF'));
 
         private static List<List<string>> ReadAll(string text) => [.. text.Split(LineEnd, StringSplitOptions.RemoveEmptyEntries).Select(ParseLine)];
 
