@@ -101,7 +101,7 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
         curLevel = null;
     }
 
-    /// <summary>LEVELLOAD tells the end, also when there is no such level.</summary>
+    /// <summary>LEVELLOAD tells the end, also when there is no such level, or another one was opened meanwhile.</summary>
     public void PreloadFirst()
     {
         Load(LevelIndex, _ => Tell(), Tell);
@@ -128,7 +128,7 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
         EventManager.Instance.TriggerEvent(EventDefine.START_LEVEL);
     }
 
-    private void Load(int index, Action<SceneObject> use, Action? missing = null)
+    private void Load(int index, Action<SceneObject> use, Action? otherwise = null)
     {
         GameDataMgr.Instance.LevelIndex = index;
         PuzzlewickEnter.Instance.GoTo(index);
@@ -144,7 +144,7 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
             if (template == null)
             {
                 Log.Error($"There is no level {index}.");
-                missing?.Invoke();
+                otherwise?.Invoke();
                 // Nobody has seen another question yet, and the host still waits.
                 if (PuzzlewickEnter.Instance.State() == GAME_STATE.LOADING) PuzzlewickEnter.Instance.Fail();
                 return;
@@ -152,6 +152,7 @@ public sealed class LevelMgr : BaseManager<LevelMgr>
 
             levels[index] = template;
             if (mine == asked) use(template);
+            else otherwise?.Invoke();
         });
     }
 }
