@@ -62,7 +62,7 @@ public sealed class Ele2_Draggable : QuibMono
     {
         if (isDragging) return;
         isDragging = true;
-        onSetAsDragging?.Invoke();
+        onSetAsDragging.Tell();
         foreach (var other in OtherDraggingsUpdate) other.SetAsDragging();
     }
 
@@ -73,7 +73,7 @@ public sealed class Ele2_Draggable : QuibMono
         stretch = default;
         Float(false);
         Body.Velocity *= 0.2f;
-        onSetAsNotDragging?.Invoke();
+        onSetAsNotDragging.Tell();
         foreach (var other in OtherDraggingsUpdate) other.SetAsNotDragging();
     }
 

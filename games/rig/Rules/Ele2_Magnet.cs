@@ -160,8 +160,8 @@ public sealed class Ele2_Magnet : QuibMono
         rb.Kind = BodyKind.Dynamic;
         if (rb.Get<Ele2_Draggable>() is not { isDragging: true }) rb.AddForce(-Vector3.UnitY * Recoil, Push.Velocity);
         Click();
-        onSplit?.Invoke(this, partner);
-        partner.onSplit?.Invoke(this, partner);
+        onSplit.Tell(listener => listener(this, partner));
+        partner.onSplit.Tell(listener => listener(this, partner));
     }
 
     /// <summary>Pulls a piece until this magnet is at a place, or time is over.</summary>
@@ -233,8 +233,8 @@ public sealed class Ele2_Magnet : QuibMono
             temoJointConnect.UpdateConnectedRb();
         }
 
-        onAbsorbTo?.Invoke(this, partner);
-        partner.onAbsorbTo?.Invoke(this, partner);
+        onAbsorbTo.Tell(listener => listener(this, partner));
+        partner.onAbsorbTo.Tell(listener => listener(this, partner));
         if (tutTargetMag == partner) onTutTargetMag.Raise();
     }
 

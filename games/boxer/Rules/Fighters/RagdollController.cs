@@ -82,7 +82,7 @@ public sealed partial class RagdollController : Component
         var side = type == PunchType.Right ? 1 : -1;
         held[(int)type] = true;
         figure.Reach(Hand(type), new(HeldAside * side, HeldUp + heigh * HeightShare, HeldAhead));
-        punchStartCallBack?.Invoke();
+        punchStartCallBack.Tell();
     }
 
     public void PunchNotDown(PunchType type, bool isPlayer) => PunchNotDown(type, isPlayer ? PlayerHeight : EnemyHeight);
@@ -171,7 +171,7 @@ public sealed partial class RagdollController : Component
     private void Begin(PunchType type, float seconds)
     {
         punching[(int)type] = true;
-        punchStartCallBack?.Invoke();
+        punchStartCallBack.Tell();
         StartRoutine(Release(type, seconds));
     }
 
@@ -181,7 +181,7 @@ public sealed partial class RagdollController : Component
         punching[(int)type] = false;
         if (held[(int)type]) yield break;
         figure.Reach(Hand(type), null);
-        punchCompleteCallBack?.Invoke();
+        punchCompleteCallBack.Tell();
         if (!player.IsPlaying) Play(Stance);
     }
 

@@ -87,7 +87,7 @@ public sealed class ColliderProxy : Component
         }
 
         if (impulse / Clock.FixedStep <= grip * held.Firmness) return;
-        BreakWeapon?.Invoke();
+        BreakWeapon.Tell();
         Break();
     }
 
