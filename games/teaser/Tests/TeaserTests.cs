@@ -85,6 +85,19 @@ public class TeaserTests
         bool IsCheered() => Array.Exists(game.World.FindAll<Emitter>(), static effect => effect.Name.StartsWith("PS_"));
     }
 
+    /// <summary>A moon that sails on leaves its rocket in the air.</summary>
+    [Fact]
+    public void WhatWasMetStays()
+    {
+        using var game = new Opening(39);
+        var moon = game.World.Find<ItemMoveLevelBehavior>()!.Item2.Transform;
+        game.Person.Solve(39);
+        game.Stage.Until(() => game.Memory.GetInt("games/teaser/won") == 39, 5, "the landing");
+        var place = moon.Position;
+        game.Stage.Seconds(0.5f);
+        Assert.Equal(place, moon.Position);
+    }
+
     [Fact]
     public void TheResultComesAlthoughWhoListensFails()
     {

@@ -116,6 +116,7 @@ public sealed class ItemMoveLevelBehavior : RestartLevel
     {
         if (!Enabled) return;
         Enabled = false;
+        Item2.Stop();
         var one = Item1.Get<SpriteRenderer>()!;
         var two = Item2.Get<SpriteRenderer>()!;
         var sizes = (one.Bounds.Size + two.Bounds.Size) / 2;

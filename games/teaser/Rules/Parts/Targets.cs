@@ -361,10 +361,7 @@ public sealed class MoveBothPoint : Component, IContactHooks, ITriggerHooks
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (rb2 == null || !isGone) return;
-        rb2.Velocity = default;
-        rb2.Sleep();
-        CM.SetActive<MoveOnPanthPhyComp>(false);
-        glide.Enabled = false;
+        Stop();
         CollisionCallBack?.Invoke();
     }
 
@@ -377,6 +374,15 @@ public sealed class MoveBothPoint : Component, IContactHooks, ITriggerHooks
         {
             if (!IsDestroyed) LevelMgr.Instance.AsyncOpen(GameDataMgr.Instance.LevelIndex);
         });
+    }
+
+    internal void Stop()
+    {
+        CM.SetActive<MoveOnPanthPhyComp>(false);
+        glide.Enabled = false;
+        if (rb2 == null) return;
+        rb2.Velocity = default;
+        rb2.Sleep();
     }
 
     private void Go()
