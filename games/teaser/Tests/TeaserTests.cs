@@ -2,6 +2,7 @@ using Client.Games;
 using Kesh;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Base;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk.Center;
+using KeshPuzzlewick.SampleFrame02.Scripts.Componet;
 using KeshPuzzlewick.Scripts.Common;
 using KeshPuzzlewick.Scripts.KESH;
 using KeshPuzzlewick.Scripts.Level;
@@ -83,6 +84,18 @@ public class TeaserTests
         Assert.False(IsCheered());
 
         bool IsCheered() => Array.Exists(game.World.FindAll<Emitter>(), static effect => effect.Name.StartsWith("PS_"));
+    }
+
+    [Fact]
+    public void AfterTheAnswerNothingIsWrong()
+    {
+        using var game = new Opening(2);
+        game.Person.Solve(2);
+        game.Player.Press("sun");
+        game.Stage.Until(() => IsCrossed() || game.World.Find("Btn_Com") != null, 10, "the result");
+        Assert.False(IsCrossed());
+
+        bool IsCrossed() => Array.Exists(game.World.FindAll<ComponentMgr>(), static mark => mark.Name.StartsWith("errorx"));
     }
 
     /// <summary>A moon that sails on leaves its rocket in the air.</summary>

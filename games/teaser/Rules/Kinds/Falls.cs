@@ -174,5 +174,11 @@ public sealed class EatLevelBehavior0 : TitledLevel
         base.OnDestroy();
     }
 
-    private static void OnEatEnd() => Game.PlayEndParticle();
+    private void OnEatEnd()
+    {
+        // Nobody is told of a mistake any more.
+        CancelCalls();
+        foreach (var other in Others) other.CallBack = null;
+        Game.PlayEndParticle();
+    }
 }
