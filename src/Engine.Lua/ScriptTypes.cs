@@ -155,10 +155,15 @@ public sealed class ScriptTypes
             }
         }
 
-        return methods.Count > 0 ? Methods([.. methods], type, first)
-            : open.Count > 0 ? new(MemberKind.Method, LuaRuntime.AddNative(new OpenMethods(open, type, first).Call))
-            : default;
+        open.RemoveAll(one => methods.Exists(other => TakesTypeOf(one, other.GetParameters())));
+        if (open.Count == 0) return methods.Count == 0 ? default : Methods([.. methods], type, first);
+        var typed = new OpenMethods(open, type, first);
+        return new(MemberKind.Method, LuaRuntime.AddNative(methods.Count == 0 ? typed.Call : new Overloads([.. methods], type, first, typed).Call));
     }
+
+    /// <summary>As <c>Get(Type)</c> does for <c>Get&lt;T&gt;()</c>.</summary>
+    private static bool TakesTypeOf(MethodInfo open, ParameterInfo[] parameters) =>
+        parameters.Length == open.GetParameters().Length + 1 && parameters[0].ParameterType == typeof(Type);
 
     /// <summary>A script may be given a type that it could not name.</summary>
     private Member FindConstructors(Type type)

@@ -123,6 +123,9 @@ public class Probe
     public virtual int Call(Func<int> function) => function();
 
     public string KindOf<T>(string name) => $"{name} {typeof(T).Name}";
+
+    public string Keep<T>() => $"new {typeof(T).Name}";
+    public string Keep(Type type, Probe? kept) => $"{type.Name} {kept?.Number}";
 }
 
 public static class ProbeExtensions

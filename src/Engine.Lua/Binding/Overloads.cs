@@ -4,7 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Engine.Lua.Binding;
 
 /// <summary>Methods of one name. The kinds of the arguments choose; each combination is thought about once.</summary>
-internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int first)
+/// <param name="open">Those that are called with a type, when none of the others takes it.</param>
+internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int first, OpenMethods? open = null)
 {
     private const int KindBits = 4, ClassBits = 20;
     private const int WholeNumber = 9;
@@ -22,7 +23,7 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
     private LuaNative? last;
 
     /// <summary>What was called last.</summary>
-    public StubTarget? Target => last?.Target as StubTarget;
+    public StubTarget? Target => last?.Target is OpenMethods called ? called.Target : last?.Target as StubTarget;
 
     public int Call(LuaRuntime lua, nint stack)
     {
@@ -81,6 +82,9 @@ internal sealed unsafe class Overloads(MethodBase[] methods, Type owner, int fir
             }
         }
 
+        if (best < 0 && open is not null && LuaApi.TypeOf(stack, first) == LuaType.Userdata && Fit(stack, first, typeof(Type)) != NoFit) return open.Call;
+        // Its mistakes are told argument by argument.
+        if (methods.Length == 1) best = 0;
         if (best >= 0) return stubs[best] ??= StubCode.Call(methods[best], owner, first);
         var known = string.Join('\n', methods.Select(method => method.ToString()));
         throw new ArgumentException($"No {methods[0].Name} of {owner.Name} takes these arguments; there are:\n{known}");
