@@ -16,7 +16,7 @@ public sealed class ScriptTypes
     private static readonly HashSet<Type> PlainTypes =
     [
         typeof(object), typeof(string), typeof(decimal), typeof(DateTime), typeof(DateTimeOffset), typeof(TimeSpan), typeof(Guid), typeof(Uri),
-        typeof(Exception), typeof(StringBuilder), typeof(Encoding),
+        typeof(Exception), typeof(StringBuilder), typeof(Encoding), typeof(CancellationTokenSource),
     ];
 
     /// <summary>For whoever wants an array of them, or the time of the day.</summary>
@@ -147,6 +147,9 @@ public sealed class ScriptTypes
                     case MethodInfo method when !writing && Marshalling.IsCallable(method)
                         && !methods.Exists(other => HasSameParameters(other, method)):
                         methods.Add(method);
+                        // What looks for something of a type finds anything without one.
+                        if (method != found && method.GetParameters().All(parameter => parameter.ParameterType != typeof(EngineObject)))
+                            open.Add((MethodInfo)found);
                         break;
                     case MethodInfo { IsGenericMethodDefinition: true } method when !writing && method.GetGenericArguments().Length == 1:
                         open.Add(method);

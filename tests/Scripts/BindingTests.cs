@@ -48,6 +48,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("p:Blend({0.5, 'a'}, {1, 'b'})", "0.5a 1b")]
     [InlineData("p:KindOf(Engine.Text, 'a')", "a Text")]
     [InlineData("p:KindOf('a')", "a Object")]
+    [InlineData("p:AssetOf() .. p:AssetOf(Engine.Text)", "EngineObjectText")]
     [InlineData("p:Keep(Probe) .. p:Keep(Probe, Probe(4))", "new ProbeProbe 4")]
     [InlineData("Probe(4):Double()", 8)]
     [InlineData("p:Equals(p) and p:ToString()", "Tests.Scripts.Probe")]

@@ -124,7 +124,10 @@ public class Probe
 
     public string KindOf<T>(string name) => $"{name} {typeof(T).Name}";
 
+    public string AssetOf<T>() where T : EngineObject => typeof(T).Name;
+
     public string Keep<T>() => $"new {typeof(T).Name}";
+    public string Keep<T>(int times = 1) where T : IPet => "pet";
     public string Keep(Type type, Probe? kept) => $"{type.Name} {kept?.Number}";
 }
 

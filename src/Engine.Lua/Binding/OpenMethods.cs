@@ -23,13 +23,21 @@ internal sealed class OpenMethods(List<MethodInfo> methods, Type owner, int firs
 
     private Overloads Close(Type type, int arguments)
     {
-        try
+        var fitting = new List<MethodBase>();
+        foreach (var method in methods)
         {
-            return new([.. methods.Select(method => method.MakeGenericMethod(type)).Where(Marshalling.IsCallable)], owner, arguments);
+            try
+            {
+                var one = method.MakeGenericMethod(type);
+                if (Marshalling.IsCallable(one)) fitting.Add(one);
+            }
+            catch (ArgumentException)
+            {
+                // Another one of this name may take it.
+            }
         }
-        catch (ArgumentException error)
-        {
-            throw new ArgumentException($"{owner.Name}.{methods[0].Name} cannot be called with {type.Name} as its type", error);
-        }
+
+        return fitting.Count > 0 ? new([.. fitting], owner, arguments)
+            : throw new ArgumentException($"{owner.Name}.{methods[0].Name} cannot be called with {type.Name} as its type");
     }
 }
