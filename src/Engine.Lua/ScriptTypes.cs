@@ -144,9 +144,8 @@ public sealed class ScriptTypes
                     case PropertyInfo property when methods.Count == 0: return Property(property, type, writing);
                     case EventInfo: return new(MemberKind.Unknown, Value: $", but an event: add_{name}(handler)");
                     case Type nested when !writing: return new(MemberKind.Constant, Value: nested);
-                    case MethodInfo method when !writing && Marshalling.IsCallable(method)
-                        && !methods.Exists(other => HasSameParameters(other, method)):
-                        methods.Add(method);
+                    case MethodInfo method when !writing && Marshalling.IsCallable(method):
+                        if (!methods.Exists(other => HasSameParameters(other, method))) methods.Add(method);
                         // What looks for something of a type finds anything without one.
                         if (method != found && method.GetParameters().All(parameter => parameter.ParameterType != typeof(EngineObject)))
                             open.Add((MethodInfo)found);

@@ -29,6 +29,16 @@ public sealed class QuibGame : QuibRoot<QuibGame>
         return lent != null && Instance!.Pools!.KindOf(poolName) is { } kind ? lent.Get(kind) : lent;
     }
 
+    /// <summary>The object itself or its component, whichever is wanted.</summary>
+    public static T? PoolObject<T>(string poolName, Transform? parent = null) where T : EngineObject =>
+        PoolObject<T>(poolName, Vector3.Zero, Quaternion.Identity, parent);
+
+    public static T? PoolObject<T>(string poolName, Vector3 position, Quaternion rotation, Transform? parent = null) where T : EngineObject
+    {
+        var lent = PoolObject(poolName, position, rotation, parent);
+        return lent is T own ? own : ObjectOf(lent)?.Get<T>();
+    }
+
     public static void ReturnObject(EngineObject? clone, bool returnToPool = true) => QuibRoot<QuibGame>.ReturnObject(ObjectOf(clone), returnToPool);
 
     /// <summary>From now on the class-wide names speak of no game, or of another one.</summary>

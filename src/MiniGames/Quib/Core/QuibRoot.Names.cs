@@ -38,15 +38,15 @@ public abstract class QuibRoot<TGame> : QuibRoot where TGame : QuibRoot<TGame>
 
     public static void AddMgr(Type t, IQuibSingleton obj) => Current.Register(t, (QuibMono)obj);
 
-    public static T AddMgr<T>() where T : QuibMonoSingleton => Current.GetOrMake<T>();
+    public static T AddMgr<T>() where T : QuibMono, IQuibSingleton => Current.GetOrMake<T>();
 
-    public static T AddMgr<T>(T manager) where T : QuibMonoSingleton => (T)Current.Register(typeof(T), manager, byHand: true);
+    public static T AddMgr<T>(T manager) where T : QuibMono, IQuibSingleton => (T)Current.Register(typeof(T), manager, byHand: true);
 
-    public static T? GetMgr<T>() where T : QuibMonoSingleton => Instance is var game && game != null ? game.Manager<T>() : null;
+    public static T? GetMgr<T>() where T : QuibMono, IQuibSingleton => Instance is var game && game != null ? game.Manager<T>() : null;
 
     public static Component? GetMgrByName(string name) => Instance is var game && game != null ? game.Named(name) : null;
 
-    public static bool RemoveMgr<T>() where T : QuibMonoSingleton => Current.Remove(typeof(T).Name);
+    public static bool RemoveMgr<T>() where T : QuibMono, IQuibSingleton => Current.Remove(typeof(T).Name);
 
     /// <summary>For scripts.</summary>
     public static bool RemoveMgr(Type t) => Current.Remove(t.Name);

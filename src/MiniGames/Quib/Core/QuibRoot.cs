@@ -70,7 +70,7 @@ public abstract class QuibRoot : QuibMono
     public QuibMono Register(string name, QuibMono manager, bool byHand = false) => Register(name, name, manager, byHand);
 
     /// <summary>The one of this class, made below the root if there is none.</summary>
-    public T GetOrMake<T>() where T : QuibMonoSingleton
+    public T GetOrMake<T>() where T : QuibMono, IQuibSingleton
     {
         if (Registered(typeof(T).Name) is { } known) return (T)known;
         var made = World.Create<T>("", Transform);
@@ -79,7 +79,7 @@ public abstract class QuibRoot : QuibMono
     }
 
     /// <summary>The one of this class. One that stands below the root, but was not registered yet, is registered.</summary>
-    public T? Manager<T>() where T : QuibMonoSingleton
+    public T? Manager<T>() where T : QuibMono, IQuibSingleton
     {
         if (Registered(typeof(T).Name) is { } known) return (T)known;
         var found = Copy.SearchesWorld ? World.Find<T>(true) : Object.GetBelow<T>(true);
