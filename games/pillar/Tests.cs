@@ -193,4 +193,28 @@ public class PillarTests
             Assert.Equal(finger == 0, player.Find<EventClick>().isdian);
         }
     }
+
+    /// <summary>He would throw on for ever, and pin himself to the tower.</summary>
+    [Fact]
+    public void ALevelThatIsHiddenUnderAFingerLetsItGo()
+    {
+        using var host = new TestHost(PillarRaceEnter.Instance);
+        var player = host.Play(1);
+        var screen = host.World.Device.Worlds;
+        foreach (var isHidden in new[] { true, false })
+        {
+            screen.PointerDown(new(360, 600));
+            player.Seconds(0.1f);
+            if (isHidden) Show(false);
+            screen.PointerUp(new(360, 600));
+            player.Seconds(0.1f);
+            if (isHidden) Show(true);
+            Assert.False(player.Find<EventClick>().isdian);
+        }
+
+        void Show(bool isSeen)
+        {
+            using (player.World.Use()) host.Game.gameObj!.SetActive(isSeen);
+        }
+    }
 }

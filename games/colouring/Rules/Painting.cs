@@ -231,7 +231,7 @@ public sealed class Painting : Component
             PrintColor(lastPos, radius, curColor);
         }
 
-        if (input.WentUp) mouseDown = false;
+        if (!input.IsHeld) mouseDown = false;
         if (!mouseDown || from == to || !CanPrintColor(to, radius))
         {
             Show.StopSound();

@@ -210,7 +210,7 @@ public sealed class Pen : Component
             }
         }
 
-        if (input.WentUp && pressState == PressState.Down) LetGo();
+        if (!input.IsHeld && pressState == PressState.Down) LetGo();
         if (state == PenState.Tranlate)
         {
             var next = Transform.LocalPosition + LastDire * Beyond * Clock.Delta;

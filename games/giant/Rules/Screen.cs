@@ -39,6 +39,13 @@ public sealed class TouchController : Component, IOneFinger, IPointerDown, IDrag
         PlayingUIManage.Instance!.OnCloseAim();
     }
 
+    /// <summary>It would not hear the finger go.</summary>
+    protected override void OnDisable()
+    {
+        if (onFire && !World.IsClosed) PlayingUIManage.Instance!.OnCloseAim();
+        onFire = false;
+    }
+
     protected override void OnUpdate()
     {
         if (onFire) JQFire.Raise();

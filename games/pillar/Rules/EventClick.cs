@@ -6,21 +6,22 @@ public sealed class EventClick : PillarPart, IPointerDown, IPointerUp
     private const float Rate = 10;
 
     private float istinetime;
-    private int fingers;
 
     /// <summary>A finger is down.</summary>
     public bool isdian { get; private set; }
 
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        fingers++;
         if (!Game.iskaishi) return;
         // The first one at once; but when the race begins, he must be up in the air before.
         (isdian, istinetime) = (true, Game.camer.isflag ? 2 : 0);
         Game.camer.Onstar();
     }
 
-    void IPointerUp.OnPointerUp(PointerEvent pointer) => isdian = --fingers > 0 && isdian;
+    void IPointerUp.OnPointerUp(PointerEvent pointer) => isdian &= World.Pointers.All.Any(other => other != pointer && other.Pressed == Object);
+
+    /// <summary>It would not hear the finger go.</summary>
+    protected override void OnDisable() => isdian = false;
 
     protected override void OnUpdate()
     {

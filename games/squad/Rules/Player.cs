@@ -148,6 +148,9 @@ public sealed class Player : Component
         Tune();
     }
 
+    /// <summary>Nobody would hear the finger go.</summary>
+    protected override void OnDisable() => currMoveDir = MoveDirection.NONE;
+
     protected override void OnUpdate()
     {
         if (!Level.IsOn) return;

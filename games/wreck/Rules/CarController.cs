@@ -65,7 +65,7 @@ public sealed class CarController : Component
             if (isPulling) StartTheCar();
         }
 
-        if (World.Input.WentUp)
+        if (isDown && !World.Input.IsHeld)
         {
             isDown = false;
             if (isPulling) StopTheCar();

@@ -159,7 +159,7 @@ public sealed class HookController : Component, IContactHooks
         if (state == GameState.Over) return;
         if (input.WentDown && !VintryToolKit.IsOnUI(input.Position)) OnPlayerMouseDown(input.Position);
         if (isDown) OnPlayerMouseDowning(input.Position);
-        if (input.WentUp) OnPlayerMouseUp(input.Position);
+        if (!input.IsHeld) OnPlayerMouseUp(input.Position);
         if (state == GameState.MoveHooking) ShowLength();
         if (state != GameState.MoveCar) return;
         if (buildDebris == null) Hold();

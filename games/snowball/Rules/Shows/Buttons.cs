@@ -60,6 +60,9 @@ public sealed class InputManager : Component, IOneFinger, IPointerDown, IPointer
         EventManager.EmitEvent(Events.INPUT_POINTER_UP);
     }
 
+    /// <summary>It would not hear the finger go.</summary>
+    protected override void OnDisable() => finger = null;
+
     protected override void OnUpdate()
     {
         if (finger is null) return;
