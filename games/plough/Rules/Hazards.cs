@@ -127,7 +127,7 @@ public sealed class EmitSnowBall : Component
     private void Begin()
     {
         snowBall!.Transform.LocalPosition = startPos;
-        snowBall.Transform.LocalScale = new(Smallest);
+        snowBall.Transform.LocalScale = new(waitTime > 0 ? Smallest : 1);
         _waitTimeLeft = waitTime;
     }
 }
