@@ -36,6 +36,7 @@ public sealed class FirstManager : PillarPart
     /// <param name="num1">From where one sees it.</param>
     public void ShowChangjing(int num, int num1)
     {
+        if (num is < 0 or > 2) return;
         var at = (num switch { 0 => Game.xuedi, 1 => Game.zisechangj, _ => Game.youlechangj })[num1];
         var around = Game.changj.Transform;
         around.Position = at.AsVector3();
