@@ -56,6 +56,26 @@ public sealed class StartTests
         }
     }
 
+    [Fact]
+    public void NeitherAFailingListenerNorAHiddenGameStopsTheStart()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        var made = stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(ProgressMgr), typeof(QuibLevelMgr), typeof(SlowMgr)).WithLevels(1));
+        TrialGame.Instance!.levelIndex = 1;
+        TrialGame.RegisterOnAsyncInited(Fail);
+        stage.Frames();
+        made.SetActive(false);
+        stage.Frames();
+        made.SetActive(true);
+        var flow = made.GetBelow<ProgressMgr>()!;
+        TrialGame.SubAcion(flow, Fail, "GenLevel", flow);
+        stage.Frames(20);
+        Assert.Equal("running", flow.state);
+
+        static void Fail() => throw new InvalidOperationException("A script has failed.");
+    }
+
     /// <summary>Some games show all canvases through the camera of the interface, one only that over the screen.</summary>
     [Theory]
     [InlineData(typeof(DiviveZeri.JaroPlatformDuel.UIMgr), "Main Main Main Main")]

@@ -18,6 +18,12 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
 
     public void FireAction(string? key, EngineObject? targerId = null) => events[AddressOf(key, targerId)].Raise();
 
+    /// <summary>The same for the game itself, which only tells of it: a listener that fails stops nothing.</summary>
+    internal void TellAction(string key, EngineObject? target) => events[AddressOf(key, target)].Tell<Action>(static listener => listener());
+
+    /// <inheritdoc cref="TellAction"/>
+    internal void Tell(int value) => events[AddressOf<int>(null, null)].TellValue(value);
+
     /// <summary>An owner listens with one function for each value; a further one is left out.</summary>
     public void Sub<T>(EngineObject suber, Action<T> action, string? extraKey = null, EngineObject? targerId = null) =>
         Add(suber, AddressOf<T>(extraKey, targerId), action, isOnly: true);

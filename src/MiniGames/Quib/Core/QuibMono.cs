@@ -76,6 +76,6 @@ internal sealed class Waiters
     {
         var now = waiting;
         waiting = null;
-        now?.Invoke();
+        now.Tell();
     }
 }

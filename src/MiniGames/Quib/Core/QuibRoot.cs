@@ -155,7 +155,7 @@ public abstract class QuibRoot : QuibMono
     /// <summary>Tells all who listen inside the game.</summary>
     public void Tell(string key, EngineObject? target = null)
     {
-        if (Bus is var bus && bus != null) bus.FireAction(key, target);
+        if (Bus is var bus && bus != null) bus.TellAction(key, target);
     }
 
     /// <summary>The player gives up.</summary>

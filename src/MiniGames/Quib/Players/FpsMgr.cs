@@ -36,7 +36,7 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
     {
         if (tarFps >= LeastTarget) Clock.TargetFrameRate = tarFps;
         World.Device.Quitting += Save;
-        StartRoutine(UpdateCounter());
+        StartRoutine(UpdateCounter(), rests: true);
     }
 
     protected override void OnDestroy()
@@ -65,8 +65,8 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
             if (fpsList.Count == Longest) fpsList.Dequeue();
             fpsList.Enqueue(fps);
             if (second % SecondsBetweenReports != 0 || lastFps(SecondsBetweenReports - 1, -1) is not (> 0 and var recent)) continue;
-            onLastFps?.Invoke(recent);
-            if (Root.Copy.ReportsFrameRate && Root.Bus is var bus && bus != null) bus.Fire(recent);
+            onLastFps.Tell(recent);
+            if (Root.Copy.ReportsFrameRate && Root.Bus is var bus && bus != null) bus.Tell(recent);
         }
     }
 
