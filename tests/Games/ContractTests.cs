@@ -99,6 +99,29 @@ public class ContractTests
         return hasWon;
     }
 
+    /// <summary>What still has to happen until the host hears of it goes on when the game is back.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void AWinCountsAlsoWhenAScriptHidesItForAMoment(string name)
+    {
+        var page = Page(name);
+        using var opened = page.Open(1);
+        var worlds = opened.World.Device.Worlds;
+        var wasHidden = false;
+        page.Players["win"](new(opened.World, seconds =>
+        {
+            worlds.Step(seconds);
+            if (wasHidden || page.Game is not { IsWon: true, World: { } game }) return;
+            wasHidden = true;
+            using var _ = game.Use();
+            var shown = game.Roots.FindAll(static root => root.IsSelfActive);
+            foreach (var root in shown) root.SetActive(false);
+            worlds.Step(seconds);
+            foreach (var root in shown)
+                if (root != null) root.SetActive(true);
+        }));
+        page.Game.Close();
+    }
+
     [Theory, MemberData(nameof(Names))]
     public void EveryLevelCanBeSeenWellAndStandsStillWhilePaused(string name)
     {
