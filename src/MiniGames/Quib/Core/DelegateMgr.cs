@@ -22,7 +22,7 @@ public sealed class DelegateMgr : QuibMonoSingleton<DelegateMgr>
     internal void TellAction(string key, EngineObject? target) => events[AddressOf(key, target)].Tell<Action>(static listener => listener());
 
     /// <inheritdoc cref="TellAction"/>
-    internal void Tell(int value) => events[AddressOf<int>(null, null)].TellValue(value);
+    internal void Tell(int value) => events[AddressOf<int>(null, null)].TellValues(value);
 
     /// <summary>An owner listens with one function for each value; a further one is left out.</summary>
     public void Sub<T>(EngineObject suber, Action<T> action, string? extraKey = null, EngineObject? targerId = null) =>
