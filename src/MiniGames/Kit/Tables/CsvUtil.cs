@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.ComponentModel;
 using System.Globalization;
 using System.Reflection;
 using System.Text;
@@ -18,7 +19,7 @@ public readonly record struct CsvConfig(bool strict, int fieldLineNum, int dataS
 /// </summary>
 public static partial class CsvUtil
 {
-    private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
+    private const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>A value with one of them is written between quotes.</summary>
     private static readonly SearchValues<char> quotedChars = SearchValues.Create(",;\n");
@@ -115,11 +116,8 @@ public static partial class CsvUtil
     public static IEnumerable<string> EnumerateCsvLine(string line) =>
         Cell().Matches(line).Select(cell => cell.Groups["quoted"].Success ? cell.Groups["quoted"].Value : cell.Groups["plain"].Value);
 
-    internal static object ParseString(string strValue, Type type) =>
-        type == typeof(string) ? strValue
-        : type.IsEnum ? Enum.Parse(type, strValue)
-        : type == typeof(int) && Hexadecimal().Match(strValue) is { Success: true } number ? int.Parse(number.Groups[1].Value, NumberStyles.HexNumber)
-        : Convert.ChangeType(strValue.Trim(), type, CultureInfo.InvariantCulture);
+    /// <summary>Whole numbers may be hexadecimal, as in #1F, 0x1F and &amp;h1F.</summary>
+    internal static object? ParseString(string strValue, Type type) => TypeDescriptor.GetConverter(type).ConvertFromInvariantString(strValue);
 
     private static Dictionary<string, int> ParseHeader(string header, CsvConfig config)
     {
@@ -158,8 +156,9 @@ public static partial class CsvUtil
 
     private static bool SetField(string fieldName, string val, object destObject)
     {
-        var property = destObject.GetType().GetProperty(fieldName, Members);
-        var field = destObject.GetType().GetField(fieldName, Members);
+        bool IsMeant(MemberInfo member) => member.Name.Equals(fieldName, StringComparison.OrdinalIgnoreCase);
+        var property = destObject.GetType().GetProperties(Members).FirstOrDefault(property => property.CanWrite && IsMeant(property));
+        var field = destObject.GetType().GetFields(Members).FirstOrDefault(IsMeant);
         property?.SetValue(destObject, ParseString(val, property.PropertyType));
         field?.SetValue(destObject, ParseString(val, field.FieldType));
         return property is not null || field is not null;
@@ -170,10 +169,6 @@ public static partial class CsvUtil
         var text = Convert.ToString(field.GetValue(record), CultureInfo.InvariantCulture) ?? "";
         return text.AsSpan().ContainsAny(quotedChars) ? $"\"{text}\"" : text;
     }
-
-    /// <summary>As in #1F, 0x1F and &amp;h1F.</summary>
-    [GeneratedRegex(@"^\s*(?:#|0[xX]|&[hH])([0-9a-fA-F]+)\s*$")]
-    private static partial Regex Hexadecimal();
 
     [GeneratedRegex("""\G(?:(?=[,\r\n])|"(?<quoted>(?:[^"]|"")+)"|(?<plain>[^,\r\n]+)),?""")]
     private static partial Regex Cell();
