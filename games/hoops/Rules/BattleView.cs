@@ -44,7 +44,8 @@ public sealed class BattleView : LevelSigns
 
     private void Move(Rectangle icon, int mark, bool isAni)
     {
-        var target = icon.AnchoredPosition with { X = processX[mark] };
+        // A long race has more stops than marks.
+        var target = icon.AnchoredPosition with { X = processX[Math.Min(mark, processX.Length - 1)] };
         icon.KillTweens();
         if (isAni) icon.SlideTo(target, GameDefine.FlyTime);
         else icon.AnchoredPosition = target;
