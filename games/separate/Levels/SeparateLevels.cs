@@ -34,14 +34,15 @@ public static class SeparateLevels
     [Parcels]
     public static IEnumerable<Parcel> Pieces() =>
     [
-        .. Animals.Select(animal => Parcel.Of(PathOf(animal.Name), root => Animal(root, animal.Toy, animal.IsWild, animal.Size))),
-        Parcel.Of(PathOf("Obstacle_Line"), root => Curbs(root, [(-0.35f, 0, 0), (0.35f, 0, 0)])),
-        .. Enumerable.Range(1, 3).Select(size => Parcel.Of(PathOf($"Obstacle_Arc{size}"), root => Arc(root, 0.5f + 0.5f * size))),
-        Parcel.Of(PathOf("Obstacle_Circle"), root => Block(root, "toys/pedestal", 0.5f, 0.62f)),
-        Parcel.Of(PathOf("Obstacle_Triangles"), root => Block(root, "toys/drum", 0.34f, 0.6f)),
+        .. Animals.Select(animal => Piece(animal.Name, root => Animal(root, animal.Toy, animal.IsWild, animal.Size))),
+        Piece("Obstacle_Line", root => Curbs(root, [(-0.35f, 0, 0), (0.35f, 0, 0)])),
+        .. Enumerable.Range(1, 3).Select(size => Piece($"Obstacle_Arc{size}", root => Arc(root, 0.5f + 0.5f * size))),
+        Piece("Obstacle_Circle", root => Block(root, "toys/pedestal", 0.5f, 0.62f)),
+        Piece("Obstacle_Triangles", root => Block(root, "toys/drum", 0.34f, 0.6f)),
     ];
 
-    private static string PathOf(string name) => $"{Home}art/prefabs/{LvList.FolderOf(name)}{name.ToLowerInvariant()}.prefab";
+    private static Parcel Piece(string name, Action<Place> write) =>
+        Parcel.Of($"{Home}art/prefabs/{LvList.FolderOf(name)}{name.ToLowerInvariant()}.prefab", root => write(root.Named(name)));
 
     [Scene(Home + "prefab/levelcomponents/levelbase.prefab")]
     public static void Base(Place ring)
