@@ -58,6 +58,23 @@ public class EntryTests
         Assert.Equal(2, game.levelId);
     }
 
+    [Fact]
+    public void ALoaderThatAnswersTwiceBeginsOneGame()
+    {
+        var game = new BallGame();
+        using var host = new TestHost(game);
+        World? begun = null;
+        using (host.World.Use())
+            game.Open(1, (_, done) =>
+            {
+                done(Level());
+                begun = game.World;
+                done(Level());
+            }, static (_, _) => { });
+        Assert.False(begun!.IsClosed);
+        Assert.Same(begun, game.World);
+    }
+
     /// <summary>As a page that the player leaves by the client's sign, while a game is open above it.</summary>
     [Fact]
     public void AGameEndsWithTheWorldThatHasOpenedIt()

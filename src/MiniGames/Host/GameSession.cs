@@ -67,7 +67,7 @@ public sealed class GameSession
             }
 
             if (index == paths.Length) Outside(() => Start(world => begin(world, [.. found]), missing));
-            else Loader(paths[index], asset => Take(index, asset));
+            else Ask(paths[index], asset => Take(index, asset));
         }
 
         string[]? FindRest()
@@ -103,7 +103,7 @@ public sealed class GameSession
     /// <summary>Loads something more for a game that is already running; null when there is no such thing.</summary>
     public void Load(string path, Action<EngineObject?> done)
     {
-        if (!isOver) Loader(path, Take);
+        if (!isOver) Ask(path, Take);
 
         void Take(EngineObject? asset)
         {
@@ -146,6 +146,9 @@ public sealed class GameSession
         isOver = true;
         Outside(EndWorld);
     }
+
+    /// <summary>A loader that answers twice is heard once.</summary>
+    private void Ask(string path, Action<EngineObject?>? done) => Loader(path, asset => Interlocked.Exchange(ref done, null)?.Invoke(asset));
 
     private void Start(Action<World> begin, Action missing)
     {
