@@ -112,6 +112,25 @@ public class SceneTests
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARoutineThatEndsItsOwnerOrItselfAtOnceStops(bool withOwner)
+    {
+        using var trial = new Trial();
+        using var here = trial.Use();
+        var one = new Probe(trial, "one");
+        IEnumerator steps = null!;
+        Assert.True(one.StartRoutine(steps = Steps()).IsDone);
+
+        IEnumerator Steps()
+        {
+            if (withOwner) one.Destroy();
+            else one.StopRoutine(steps);
+            yield return null;
+        }
+    }
+
     [Fact]
     public void PostedEventsComeAfterTheUpdatesAndThoseTheyCauseInTheSamePass()
     {

@@ -6,26 +6,22 @@ namespace Morvane;
 /// <summary>What somebody has set going in the scene, so that it can end with him.</summary>
 public sealed class Doings
 {
-    private readonly List<IEnumerator> routines = [];
-    private readonly List<Routine> running = [];
+    private readonly List<Routine> routines = [];
     private readonly List<(Type Type, Action<BaseEvent> Handler)> events = [];
     private readonly List<ITimer> timers = [];
     private readonly List<Tween> tweens = [];
+    private bool isUndone;
 
     private static IBaseScene? Scene => SceneController.Instance.CurScene;
 
     public Routine StartRoutine(IEnumerator routine)
     {
-        for (var i = running.Count - 1; i >= 0; i--)
-            if (running[i].IsDone)
-            {
-                running.RemoveAt(i);
-                routines.RemoveAt(i);
-            }
-
+        routines.RemoveAll(static one => one.IsDone);
+        var wasUndone = isUndone;
         var started = Scene!.StartRoutine(routine);
-        routines.Add(routine);
-        running.Add(started);
+        // Before its first wait it may end whoever started it.
+        if (isUndone == wasUndone) routines.Add(started);
+        else started.Stop();
         return started;
     }
 
@@ -56,13 +52,13 @@ public sealed class Doings
 
     public void Undo()
     {
+        isUndone = true;
         // Their ends may start others.
         while (routines.Count > 0)
         {
             var first = routines[0];
             routines.RemoveAt(0);
-            running.RemoveAt(0);
-            Scene?.StopRoutine(first);
+            first.Stop();
         }
 
         foreach (var (type, handler) in events) Scene?.RemoveEvent(type, handler);

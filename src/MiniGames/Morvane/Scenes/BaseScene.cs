@@ -114,19 +114,22 @@ public abstract class BaseScene : IBaseScene
 /// <summary>On an object of its own: the routines of a scene run here.</summary>
 public sealed class SceneRoutineRunner : Component
 {
-    private readonly Dictionary<IEnumerator, Routine> running = [];
+    private readonly Dictionary<IEnumerator, Routine?> running = [];
 
     internal Routine Run(IEnumerator routine)
     {
         foreach (var (steps, known) in running)
-            if (known.IsDone) running.Remove(steps);
+            if (known is { IsDone: true }) running.Remove(steps);
+        running[routine] = null;
         var started = StartRoutine(routine);
-        if (!started.IsDone) running[routine] = started;
+        // Before its first wait it may have been stopped.
+        if (running.ContainsKey(routine)) running[routine] = started;
+        else started.Stop();
         return started;
     }
 
     internal void Stop(IEnumerator routine)
     {
-        if (running.Remove(routine, out var known)) known.Stop();
+        if (running.Remove(routine, out var known)) known?.Stop();
     }
 }
