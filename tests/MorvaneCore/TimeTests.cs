@@ -87,4 +87,16 @@ public class TimeTests
         Assert.DoesNotContain(' ', trial.Take());
         Assert.True(made.IsDestroyed && part.IsDestroyed);
     }
+
+    [Fact]
+    public void WhatIsGoneBeforeItsTurnNeverBegins()
+    {
+        using var trial = new Trial();
+        using var here = trial.Use();
+        ClownController.Instance = new ClownController();
+        var next = new Act(trial, "next");
+        new ClownSequenceBuilder().AppendCallback(next.Destroy).Append(next).Build().Run();
+        trial.Frames(2);
+        Assert.Equal("", trial.Take());
+    }
 }

@@ -75,6 +75,8 @@ public class Clown : SceneObject, IClown, IInnerClown, IUpdate
 
     public override void Destroy()
     {
+        // Whoever was about to start it leaves it.
+        IsCompleted = true;
         ClownController.Forget(this);
         base.Destroy();
     }

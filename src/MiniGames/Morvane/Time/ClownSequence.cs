@@ -95,6 +95,7 @@ public sealed class ClownSequence : SceneObject, IClownSequence, IInnerClown, IU
 
     public override void Destroy()
     {
+        IsCompleted = true;
         foreach (var clown in sequencedClowns) ((IInnerClown)clown).Destroy();
         ClownController.Forget(this);
         base.Destroy();
@@ -110,7 +111,7 @@ public sealed class ClownSequence : SceneObject, IClownSequence, IInnerClown, IU
     private void RunSequence()
     {
         foreach (var clown in sequencedClowns)
-            if (!clown.IsCompleted && !clown.IsRunning && m_time >= clown.SequenceStartTime) ((IInnerClown)clown).InnerRun();
+            if (!IsCompleted && !clown.IsCompleted && !clown.IsRunning && m_time >= clown.SequenceStartTime) ((IInnerClown)clown).InnerRun();
         if (m_time <= BlockTime || IsCompleted) return;
         IsCompleted = true;
         onComplete?.Invoke();
