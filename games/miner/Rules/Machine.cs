@@ -121,7 +121,12 @@ public sealed class MachineState_Normal : MachineStateBase
 
     public override void OnPointerClick(PointerEvent? pointer)
     {
-        if (!ctrl.AnimIsPlaying || GI.Data.CurState != ZaviZaror.CurState.Play || GI.Data.HookCount == 0) return;
+        if (!ctrl.AnimIsPlaying || GI.Data.CurState != ZaviZaror.CurState.Play || GI.Data.HookCount == 0)
+        {
+            ctrl.PlayForwardSwingAnim();
+            return;
+        }
+
         ctrl.PauseSwingAnim();
         ctrl.SetState<MachineState_Extend>();
         GI.Data.HookCount--;
