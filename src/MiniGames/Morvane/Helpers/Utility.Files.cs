@@ -65,9 +65,10 @@ public static partial class Utility
         public static string Serialize_Json(object obj)
         {
             var type = obj.GetType();
+            var name = obj is Dictionary<string, string> ? TableName
+                : Records.Contains(type) ? $"{type.FullName}, {type.Assembly.GetName().Name}" : throw Unknown(type.FullName);
             var content = JsonSerializer.SerializeToNode(obj, Style)!.AsObject();
-            content.Insert(0, TypeKey, obj is Dictionary<string, string> ? TableName
-                : Records.Contains(type) ? $"{type.FullName}, {type.Assembly.GetName().Name}" : throw Unknown(type.FullName));
+            content.Insert(0, TypeKey, name);
             return content.ToJsonString();
         }
 
