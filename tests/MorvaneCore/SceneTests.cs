@@ -132,6 +132,18 @@ public class SceneTests
     }
 
     [Fact]
+    public void WhoIsGoneHearsNoMoreOfWhatIsJustBeingTold()
+    {
+        using var trial = new Trial();
+        using var here = trial.Use();
+        var other = new Probe(trial, "other");
+        trial.Scene.AddEvent(typeof(Rain), _ => other.Destroy());
+        other.AddEvent(typeof(Rain), _ => trial.Notes.Add("rain"));
+        trial.Scene.SendEvent(new Rain());
+        Assert.Equal("-other", trial.Take());
+    }
+
+    [Fact]
     public void PostedEventsComeAfterTheUpdatesAndThoseTheyCauseInTheSamePass()
     {
         using var trial = new Trial();

@@ -8,7 +8,7 @@ public interface IBaseBehaviour
 {
     BaseBehaviour behaviour { get; }
 
-    void SetTweenAutoDestory(Tween tween);
+    void SetTweenAutoDestory(Tween? tween);
 
     void SetNotify();
 
@@ -25,7 +25,7 @@ public abstract class BaseBehaviour : Component, IBaseBehaviour, IEventOperation
 
     public virtual BaseBehaviour behaviour => this;
 
-    public virtual void SetTweenAutoDestory(Tween tween) => doings.Add(tween);
+    public virtual void SetTweenAutoDestory(Tween? tween) => doings.Add(tween);
 
     /// <summary>From now on it hears of commands.</summary>
     public virtual void SetNotify() => Adapt(() => new(this));

@@ -38,7 +38,7 @@ public sealed class EventLoop : IEventLoop
 
     public void AddEvent(Type type, Action<BaseEvent> del)
     {
-        if (!m_funArr.TryGetValue(type, out var listeners)) m_funArr[type] = listeners = new();
+        if (!m_funArr.TryGetValue(type, out var listeners)) m_funArr[type] = listeners = new(Changes.OfLeavers);
         listeners.Add(del);
     }
 

@@ -44,10 +44,10 @@ public sealed class Doings
         return timer;
     }
 
-    public void Add(Tween tween)
+    public void Add(Tween? tween)
     {
         tweens.RemoveAll(static one => one.IsDone);
-        tweens.Add(tween);
+        if (tween is not null) tweens.Add(tween);
     }
 
     public void Undo()

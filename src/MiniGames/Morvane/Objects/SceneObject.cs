@@ -45,7 +45,7 @@ public interface ISceneObject : IEventOperation, IRoutineManager
 
     void ChangeChainPoint(string chainPoint);
 
-    void SetTweenAutoDestory(Tween tween);
+    void SetTweenAutoDestory(Tween? tween);
 }
 
 /// <summary>
@@ -171,7 +171,7 @@ public class SceneObject : ISceneObject
         doings.Add(TimerManager.Instance.StartOnceTimer(callback, callbackFrame, duration, custom));
 
     /// <summary>The tween ends with this object.</summary>
-    public void SetTweenAutoDestory(Tween tween) => doings.Add(tween);
+    public void SetTweenAutoDestory(Tween? tween) => doings.Add(tween);
 
     public Routine StartRoutine(IEnumerator routine) => doings.StartRoutine(routine);
 
