@@ -33,7 +33,7 @@ public sealed class UIButtonSwitch : PointerEvents
     {
         base.OnPointerDown(pointer);
         State = !state;
-        if (eventName == "") return;
+        if (string.IsNullOrEmpty(eventName)) return;
         EventManager.SetData(eventName, state);
         EventManager.EmitEvent(eventName);
     }

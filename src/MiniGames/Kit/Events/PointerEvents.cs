@@ -22,7 +22,7 @@ public abstract class PointerEvents : Component, IPointerEnter, IPointerExit, IP
     public void OnPointerClick(PointerEvent pointer)
     {
         PointerClick.Raise();
-        if (eventName != "") NamedHub.EmitEvent(eventName);
+        if (!string.IsNullOrEmpty(eventName)) NamedHub.EmitEvent(eventName);
         if (pointer.ClickCount == 2) PointerClickDouble.Raise();
     }
 }

@@ -9,7 +9,7 @@ public abstract class VectorUtils
 
     public static float GetDeg(Vector2 vector) => GetRad(vector) * Degrees;
 
-    public static void ClampMag(ref Vector2 vector, float mag) => SetMag(ref vector, Math.Clamp(vector.Length(), 0, mag));
+    public static void ClampMag(ref Vector2 vector, float mag) => SetMag(ref vector, MathF.Min(vector.Length(), mag));
 
     public static void SetMag(ref Vector2 vector, float mag) => SetRadMag(ref vector, GetRad(vector), mag);
 

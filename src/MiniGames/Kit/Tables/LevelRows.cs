@@ -51,7 +51,7 @@ public abstract class LevelRows<TSelf, T> where TSelf : LevelRows<TSelf, T>, new
         var lines = table.Text.Split(table.Text.Contains('\r') ? '\r' : '\n');
         if (lines[^1].Trim() != "") Log.Warn($"The last line of a table has no end and is left out: {lines[^1].Trim()}");
         var fields = lines[0].Split(',').Select(name => typeof(T).GetField(name, BindingFlags.Instance | BindingFlags.Public)).ToArray();
-        foreach (var line in lines[1..^1])
+        foreach (var line in lines.Skip(1).SkipLast(1))
         {
             var cells = line.Split(',');
             if (cells.Length < fields.Length) throw new FormatException($"'{line.Trim()}' has fewer cells than its table has names.");
