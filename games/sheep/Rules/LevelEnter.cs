@@ -1,0 +1,3 @@
+namespace DuvevorIzozozOV;
+
+public sealed class LevelEnter : LevelPanel;
