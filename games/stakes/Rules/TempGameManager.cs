@@ -99,8 +99,10 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     /// <summary>Counts who is there.</summary>
     public void InitGamingModel()
     {
+        wolves = Enemy.Object.GetAllBelow<Enemy>();
+        Flock = SheepParent.Object.GetAllBelow<Sheep>();
         GamingModel.SheepCount = SheepParent.ChildCount;
-        GamingModel.WolfCount = Enemy.Object.GetAllBelow<Enemy>().Length;
+        GamingModel.WolfCount = wolves.Length;
         GamingModel.RaftCount = Rafts == null ? 0 : Rafts.ChildCount;
     }
 
@@ -116,8 +118,6 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     protected override void OnStart()
     {
         Bgm.Volume *= DuziRuzIvaduEnter.bgmVolume;
-        wolves = Enemy.Object.GetAllBelow<Enemy>();
-        Flock = SheepParent.Object.GetAllBelow<Sheep>();
         InitGamingModel();
         AssignTarget();
     }
