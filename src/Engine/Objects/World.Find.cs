@@ -36,6 +36,9 @@ public sealed partial class World
     /// <summary>For scripts.</summary>
     public Component[] FindAll(Type type, bool inactive = false) => Array.FindAll(FindAll<Component>(inactive), type.IsInstanceOfType);
 
+    /// <inheritdoc cref="FindAll(Type, bool)"/>
+    public Component? Find(Type type, bool inactive = false) => FindAll(type, inactive).FirstOrDefault();
+
     /// <summary>All objects, inactive ones too, parents before children.</summary>
     public IEnumerable<SceneObject> Everything() => Roots.ToArray().SelectMany(Tree);
 
