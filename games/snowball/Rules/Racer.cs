@@ -154,7 +154,8 @@ public abstract class Racer : Component, ITriggerHooks
 
     protected override void OnEnable()
     {
-        startSnowPos = snowball.LocalPosition;
+        // Whoever is back after a while has a ball that has grown, and lies farther off.
+        if (startSnowPos == default) startSnowPos = snowball.LocalPosition;
         CollectNum = startSnowNum;
     }
 
