@@ -59,17 +59,8 @@ public sealed class CarParkControlsTests : IDisposable
     public void ASwitchTurnedBackOnItsWayEndsWhereItWasTurnedTo()
     {
         using var _ = stage.World.Use();
-        var place = Sign("Switch");
-        place.Object.Add<TouchArea>();
-        place.Object.SetActive(false);
-        var toggle = place.Object.Add<SmartToggle>();
-        var knob = toggle.movableElementGraphic = Part("Knob").Add<Image>();
-        toggle.movableElement = knob.Rectangle.Put(0, 0, 80, 80);
-        toggle.enableText = Part("On").Add<Text>();
-        toggle.disableText = Part("Off").Add<Text>();
-        toggle.activeOnTextColor = Color.White;
-        toggle.activeOffTextColor = Color.Black;
-        place.Object.SetActive(true);
+        var toggle = HiddenSwitch();
+        toggle.Object.SetActive(true);
         var told = new List<bool>();
         toggle.OnStateChanged += told.Add;
         stage.Press(360, 640);
@@ -78,7 +69,41 @@ public sealed class CarParkControlsTests : IDisposable
         toggle.Toggle();
         stage.Frames(20);
         Assert.Equal([true, false], told);
-        Assert.Equal((-60, Color.Black), (toggle.movableElement.AnchoredPosition.X, knob.Color));
+        Assert.Equal((-60, Color.Black), (toggle.movableElement.AnchoredPosition.X, toggle.movableElementGraphic.Color));
+    }
+
+    [Fact]
+    public void WhatIsSwitchedOrOpenedBeforeItIsSeenStaysSo()
+    {
+        using var _ = stage.World.Use();
+        foreach (var turn in new Action<SmartToggle>[] { one => one.SetState(true), one => one.SetStateImmediately(true), one => one.Toggle() })
+        {
+            var toggle = HiddenSwitch();
+            turn(toggle);
+            toggle.Object.SetActive(true);
+            stage.Frames(20);
+            Assert.Equal((true, 60, Color.White), (toggle.State, toggle.movableElement.AnchoredPosition.X, toggle.movableElementGraphic.Color));
+        }
+
+        var place = Sign("Zone");
+        place.Object.SetActive(false);
+        place.Object.Add<ClickZone>().Open();
+        Assert.True(place.Object.IsActive);
+    }
+
+    private SmartToggle HiddenSwitch()
+    {
+        var place = Sign("Switch");
+        place.Object.Add<TouchArea>();
+        place.Object.SetActive(false);
+        var toggle = place.Object.Add<SmartToggle>();
+        toggle.movableElementGraphic = Part("Knob").Add<Image>();
+        toggle.movableElement = toggle.movableElementGraphic.Rectangle.Put(0, 0, 80, 80);
+        toggle.enableText = Part("On").Add<Text>();
+        toggle.disableText = Part("Off").Add<Text>();
+        toggle.activeOnTextColor = Color.White;
+        toggle.activeOffTextColor = Color.Black;
+        return toggle;
 
         SceneObject Part(string name)
         {

@@ -65,4 +65,21 @@ public class CarParkSettingsTests
         Assert.Null(host.Game.World.Find("Sound switch"));
         Assert.False(player.Find<SettingsPanel>().zone!.isOpened);
     }
+    [Fact]
+    public void SettingsHiddenOnTheirWayStillComeAndGo()
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        var player = host.Play();
+        player.Seconds(1);
+        var panel = player.Find<SettingsPanel>();
+        foreach (var isOpen in new[] { true, false })
+        {
+            player.Press("Gear");
+            panel.Object.SetActive(false);
+            player.Seconds(0.5f);
+            panel.Object.SetActive(true);
+            player.Seconds(1.5f);
+            Assert.Equal(isOpen, host.Game.World!.Find("Sound switch") != null);
+        }
+    }
 }

@@ -79,6 +79,13 @@ public abstract class BaseButton : Component, IPointerDown, IPointerUp
         }
     }
 
+    /// <summary>Hidden under the finger, it hears of no release.</summary>
+    protected override void OnDisable()
+    {
+        if (isHeld && animationType == AnimationType.Tween) tween = Squeeze(1, Ease.Type.QuadIn);
+        isHeld = false;
+    }
+
     private TweenCase Squeeze(float scale, Ease.Type ease) => graphic.Transform.DOScale(scale, SqueezeSeconds, unscaledTime: true).SetEasing(ease);
 }
 

@@ -22,8 +22,8 @@ public sealed class ClickZone : Component, IPointerClick
             return;
         }
 
-        Object.SetActive(true);
         isOpened = true;
+        Object.SetActive(true);
         onZoneClick?.Invoke(true);
     }
 
@@ -40,6 +40,7 @@ public sealed class ClickZone : Component, IPointerClick
     protected override void OnCreate()
     {
         Only<ClickZone>.Instance = this;
-        Object.SetActive(false);
+        // One that was never seen is created as it opens.
+        if (!isOpened) Object.SetActive(false);
     }
 }

@@ -32,6 +32,7 @@ public sealed class SmartToggle : Component, IPointerDown, IPointerUp
 
     public void SetStateImmediately(bool state)
     {
+        Begin();
         if (state == State) return;
         animationTweenCase?.Kill();
         State = state;
@@ -41,6 +42,7 @@ public sealed class SmartToggle : Component, IPointerDown, IPointerUp
 
     public void SetState(bool state)
     {
+        Begin();
         Log.Info($"Toggle. Current state: {State}  new state: {state}");
         if (animationTweenCase is { isActive: true })
         {
@@ -54,14 +56,21 @@ public sealed class SmartToggle : Component, IPointerDown, IPointerUp
             .OnComplete(Recolor);
     }
 
-    public void Toggle() => SetState(!State);
+    public void Toggle()
+    {
+        Begin();
+        SetState(!State);
+    }
 
     /// <summary>Taken, so that the release comes here as well.</summary>
     public void OnPointerDown(PointerEvent pointer) { }
 
     public void OnPointerUp(PointerEvent pointer) => Toggle();
 
-    protected override void OnCreate()
+    protected override void OnCreate() => Begin();
+
+    /// <summary>Before anybody has seen it, if a script switches it by then.</summary>
+    private void Begin()
     {
         if (!isInited) Init(defaultState);
     }

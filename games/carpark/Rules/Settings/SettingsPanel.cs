@@ -19,7 +19,8 @@ public sealed class SettingsPanel : Component
     /// <summary>A tap beside the buttons closes the panel, if there is one.</summary>
     public ClickZone? zone;
 
-    private bool isAnimationActive;
+    /// <summary>How it comes or goes at the moment.</summary>
+    private Action? way;
 
     /// <summary>It is open.</summary>
     [field: NotStored] public bool isActive { get; private set; }
@@ -38,7 +39,7 @@ public sealed class SettingsPanel : Component
     /// <summary>Opens and closes it.</summary>
     public void SettingsButton()
     {
-        if (isAnimationActive) return;
+        if (way != null) return;
         if (isActive) Hide(false);
         else Show();
         isActive = !isActive;
@@ -49,10 +50,10 @@ public sealed class SettingsPanel : Component
 
     public void Show()
     {
-        isAnimationActive = true;
+        way = Show;
         StartRoutine(settingsAnimation.Show(() =>
         {
-            isAnimationActive = false;
+            way = null;
             // A tap beside it came while it was still on its way.
             if (zone != null && !zone.isOpened) CloseWithZone(false);
         }));
@@ -62,15 +63,16 @@ public sealed class SettingsPanel : Component
     {
         if (!immediately)
         {
-            isAnimationActive = true;
-            StartRoutine(settingsAnimation.Hide(() => isAnimationActive = false));
+            way = () => Hide(false);
+            StartRoutine(settingsAnimation.Hide(() => way = null));
             return;
         }
 
         // Those still on their way would come nevertheless.
         StopRoutines();
         for (var i = settingsButtonsInfo.Count - 1; i >= 0; i--) settingsButtonsInfo[i].settingsButton.Object.SetActive(false);
-        isActive = isAnimationActive = false;
+        isActive = false;
+        way = null;
         if (zone != null) zone.Close();
     }
 
@@ -78,6 +80,9 @@ public sealed class SettingsPanel : Component
     {
         if (!isOpened && isActive) SettingsButton();
     }
+
+    /// <summary>Hidden things do not go on: what was under way begins anew, or its button would wait for the end for ever.</summary>
+    protected override void OnEnable() => way?.Invoke();
 
     protected override void OnStart()
     {
