@@ -91,6 +91,20 @@ public sealed class CarParkControlsTests : IDisposable
         Assert.True(place.Object.IsActive);
     }
 
+    [Fact]
+    public void WhoFailsToListenKeepsNobodyElseFromHearing()
+    {
+        using var _ = stage.World.Use();
+        var heard = new List<string>();
+        Curbline.Gourdle.Tween.DelayedCall(0, () => throw new InvalidOperationException("a script's")).OnComplete(() => heard.Add("end"));
+        stage.Frames(2);
+        var zone = Sign("Zone").Object.Add<ClickZone>();
+        ClickZone.OnZoneClick = _ => throw new InvalidOperationException("a script's");
+        ClickZone.OnZoneClick += _ => heard.Add("zone");
+        zone.Open();
+        Assert.Equal(["end", "zone"], heard);
+    }
+
     private SmartToggle HiddenSwitch()
     {
         var place = Sign("Switch");

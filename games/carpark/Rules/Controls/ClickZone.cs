@@ -18,13 +18,13 @@ public sealed class ClickZone : Component, IPointerClick
     {
         if (isOpened)
         {
-            onZoneClick?.Invoke(false);
+            onZoneClick.Tell(false);
             return;
         }
 
         isOpened = true;
         Object.SetActive(true);
-        onZoneClick?.Invoke(true);
+        onZoneClick.Tell(true);
     }
 
     public void Close()
@@ -32,7 +32,7 @@ public sealed class ClickZone : Component, IPointerClick
         if (!isOpened) return;
         Object.SetActive(false);
         isOpened = false;
-        onZoneClick?.Invoke(false);
+        onZoneClick.Tell(false);
     }
 
     public void OnPointerClick(PointerEvent pointer) => Close();

@@ -56,7 +56,7 @@ public class AudioCase
     {
         if (source.Sound != null) yield return Wait.Seconds((source.Sound.Seconds - source.Time) / source.Pitch);
         endCoroutine = null;
-        onAudioEnded?.Invoke();
+        onAudioEnded.Tell();
     }
 }
 

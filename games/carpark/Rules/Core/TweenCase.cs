@@ -79,7 +79,7 @@ public abstract class TweenCase
     {
         if (progress is not null) return this;
         progress = parentObject == null ? World.Current.Count(0, 1, delay, Show) : parentObject.Transform.Count(0, 1, delay, Show);
-        progress.Ease(Engine.Ease.Linear).RealTime(isUnscaled).OnDone(() => onCompleteCallback?.Invoke());
+        progress.Ease(Engine.Ease.Linear).RealTime(isUnscaled).OnDone(() => onCompleteCallback.Tell());
         if (tweenType != TweenType.Update) progress.In((TweenPass)tweenType);
         if (isPaused) progress.Pause();
         Tween.AddTween(this, tweenType);

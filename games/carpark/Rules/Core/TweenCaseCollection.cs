@@ -20,7 +20,7 @@ public sealed class TweenCaseCollection
         tweenCases.Add(tweenCase);
         tweenCase.OnComplete(() =>
         {
-            if (++completedTweensCount == tweenCases.Count) onCompleteCallback?.Invoke();
+            if (++completedTweensCount == tweenCases.Count) onCompleteCallback.Tell();
         });
     }
 
