@@ -177,7 +177,7 @@ public class CrowdTests
     {
         using var host = Start();
         using var use = host.Game.World!.Use();
-        var texts = host.Game.World.Create<UIInscription>("Texts");
+        var texts = host.Game.World.Create<Canvas>("Texts").Object.Add<UIInscription>();
         texts.Text = new("Text", typeof(Text));
         var actor = host.Game.World.FindAll<ActorBase>().First().Transform;
         for (var hit = 0; hit < 2; hit++)
@@ -185,6 +185,8 @@ public class CrowdTests
             texts.SpawnDamageText(actor);
             host.Stage.Frames(2);
             Assert.True(Assert.Single(texts.Texts).Text.IsActive);
+            var place = RunLevel.Instance!.mainCamera.WorldToScreen(actor.Position).AsVector2() + new Vector2(0, 100);
+            Assert.InRange(Vector2.Distance(place, texts.Texts[0].Text.Transform.Position.AsVector2()), 0, 5);
             host.Stage.Seconds(1.1f);
             Assert.False(texts.Texts[0].Text.IsActive);
         }

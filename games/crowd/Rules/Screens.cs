@@ -138,7 +138,7 @@ public sealed class UIInscription : Engine.Component
     {
         foreach (var text in Texts)
             if (text.Text.IsSelfActive && text.Actor != null)
-                ((Rectangle)text.Text.Transform).AnchoredPosition = RunLevel.Instance!.mainCamera.WorldToScreen(text.Actor.Position).AsVector2() + Height;
+                ((Rectangle)text.Text.Transform).PutOver(text.Actor.Position, RunLevel.Instance!.mainCamera, Height);
     }
 }
 
