@@ -73,7 +73,7 @@ public sealed class PlayerBehaviour : Component
         bumps = 0;
     }
 
-    public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface();
+    public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface(screenPos);
 
     public void OnTriggerBodyDamage()
     {

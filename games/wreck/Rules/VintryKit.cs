@@ -64,7 +64,7 @@ public sealed class ObjectPoolManager : VintryMonoSingleton<ObjectPoolManager>
 
 public static class VintryToolKit
 {
-    public static bool IsOnUI(Vector2 screenPosition) => World.Current.Pointers.IsOverInterface();
+    public static bool IsOnUI(Vector2 screenPosition) => World.Current.Pointers.IsOverInterface(screenPosition);
 
     /// <summary>What the root of the running game carries.</summary>
     public static T? GetCurrentLevel<T>() where T : Component
