@@ -57,6 +57,8 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
         {
             case GameState.Ready:
                 camera.Get<CameraFollow>()!.Enabled = false;
+                // At first it may still be on its way.
+                if (level.levelBehaviour != null) level.levelBehaviour.ShowWhole(true);
                 (camera.Transform.Position, camera.Transform.Rotation) = (level.dragCamera.Position, level.dragCamera.Rotation);
                 Signs.Show(Signs.tapToStartText.Object);
                 break;
@@ -105,9 +107,7 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
         level.levelBehaviour.arrow.Object.SetActive(false);
         yield return Wait.Seconds(LandingSeconds);
         Signs.Show(Signs.buildDestroyProgressBar.Object);
-        // Both forms stand in the same place, and one sees no change.
-        level.levelBehaviour.Build_Debris.SetActive(true);
-        level.levelBehaviour.Build_Full.SetActive(false);
+        level.levelBehaviour.ShowWhole(false);
         level.gameCamera.Get<CameraFollow>()!.Enabled = false;
         Fly(isTutorial ? level.tutorialCamera : level.dragCamera, lens, () =>
         {

@@ -31,12 +31,18 @@ public sealed class LevelBehaviour : Component
     public Transform ropeFollowHookTargetTran => _ropeSolverController.ropeFollowHookTargetTran;
     public Transform ropeFollowHookTargetTran2 => _ropeSolverController.ropeFollowHookTargetTran2;
 
+    /// <summary>Both forms of the building stand in the same place, and one sees no change.</summary>
+    public void ShowWhole(bool isWhole)
+    {
+        Build_Full.SetActive(isWhole);
+        Build_Debris.SetActive(!isWhole);
+    }
+
     public void Init(float ropeLength, float builderDestroyForceRope, float builderDestroyForceGround, float builderDestroyForceDebris)
     {
         this.ropeLength = ropeLength;
-        // However its maker left them.
-        Build_Full.SetActive(true);
-        Build_Debris.SetActive(false);
+        // However its maker left it.
+        ShowWhole(true);
         foreach (var part in Build_Full.GetAllBelow<MeshRenderer>(true)) part.Object.GetOrAdd<BoxCollider>();
         foreach (var part in Build_Debris.GetAllBelow<Transform>(true)) part.Object.Layer = BuildingLayer;
         var broken = Build_Debris.Get<BuilderBroken>()!;
