@@ -22,7 +22,7 @@ public abstract class BaseSend<TKey, T> : Singleton<T> where TKey : notnull wher
     public void BaseSendMsg(TKey type, object[] values)
     {
         if (!broadcastTable.TryGetValue(type, out var known)) return;
-        foreach (var callback in known) callback(values);
+        foreach (var callback in known) callback.Tell(values, static (callback, values) => callback(values));
     }
 }
 
