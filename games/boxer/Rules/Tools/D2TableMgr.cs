@@ -61,7 +61,7 @@ public static class D2TableMgr
             {
                 LoadGenericLineBySelf(_table, row, line);
             }
-            catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or NotSupportedException)
+            catch (Exception error)
             {
                 Log.Exception(error);
                 Log.Error($"{NameOf<TRef>()}表第{line}行解析错误 字段填写错误或是枚举不存在或是存在空行");
@@ -79,13 +79,13 @@ public static class D2TableMgr
         where TKey : notnull where TRef : RefBase, new()
     {
         var made = new TRef();
-        var text = row.GetValueOrDefault(made.GetFirstKeyName()) ?? "";
-        object key = typeof(TKey) == typeof(int) ? int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0
+        var text = row.GetValueOrDefault(made.GetFirstKeyName());
+        object? key = typeof(TKey) == typeof(int) ? int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0
             : typeof(TKey) == typeof(string) ? text
-            : typeof(TKey).IsEnum ? Enum.Parse(typeof(TKey), text, ignoreCase: true)
+            : typeof(TKey).IsEnum ? Enum.Parse(typeof(TKey), text!, ignoreCase: true)
             : throw new NotSupportedException($"{typeof(TKey).Name} is no key of a table.");
         made.LoadByLine(row, _line);
         made.ClearData();
-        _table[(TKey)key] = made;
+        _table[(TKey)key!] = made;
     }
 }

@@ -50,9 +50,9 @@ public abstract class RefBase
     }
 
     /// <summary>The parts of any text.</summary>
-    public static List<T?> GetList<T>(string orgi, char separator)
+    public static List<T?> GetList<T>(string? orgi, char separator)
     {
-        if (orgi != "") return Split<T>(orgi, separator, () => Log.Error($"字符串转换失败,原字符串为{orgi}"));
+        if (!string.IsNullOrEmpty(orgi)) return Split<T>(orgi, separator, () => Log.Error($"字符串转换失败,原字符串为{orgi}"));
         Log.Error($"原字符串{orgi}：为空");
         return [];
     }
