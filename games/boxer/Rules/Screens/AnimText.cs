@@ -7,13 +7,13 @@ public sealed class AnimText : Text
     private const int skipNumLimit = 3;
 
     private string headStr = "";
-    private float animTime = 0.5f, curAnimTime = 0.5f;
+    private float animTime = 0.5f, curAnimTime;
     private long targetValue, curValue, lastValue;
     private bool skipAnim = true;
 
     public void SetHeadStr(string _headStr) => headStr = _headStr;
 
-    public void SetAnimTime(float seconds) => curAnimTime = animTime = seconds;
+    public void SetAnimTime(float seconds) => animTime = seconds;
 
     /// <summary>The first one after it was hidden is there at once.</summary>
     public void SetTarget(long target)
@@ -21,13 +21,7 @@ public sealed class AnimText : Text
         lastValue = curValue;
         targetValue = target;
         curAnimTime = 0;
-        if (skipAnim || Math.Abs(curValue - target) <= skipNumLimit)
-        {
-            curValue = target;
-            lastValue = target;
-            curAnimTime = animTime;
-        }
-
+        if (skipAnim || Math.Abs(curValue - target) <= skipNumLimit) curValue = target;
         skipAnim = false;
         Show();
     }
@@ -35,7 +29,7 @@ public sealed class AnimText : Text
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (curAnimTime >= animTime) return;
+        if (curValue == targetValue) return;
         curAnimTime += World.Clock.Delta;
         curValue = ToolMgr.Instance.Lerp(lastValue, targetValue, curAnimTime / animTime);
         Show();
@@ -77,8 +71,8 @@ public sealed class BigNumAnimText : Text
     {
         base.OnUpdate();
         if (curValue.ExactEquals(targetValue)) return;
-        if (!curValue.IsBiggerThan(targetValue)) curValue.Add(targetValue * showMoneyAddLerpRatio);
-        if (curValue.IsBiggerThan(targetValue)) curValue.SetNumber(targetValue);
+        curValue.Add(targetValue * showMoneyAddLerpRatio);
+        if (skipAnim || curValue.IsBiggerThan(targetValue)) curValue.SetNumber(targetValue);
         Texthandle();
     }
 
