@@ -83,8 +83,9 @@ public sealed class EnemyMgr : Manager<EnemyMgr>
     public ColliderProxy? FindShield(SceneObject part, Vector3 from) => Find(part)?.ShieldTowards(from);
 
     /// <summary>The nearest one who fights.</summary>
-    public Transform? GetNearEnemy(Transform tr)
+    public Transform? GetNearEnemy(Transform? tr)
     {
+        if (tr == null) return null;
         var nearest = default(Transform);
         var least = 9999f;
         foreach (var enemy in EnemyItemViewList)
