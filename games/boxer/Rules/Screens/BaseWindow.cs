@@ -53,6 +53,8 @@ public abstract class BaseWindow : Component
     public void PlayOpenAnim()
     {
         OnOpen();
+        // It may have closed itself.
+        if (!hasOpen) return;
         if (windowInfo.animType == OpenAnimType.Position) Transform.LocalPosition = windowInfo.defaultPos;
         if (windowInfo.animType == OpenAnimType.Custom) Log.Error("未实现");
         if (Animate(1, 1, ANIMATION_TIME, Ease.BackOut) is { } last) last.OnDone(InitBtn);

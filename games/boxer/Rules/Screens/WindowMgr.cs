@@ -87,8 +87,9 @@ public sealed class WindowMgr : Singleton<WindowMgr>
     /// <summary>Made, but not opened. Null when there is no such window.</summary>
     public BaseWindow? GetWindow(string name)
     {
-        if (!allList.TryGetValue(name, out var known)) allList[name] = known = InstantiateWin(name);
-        return known;
+        if (allList.TryGetValue(name, out var known) && known is not { IsDestroyed: true }) return known;
+        openList.Remove(name);
+        return allList[name] = InstantiateWin(name);
     }
 
     public BaseWindow? InstantiateWin(string winName)
