@@ -22,6 +22,9 @@ public sealed class BoxerFightTests
         Assert.InRange(won.Count(), 0, 4);
     }
 
+    [Theory, InlineData(1), InlineData(2)]
+    public void WhoNeverLetsHisOpponentsGetUpWinsToo(int level) => Assert.True(IsWon(level, 1, StrikeOn));
+
     [Fact]
     public void OfTwoThumbsThatPullTheSameWayNoneStrikesAnother()
     {
@@ -43,16 +46,34 @@ public sealed class BoxerFightTests
         }
     }
 
-    private static void PullAnywhere(Stage stage)
+    private static void PullAnywhere(Stage stage) => Pull(stage, "btnStart", 900, 0, static world => world.Dice.InCircle());
+
+    /// <summary>At whoever is nearest, also while he lies.</summary>
+    private static void StrikeOn(Stage stage) => Pull(stage, "anywhere", 60, 0.3f, static world =>
+    {
+        using var use = world.Use();
+        var place = PlayerMgr.Instance.ItemView!.BodyTR.Position;
+        var ways = from enemy in EnemyMgr.Instance.EnemyItemViewList
+            where enemy.State is RoleState.Move or RoleState.ATK
+            select new Vector2(enemy.BodyTR.Position.X - place.X, enemy.BodyTR.Position.Z - place.Z);
+        var nearest = ways.DefaultIfEmpty().MinBy(static way => way.Length());
+        return nearest == default ? default : Vector2.Normalize(nearest);
+    });
+
+    private static void Pull(Stage stage, string start, int most, float rest, Func<World, Vector2> way)
     {
         stage.Until(() => Page.Game.State() == GAME_STATE.PLAYING, 30, "the start");
         stage.Seconds(0.7f);
         var player = new GamePlayer(stage, Page.Game);
         var middle = new Vector2(350, 370);
-        player.Press(player.Find("btnStart"));
+        player.Press(player.Find(start));
         player.Seconds(1);
-        for (var pull = 0; pull < 900 && Page.Game.State() == GAME_STATE.PLAYING; pull++)
-            player.Drag(0.1f, middle, middle + player.World.Dice.InCircle() * 150);
+        for (var pull = 0; pull < most && Page.Game.State() == GAME_STATE.PLAYING; pull++)
+        {
+            player.Drag(0.1f, middle, middle + way(player.World) * 150);
+            player.Seconds(rest);
+        }
+
         // The host hears it a little later.
         stage.Frames(5);
     }

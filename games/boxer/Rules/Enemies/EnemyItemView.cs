@@ -211,7 +211,9 @@ public class EnemyItemView : PlayerItemView
         if (PlayerMgr.Instance.ItemView is { } player && Vector3.Distance(player.BodyTR.Position with { Y = 0 }, place) < DropRoom) place = -place;
         Trans.Position += place + Vector3.UnitY * DropHeight - BodyTR.Position;
         Hurry(-bodyRB.Velocity);
-        Daze();
+        // Once is enough: who could be shoved out again and again, and always came back dazed, would never be beaten.
+        if (IsDazed) ComeBack();
+        else Daze();
         return true;
     }
 
