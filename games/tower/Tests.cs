@@ -224,4 +224,20 @@ public class TowerTests
         player.Seconds(1);
         Assert.Equal(!isHelped, level.gameEnd);
     }
+
+    [Fact]
+    public void AWorkerWithoutAWayGoesOnWhenThereIsOneAgain()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = host.Play(1);
+        player.Seconds(3);
+        var man = player.Find<JaroNodeRopeQuibLevel>().littleMans[0].Transform;
+        var island = man.Parent!;
+        var around = island.Get<JaroNodeRopePoint>()!.listConPoints;
+        foreach (var joint in around) joint.Object.SetActive(false);
+        player.Seconds(3);
+        Assert.Equal(island, man.Parent);
+        foreach (var joint in around) joint.Object.SetActive(true);
+        player.Until(() => man.Parent != island, 3, "his next step");
+    }
 }

@@ -89,13 +89,20 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
 
     private void Arrive(JaroNodeRopePoint point)
     {
-        isArrived = point.type == EPointType.Finish;
+        isArrived |= point.type == EPointType.Finish;
+        if (isArrived) return;
         var player = curLevel.player!;
         var place = point.Transform.Position;
         var way = player.highestPoint!.Transform.Position - place;
         var ways = point.listConPoints.Where(next => next.Object.IsActive).ToList();
         if (lastPoint != null && ways.Count > 1) ways.Remove(lastPoint);
-        if (ways.Count == 0) return;
+        if (ways.Count == 0)
+        {
+            // Until somebody builds up to him.
+            this.CallLater(() => Arrive(point), Fast);
+            return;
+        }
+
         lastPoint = point;
         moveTime = point == player.highestPoint ? Slow : Fast;
         Move1(ways.MinBy(next => Angle(next.Transform.Position - place, way))!);
