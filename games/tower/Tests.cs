@@ -240,4 +240,19 @@ public class TowerTests
         foreach (var joint in around) joint.Object.SetActive(true);
         player.Until(() => man.Parent != island, 3, "his next step");
     }
+
+    /// <summary>What is left of the tower may fall into a bubble.</summary>
+    [Fact]
+    public void NobodyBuildsInALostLevel()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = host.Play(4);
+        player.Seconds(2);
+        var bubble = player.Find<JaroNodeRopePropAddPoint>();
+        using (player.World.Use()) player.Find<JaroNodeRopeQuibLevel>().GameFail();
+        player.Find<JaroNodeRopePlayer>().listPoint[^1].Transform.Position = bubble.Transform.Position;
+        player.Seconds(0.1f);
+        Assert.True(bubble.isUsed);
+        Assert.False(player.Find<JaroNodeRopeInputMgr>().Enabled);
+    }
 }

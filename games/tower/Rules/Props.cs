@@ -7,7 +7,9 @@ public abstract class JaroNodeRopePropBase : QuibMono, ITriggerHooks
 {
     public bool isUsed { get; private set; }
 
-    protected JaroNodeRopePlayer Player => GetAbove<JaroNodeRopeQuibLevel>()!.player!;
+    protected JaroNodeRopeQuibLevel Level => GetAbove<JaroNodeRopeQuibLevel>()!;
+
+    protected JaroNodeRopePlayer Player => Level.player!;
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
@@ -47,7 +49,7 @@ public sealed class JaroNodeRopePropAddPoint : JaroNodeRopePropBase
     {
         Player.AddPointToBox(num);
         Player.pointBox!.StopeWarning();
-        Root.Manager<JaroNodeRopeInputMgr>()!.Enabled = true;
+        if (!Level.gameEnd) Root.Manager<JaroNodeRopeInputMgr>()!.Enabled = true;
         Show("003_MINI_EF_build_05_chupeng");
     }
 }
