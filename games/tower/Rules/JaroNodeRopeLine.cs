@@ -43,14 +43,16 @@ public sealed class JaroNodeRopeLine : QuibMono
     /// <summary>It does not move any more.</summary>
     public bool isStatic { get; private set; }
 
-    private Body2D rigA => m_startPoint!.rig2D!;
+    private Body2D? rigA => m_startPoint!.rig2D;
 
-    private Body2D rigB => m_endPoint!.rig2D!;
+    private Body2D? rigB => m_endPoint!.rig2D;
+
+    private bool HasBodies => rigA != null && rigB != null;
 
     public void UpdateNode()
     {
-        if (isFixed || isStatic) return;
-        var way = rigB.Transform.Position - rigA.Transform.Position;
+        if (isFixed || isStatic || !HasBodies) return;
+        var way = rigB!.Transform.Position - rigA!.Transform.Position;
         // One that was laid exactly on another goes up.
         if (way == default) way = new(0, Exact, 0);
         var length = way.Length();
@@ -72,7 +74,7 @@ public sealed class JaroNodeRopeLine : QuibMono
         if (isStatic) return;
         if (!isFixed) Work(-1);
         isStatic = true;
-        if (joint != null) joint.Destroy();
+        if (joint != null) joint.DestroyNow();
         lineShape!.Object.SetActive(false);
         blackShape!.Object.SetActive(true);
     }
@@ -80,7 +82,7 @@ public sealed class JaroNodeRopeLine : QuibMono
     protected override void OnCreate()
     {
         Work(1);
-        UpdateLine(rigA.Transform.Position, rigB.Transform.Position);
+        UpdateLine(m_startPoint!.Transform.Position, m_endPoint!.Transform.Position);
     }
 
     protected override void OnFixedUpdate()
@@ -98,6 +100,7 @@ public sealed class JaroNodeRopeLine : QuibMono
 
     private void Work(int change)
     {
+        if (!HasBodies) return;
         m_startPoint!.Work(change);
         m_endPoint!.Work(change);
     }

@@ -18,6 +18,7 @@ public sealed class JaroNodeRopePoint : QuibMono
 {
     private const float WorkingDrag = 200;
 
+    /// <summary>A joint without one stays where it is, and beams to it keep the length that they have.</summary>
     public Body2D? rig2D;
     public EPointType type;
 
@@ -42,7 +43,7 @@ public sealed class JaroNodeRopePoint : QuibMono
     /// <summary>It does not move any more.</summary>
     public bool isFixed { get; private set; }
 
-    public Vector3 Place => rig2D!.DrawnPosition;
+    public Vector3 Place => rig2D == null ? Transform.Position : rig2D.DrawnPosition;
 
     /// <summary>A beam that is still stretching holds it in the air.</summary>
     public void Work(int change)
@@ -60,13 +61,13 @@ public sealed class JaroNodeRopePoint : QuibMono
         if (isFixed) return;
         isFixed = true;
         SetBlack();
-        rig2D!.Kind = BodyKind.Static;
+        if (rig2D != null) rig2D.Kind = BodyKind.Static;
         Root.Any<QuibVfxMgr>()!.PlayVfxForAWhile("003_MINI_EF_build_02_lianjiedian", 0.8f, Transform.Position, scaler: new(0.5f));
     }
 
     private void Show(bool black)
     {
-        normalSprite!.SetActive(!black);
-        blackSprite!.SetActive(black);
+        if (normalSprite != null) normalSprite.SetActive(!black);
+        if (blackSprite != null) blackSprite.SetActive(black);
     }
 }
