@@ -152,6 +152,7 @@ internal sealed class TowerSite(Place level)
         {
             made.A = nail.Object.Transform;
             made.B = last.Object.Transform;
+            made.precision = 0.4f;
             made._lineRenderer = rope.Object.Get<LineRenderer>();
         }).Object.Get<JaroNodeRopeRope>()!;
     }

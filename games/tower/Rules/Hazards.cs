@@ -93,7 +93,7 @@ public sealed class JaroNodeRopeRope : QuibMono
     public Transform? B;
 
     /// <summary>The length of a link.</summary>
-    public float precision = 0.4f;
+    public float precision = 0.2f;
 
     public LineRenderer? _lineRenderer;
 

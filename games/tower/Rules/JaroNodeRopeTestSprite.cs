@@ -46,6 +46,7 @@ public sealed class JaroNodeRopeTestSprite : QuibMono
 
     public TextureData GetPixelArray(IReadOnlyList<Vector2> outline)
     {
+        if (outline.Count == 0) return new(0, 0, []);
         var low = outline.Aggregate(Vector2.Min);
         var high = outline.Aggregate(Vector2.Max);
         offsetPos = new((low + high) / 2, 0);

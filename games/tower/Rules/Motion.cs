@@ -38,7 +38,7 @@ public sealed class CObjectPingPong : QuibMono
     public QuibFunc_OnCollideExit2D? OnCupExit;
 
     /// <summary>How far it is on its way, from 0 to 1.</summary>
-    public float TimeValue { get; private set; }
+    public float TimeValue;
 
     protected override void OnCreate()
     {
