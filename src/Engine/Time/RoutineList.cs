@@ -27,7 +27,7 @@ internal sealed class RoutineList(World world)
         if (method == "" && steps.GetType().Name is ['<', ..] name) method = name[1..Math.Max(1, name.IndexOf('>'))];
         var routine = new Routine(this, owner, method, steps) { Rests = rests, IsRenewed = owner.State.HasFlag(Component.States.Enabling) };
         var isActive = owner.Object.IsActive;
-        if (owner.IsDestroyed || (!isActive && !rests))
+        if (owner.IsDestroyed || (!isActive && !rests && !world.IsWholeHidden))
         {
             Log.Warn($"{owner} is not active and starts no routine '{method}'.", owner);
             routine.Stop();

@@ -70,7 +70,7 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
             if (uIMgr.ProgressBar != null) uIMgr.ProgressBar.Decide();
         }
 
-        StartRoutine(Meet(), rests: true);
+        StartRoutine(Meet());
     }
 
     protected override void OnUpdate()

@@ -6,7 +6,7 @@ namespace Quib;
 [Order(-50)]
 public class QuibGameEntry : QuibMono
 {
-    public void StartInit() => StartRoutine(Init(), rests: true);
+    public void StartInit() => StartRoutine(Init());
 
     public IEnumerator Init()
     {
@@ -56,7 +56,7 @@ public class QuibGameEntryGenFromPrefab : QuibMono
             });
         }
 
-        StartRoutine(WaitAllLoaded(helper), rests: true);
+        StartRoutine(WaitAllLoaded(helper));
     }
 
     /// <summary>The templates of this opening.</summary>

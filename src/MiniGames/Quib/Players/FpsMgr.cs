@@ -36,7 +36,7 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
     {
         if (tarFps >= LeastTarget) Clock.TargetFrameRate = tarFps;
         World.Device.Quitting += Save;
-        StartRoutine(UpdateCounter(), rests: true);
+        StartRoutine(UpdateCounter());
     }
 
     protected override void OnDestroy()

@@ -204,7 +204,7 @@ public abstract class QuibFlow : QuibMonoSingleton
             fsm.Configure(from).Permit(trigger, to);
         fsm.OnTransitioned(Follow);
         fsm.Activate();
-        Root.WhenReady(() => StartRoutine(NextFrame(FireLoaded), rests: true));
+        Root.WhenReady(() => StartRoutine(NextFrame(FireLoaded)));
     }
 
     protected override void OnUpdate()
@@ -244,13 +244,13 @@ public abstract class QuibFlow : QuibMonoSingleton
             case "gamePre":
                 if (step.Source == "transition") GameEntry.Of(World)?.PlayAgain();
                 isGamePreDone = false;
-                StartRoutine(Begin(), rests: true);
+                StartRoutine(Begin());
                 break;
             case "transition" when step.Source == "gamePre":
-                StartRoutine(NextFrame(() => Fire("tRunTranEnd")), rests: true);
+                StartRoutine(NextFrame(() => Fire("tRunTranEnd")));
                 break;
             case "transition":
-                StartRoutine(GoBack(), rests: true);
+                StartRoutine(GoBack());
                 break;
             case "running":
                 Root.running = true;
@@ -261,10 +261,10 @@ public abstract class QuibFlow : QuibMonoSingleton
                 break;
             case "win":
                 GameEntry.Of(World)?.IsWon = true;
-                ending = StartRoutine(Finish(true, Rules.WinPause), rests: true);
+                ending = StartRoutine(Finish(true, Rules.WinPause));
                 break;
             case "fail":
-                ending = StartRoutine(Finish(false, Rules.LossPause), rests: true);
+                ending = StartRoutine(Finish(false, Rules.LossPause));
                 break;
         }
     }
