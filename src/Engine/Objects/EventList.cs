@@ -50,17 +50,7 @@ public class EventList : EventListBase<Action>
     {
         var added = Listeners;
         Bound.Run();
-        foreach (var listener in added)
-        {
-            try
-            {
-                listener();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
+        foreach (var listener in added) listener.Tell();
     }
 }
 
@@ -72,16 +62,6 @@ public class EventList<T> : EventListBase<Action<T>>
     {
         var added = Listeners;
         if (Bound.Count > 0) Bound.Run(value);
-        foreach (var listener in added)
-        {
-            try
-            {
-                listener(value);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
+        foreach (var listener in added) listener.Tell(value);
     }
 }

@@ -164,17 +164,7 @@ public sealed partial class World
 
     private void RunPosted()
     {
-        for (var count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
+        for (var count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--) action.Tell();
     }
 
     private void RunStarts()

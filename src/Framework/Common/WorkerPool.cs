@@ -61,17 +61,7 @@ public class WorkerPool
 
     public void Run(object? threadIdx)
     {
-        while (Take(out var job, out var parameter))
-        {
-            try
-            {
-                job?.Invoke(parameter);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error);
-            }
-        }
+        while (Take(out var job, out var parameter)) job.Tell(parameter, static (job, parameter) => job(parameter));
     }
 
     private bool Take(out WaitCallback? job, out object? parameter)

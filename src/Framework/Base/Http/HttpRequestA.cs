@@ -199,15 +199,7 @@ public class HttpRequestA
     /// <summary>The last word to the handler; the place is freed whatever it does with it.</summary>
     private void Tell(Action ending)
     {
-        try
-        {
-            ending();
-        }
-        catch (Exception error)
-        {
-            Engine.Log.Exception(error);
-        }
-
+        ending.Tell();
         Close();
     }
 }

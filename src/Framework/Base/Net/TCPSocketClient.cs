@@ -84,18 +84,8 @@ public class TCPSocketClient : ISocketClient
 
     private static Thread Start(string name, Action work)
     {
-        var thread = new Thread(() =>
-        {
-            try
-            {
-                work();
-            }
-            catch (Exception error)
-            {
-                // A sink that fails must not end the program.
-                Log.Exception(error);
-            }
-        }) { IsBackground = true, Name = name };
+        // A sink that fails must not end the program.
+        var thread = new Thread(() => work.Tell()) { IsBackground = true, Name = name };
         thread.Start();
         return thread;
     }

@@ -103,16 +103,6 @@ public class BattleComponentHub : Component
     /// <summary>Some add others to the stage meanwhile. One that fails, perhaps by a patch, does not keep the fight from going on.</summary>
     private void Tell(Action<BattleComponent> news)
     {
-        for (var i = 0; i < components.Count; i++)
-        {
-            try
-            {
-                news(components[i]);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, this);
-            }
-        }
+        for (var i = 0; i < components.Count; i++) news.Tell(components[i]);
     }
 }

@@ -29,17 +29,7 @@ public class LogMessageReceiver : Component
     private void Tell(LogEntry entry)
     {
         isTelling = true;
-        try
-        {
-            onRecive?.Invoke(entry.Text, entry.Trace, LogDebug.TypeOf(entry.Kind));
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, this);
-        }
-        finally
-        {
-            isTelling = false;
-        }
+        onRecive.Tell(listener => listener(entry.Text, entry.Trace, LogDebug.TypeOf(entry.Kind)));
+        isTelling = false;
     }
 }
