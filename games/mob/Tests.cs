@@ -112,6 +112,7 @@ public class MobTests
         host.Stage.Seconds(0.5f);
         Assert.Equal(ends, top.Bomb.IsSelfActive);
     }
+
     /// <summary>Nobody has to fire once more.</summary>
     [Fact]
     public void TheLastTowerWinsAlsoWhenNobodyIsLeftToSeeIt()

@@ -230,6 +230,7 @@ public class RescueTests
         Assert.Equal(length / (count - 1), points[1].X, 0.0001f);
         Assert.Equal(length, points[count - 1].X);
     }
+
     /// <summary>He hopped half as far after each line, and hardly at all in the end.</summary>
     [Fact]
     public void TheMonkeyIsAsLivelyAfterEachReset()

@@ -65,6 +65,7 @@ public class CarParkSettingsTests
         Assert.Null(host.Game.World.Find("Sound switch"));
         Assert.False(player.Find<SettingsPanel>().zone!.isOpened);
     }
+
     [Fact]
     public void SettingsHiddenOnTheirWayStillComeAndGo()
     {
