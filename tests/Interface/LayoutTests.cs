@@ -143,6 +143,8 @@ public sealed class LayoutTests : CanvasRoom
         Assert.Equal([-90, -180, -270, -360, -270], angles);
         wheel.GodAhead();
         Assert.Equal(0, wheel.GetCurIndex());
+        Stage.Seconds(3);
+        Assert.Equal((wheel.nextAngle, wheel.nextAngle), (wheel.globleAngle, wheel.tempAngle));
     }
 
     [Fact]

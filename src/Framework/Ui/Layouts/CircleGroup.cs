@@ -5,6 +5,9 @@ public class CircleGroup : Component
 {
     private const int ClickSound = 300042;
 
+    /// <summary>Degrees. The last steps of a turn are too small for a float: it would never arrive.</summary>
+    private const float Close = 0.05f;
+
     /// <summary>Below the wheel, one for each thing.</summary>
     public List<Transform> posGroup = [];
     public List<SceneObject> objectList = [];
@@ -34,7 +37,7 @@ public class CircleGroup : Component
 
     private float currentVelocity;
 
-    private bool IsTurning => (globleAngle < nextAngle && tempAngle < nextAngle) || (globleAngle > nextAngle && tempAngle > nextAngle);
+    private bool IsTurning => MathF.Abs(nextAngle - tempAngle) > Close;
 
     public void GodAhead() => SetIndex(curIndex + 1 < objectList.Count ? curIndex + 1 : 0);
 
