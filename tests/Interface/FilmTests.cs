@@ -157,6 +157,13 @@ public sealed class FilmTests : IDisposable
         player.Play();
         stage.Seconds(0.5f);
         Assert.Equal(("One", "Two"), (text.Content, writer.text.Content));
+        var next = stage.World.Create<FilmPlayer>("Next");
+        next.Film = player.Film;
+        subtitles.player = next;
+        subtitles.subtitle = new() { data = [new() { end = 4000, text = "Three" }] };
+        next.Play();
+        stage.Seconds(0.5f);
+        Assert.Equal("Three", text.Content);
     }
 
     [Fact]

@@ -6,41 +6,29 @@ public abstract class FilmFollower : Component
     public FilmPlayer? player;
 
     private FilmPlayer? heard;
-    private bool hasBegun;
 
     public abstract void Player_started(FilmPlayer source);
 
     public virtual void Player_errorReceived(FilmPlayer source, string message) { }
 
-    protected override void OnCreate() => Listen();
-
-    /// <summary>
-    /// Scripts name the film when this lives already, and may have started it since; of a page that is copied meanwhile it has, too.
-    /// </summary>
-    protected override void OnStart()
+    /// <summary>Scripts name the film when this lives already, and may have started it since; for the next film they name another one.</summary>
+    protected override void OnChanged()
     {
-        if (heard == null) Listen();
-        if (heard != null && heard.IsPlaying && !hasBegun) Begin(heard);
-    }
-
-    protected override void OnDestroy()
-    {
-        if (heard == null) return;
-        heard.Started -= Begin;
-        heard.Failed -= Player_errorReceived;
-    }
-
-    private void Listen()
-    {
+        if (player == heard) return;
+        Leave();
         heard = player;
         if (heard == null) return;
-        heard.Started += Begin;
+        heard.Started += Player_started;
         heard.Failed += Player_errorReceived;
+        if (heard.IsPlaying) Player_started(heard);
     }
 
-    private void Begin(FilmPlayer film)
+    protected override void OnDestroy() => Leave();
+
+    private void Leave()
     {
-        hasBegun = true;
-        Player_started(film);
+        if (heard == null) return;
+        heard.Started -= Player_started;
+        heard.Failed -= Player_errorReceived;
     }
 }
