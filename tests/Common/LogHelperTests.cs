@@ -72,9 +72,12 @@ public class LogHelperTests
         lua.Set("receiver", stage.World.Create<Zuz.UI.LogMessageReceiver>("Receiver"));
         lua.Run("heard = '' receiver.onRecive = function(text, trace, kind) if kind == Zuz.Base.LogType.Warning then heard = heard .. text end end");
         stage.Frames();
-        Log.Info("ripples");
-        Log.Warn("waves");
-        stage.Frames();
+        using (stage.World.Use())
+        {
+            Log.Info("ripples");
+            Log.Warn("waves");
+        }
+
         Assert.Contains("waves", lua.Get<string>("heard"));
         Assert.DoesNotContain("ripples", lua.Get<string>("heard"));
     }

@@ -17,14 +17,20 @@ public class LogMessageReceiver : Component
     protected override void OnStart()
     {
         var world = World;
-        // They come from any thread.
         listening = Log.Listen(entry =>
         {
-            if (onRecive is not null && !isTelling) world.Post(() => Tell(entry));
+            if (onRecive is null || isTelling) return;
+            // Others bring theirs from any thread.
+            if (World.CurrentOrNone == world) Tell(entry);
+            else world.Post(() => Tell(entry));
         });
     }
 
-    protected override void OnDestroy() => listening?.Dispose();
+    protected override void OnDestroy()
+    {
+        listening?.Dispose();
+        onRecive = null;
+    }
 
     private void Tell(LogEntry entry)
     {
