@@ -244,6 +244,12 @@ public sealed class LuaObjectTests : IDisposable
         stage.Frames();
         stage.World.Drawing.List(camera, new());
         Assert.Equal("OnBecameVisible OnWillRenderObject OnBecameInvisible", Heard());
+        seen.Transform.Position = default;
+        stage.Frames();
+        seen.Object.SetActive(false);
+        Assert.Equal("OnBecameVisible OnBecameInvisible", Heard());
+        seen.Transform.Position = new(0, 0, -20);
+        seen.Object.SetActive(true);
 
         seen.Object.Add<Animator>();
         Bind(seen, typeof(LuaMonoEvent_Animator), typeof(LuaMonoEvent_Application));

@@ -52,7 +52,8 @@ public class LuaMonoEvent_Animator : LuaMonoEvent
 
     protected override void OnLateUpdate()
     {
-        if (luaComp is null || Get<Animator>() == null) return;
+        var animator = Get<Animator>();
+        if (luaComp is null || animator == null || !animator.IsActive) return;
         Call(onAnimatorMove);
         // Figures have one layer.
         if (onAnimatorIK is null) return;

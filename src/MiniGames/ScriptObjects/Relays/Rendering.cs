@@ -91,6 +91,17 @@ namespace DiviveZeri.lib_Ordwin.MonoFunc
         {
             var isSeen = false;
             foreach (var camera in World.Drawing.Cameras) isSeen |= Sight.Sees(camera, Object);
+            Tell(isSeen);
+        }
+
+        /// <summary>Whoever is hidden has left every view.</summary>
+        protected override void OnDisable()
+        {
+            if (!Object.IsActive) Tell(false);
+        }
+
+        private void Tell(bool isSeen)
+        {
             if (isSeen == wasSeen) return;
             wasSeen = isSeen;
             Call(isSeen ? onBecameVisible : onBecameInvisible);
