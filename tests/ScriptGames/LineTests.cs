@@ -45,6 +45,7 @@ public sealed class LineTests : IDisposable
         Assert.InRange(Line.Length, 3, 3.3f);
         stage.Seconds(3);
         Assert.Equal(-1.4f, Line.GetBelow<PolygonCollider2D>()!.Bounds.Center.Y, 0.1f);
+        Assert.Equal(Line.points, stage.World.Instantiate(Line).points);
     }
 
     [Fact]

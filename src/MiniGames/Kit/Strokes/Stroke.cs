@@ -13,6 +13,7 @@ public enum InkEnd
 }
 
 /// <summary>Records what a finger draws, as long as there is ink.</summary>
+[Stored]
 public sealed class Stroke
 {
     public List<Vector2> Points = [];
@@ -28,7 +29,7 @@ public sealed class Stroke
 
     public InkEnd InkEnd;
 
-    public float Length { get; private set; }
+    [field: Stored] public float Length { get; private set; }
 
     /// <summary>How much of the ink is left, 1 to 0.</summary>
     public float InkLeft => float.IsFinite(Ink) ? Math.Clamp(1 - Length / Ink, 0, 1) : 1;

@@ -7,7 +7,7 @@ public class LineA_DaziZidaz : Component
     public PolygonCollider2D edgeCollider = null!;
     public Body2D rigidBody = null!;
 
-    private readonly Stroke stroke = new();
+    [Stored] private Stroke stroke = new();
 
     public float pointsMinDistance = 0.1f;
     public float pointsMaxDistance = 0.3f;
