@@ -22,8 +22,9 @@ end
 
 return function(object)
   for _, part in pairs(Parts.GetLuaMonos(object)) do
-    -- Code adds a part first, then names its module and calls Init.
-    if not part.luaComp and part.luaName ~= '' then
+    -- Code adds a part first, then names its module and calls Init; and one that has yet to look for its behaviour asks again by itself.
+    local is_ready = part.luaName ~= '' and (part.luaBehaviour or not part.forceValidate)
+    if is_ready and not part.luaComp then
       local table = make(part)
       table.object, table.transform, table.mono = object, object.Transform, part
       part.luaComp = table
