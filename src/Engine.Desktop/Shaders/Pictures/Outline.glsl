@@ -12,10 +12,11 @@ void main()
     place = uv;
 }
 #else
-float away(vec2 at)
+// On a plane these values lie on a line, however steeply one looks at it: how far something is for a flat camera, else one through that.
+float level(vec2 at)
 {
     float depth = texture(cameraDepth, at).r;
-    return _Lens.z > .5 ? depth : _Lens.x / (_Lens.y - depth * (_Lens.y - _Lens.x));
+    return _Lens.z > .5 ? depth : (_Lens.y - depth * (_Lens.y - _Lens.x)) / _Lens.x;
 }
 
 // Where both thresholds are the same, cards may draw anything.
@@ -25,15 +26,16 @@ void main()
 {
     result = texture(_MainTex, place);
     vec2 step = _Thickness / vec2(textureSize(_MainTex, 0));
-    float here = away(place), right = away(place + vec2(step.x, 0)), left = away(place - vec2(step.x, 0)), up = away(place + vec2(0, step.y)), down = away(place - vec2(0, step.y));
+    float here = level(place);
+    vec2 bend = abs(vec2(level(place + vec2(step.x, 0)) + level(place - vec2(step.x, 0)), level(place + vec2(0, step.y)) + level(place - vec2(0, step.y))) - 2 * here);
+    // As a share of how far it is here, and of the farthest.
+    bend /= max(here, .000001);
+    float away = _Lens.z > .5 ? here : 1 / here;
 #ifdef OUTLINE_USE_NORMALS
-    // On a plane the values lie on a line, so what is left tells how much it turns.
-    float bend = (abs(right + left - 2 * here) + abs(up + down - 2 * here)) / max(here, .000001) * 60;
-    result.rgb = mix(result.rgb, _EdgeNormalColor.rgb, share(_NormalsThresholds.xy, bend) * _EdgeNormalColor.a);
+    result.rgb = mix(result.rgb, _EdgeNormalColor.rgb, share(_NormalsThresholds.xy, (bend.x + bend.y) * 60) * _EdgeNormalColor.a);
 #endif
 #ifdef OUTLINE_USE_DEPTH
-    float jump = max(max(abs(right - here), abs(left - here)), max(abs(up - here), abs(down - here)));
-    result.rgb = mix(result.rgb, _EdgeColor.rgb, share(_DepthThresholds.xy, jump * .1) * _EdgeColor.a);
+    result.rgb = mix(result.rgb, _EdgeColor.rgb, share(_DepthThresholds.xy, max(bend.x, bend.y) * away * .1) * _EdgeColor.a);
 #endif
 }
 #endif
