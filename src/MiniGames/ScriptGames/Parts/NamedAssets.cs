@@ -14,7 +14,7 @@ internal static class NamedAssets
     public static T? Named<T>(this List<T> list, string name, string kind) where T : Asset
     {
         foreach (var asset in list)
-            if (asset.Name == name) return asset;
+            if (asset != null && asset.Name == name) return asset;
         Log.Error($"找不到对应名字的{kind}: {name}");
         return null;
     }
