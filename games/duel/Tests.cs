@@ -124,6 +124,21 @@ public class DuelTests
     }
 
     [Fact]
+    public void WhoGivesUpAfterAWonBoutSeesNoFurtherOne()
+    {
+        using var host = new TestHost(PlatformDuelEnter.Instance);
+        var (player, bout) = Open(host, 2);
+        using (player.World.Use())
+        {
+            foreach (var enemy in bout.enemys) enemy.Dead();
+            player.Find<QuibGame>().ForceLose();
+        }
+
+        player.Seconds(3);
+        Assert.Same(bout, player.Find<QuibLevelMgr>().curLevel);
+    }
+
+    [Fact]
     public void AShieldOnlyCoversWhatIsAhead()
     {
         using var host = new TestHost(PlatformDuelEnter.Instance);

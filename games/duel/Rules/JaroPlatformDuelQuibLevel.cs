@@ -152,6 +152,8 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
         slowness?.Stop();
         slowness = StartRoutine(SlowDown(Slow, SlowSeconds, () =>
         {
+            // The player may have given up meanwhile.
+            if (!Root.running) return;
             Framing.isInit = false;
             then();
         }));
