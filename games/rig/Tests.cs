@@ -221,6 +221,53 @@ public class RigTests
         Assert.Equal("laugh", thief.ani!.Clip!.Name);
     }
 
+    [Fact]
+    public void OneShotIsEnough()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(1);
+        player.Find<Ele_Spy>().shootTimer = 0.1f;
+        var heard = new HashSet<SoundSource>();
+        for (var frame = 0; frame < 90; frame++)
+        {
+            host.Stage.Frames();
+            heard.UnionWith(player.World.FindAll<SoundSource>().Where(static source => source is { IsPlaying: true, Sound.Name: "splash" }));
+        }
+
+        Assert.Equal(Harm.Soaking, player.Find<Ele_Hostage>().harm);
+        Assert.Single(heard);
+    }
+
+    /// <summary>The finger is still down, and sockets would go on glowing.</summary>
+    [Fact]
+    public void WhatBurstsInTheHandIsForgotten()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(2);
+        player.Seconds(1);
+        var balloon = Magnet(player, "Balloon A");
+        var ring = Magnet(player, "Ring 1");
+        player.World.Input.PointerDown(player.PointOf(balloon.Get<Ele2_Draggable>()!.Grip));
+        player.Seconds(0.1f);
+        Assert.True(ring.glow!.IsActive);
+        using (player.World.Use()) balloon.Get<Ele_Balloon>()!.Die();
+        player.Seconds(0.1f);
+        Assert.Null(player.Find<UIInputMgr>().dragging);
+        Assert.False(ring.glow.IsActive);
+    }
+
+    [Fact]
+    public void AStoneThatIsBlownUpLetsItsBalloonGo()
+    {
+        using var host = new TestHost(HostageRigEnter.Instance);
+        var player = host.Play(12);
+        RigPage.Put(player, "Balloon A>Ring of Stone");
+        var balloon = Magnet(player, "Balloon A");
+        Assert.True(balloon.isAbsorbing);
+        using (player.World.Use()) player.Find<Ele_Stone>().Hide();
+        Assert.False(balloon.isAbsorbing);
+    }
+
     /// <summary>A knob goes to a free socket of its kind, tells both sides, and does not go straight back.</summary>
     [Fact]
     public void MagnetsJoinSplitAndRefuse()
@@ -342,6 +389,14 @@ public class RigTests
         var links = rope.ropePartList.ConvertAll(static link => link.Transform.Position);
         Assert.Equal(5, links.Count);
         Assert.All(links.Zip(links.Skip(1)), pair => Assert.Equal(rope.partDistance, Vector3.Distance(pair.First, pair.Second), 0.01f));
+
+        // A loose one as well leaves nothing behind when it is laid anew.
+        rope.beginConnected = null;
+        using (player.World.Use()) rope.GenerateRopeCore();
+        player.Seconds(0.1f);
+        var children = rope.Transform.ChildCount;
+        using (player.World.Use()) rope.GenerateRopeCore();
+        Assert.Equal(children, rope.Transform.ChildCount);
     }
 
     /// <summary>Its other end is still below the ledge.</summary>

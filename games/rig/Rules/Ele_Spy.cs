@@ -127,8 +127,12 @@ public sealed class Ele_Spy : Person, IContactHooks
     {
         PlayAnim(Shooting);
         yield return Aiming;
-        isShooting = false;
-        if (!isLive || !IsRunning) yield break;
+        if (!isLive || !IsRunning)
+        {
+            isShooting = false;
+            yield break;
+        }
+
         spray!.Play();
         Sound("spy_shoot");
         Shake(HapticType.RigidImpact);

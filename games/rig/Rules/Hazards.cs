@@ -16,6 +16,7 @@ public sealed class Ele_Stone : EleMonoProgress, IContactHooks
     public void Hide()
     {
         if (hostage != null) hostage.SetStone(false, null);
+        foreach (var ring in Object.GetAllBelow<Ele2_Magnet>()) ring.Split(ring.otherMagAbsorbed);
         Effect("pieces", Transform.Position);
         Object.SetActive(false);
     }

@@ -171,8 +171,8 @@ public sealed class Ele_Rope : EleMono
     /// <summary>Lays it anew along its way.</summary>
     public void GenerateRopeCore()
     {
-        foreach (var link in ropePartList)
-            if (link != null) link.Object.DestroyNow();
+        // The first one of a loose rope has lost its hinge.
+        foreach (var link in ropePartList) link.Object.DestroyNow();
         ropePartList.Clear();
         for (var i = 1; i < tranList.Count; i++) AddSpan(tranList[i - 1], tranList[i]);
         if (ropePartList.Count == 0) return;

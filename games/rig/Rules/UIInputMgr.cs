@@ -65,7 +65,8 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>, IOneFinger
     protected override void OnFixedUpdate()
     {
         if (dragging == null) return;
-        if (Root.Any<ProgressMgr>()!.state != "running")
+        // A balloon may burst in the hand.
+        if (!dragging.Object.IsActive || Root.Any<ProgressMgr>()!.state != "running")
         {
             Leave();
             return;
