@@ -46,8 +46,8 @@ public sealed class Ele3_Trigger : QuibMono, ITriggerHooks
     private void Show(float now)
     {
         value = now;
-        column!.LocalScale = new(1, MathF.Max(0.001f, 1 - now), 1);
-        if (done!.IsActive != now <= 0) done.SetActive(now <= 0);
+        if (column != null) column.LocalScale = new(1, MathF.Max(0.001f, 1 - now), 1);
+        if (done != null) done.SetActive(now <= 0);
     }
 }
 

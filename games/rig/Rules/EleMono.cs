@@ -103,12 +103,12 @@ public abstract class EleMonoProgress : EleMono, IEndProgress, ISetMove
         if (!reacheEnd && timer >= Hold)
         {
             reacheEnd = true;
-            OnReachEnd?.Invoke();
+            OnReachEnd.Tell();
         }
         else if (reacheEnd && value >= NotEnd)
         {
             reacheEnd = false;
-            OnBecameNotEnd?.Invoke();
+            OnBecameNotEnd.Tell();
         }
     }
 }

@@ -62,7 +62,7 @@ public sealed class Ele_Hostage : Person, IWin
     {
         base.SetAir(on);
         PlayAnim(on ? Lifted : Rest);
-        onCageChange?.Invoke(on);
+        onCageChange.Tell(on);
     }
 
     /// <summary>A stone lies on him, or does so no more.</summary>
@@ -72,7 +72,7 @@ public sealed class Ele_Hostage : Person, IWin
         stone = on ? by : null;
         if (stone != null) stone.hostage = this;
         PlayAnim(!on ? Rest : by!.Transform.Position.X > Transform.Position.X ? PinnedLeft : PinnedRight);
-        onCageChange?.Invoke(on);
+        onCageChange.Tell(on);
     }
 
     /// <summary>One more aims at him, or one less.</summary>
@@ -91,7 +91,7 @@ public sealed class Ele_Hostage : Person, IWin
         if (on && ignoreTimer <= 0) Lose(Crushed, Harm.Cage);
         else PlayAnim(on ? Caged : isSpy ? Watched : Rest);
         Shake(on ? HapticType.Warning : HapticType.SoftImpact);
-        onCageChange?.Invoke(on);
+        onCageChange.Tell(on);
     }
 
     protected override void OnStart()

@@ -57,7 +57,7 @@ public abstract class Wheel : EleMono, ISelfRotator
     }
 
     /// <summary>Loose ones turn nothing.</summary>
-    public bool IsMounted => magnet == null || magnet.isMagnetStatic || magnet.IsAttached;
+    public bool IsMounted => Object.IsActive && (magnet == null || magnet.isMagnetStatic || magnet.IsAttached);
 
     bool ISelfRotator.RotateSelf { get => rotateSelf; set => rotateSelf = value; }
 
