@@ -47,7 +47,7 @@ public sealed class Passer : QuibMono
     public void SwimBy(CEatFishFish hero)
     {
         Object.SetActive(true);
-        var eye = World.MainCamera!;
+        var eye = Root.mainCam!;
         var edge = eye.Transform.Position.X + eye.HalfHeight * eye.Aspect + Length / 2 + 1;
         Transform.Position = new(edge, hero.Transform.Position.Y + (IsFriend ? 0.5f : 1.5f), 6);
         hero.Object.Feel(Mood.Scared);

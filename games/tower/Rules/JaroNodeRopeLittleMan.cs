@@ -42,7 +42,7 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
     {
         if (isFail) return;
         if (!isArrived) FeelTower();
-        var seen = World.MainCamera!.WorldToView(Transform.Position);
+        var seen = Root.mainCam!.WorldToView(Transform.Position);
         var isInScreen = seen is { X: >= 0 and <= 1, Y: >= 0 and <= 1 };
         notInScreenTime = isInScreen ? 0 : notInScreenTime + Clock.Delta;
         if (notInScreenTime <= maxNotInScreenTime) return;

@@ -52,7 +52,7 @@ public sealed class JaroNodeRopePointBox : QuibMono
 
     protected override void OnLateUpdate()
     {
-        var eye = World.MainCamera!;
+        var eye = Root.mainCam!;
         var way = new Vector3(0, eye.Transform.Position.Y - eye.HalfHeight + Above - Transform.Position.Y, 0);
         if (way == default) return;
         Transform.Position += way;

@@ -53,7 +53,7 @@ public sealed class CameraMgr : QuibCameras
 
 /// <summary>Moves the rig of the camera after somebody, each game in its own way, or holds it at a place for a while.</summary>
 [Order(500)]
-public sealed class CameraFollower : Component
+public sealed class CameraFollower : QuibMono
 {
     private const float HighestView = 1;
     private const float Close = 0.1f;
@@ -93,7 +93,7 @@ public sealed class CameraFollower : Component
         set => Eye.FieldOfView = value;
     }
 
-    private Camera Eye => World.MainCamera!;
+    private Camera Eye => Root.mainCam!;
 
     /// <param name="clampSize">How far it may go from the middle of the world.</param>
     /// <param name="clamp_Y">How low and how high.</param>
@@ -114,7 +114,7 @@ public sealed class CameraFollower : Component
         if (target == null) return;
         ResetToDefaultPosition();
         player = target;
-        var game = World.Find<FishLevelMgr>()!.GameType;
+        var game = Root.Any<FishLevelMgr>()!.GameType;
         useFixFollow = game == ZoraZavGameType.Bubble;
         needClamp = game != ZoraZavGameType.PullRope;
     }
@@ -180,7 +180,8 @@ public sealed class CameraFollower : Component
 
     private Vector3 Clamped(Vector3 followed, Vector2 height)
     {
-        var place = Near(Goal(followed), lerpFactor);
+        // By a fixed time: that of the frame counts already, and twice it would show the player elsewhere on a slow machine.
+        var place = Maths.Blend(Transform.Position, Goal(followed), lerpFactor * Clock.FixedStep);
         var clamped = place.Length() > clampSize ? Vector3.Normalize(place) * clampSize : place;
         return clamped with { Y = Math.Clamp(place.Y, height.X, height.Y) };
     }

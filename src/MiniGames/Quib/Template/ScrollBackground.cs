@@ -1,7 +1,7 @@
 namespace Quib;
 
 /// <summary>A layer of the background that goes some of the way with the camera, and has no end.</summary>
-public class ScrollBackground : Component
+public class ScrollBackground : QuibMono
 {
     /// <summary>What share of the camera's way it goes.</summary>
     public Vector2 parallaxEffectMult;
@@ -11,11 +11,11 @@ public class ScrollBackground : Component
 
     private Vector3 lastCamPos;
 
-    protected override void OnStart() => lastCamPos = World.MainCamera!.Transform.Position;
+    protected override void OnStart() => lastCamPos = Root.mainCam!.Transform.Position;
 
     protected override void OnLateUpdate()
     {
-        var seen = World.MainCamera!.Transform.Position;
+        var seen = Root.mainCam!.Transform.Position;
         var way = seen - lastCamPos;
         lastCamPos = seen;
         var place = Transform.Position + new Vector3(way.X * parallaxEffectMult.X, way.Y * parallaxEffectMult.Y, 0);
