@@ -60,6 +60,32 @@ public class BubblesTests
         Assert.Empty(stage.World.Everything());
     }
 
+    /// <summary>A script's world has a camera and layers of its own. As soon as the script hears of a win, it plays the level again.</summary>
+    [Fact]
+    public void AGameInTheWorldOfOthersLeavesTheirThingsAlone()
+    {
+        using var stage = new Stage();
+        using var use = stage.World.Use();
+        var eye = stage.World.Create<Camera>("Eye");
+        var view = eye.HalfHeight;
+        var root = stage.World.Instantiate(stage.World.Assets.Get<SceneObject>("divivezeri/zorazav/entry.prefab")).Get<QuibGame>()!;
+        root.levelIndex = 2;
+        stage.Until(() => root.running, 10, "the level");
+        var flow = root.Any<ProgressMgr>()!;
+        root.onWin = () =>
+        {
+            root.ForceLose();
+            flow.ResetLua();
+        };
+        root.Any<CameraMgr>()!.ZoomWith2D(9, 0);
+        flow.FireWinRun();
+        stage.Until(() => root.running, 10, "the level once more");
+        Assert.Equal(view, eye.HalfHeight);
+        Assert.False(stage.World.Layers.Touch(12, 12));
+        root.Object.DestroyNow();
+        Assert.True(stage.World.Layers.Touch(12, 12));
+    }
+
     /// <summary>Who does not steer, or steers anywhere, is lunch.</summary>
     [Theory]
     [InlineData(2, false)]

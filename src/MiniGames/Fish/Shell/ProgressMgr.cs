@@ -29,8 +29,14 @@ public sealed class ProgressMgr : QuibFlow
 
     public override void FireForceFailRun()
     {
-        if (isTesting) FireEndRun();
-        else Fire("tForceFail");
+        if (isTesting)
+        {
+            FireEndRun();
+            return;
+        }
+
+        ForceFail |= state is "running" or "win";
+        Fire("tForceFail");
     }
 
     /// <summary>Also the end for which a game of the reef still waits.</summary>
@@ -53,6 +59,8 @@ public sealed class ProgressMgr : QuibFlow
             isRest = true;
             Fire("tPreTranEnd");
         }
+        // Who gives up inside of a step, as when he hears of a win, has to wait for its end.
+        else if (ForceFail) CallLater(ResetLua, 0);
         else base.ResetLua();
     }
 
@@ -60,9 +68,9 @@ public sealed class ProgressMgr : QuibFlow
     public void SePhy2DCollisionMask()
     {
         var game = Root.Any<FishLevelMgr>()!.GameType;
-        World.Layers.SetTouch(14, 14, game != ZoraZavGameType.Bubble);
-        World.Layers.SetTouch(12, 12, game == ZoraZavGameType.PullRope);
-        World.Layers.SetTouch(13, 14, game != ZoraZavGameType.PullRope);
+        SetTouch(14, 14, game != ZoraZavGameType.Bubble);
+        SetTouch(12, 12, game == ZoraZavGameType.PullRope);
+        SetTouch(13, 14, game != ZoraZavGameType.PullRope);
         Tell("SePhy2DCollisionMask");
     }
 
@@ -78,7 +86,14 @@ public sealed class ProgressMgr : QuibFlow
         if (Root.Any<FishLevelMgr>() is { curLevel: { } level })
             foreach (var field in level.Object.GetAllBelow<BubbleGenBubble>(true)) field.GiveBack();
         if (Root.Pools is var pools && pools != null) pools.ReturnPoolAll();
-        if (Root.Any<UIMgr>() is { Boss: { IsDestroyed: false } boss }) boss.Object.SetActive(false);
+        if (Root.Any<UIMgr>() is { } signs)
+        {
+            if (signs.Boss != null) signs.Boss.Object.SetActive(false);
+            BubbleFightFollow[] labels = signs.gameCanvas == null ? [] : signs.gameCanvas.Object.GetAllBelow<BubbleFightFollow>(true);
+            // One that follows nobody is their template.
+            foreach (var label in labels.Where(label => label.target != null)) label.Object.Destroy();
+        }
+
         if (Root.Any<MessageCenter>() is { } messages) messages.ClearListener();
         if (Root.Any<CameraMgr>() is not { follower: { } follower } cameras) return;
         follower.ResumeFollow();
@@ -120,6 +135,7 @@ public sealed class ProgressMgr : QuibFlow
     {
         if (ForceFail) yield break;
         isRest = true;
+        if (Root.Any<UIMgr>() is { } signs) yield return signs.OnGameRun();
         for (var time = inGameTiemr; time < LeastRun; time += Clock.Delta) yield return null;
         Fire("tPreTranEnd");
     }

@@ -65,6 +65,7 @@ public abstract class QuibFlow : QuibMonoSingleton
     public bool isTesting;
 
     private readonly Queue<Action> qWhenRunning = new();
+    private readonly Dictionary<(int A, int B), bool> touchedBefore = [];
     private NFsm? fsm;
     private Routine? ending;
     private SoundSource? cry;
@@ -196,7 +197,7 @@ public abstract class QuibFlow : QuibMonoSingleton
 
     protected override void OnStart()
     {
-        foreach (var (a, b) in Rules.Apart) World.Layers.SetTouch(a, b, false);
+        foreach (var (a, b) in Rules.Apart) SetTouch(a, b, false);
         Tell("SePhy2DCollisionMask");
         if (World.Find<SceneLight>() == null) World.Drawing.Surroundings.Ambient = Rules.Ambient;
         fsm = new("enter");
@@ -216,11 +217,19 @@ public abstract class QuibFlow : QuibMonoSingleton
 
     protected override void OnDestroy()
     {
+        foreach (var ((a, b), touched) in touchedBefore) World.Layers.SetTouch(a, b, touched);
         if (FindRoot() is { } root) root.Tell("OnDestroy", this);
         base.OnDestroy();
     }
 
     protected void Tell(string key) => Root.Tell(key, this);
+
+    /// <summary>Whether two layers touch as long as there is this game; its world may be that of others, too.</summary>
+    protected void SetTouch(int a, int b, bool touch)
+    {
+        touchedBefore.TryAdd((a, b), World.Layers.Touch(a, b));
+        World.Layers.SetTouch(a, b, touch);
+    }
 
     private static IEnumerator NextFrame(Action action)
     {
