@@ -43,8 +43,6 @@ public sealed class CEatFishGrade : QuibMono
             sign.type = AddItemType.Multiply;
             sign.Count = gradeValue;
         }
-
-        sign.Refresh();
     }
 }
 

@@ -11,7 +11,6 @@ public sealed partial class BaseFish
     private const float LookInterval = 0.1f;
     private const float FullOfBoss = 1.55f, FeastSeconds = 0.7f, SecondBurp = 2.3f, ToMiddle = 1.9f;
 
-    private BaseItem? currentItem;
     private bool isBeingEaten;
 
     /// <summary>It is swimming onto somebody.</summary>
@@ -115,8 +114,9 @@ public sealed partial class BaseFish
                 yield return MagnetPause;
             }
 
-            if (currentItem != null) currentItem.EndItem();
-            currentItem = null;
+            // There may be two of them: it was pulled over another one.
+            foreach (var item in Object.GetAll<BaseItem>())
+                if (item.itemEffectDone) item.EndItem();
             SwitchToMove();
         }
     }
@@ -142,7 +142,7 @@ public sealed partial class BaseFish
         {
             PlaySfx("magnetAttract");
             PlayVfx("EF_ZoraZav_BubbleMagnent", 2.5f, package.Pos);
-            currentItem = Object.Add<BubbleMagnet>();
+            Object.Add<BubbleMagnet>();
         }
         else CallLater(() =>
         {

@@ -159,6 +159,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
     {
         if (!isInTut) return;
         if (currentTut != null) currentTut.Destroy();
+        currentTut = null;
         isInTut = false;
         if (player != null) player.SwitchToMove();
     }

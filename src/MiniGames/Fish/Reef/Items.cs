@@ -49,12 +49,10 @@ public sealed class BubbleAddItem : BaseItem
 
     public void GetData(out int count, out AddItemType type) => (count, type) = (Count, this.type);
 
-    public void Refresh()
+    protected override void OnChanged()
     {
         if (label != null) label.Text = type switch { AddItemType.Add => $"+{Count}", AddItemType.Multiply => $"×{Count}", _ => "" };
     }
-
-    protected override void OnStart() => Refresh();
 }
 
 /// <summary>Notices what the player's fish can pick up. It is told apart by its tag.</summary>
