@@ -183,6 +183,7 @@ public sealed class PRGameMgr : FishDuelMgr
     /// <summary>While the fish swims, no rope can be moved.</summary>
     public void RefreshNode(bool active)
     {
+        Log.Info($"switch node to{active}");
         foreach (var node in nodeList) node.SwitchNode(active);
     }
 
@@ -249,9 +250,9 @@ public sealed class PRGameMgr : FishDuelMgr
 
     public void StartTut()
     {
-        if (TutGo == null || currenttTut != null) return;
+        if (TutGo == null) return;
         isInTut = true;
-        currenttTut = World.Instantiate(TutGo, TutGo.Transform.Parent);
+        if (currenttTut == null) currenttTut = World.Instantiate(TutGo, TutGo.Transform.Parent);
         currenttTut.SetActive(true);
     }
 
@@ -259,6 +260,7 @@ public sealed class PRGameMgr : FishDuelMgr
     public void CloseTutFirstStep()
     {
         if (currenttTut != null) currenttTut.Destroy();
+        currenttTut = null;
         isInTut = false;
         GameSigns.HideHint(World);
     }

@@ -30,7 +30,11 @@ namespace DiviveZeri.ZoraZav.QuibG
         {
             GameType = FishLevelMgr.TypeOf(Root.levelIndex);
             Log.Info($"current Game:{GameType}");
-            return Enumerable.Reverse(commonList).Concat((int)GameType < miniGameList.Count ? miniGameList[(int)GameType].list : []);
+            foreach (var part in Enumerable.Reverse(commonList).Concat((int)GameType < miniGameList.Count ? miniGameList[(int)GameType].list : []))
+            {
+                yield return part;
+                Log.Info($"Load :{part.name}");
+            }
         }
     }
 }

@@ -9,5 +9,9 @@ public sealed class InputMgr : Quib.InputMgr
 
     public void OnBgPointerClick(PointerEvent pointer) { }
 
-    protected override void OnStart() => Root.WhenReady(() => cam = Root.mainCam);
+    protected override void OnUpdate()
+    {
+        if (cam == null) cam = Root.mainCam;
+        base.OnUpdate();
+    }
 }

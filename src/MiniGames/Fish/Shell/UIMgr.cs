@@ -124,6 +124,7 @@ public sealed class UIMgr : QuibInterface
         foreach (var ui in Object.GetAllBelow<BaseUI>(true))
         {
             ui.Init();
+            Log.Info($" {ui.Object.Name}");
             AddUI(ui);
         }
 
