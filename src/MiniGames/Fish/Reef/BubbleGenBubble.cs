@@ -117,7 +117,7 @@ public sealed class BubbleGenBubble : BubbleSplineObject
     {
         ClearGen();
         Begin();
-        StartRoutine(Fill());
+        StartRoutine(Fill(), rests: true);
 
         IEnumerator Fill()
         {

@@ -70,7 +70,7 @@ public abstract class FishDuelMgr : ZoraZavGameMgr
             if (uIMgr.ProgressBar != null) uIMgr.ProgressBar.Decide();
         }
 
-        StartRoutine(Meet());
+        StartRoutine(Meet(), rests: true);
     }
 
     protected override void OnUpdate()

@@ -6,7 +6,7 @@ namespace Quib;
 [Order(-50)]
 public class QuibGameEntry : QuibMono
 {
-    public void StartInit() => StartRoutine(Init());
+    public void StartInit() => StartRoutine(Init(), rests: true);
 
     public IEnumerator Init()
     {
@@ -56,7 +56,7 @@ public class QuibGameEntryGenFromPrefab : QuibMono
             });
         }
 
-        StartRoutine(WaitAllLoaded(helper));
+        StartRoutine(WaitAllLoaded(helper), rests: true);
     }
 
     /// <summary>The templates of this opening.</summary>

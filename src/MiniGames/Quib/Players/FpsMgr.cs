@@ -36,7 +36,7 @@ public sealed class FpsMgr : QuibMonoSingleton<FpsMgr>
     {
         if (tarFps >= LeastTarget) Clock.TargetFrameRate = tarFps;
         World.Device.Quitting += Save;
-        StartRoutine(UpdateCounter());
+        StartRoutine(UpdateCounter(), rests: true);
     }
 
     protected override void OnDestroy()

@@ -205,7 +205,7 @@ public abstract class QuibFlow : QuibMonoSingleton
             fsm.Configure(from).Permit(trigger, to);
         fsm.OnTransitioned(Follow);
         fsm.Activate();
-        Root.WhenReady(() => StartRoutine(NextFrame(FireLoaded)));
+        Root.WhenReady(() => StartRoutine(NextFrame(FireLoaded), rests: true));
     }
 
     protected override void OnUpdate()
@@ -253,13 +253,13 @@ public abstract class QuibFlow : QuibMonoSingleton
             case "gamePre":
                 if (step.Source == "transition") GameEntry.Of(World)?.PlayAgain();
                 isGamePreDone = false;
-                StartRoutine(Begin());
+                StartRoutine(Begin(), rests: true);
                 break;
             case "transition" when step.Source == "gamePre":
-                StartRoutine(NextFrame(() => Fire("tRunTranEnd")));
+                StartRoutine(NextFrame(() => Fire("tRunTranEnd")), rests: true);
                 break;
             case "transition":
-                StartRoutine(GoBack());
+                StartRoutine(GoBack(), rests: true);
                 break;
             case "running":
                 Root.running = true;
@@ -270,10 +270,10 @@ public abstract class QuibFlow : QuibMonoSingleton
                 break;
             case "win":
                 GameEntry.Of(World)?.IsWon = true;
-                ending = StartRoutine(Finish(true, Rules.WinPause));
+                ending = StartRoutine(Finish(true, Rules.WinPause), rests: true);
                 break;
             case "fail":
-                ending = StartRoutine(Finish(false, Rules.LossPause));
+                ending = StartRoutine(Finish(false, Rules.LossPause), rests: true);
                 break;
         }
     }
