@@ -112,6 +112,31 @@ public class RopeFishTests
         Assert.Equal(new Vector2(2, -1), end.Transform.Position.AsVector2());
     }
 
+    /// <summary>Also if it sets out before it lies level again, or if a meal has carried it past its goal.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheFishLooksWhereItGoes(bool isCarried)
+    {
+        using var host = new TestHost(RopeFishEnter.Instance);
+        var player = host.Play(1);
+        player.Seconds(4);
+        var fish = player.Find<PRGameMgr>().player!.Get<PRMoveFollowPath>()!;
+        var place = fish.Transform.Position.AsVector2() + Vector2.UnitY;
+        fish.StartPathMove([place], false);
+        player.Until(() => !fish.isMoving);
+        if (isCarried)
+        {
+            fish.Transform.Position += Vector3.UnitX;
+            fish.PauseMoving(true);
+        }
+        else fish.StartPathMove([place - 2 * Vector2.UnitX], false);
+
+        player.Seconds(0.5f);
+        Assert.True(fish.isMoving);
+        Assert.Equal(-1, fish.Transform.Right.X, 0.05f);
+    }
+
     /// <summary>Or the way that it opened would stay unused for good.</summary>
     [Fact]
     public void ARopeThatIsMovedDuringAMealCountsToo()

@@ -20,6 +20,7 @@ public sealed class PRMoveFollowPath : QuibMono
     private float currentDistance;
     private bool isInitMove;
     private bool isPlayPortal;
+    private Tween? levelling;
 
     [NotStored] public bool isMoving;
 
@@ -46,7 +47,11 @@ public sealed class PRMoveFollowPath : QuibMono
     public void PauseMoving(bool needPause)
     {
         isMoving = needPause;
-        if (needPause) cachePos = Place;
+        if (!needPause) return;
+        cachePos = Place;
+        // A meal may have carried it past its goal.
+        var way = currentTargetPos - Place;
+        if (way.Length() > currentDistance) Face(MathF.Abs(way.X) > MathF.Abs(way.Y) ? Place : Place with { X = currentTargetPos.X });
     }
 
     /// <summary>A meal may have carried it past its next corner.</summary>
@@ -117,13 +122,24 @@ public sealed class PRMoveFollowPath : QuibMono
         if (pathQueue.Count == 0)
         {
             isMoving = false;
-            if (MathF.Abs(Maths.AngleBetween(Transform.Euler.Z, 0)) > 0.01f) Transform.TurnTo(Transform.Euler with { Z = 0 }, LevelSeconds).OnDone(Rest);
+            if (MathF.Abs(Maths.AngleBetween(Transform.Euler.Z, 0)) > 0.01f)
+                levelling = Transform.TurnTo(Transform.Euler with { Z = 0 }, LevelSeconds).OnDone(Rest);
             else Rest();
             return;
         }
 
         var from = currentTargetPos;
         currentTargetPos = pathQueue.Dequeue();
+        Face(from);
+        currentDistance = pathQueue.Count > 0 ? CornerDistance : LastDistance;
+        isMoving = true;
+    }
+
+    /// <summary>Left and right at once, up and down little by little.</summary>
+    private void Face(Vector2 from)
+    {
+        // Or that turn would end as it was begun, and the fish swim backwards.
+        levelling?.Kill();
         currentEulrAngle = CheckDir(from, currentTargetPos) switch
         {
             MoveDir.UP => new(0, 0, 90),
@@ -132,8 +148,6 @@ public sealed class PRMoveFollowPath : QuibMono
             _ => Vector3.Zero,
         };
         Transform.Euler = Transform.Euler with { Y = currentEulrAngle.Y };
-        currentDistance = pathQueue.Count > 0 ? CornerDistance : LastDistance;
-        isMoving = true;
     }
 
     private void Rest()
