@@ -53,6 +53,7 @@ public sealed class PRPathFinder : QuibMono
         handlePairs.Clear();
         foreach (var handle in parent.Object.GetAllBelow<PRSingleHandle>())
             if (!handlePairs.Exists(pair => pair.Other == handle)) handlePairs.Add((handle, handle.otherHandle!));
+        known.Clear();
         nodeDict.Clear();
         foreach (var node in nodeArr) nodeDict[node.Place] = node;
         singleNodeDict.Clear();
