@@ -133,7 +133,6 @@ public sealed class PRSingleHandle : QuibMono
 public sealed class PRsimulateRope : Component
 {
     private const int Passes = 50;
-    private const float Damping = 0.94f;
 
     public Transform? startPos;
     public Transform? EndPos;
@@ -145,16 +144,16 @@ public sealed class PRsimulateRope : Component
 
     public void Simulate()
     {
+        if (now.Length != segmentLength) Stretch();
         var gap = Vector3.Distance(startPos!.Position, EndPos!.Position) / segmentLength;
-        for (var i = 1; i < segmentLength - 1; i++) (now[i], before[i]) = (now[i] + (now[i] - before[i]) * Damping, now[i]);
+        for (var i = 1; i < segmentLength - 1; i++) (now[i], before[i]) = (2 * now[i] - before[i], now[i]);
         for (var pass = 0; pass < Passes; pass++) ApplyConstraint(gap);
     }
 
     protected override void OnStart()
     {
         line = Get<LineRenderer>();
-        now = [.. Enumerable.Range(0, segmentLength).Select(i => Vector3.Lerp(startPos!.Position, EndPos!.Position, i / (segmentLength - 1f)).AsVector2())];
-        before = [.. now];
+        Stretch();
     }
 
     protected override void OnFixedUpdate() => Simulate();
@@ -163,6 +162,12 @@ public sealed class PRsimulateRope : Component
     {
         line!.Points.Clear();
         foreach (var point in now) line.Points.Add(new(point, EndPos!.Position.Z));
+    }
+
+    private void Stretch()
+    {
+        now = [.. Enumerable.Range(0, segmentLength).Select(i => Vector3.Lerp(startPos!.Position, EndPos!.Position, i / (segmentLength - 1f)).AsVector2())];
+        before = [.. now];
     }
 
     private void ApplyConstraint(float gap)
