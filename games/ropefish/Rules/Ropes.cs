@@ -86,6 +86,8 @@ public sealed class PRSingleNode : QuibMono
             && !linkedHandleList.Exists(other => other == handle || other == handle.otherHandle || other.otherHandle!.linkedFrontNode == end);
     }
 
+    protected override void OnAuthored() => GridPlace.Snap(Transform, PRPathFinder.Grid);
+
     protected override void OnUpdate()
     {
         foreach (var handle in linkedHandleList)
@@ -127,6 +129,8 @@ public sealed class PRSingleHandle : QuibMono
         if (way.Length() > PRSingleNode.Reach) way = Vector2.Normalize(way) * PRSingleNode.Reach;
         Transform.Position = new(end + way, Transform.Position.Z);
     }
+
+    protected override void OnAuthored() => GridPlace.Snap(Transform, PRPathFinder.Grid);
 }
 
 /// <summary>A rope as one sees it: a chain of points that trails a little behind its ends.</summary>

@@ -11,6 +11,13 @@ namespace DiviveZeri.ZoraZav
         /// <summary>Halves go to the even neighbour.</summary>
         public static float Snap(float value, float step) => MathF.Round(value / step, MidpointRounding.ToEven) * step;
 
+        /// <summary>Beside what it hangs on, at the depth that it has.</summary>
+        public static void Snap(Transform place, float step)
+        {
+            var at = place.LocalPosition;
+            place.LocalPosition = new(Snap(at.X, step), Snap(at.Y, step), at.Z);
+        }
+
         protected override void OnAuthored()
         {
             var place = Transform.Position;
