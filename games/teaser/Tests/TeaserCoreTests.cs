@@ -129,6 +129,29 @@ public sealed class TeaserCoreTests : TeaserRoom
         SQLite.CloseAll();
     }
 
+    /// <summary>A player, or whoever cleans up for him, may delete what was found before.</summary>
+    [Fact]
+    public void FilesThatAreGoneAreNoLongerFound()
+    {
+        using var use = World.Use();
+        ResourceLoad.InitResourceLoad();
+        ResourceLoad.UpdateResourceLevel(3);
+        ResourceLoad.ClearLocalAppInfo();
+        Assert.Equal(3, ResourceLoad.GetResourceLevel());
+        File.Delete(Path.Combine(ResourceLoad.GetUpdateResPath(), PathConst.APP_INFO_FILE_NAME));
+        ResourceLoad.ClearLocalAppInfo();
+        Assert.Equal(10, ResourceLoad.GetResourceLevel());
+    }
+
+    [Fact]
+    public void WhatWasShippedIsCopiedUnderItsOwnName()
+    {
+        using var use = World.Use();
+        const string table = "divivezeri/puzzlewick/pkg/release/db/level.db";
+        Assert.True(ApkReader.Instance.CopyFile(table, table));
+        Assert.Equal(ApkReader.Instance.ReadAll(table), File.ReadAllBytes(Path.Combine(World.Device.Folders.Persistent, table)));
+    }
+
     [Fact]
     public void ARecordComesBackWithAllThatItKept()
     {

@@ -183,6 +183,8 @@ public sealed class FileUtils
 
     public static FileUtils Instance => One.Value;
 
+    private static string Home => World.Current.Device.Folders.Persistent;
+
     public List<string> SearchPathArray { get; } = [];
 
     public void AddSearchPath(string path, bool front = true) => SearchPathArray.Insert(front ? 0 : SearchPathArray.Count, path);
@@ -192,7 +194,7 @@ public sealed class FileUtils
     {
         if (path is null) return "";
         path = path.Replace('\\', '/');
-        if (m_cachedEntries.TryGetValue(path, out var known)) return known;
+        if (m_cachedEntries.TryGetValue(path, out var known) && File.Exists(known)) return known;
         if (Path.IsPathRooted(path) || path.Contains(PathUtil.AppContentPath, StringComparison.Ordinal)) return "";
         var found = SearchPathArray.Select(folder => Path.Combine(folder, path)).FirstOrDefault(file => File.Exists(file));
         return found is null ? "" : m_cachedEntries[path] = found;
@@ -228,14 +230,16 @@ public sealed class FileUtils
     /// <summary>From the player's files, or from what was shipped, to the player's files.</summary>
     public void Copy(string? srcPath, string? destPath)
     {
-        var home = World.Current.Device.Folders.Persistent;
         if (srcPath is null || destPath is null) Log.Error("Source path or destination path can not null when copy");
         else if (srcPath == destPath) Log.Error($"Source path and destination path can not same when copy : {srcPath}");
-        else if (srcPath.StartsWith(home, StringComparison.Ordinal) && !File.Exists(srcPath))
+        else if (srcPath.StartsWith(Home, StringComparison.Ordinal) && !File.Exists(srcPath))
             Log.Error($"Source file not exists persistentDataPath : {srcPath}");
-        else if ((File.Exists(srcPath) ? File.ReadAllBytes(srcPath) : ApkReader.Instance.ReadAll(srcPath)) is { } bytes)
-            File.Replace(destPath.Contains(home, StringComparison.Ordinal) ? destPath : Path.Combine(home, destPath), bytes);
+        else if ((File.Exists(srcPath) ? File.ReadAllBytes(srcPath) : ApkReader.Instance.ReadAll(srcPath)) is { } bytes) Keep(bytes, destPath);
     }
+
+    /// <summary>Among the player's files, wherever else the path may begin.</summary>
+    internal static void Keep(byte[] bytes, string path) =>
+        File.Replace(path.Contains(Home, StringComparison.Ordinal) ? path : Path.Combine(Home, path), bytes);
 }
 
 /// <summary>Reads the files that came with the game: they lie among its assets.</summary>
@@ -266,8 +270,8 @@ public sealed class ApkReader
 
     public bool CopyFile(string srcName, string dest)
     {
-        if (!Contains(srcName)) return false;
-        FileUtils.Instance.Copy(srcName, dest);
+        if (ReadAll(srcName) is not { } bytes) return false;
+        FileUtils.Keep(bytes, dest);
         return true;
     }
 
