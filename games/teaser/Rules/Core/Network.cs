@@ -136,7 +136,12 @@ public sealed class HTTPRequest(HttpData httpData, Action<HTTPResponse>? callbac
 
     private void OnDownloadEvent(object? param)
     {
-        if (m_request is not { } asked) return;
+        if (m_request is not { } asked)
+        {
+            GameTimers.inst.Remove(OnDownloadEvent);
+            return;
+        }
+
         m_downloadCall?.Invoke(asked.BytesReceived);
         if (asked.BytesReceived > heard)
         {

@@ -27,6 +27,7 @@ public sealed class ResDownloader
     private AssetTotalInfo _remote = new(), _local = new();
     private AppInfo? _remoteAppInfo;
     private UpdateCheckCall? _checkHandler;
+    private HTTPRequest? _check;
     private string _resBaseUrl = "", _localUpdatePath = "";
     private long _totalUpdateSize;
     private bool _isDownError;
@@ -46,7 +47,7 @@ public sealed class ResDownloader
         DownloadView.Report("AnalysisTypeGameResCompareBegin", "AnalysisParamResCompareUrl", address);
         var asked = new HttpData(address) { retryCount = 1 };
         asked.AddCandidateUrl(urls.GetUpdateUrl(true) + PathConst.APP_INFO_FILE_NAME);
-        new HTTPRequest(asked, ParseCheckUpdateMode).Start();
+        Ask(asked, ParseCheckUpdateMode);
     }
 
     public void ParseCheckUpdateMode(HTTPResponse httpResponse)
@@ -64,7 +65,7 @@ public sealed class ResDownloader
         }
     }
 
-    public void CheckUpdateItems() => new HTTPRequest(new(_resBaseUrl + PathConst.ASSET_INFO_FILE_NAME) { retryCount = 1 }, ParseCheckUpdateItems).Start();
+    public void CheckUpdateItems() => Ask(new(_resBaseUrl + PathConst.ASSET_INFO_FILE_NAME) { retryCount = 1 }, ParseCheckUpdateItems);
 
     public void ParseCheckUpdateItems(HTTPResponse httpResponse)
     {
@@ -176,7 +177,7 @@ public sealed class ResDownloader
         _updates.Clear();
         _waits.Clear();
         foreach (var list in new[] { _downloadList, _downloadFailList, _SaveFailList }) list.Clear();
-        DisposeThread();
+        Dispose();
     }
 
     public void DisposeThread()
@@ -185,7 +186,12 @@ public sealed class ResDownloader
         _threadList.Clear();
     }
 
-    public void Dispose() => DisposeThread();
+    /// <summary>Nothing more comes, neither files nor the answer to a check.</summary>
+    public void Dispose()
+    {
+        _check?.Clear();
+        DisposeThread();
+    }
 
     /// <summary>The text at an address. The caller waits until it is there.</summary>
     public string SimpleHttp(string url)
@@ -193,6 +199,12 @@ public sealed class ResDownloader
         using var asked = new Request(url) { TimeLimit = DownloadThread.LongestSilence, LimitsSilence = true }.Send();
         asked.Wait();
         return asked.HasSucceeded ? asked.Text : throw new IOException(asked.Error);
+    }
+
+    private void Ask(HttpData what, Action<HTTPResponse> done)
+    {
+        _check = new(what, done);
+        _check.Start();
     }
 
     private void Record(string name)
