@@ -69,5 +69,5 @@ public sealed class LevelManager : Component
 
     public void DelayCallClose() => miniGameCtr?.Close();
 
-    protected override void OnCreate() => Init();
+    protected override void OnStart() => Init();
 }
