@@ -39,7 +39,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 
         public void ForceUpdateOnce() => _animator.Step(0);
 
-        public void OnTriggerEvent(ClipEvent animationEvent) => _eventCall?.Invoke(GetCurrentAniName(), animationEvent.Text);
+        public void OnTriggerEvent(ClipEvent animationEvent) => _eventCall.Tell(listener => listener(GetCurrentAniName(), animationEvent.Text));
 
         protected override void OnCreate()
         {
@@ -75,7 +75,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
 
         private void Done()
         {
-            if (stateNameList.Contains(m_checkState)) _doneCall?.Invoke(m_checkState);
+            if (stateNameList.Contains(m_checkState)) _doneCall.Tell(m_checkState);
         }
 
         private static float From(float time) => float.IsNegativeInfinity(time) ? 0 : time;
@@ -119,7 +119,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         protected override void OnUpdate()
         {
             if (_aniName == "" || (_animator.StateName == _aniName && (_isReverse ? _animator.Progress >= 0 : _animator.Progress <= 1))) return;
-            _doneCall?.Invoke();
+            _doneCall.Tell();
         }
     }
 

@@ -56,7 +56,7 @@ public sealed class InputManager : BaseManager<InputManager>
         finger.Delta = finger.IsMove ? touch.Movement : default;
         if (touch.Phase != TouchPhase.Began) return;
         finger.IsDown = true;
-        onDown?.Invoke(touch.Id, finger);
+        Raise(onDown, touch.Id, finger);
         finger.IsOverUI = IsOverGUI();
     }
 
@@ -65,19 +65,22 @@ public sealed class InputManager : BaseManager<InputManager>
         switch (phase)
         {
             case TouchPhase.Ended:
-                onUp?.Invoke(id, finger);
-                (finger.IsOverUI ? onUpUI : onUpScene)?.Invoke(id, finger);
+                Raise(onUp, id, finger);
+                Raise(finger.IsOverUI ? onUpUI : onUpScene, id, finger);
                 break;
             case TouchPhase.Moved:
-                onDrag?.Invoke(id, finger);
-                if (finger.IsDown) (finger.IsOverUI ? onDragUI : onDragScene)?.Invoke(id, finger);
+                Raise(onDrag, id, finger);
+                if (finger.IsDown) Raise(finger.IsOverUI ? onDragUI : onDragScene, id, finger);
                 break;
             case TouchPhase.Began:
-                onDown?.Invoke(id, finger);
-                (finger.IsOverUI ? onDownUI : onDownScene)?.Invoke(id, finger);
+                Raise(onDown, id, finger);
+                Raise(finger.IsOverUI ? onDownUI : onDownScene, id, finger);
                 break;
         }
     }
+
+    private static void Raise(Action<int, ClickStatus>? listeners, int id, ClickStatus finger) =>
+        listeners.Tell((id, finger), static (listener, touch) => listener(touch.id, touch.finger));
 
     private void TellGesture(ClickStatus one, ClickStatus other)
     {
@@ -89,12 +92,12 @@ public sealed class InputManager : BaseManager<InputManager>
         var isPinch = moved.Delta != default && MathF.Abs(Vector2.Dot(Vector2.Normalize(way), Vector2.Normalize(moved.Delta))) > Along;
         if (isPinch)
         {
-            onWheelEvent?.Invoke(way.Length() - before.Length());
+            onWheelEvent.Tell(way.Length() - before.Length());
             return;
         }
 
         var old = one.Position - one.Delta - other.Position + other.Delta;
         var angle = MathF.Round(MathF.IEEERemainder((MathF.Atan2(way.Y, way.X) - MathF.Atan2(old.Y, old.X)) * 180 / MathF.PI, 360));
-        if (angle != 0) onRotateEvent?.Invoke(angle);
+        if (angle != 0) onRotateEvent.Tell(angle);
     }
 }

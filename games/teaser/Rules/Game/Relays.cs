@@ -10,17 +10,17 @@ namespace KeshPuzzlewick.Scripts.Common
     {
         [NotStored] public Action<SceneObject>? Enter, Over, Exit, Down, Drag, Up;
 
-        void IColliderTouch.OnTouchEnter() => Enter?.Invoke(Object);
+        void IColliderTouch.OnTouchEnter() => Enter.Tell(Object);
 
-        void IColliderTouch.OnTouchOver() => Over?.Invoke(Object);
+        void IColliderTouch.OnTouchOver() => Over.Tell(Object);
 
-        void IColliderTouch.OnTouchExit() => Exit?.Invoke(Object);
+        void IColliderTouch.OnTouchExit() => Exit.Tell(Object);
 
-        void IColliderTouch.OnTouchDown() => Down?.Invoke(Object);
+        void IColliderTouch.OnTouchDown() => Down.Tell(Object);
 
-        void IColliderTouch.OnTouchDrag() => Drag?.Invoke(Object);
+        void IColliderTouch.OnTouchDrag() => Drag.Tell(Object);
 
-        void IColliderTouch.OnTouchUp() => Up?.Invoke(Object);
+        void IColliderTouch.OnTouchUp() => Up.Tell(Object);
     }
 
     /// <summary>Hands on what its object meets.</summary>
@@ -29,17 +29,20 @@ namespace KeshPuzzlewick.Scripts.Common
         [NotStored] public Action<SceneObject, Contact>? CEnter, CStay, CExit;
         [NotStored] public Action<SceneObject, Collider>? TEnter, TStay, TExit;
 
-        void IContactHooks.OnContactEnter(Contact contact) => CEnter?.Invoke(Object, contact);
+        void IContactHooks.OnContactEnter(Contact contact) => Tell(CEnter, contact);
 
-        void IContactHooks.OnContactStay(Contact contact) => CStay?.Invoke(Object, contact);
+        void IContactHooks.OnContactStay(Contact contact) => Tell(CStay, contact);
 
-        void IContactHooks.OnContactExit(Contact contact) => CExit?.Invoke(Object, contact);
+        void IContactHooks.OnContactExit(Contact contact) => Tell(CExit, contact);
 
-        void ITriggerHooks.OnTriggerEnter(Collider other) => TEnter?.Invoke(Object, other);
+        void ITriggerHooks.OnTriggerEnter(Collider other) => Tell(TEnter, other);
 
-        void ITriggerHooks.OnTriggerStay(Collider other) => TStay?.Invoke(Object, other);
+        void ITriggerHooks.OnTriggerStay(Collider other) => Tell(TStay, other);
 
-        void ITriggerHooks.OnTriggerExit(Collider other) => TExit?.Invoke(Object, other);
+        void ITriggerHooks.OnTriggerExit(Collider other) => Tell(TExit, other);
+
+        private void Tell<T>(Action<SceneObject, T>? listeners, T met) =>
+            listeners.Tell((Object, met), static (listener, news) => listener(news.Object, news.met));
     }
 }
 
@@ -50,7 +53,7 @@ namespace KeshPuzzlewick.Scripts
     {
         [NotStored] public Action<Animator?>? DeadEndCallback;
 
-        public void DeadEnd() => DeadEndCallback?.Invoke(Get<Animator>());
+        public void DeadEnd() => DeadEndCallback.Tell(Get<Animator>());
     }
 
     /// <summary>Gives an effect back to its pool when it is over.</summary>

@@ -64,7 +64,7 @@ public sealed class ADCenter : BaseCenter<ADCenter>
         var analysis = AnalysisCenter.Instance;
         if (isReport)
             Report(adEvent, analysis.OnRewardADLoaded, analysis.OnRewardADPlayStart, analysis.OnRewardADPlayEnd, analysis.OnRewardADClick);
-        if (adEvent == ADEvent.CallFinish) Take(ref m_didGameRewardAdFinished)?.Invoke(error);
+        if (adEvent == ADEvent.CallFinish) Take(ref m_didGameRewardAdFinished).Tell(error);
     }
 
     public void CallDidGameInterstitialADEvent(ADEvent adEvent, Error? error, bool isReport = true)
@@ -73,7 +73,7 @@ public sealed class ADCenter : BaseCenter<ADCenter>
         if (isReport)
             Report(adEvent, analysis.OnInterstitialADLoaded, analysis.OnInterstitialADPlayStart, analysis.OnInterstitialADPlayEnd,
                 analysis.OnInterstitialADClick);
-        if (adEvent == ADEvent.CallFinish) Take(ref m_didGameInterstitialAdFinished)?.Invoke(error);
+        if (adEvent == ADEvent.CallFinish) Take(ref m_didGameInterstitialAdFinished).Tell(error);
     }
 
     public void CallDidGameBannerADEvent(ADEvent adEvent, Error? error, bool isReport = true)

@@ -72,11 +72,11 @@ public sealed class AccountCenter : BaseCenter<AccountCenter>
         m_didOtherFinished = null;
     }
 
-    public void CallDidLoginFinished(Error? error) => m_didLoginFinished?.Invoke(error);
+    public void CallDidLoginFinished(Error? error) => m_didLoginFinished.Tell(error);
 
-    public void CallDidLoginCancel() => m_didLoginCancel?.Invoke();
+    public void CallDidLoginCancel() => m_didLoginCancel.Tell();
 
-    public void CallDidLogoutFinished(int from) => m_didLogoutFinished?.Invoke(from);
+    public void CallDidLogoutFinished(int from) => m_didLogoutFinished.Tell(from);
 
-    public void CallDidOtherFinished(ECustomEvent customEvent) => m_didOtherFinished?.Invoke(customEvent);
+    public void CallDidOtherFinished(ECustomEvent customEvent) => m_didOtherFinished.Tell(customEvent);
 }

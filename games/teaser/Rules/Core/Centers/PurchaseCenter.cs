@@ -55,9 +55,9 @@ public sealed class PurchaseCenter : BaseCenter<PurchaseCenter>
         m_didOtherFinished = null;
     }
 
-    public void CallDidPurchaseFinishedCallback(Error? error) => m_didPurchaseFinished?.Invoke(error);
+    public void CallDidPurchaseFinishedCallback(Error? error) => m_didPurchaseFinished.Tell(error);
 
-    public void CallDidPurchaseCancelCallback() => m_didPurhcaseCancel?.Invoke();
+    public void CallDidPurchaseCancelCallback() => m_didPurhcaseCancel.Tell();
 
-    public void CallDidOtherFinished(ECustomEvent customEvent) => m_didOtherFinished?.Invoke(customEvent);
+    public void CallDidOtherFinished(ECustomEvent customEvent) => m_didOtherFinished.Tell(customEvent);
 }
