@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text;
 using Client.Service;
 using SkiaSharp;
@@ -16,6 +17,10 @@ public sealed class RequestFamilyTests : IDisposable
     {
         using (stage.World.Use()) MainThread.Initialise();
         service.On("/text", visit => visit.Send(Encoding.Latin1.GetBytes("é"), "text/plain; charset=\"ISO-8859-1\""));
+        var packed = new MemoryStream();
+        using (var packer = new GZipStream(packed, CompressionMode.Compress, true)) packer.Write("é"u8);
+        const string head = "HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Encoding: gzip\r\n\r\n";
+        service.On("/packed", visit => visit.SendRaw((byte[])[.. Encoding.ASCII.GetBytes(head), .. packed.ToArray()]));
     }
 
     [Theory]
@@ -37,13 +42,15 @@ public sealed class RequestFamilyTests : IDisposable
         }
     }
 
-    [Fact]
-    public void TextIsReadInTheEncodingOfItsType()
+    [Theory]
+    [InlineData("text")]
+    [InlineData("packed")]
+    public void TextIsUnpackedAndReadInTheEncodingOfItsType(string address)
     {
         for (var kind = EMHTTP_METHOD.EMHTTP_METHOD_WWW; kind < EMHTTP_METHOD.EMHTTP_MAX; kind++)
-            Assert.Equal("é", Fetch(kind, service.At("text")).Response.text);
+            Assert.Equal("é", Fetch(kind, service.At(address)).Response.text);
 
-        var request = Request.Get(service.At("text"), world: stage.World);
+        var request = Request.Get(service.At(address), world: stage.World);
         stage.Until(() => request.IsDone);
         Assert.Equal("é", request.Text);
     }

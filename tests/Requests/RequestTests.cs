@@ -28,14 +28,20 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(Samples.Bytes(100000), request.Bytes);
     }
 
-    [Fact]
-    public void WhatAHostKeepsPackedIsUnpacked()
+    /// <param name="form">Some leave out the head that belongs before "deflate".</param>
+    [Theory]
+    [InlineData("gzip", typeof(GZipStream))]
+    [InlineData("BR", typeof(BrotliStream))]
+    [InlineData("deflate", typeof(ZLibStream))]
+    [InlineData("deflate", typeof(DeflateStream))]
+    public void WhatAHostKeepsPackedIsUnpacked(string kind, Type form)
     {
         var packed = new MemoryStream();
-        using (var packer = new GZipStream(packed, CompressionMode.Compress, true)) packer.Write("here"u8);
-        var head = Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: {packed.Length}\r\n\r\n");
+        using (var packer = (Stream)Activator.CreateInstance(form, packed, CompressionMode.Compress, true)!) packer.Write("here"u8);
+        var head = Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Encoding: {kind}\r\nContent-Length: {packed.Length}\r\n\r\n");
         service.On("/packed", visit => visit.SendRaw((byte[])[.. head, .. packed.ToArray()]));
-        Assert.Equal("here", Done(Request.Get(service.At("packed"), world: stage.World)).Text);
+        var request = Done(Request.Get(service.At("packed"), world: stage.World));
+        Assert.Equal(("here", 4), (request.Text, request.BytesReceived));
     }
 
     [Fact]

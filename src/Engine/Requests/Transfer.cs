@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.IO.Compression;
 using System.IO.Pipelines;
 
 namespace Engine;
@@ -105,7 +104,7 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         };
         if (check is not null) handler.SslOptions.RemoteCertificateValidationCallback = (_, certificate, _, errors) =>
             check.Accepts(certificate, errors);
-        return new(handler) { Timeout = Timeout.InfiniteTimeSpan };
+        return new(new Unpacking(handler)) { Timeout = Timeout.InfiniteTimeSpan };
     }
 
     private async Task Run()
@@ -149,20 +148,17 @@ internal sealed class Transfer(Request request, HttpContent? content, IReadOnlyL
         using var own = check is not null && message.RequestUri!.Scheme == Uri.UriSchemeHttps ? Connect(check) : null;
         using var response = await (own ?? Shared).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token)
             .ConfigureAwait(false);
-        // Nobody asked for it, but some hosts keep their files packed.
-        var isPacked = response.Content.Headers.ContentEncoding.Contains("gzip");
         answer = new(
             (int)response.StatusCode,
             response.ReasonPhrase,
-            isPacked ? null : response.Content.Headers.ContentLength,
+            response.Content.Headers.ContentLength,
             response.Headers.Concat(response.Content.Headers)
                 .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase));
         // Others have been followed. What comes with these is no more than a note that the thing lies elsewhere.
         if (answer.Status is 301 or 302 or 303 or 307 or 308)
             throw new HttpRequestException($"{answer.Status} leads to no place that may be asked.");
         await using var stream = await response.Content.ReadAsStreamAsync(stop.Token).ConfigureAwait(false);
-        await using var unpacked = isPacked ? new GZipStream(stream, CompressionMode.Decompress) : null;
-        await Receive(unpacked ?? stream).ConfigureAwait(false);
+        await Receive(stream).ConfigureAwait(false);
     }
 
     private async Task Receive(Stream stream)

@@ -12,7 +12,8 @@ public class CHTTPWebRequest : IRequest
     private const uint Failed = 0;
 
     private static readonly HttpClient Client =
-        new(new SocketsHttpHandler { UseProxy = false, UseCookies = false, ConnectCallback = Gateway.Open }) { Timeout = Timeout.InfiniteTimeSpan };
+        new(new Unpacking(new SocketsHttpHandler { UseProxy = false, UseCookies = false, ConnectCallback = Gateway.Open }))
+        { Timeout = Timeout.InfiniteTimeSpan };
 
     // Everything that speaks to the handler holds it, so the handler never hears two things at once.
     private readonly Lock gate = new();
