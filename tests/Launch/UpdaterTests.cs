@@ -63,12 +63,13 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Theory]
+    [InlineData("nothing")]
     [InlineData("no archive")]
     [InlineData("../../evil.txt")]
     public void WithoutAGoodArchiveThePlainListIsTaken(string kind)
     {
         var bad = kind == "no archive" ? [1, 2, 3] : Published.Zip((kind, "evil"u8.ToArray()));
-        service.On("/resource/*", visit => visit.Send(visit.Path.EndsWith(".bytes") ? bad : System.Text.Encoding.UTF8.GetBytes(List)));
+        service.On("/resource/*", visit => !visit.Path.EndsWith(".bytes") ? visit.Send(List) : kind == "nothing" ? visit.Fail(404) : visit.Send(bad));
         Start();
         Assert.Equal(["a"], AssetBundleManager.hashRemote!.list!.Keys);
         Assert.True(HasAskedFor("files2.txt"));

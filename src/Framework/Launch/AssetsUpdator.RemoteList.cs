@@ -41,11 +41,19 @@ public partial class AssetsUpdator
             return;
         }
 
-        string[] zipped = [.. Mirrors(config, address)];
+        var zipped = OnlySafe(Mirrors(config, address));
         string[] plain = [.. zipped.Select(mirror => mirror.Replace(ZippedList, PlainList))];
         var badArchives = 0;
-        if (config.IsTrue("use_file2_zip")) Ask(zipped, TakeZipped);
+        var failures = new HashSet<(string, EMHTTP_METHOD)>();
+        if (config.IsTrue("use_file2_zip")) Ask(zipped, TakeZipped, Miss);
         else Ask(plain, TakePlain);
+
+        // Where no host gives the archive, perhaps nobody has made one: from then on both are asked for.
+        void Miss(CCallbackResponse request)
+        {
+            if (failures.Add((request.url, request.cMethod)) && failures.Count == zipped.Length * RockHttp.methodList.Length)
+                listFetcher!.SetUrls(ListKey, plain);
+        }
 
         bool TakePlain(CCallbackResponse answer)
         {
@@ -58,6 +66,7 @@ public partial class AssetsUpdator
         // Whoever serves broken archives for ever may still have the plain list.
         bool TakeZipped(CCallbackResponse answer)
         {
+            if (!zipped.Contains(answer.url)) return TakePlain(answer);
             if (badArchives > MostBadArchives)
             {
                 Ask(plain, TakePlain);
@@ -110,11 +119,10 @@ public partial class AssetsUpdator
         listFetcher = null;
     }
 
-    private void Ask(string[] addresses, Func<CCallbackResponse, bool> take)
+    private void Ask(string[] addresses, Func<CCallbackResponse, bool> take, Action<CCallbackResponse>? failed = null)
     {
-        addresses = OnlySafe(addresses);
         if (addresses.Length == 0) return;
-        var fetcher = new RockHttp { timeout = FetchTimeout, callback = http => http.finish = take(http.Cache[ListKey]!) };
+        var fetcher = new RockHttp { timeout = FetchTimeout, failed = failed, callback = http => http.finish = take(http.Cache[ListKey]!) };
         fetcher.SetUrls(ListKey, addresses);
         fetcher.Start();
         listFetcher = fetcher;

@@ -26,6 +26,9 @@ public class RockHttp : IRunnableTask
     /// <summary>Called once, when every key has its answer.</summary>
     public Action<RockHttp>? callback;
 
+    /// <summary>Hears of every request that fails, before it is sent again.</summary>
+    internal Action<CCallbackResponse>? failed;
+
     private readonly Dictionary<string, CCallbackResponse?> _cache = [];
 
     /// <summary>Seconds until more are sent. Whoever has waited for long can wait a little longer, too.</summary>
@@ -95,7 +98,12 @@ public class RockHttp : IRunnableTask
 
         // It failed, or nobody could use the answer.
         if (finish) return;
-        if (!success) this.PrintError("RockHttp:error:", response.error, response.GetDesc());
+        if (!success)
+        {
+            this.PrintError("RockHttp:error:", response.error, response.GetDesc());
+            failed?.Invoke(response);
+        }
+
         sendlist.Add(new()
         {
             cMethod = response.cMethod,
