@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Client.Service;
+using Engine.Lua;
 using Zuz.Base;
 
 namespace Tests.Requests;
@@ -190,6 +191,29 @@ public sealed class HttpDownloadTests : IDisposable
         Assert.Equal((-6, 0), (cancelled.End.Code, last.End.Code));
         Assert.Empty(removed.Body);
         Assert.DoesNotContain(service.Visits, visit => visit.Path is "/sample/11" or "/sample/12");
+    }
+
+    [Theory]
+    [MemberData(nameof(Models))]
+    public void APatchThatFailsStopsNoOtherDownload(bool byCallbacks)
+    {
+        using var lua = new LuaRuntime(new ScriptTypes().Open(typeof(HttpDownload).Assembly));
+        using var failed = new AutoResetEvent(false);
+        using var _ = Log.Listen(entry =>
+        {
+            if (entry.Text.Contains("tired")) failed.Set();
+        });
+        lua.Run("patch(Zuz.Base.HttpDownload, 'GetTask', function() error('tired') end)");
+        // More than there are threads.
+        var waiting = Enumerable.Range(0, 7).Select(_ =>
+        {
+            var sink = Start(byCallbacks, "sample/9").Sink;
+            Assert.True(failed.WaitOne(TimeSpan.FromSeconds(30)));
+            return sink;
+        }).ToArray();
+        lua.Run("patch(Zuz.Base.HttpDownload, 'GetTask', nil)");
+        Assert.Equal(0, Start(byCallbacks, "sample/10").Sink.End.Code);
+        Assert.All(waiting, sink => Assert.Equal(0, sink.End.Code));
     }
 
     public void Dispose()

@@ -37,6 +37,25 @@ public class HttpDownload : IDisposable
         }
     }
 
+    /// <summary>Has the next one carried out. Scripts can replace what does so; where that fails, the others go on.</summary>
+    /// <returns>False when none was waiting.</returns>
+    [NotPatchable]
+    internal bool HandOut(Action<Task> worker)
+    {
+        Task? task = null;
+        try
+        {
+            task = GetTask();
+            if (task is not null) worker(task);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"Run, task.Url:{task?.Url}, task.Length:{task?.Length}, task.ID:{task?.ID} {error}");
+        }
+
+        return task is not null;
+    }
+
     /// <summary>Ends a waiting task before it begins. One that runs is stopped through its state.</summary>
     public void CancelRequest(uint id)
     {

@@ -53,25 +53,17 @@ public class HttpThread : IHttpThread
         while (true)
         {
             m_autoResetEvent.WaitOne();
-            while (mgr.GetTask() is { } task)
-            {
-                // Whoever wakes up now looks for more work.
-                SetEvent();
-                try
-                {
-                    Do(task, buffer, bufferCache);
-                }
-                catch (Exception error)
-                {
-                    Log.Error($"Run, task.Url:{task.Url}, task.Length:{task.Length}, task.ID:{task.ID} {error}");
-                }
-
-                if (m_Stop) break;
-            }
-
+            while (mgr.HandOut(CarryOut) && !m_Stop) { }
             if (!m_Stop) continue;
             SetEvent();
             return;
+        }
+
+        void CarryOut(Task task)
+        {
+            // Whoever wakes up now looks for more work.
+            SetEvent();
+            Do(task, buffer, bufferCache);
         }
     }
 

@@ -47,9 +47,7 @@ public class HttpThreadA : IHttpThread
             if (m_Stop) break;
             foreach (var slot in slots)
             {
-                if (slot.IsRunning()) continue;
-                if (mgr.GetTask() is not { } task) break;
-                slot.AsyncHttpDownload(task);
+                if (!slot.IsRunning() && !mgr.HandOut(slot.AsyncHttpDownload)) break;
             }
         }
 
