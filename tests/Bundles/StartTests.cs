@@ -89,4 +89,18 @@ public sealed class StartTests : IDisposable
         client.Publish("news", BundleClient.Texts("fresh")).Start();
         Assert.Equal(("fresh", 2), (client.Load("news"), answers));
     }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"update_url\":\"http:")]
+    public void ADamagedConfigurationOfAnEarlierRunGivesWayToTheShippedOne(string text)
+    {
+        var folder = Path.Combine(client.Data, "persistent", "AssetBundles", BaseLoader.GetPlatformFolderForAssetBundles());
+        Directory.CreateDirectory(folder);
+        File.WriteAllText(Path.Combine(folder, "update.json"), text);
+        client.ConfigAddress = client.Service.At("update.json");
+        client.Service.On("/update.json", visit => visit.Send(client.Config));
+        client.Publish("news", BundleClient.Texts("fresh")).Start();
+        Assert.Equal("fresh", client.Load("news"));
+    }
 }

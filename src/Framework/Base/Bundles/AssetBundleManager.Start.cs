@@ -27,20 +27,12 @@ public partial class AssetBundleManager
             steps += mark;
         }
 
-        if (world.Find("/AssetBundleManager") is not { } manager || manager == null)
-            manager = world.Create("AssetBundleManager", null, typeof(AssetBundleManager));
-        world.Scenes.Keep(manager);
-        if (s_IsLocalReviewing) LogHelpBase.bPrintT = false;
-        MEM_UNLOAD_SIZE = Math.Max(LeastMemory, world.Device.MemoryMegabytes / 4);
+        BeginAnew(world);
         Step("Initialize2", ">>1");
-        foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: false);
-        ClearMGRCollection();
-        m_AssetBundleManifest = null;
-
-        if (serverUpdateJson is null && ReadConfig(LocalPathNoVer(UPDATE_CONFIG, false)) is { Length: > 0 } local)
+        if (serverUpdateJson is null && ReadLocalConfig() is { } local)
         {
             Step("ABM:ReadLocalFile_update_json", ">>2");
-            yield return FetchConfig(UpdateInfo.FromJson(local) ?? new(), failed => Step($"ABM:remote_update_jsonFail-{failed}", ">>5"));
+            yield return FetchConfig(local, failed => Step($"ABM:remote_update_jsonFail-{failed}", ">>5"));
         }
 
         if (string.IsNullOrEmpty(serverUpdateJson))
@@ -49,11 +41,7 @@ public partial class AssetBundleManager
             yield break;
         }
 
-        var info = UpdateInfo.FromJson(serverUpdateJson) ?? new();
-        file_url = s_IsReviewing && info.ReviewFilesUrl is { } reviewed ? reviewed : info.FilesUrl;
-        res_key = info.Res_Key ?? res_key;
-        ch_res_key = info.Ch_Res_Key ?? ch_res_key;
-        InitResUrls(info.ResourceUrl?.Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles())!, info.Update_Urls);
+        TakeConfig(UpdateInfo.FromJson(serverUpdateJson) ?? new());
         Step("ABM:remote_update_json", ">>6");
         Step("Initialize6", ">>7");
         StartupNote.Try(LimitCache);
@@ -71,6 +59,27 @@ public partial class AssetBundleManager
         if (m_AssetBundleManifest == null) yield break;
         MainThread.Instance.StartRoutine(SetNewCachingPath());
         LogHelpBase.Instance.PrintAll();
+    }
+
+    /// <summary>Nothing that was loaded counts any more.</summary>
+    private static void BeginAnew(World world)
+    {
+        if (world.Find("/AssetBundleManager") is not { } manager || manager == null)
+            manager = world.Create("AssetBundleManager", null, typeof(AssetBundleManager));
+        world.Scenes.Keep(manager);
+        if (s_IsLocalReviewing) LogHelpBase.bPrintT = false;
+        MEM_UNLOAD_SIZE = Math.Max(LeastMemory, world.Device.MemoryMegabytes / 4);
+        foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: false);
+        ClearMGRCollection();
+        m_AssetBundleManifest = null;
+    }
+
+    private static void TakeConfig(UpdateInfo info)
+    {
+        file_url = s_IsReviewing && info.ReviewFilesUrl is { } reviewed ? reviewed : info.FilesUrl;
+        res_key = info.Res_Key ?? res_key;
+        ch_res_key = info.Ch_Res_Key ?? ch_res_key;
+        InitResUrls(info.ResourceUrl?.Replace("$platform", BaseLoader.GetPlatformFolderForAssetBundles())!, info.Update_Urls);
     }
 
     private static IEnumerator LoadManifest(string name)
@@ -213,6 +222,24 @@ public partial class AssetBundleManager
         var text = BundleCipher.DecipherText(bytes, UPDATE_CONFIG);
         Log.Info($"{UPDATE_CONFIG} deciphered: {text.Length} characters");
         return text;
+    }
+
+    /// <summary>Where to ask for the configuration. A damaged copy of an earlier run gives way to the one that came with the program.</summary>
+    private static UpdateInfo? ReadLocalConfig()
+    {
+        foreach (var path in (string[])[LocalPathNoVer(UPDATE_CONFIG, false), BaseInternalPath + UPDATE_CONFIG])
+        {
+            try
+            {
+                if (ReadConfig(path) is { Length: > 0 } text) return UpdateInfo.FromJson(text);
+            }
+            catch (Exception error)
+            {
+                Log.Error($"{path} cannot be read: {error.Message}");
+            }
+        }
+
+        return null;
     }
 
     private static IEnumerator FetchConfig(UpdateInfo local, Action<int> failed)
