@@ -44,6 +44,21 @@ public sealed class PackageTests : UpdaterTrial
     }
 
     [Fact]
+    public void AServerThatKnowsNoPartsSendsThePackageAsAWhole()
+    {
+        var package = Samples.Bytes(2 * PartLength + 1000);
+        Offer("2.0", package, true);
+        File.WriteAllBytes(Persistent + "toy-camp-2.0.apk00", package[..PartLength]);
+        // At first it comes cut short, and nobody tells.
+        Service.Spoil("/package/toy-camp-2.0.apk", new Trouble { Whole = true }, new Trouble { Length = PartLength + 1 });
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
+        Assert.Equal([$"bytes={PartLength}-{2 * PartLength - 1}", null, null], Service.Visits.Select(visit => visit.Headers.GetValueOrDefault("range")));
+        Assert.Equal([Persistent + "toy-camp-2.0.apk"], Directory.GetFiles(Persistent, "*.apk*"));
+        Assert.True(package.AsSpan().SequenceEqual(File.ReadAllBytes(Updater.cachefullfileName)));
+        Assert.True(IsPromptShown);
+    }
+
+    [Fact]
     public void APartWhoseSumIsPublishedWronglyIsFetchedLessAndLess()
     {
         Offer("2.0", [1, 2, 3], true);
@@ -117,7 +132,7 @@ public sealed class PackageTests : UpdaterTrial
     public void WhereItCannotBeStoredItIsFetchedOnceAndThePlayerIsAsked(bool inParts, string end, bool isFull)
     {
         if (isFull && !OperatingSystem.IsLinux()) return;
-        Offer("2.0", Samples.Bytes(300_000), inParts);
+        Offer("2.0", Samples.Bytes(inParts ? PartLength + 1 : 300_000), inParts);
         var place = Persistent + "toy-camp-2.0.apk" + end;
         if (isFull) File.CreateSymbolicLink(place, "/dev/full");
         else Directory.CreateDirectory(place);

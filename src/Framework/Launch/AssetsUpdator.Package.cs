@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net;
 using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using Zuz.Base;
@@ -106,36 +107,8 @@ public partial class AssetsUpdator
     /// <summary>A part of a package, tried again until it has the right sum.</summary>
     /// <param name="isTail">The last part, however long it is.</param>
     public static IEnumerator DownloadApk_md5(string url, UpdateProgress? downloadProgress, string saveName, string suffix, string md5Value,
-        int partIndex, bool isTail)
-    {
-        var path = saveName + suffix;
-        var from = (long)partIndex * _6M;
-        var pause = PauseAfterDamage;
-        while (true)
-        {
-            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), MostBytes = isTail ? null : _6M }
-                .SetHeader("Range", $"bytes={from}-{(isTail ? "" : from + _6M - 1)}");
-            yield return Follow(request, () => Report(request, downloadProgress));
-            if (!request.HasSucceeded)
-            {
-                LogHelpBase.LogError(url + request.Error);
-                yield return Wait.RealSeconds(PauseAfterFailure);
-                continue;
-            }
-
-            var sum = Convert.ToHexStringLower(MD5.HashData(request.Bytes));
-            if (sum.Equals(md5Value, StringComparison.OrdinalIgnoreCase))
-            {
-                OwnFile.WriteAllBytes(path, request.Bytes);
-                yield break;
-            }
-
-            LogHelpBase.LogError($"{sum} != {md5Value}");
-            yield return Wait.RealSeconds(pause);
-            // Where the sum itself was published wrongly, no further copy is any better.
-            pause *= 2;
-        }
-    }
+        int partIndex, bool isTail) =>
+        DownloadPart(url, downloadProgress, saveName, suffix, md5Value, partIndex, isTail, null);
 
     /// <param name="completeCallback">Takes 0 if the file has come and 1 if not, and the number of the part.</param>
     public static IEnumerator DownloadApk_ByCoroutine(string url, UpdateProgress? downloadProgress, Action<int, int>? completeCallback,
@@ -287,32 +260,71 @@ public partial class AssetsUpdator
         }
     }
 
+    /// <param name="refused">Takes the place of further tries where the server sends everything, whichever part it is asked for.</param>
+    private static IEnumerator DownloadPart(string url, UpdateProgress? downloadProgress, string saveName, string suffix, string md5Value,
+        int partIndex, bool isTail, Action? refused)
+    {
+        var path = saveName + suffix;
+        var from = (long)partIndex * _6M;
+        var pause = PauseAfterDamage;
+        while (true)
+        {
+            using var request = new Request(IP.Url2IPv6(url)) { CertificateCheck = new AcceptAllCert(), MostBytes = isTail ? null : _6M }
+                .SetHeader("Range", $"bytes={from}-{(isTail ? "" : from + _6M - 1)}");
+            yield return Follow(request, () => Report(request, downloadProgress));
+            if (refused is not null && request.Status == (int)HttpStatusCode.OK)
+            {
+                refused();
+                yield break;
+            }
+
+            if (!request.HasSucceeded)
+            {
+                LogHelpBase.LogError(url + request.Error);
+                yield return Wait.RealSeconds(PauseAfterFailure);
+                continue;
+            }
+
+            var sum = Convert.ToHexStringLower(MD5.HashData(request.Bytes));
+            if (sum.Equals(md5Value, StringComparison.OrdinalIgnoreCase))
+            {
+                OwnFile.WriteAllBytes(path, request.Bytes);
+                yield break;
+            }
+
+            LogHelpBase.LogError($"{sum} != {md5Value}");
+            yield return Wait.RealSeconds(pause);
+            // Where the sum itself was published wrongly, no further copy is any better.
+            pause *= 2;
+        }
+    }
+
     private IEnumerator DownloadParts(string address, string folder, Dictionary<string, object?> sums)
     {
         DeletePackages("");
         var path = folder + NameInAddress().Match(address).Value;
-        var index = 0;
         var parts = sums.OrderBy(part => part.Key, StringComparer.Ordinal)
             .Select(part => (Suffix: part.Key, Sum: JsonTable.ToText(part.Value))).ToArray();
         // They end the names of files: any other file of the player could be meant.
         if (Array.Find(parts, part => part.Suffix.IndexOfAny(['/', '\\']) >= 0).Suffix is { } strange)
             throw new InvalidDataException($"A part of {address} leads elsewhere: {strange}");
-        foreach (var (suffix, sum) in parts)
+        // It may have been published with one sum for all, or lie on a server that knows no parts.
+        var comesWhole = parts.Length == 1;
+        for (var i = 0; i < parts.Length && !comesWhole; i++)
         {
-            var before = index;
-            if (IsThere(path + suffix, sum)) LogHelpBase.LogMessage(suffix + " exist!!!");
-            else yield return DownloadApk_md5(address, (value, total) =>
+            var before = i;
+            var (suffix, sum) = parts[i];
+            if (OwnFile.Exists(path + suffix) && HasSums(path + suffix, sum)) LogHelpBase.LogMessage(suffix + " exist!!!");
+            else yield return DownloadPart(address, (value, total) =>
                 RaiseDownload((value * PartWeight / total + before * PartWeight) * Percent / (parts.Length * PartWeight), total),
-                path, suffix, sum, index, index == parts.Length - 1);
-            index++;
+                path, suffix, sum, i, i == parts.Length - 1, () => comesWhole = true);
         }
 
+        if (comesWhole) yield return DownloadWhole(address, path, [.. parts.Select(part => part.Sum)]);
         // A package of a gigabyte takes its time.
         var joining = Loading<string>.Start(World, () =>
         {
-            byte[]? buffer = null;
-            using (var package = OwnFile.Create(path))
-                foreach (var (suffix, _) in parts) buffer = AppendFile(package, path + suffix, buffer);
+            if (!comesWhole) Join(path, parts.Select(part => path + part.Suffix));
             DeletePackages(new('?', SuffixLength));
             return path;
         });
@@ -322,12 +334,44 @@ public partial class AssetsUpdator
         ShowGoToInstall(true);
     }
 
-    /// <summary>A part of an earlier run counts only if it belongs to this very package.</summary>
-    private static bool IsThere(string path, string sum)
+    /// <summary>A package in one go, tried again until its parts have the right sums.</summary>
+    private IEnumerator DownloadWhole(string address, string path, string[] sums)
     {
-        if (!OwnFile.Exists(path)) return false;
+        var pause = PauseAfterDamage;
+        while (true)
+        {
+            var isThere = false;
+            yield return Download(address, RaiseDownload, path, () => isThere = true);
+            if (!isThere) continue;
+            var check = Loading<string>.Start(World, () => HasSums(path, sums) ? path : null);
+            yield return check;
+            if (check.Result is not null) yield break;
+            LogHelpBase.LogError($"{address} has arrived damaged");
+            OwnFile.Delete(path);
+            yield return Wait.RealSeconds(pause);
+            pause *= 2;
+        }
+    }
+
+    private static void Join(string path, IEnumerable<string> parts)
+    {
+        byte[]? buffer = null;
+        using var package = OwnFile.Create(path);
+        foreach (var part in parts) buffer = AppendFile(package, part, buffer);
+    }
+
+    /// <summary>Whether a file is what was published: each part of it, and with the last one all that is left, has its own sum.</summary>
+    private static bool HasSums(string path, params string[] sums)
+    {
         using var file = OwnFile.OpenRead(path);
-        return Convert.ToHexStringLower(MD5.HashData(file)).Equals(sum, StringComparison.OrdinalIgnoreCase);
+        var part = new byte[sums.Length > 1 ? _6M : 0];
+        for (var i = 0; i < sums.Length; i++)
+        {
+            var sum = i == sums.Length - 1 ? MD5.HashData(file) : MD5.HashData(part.AsSpan(0, file.ReadAtLeast(part, part.Length, false)));
+            if (!Convert.ToHexString(sum).Equals(sums[i], StringComparison.OrdinalIgnoreCase)) return false;
+        }
+
+        return true;
     }
 
     private sealed class FileReceiver(FileStream file) : RequestReceiver(new byte[262144])
