@@ -34,6 +34,21 @@ public sealed class FoldersTests
         Assert.Equal((reading, writing), (folders.Holds(path), folders.HoldsForWriting(path)));
     }
 
+    [Fact]
+    public void NoLinkHidesTheProgramAmongTheData()
+    {
+        // On Windows not everybody may make links.
+        if (OperatingSystem.IsWindows()) return;
+        var place = Directory.CreateTempSubdirectory();
+        var program = new DirectoryInfo(Path.TrimEndingDirectorySeparator(AppContext.BaseDirectory));
+        var link = Path.Combine(place.FullName, "link");
+        File.CreateSymbolicLink(link, program.Parent!.FullName);
+        var folders = Folders.At(Path.Combine(link, program.Name));
+        Assert.False(folders.HoldsForWriting(Path.Combine(folders.Data, "Tests.dll")));
+        Assert.True(folders.HoldsForWriting(Path.Combine(folders.Persistent, "a.txt")));
+        place.Delete(true);
+    }
+
     [Theory]
     [InlineData("/home/me/data/persistent", true)]
     [InlineData("/home/me/data", false)]

@@ -56,7 +56,7 @@ public sealed record Folders(string Shipped, string Data)
             // Whoever writes there tells it.
         }
 
-        return new(AppContext.BaseDirectory, Path.GetFullPath(data));
+        return Beside(data);
     }
 
     /// <summary>A data folder of its own for each caller, which goes with the program.</summary>
@@ -100,12 +100,30 @@ public sealed record Folders(string Shipped, string Data)
             var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
             if (home == "") throw new DirectoryNotFoundException("This user has no folder for settings.");
             // It may be there, and closed to this user.
-            return new(AppContext.BaseDirectory, MakePrivate(Path.Combine(home, "toy-camp")));
+            return Beside(MakePrivate(Path.Combine(home, "toy-camp")));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Warn($"Settings will end with the program: {error.Message}");
             return CreateTemporary() with { Trouble = error };
+        }
+    }
+
+    /// <summary>A link could hide that the data lie in the program's own folder, or that folder among them.</summary>
+    private static Folders Beside(string data) => new(WithoutLinks(AppContext.BaseDirectory), WithoutLinks(Path.GetFullPath(data)));
+
+    private static string WithoutLinks(string path)
+    {
+        if (Path.GetDirectoryName(path) is not { } parent) return path;
+        var place = Path.Combine(WithoutLinks(parent), Path.GetFileName(path));
+        try
+        {
+            return Directory.Exists(place) && Directory.ResolveLinkTarget(place, true) is { } target ? WithoutLinks(target.FullName) : place;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Some may use a folder, but not look at what it is.
+            return place;
         }
     }
 
