@@ -109,20 +109,10 @@ internal static class App
         // After a power cut files may be as long as they should, with nothing in them.
         var mayTell = options is { Open: null, Until: null, Shot: null, Frames: null };
         var frame = 0;
-        using var stage = new Stage(new World(device, seed: isCounted ? 1 : (ulong)Stopwatch.GetTimestamp()), seconds =>
+        using var stage = new Stage(new World(device, seed: isCounted ? 1 : (ulong)Stopwatch.GetTimestamp()), Show, isPaced: !window.IsUnseen)
         {
-            if (window.IsClosed) throw new OperationCanceledException();
-            using var _ = LuaLock.KeepOthersOut();
-            window.Frame(isCounted ? seconds : null);
-            if (mayTell && device.Assets.HasDamage)
-            {
-                mayTell = false;
-                Installation.Tell(Installation.Incomplete);
-            }
-
-            if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0)
-                window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
-        }, isPaced: !window.IsUnseen) { FrameTime = options.FrameTime };
+            FrameTime = options.FrameTime,
+        };
         try
         {
             Run(page, options, stage, watch);
@@ -145,6 +135,21 @@ internal static class App
 
         device.RaiseQuitting();
         return watch.End();
+
+        void Show(float seconds)
+        {
+            if (window.IsClosed) throw new OperationCanceledException();
+            using var _ = LuaLock.KeepOthersOut();
+            window.Frame(isCounted ? seconds : null);
+            if (mayTell && device.Assets.HasDamage)
+            {
+                mayTell = false;
+                Installation.Tell(Installation.Incomplete);
+            }
+
+            if (options is { Shot: { } name, Each: { } each } && ++frame % each == 0)
+                window.Save(Path.ChangeExtension(name, $"{frame}{Path.GetExtension(name)}"));
+        }
     }
 
     private static int RunHeadless(Page page, Options options, Device device, Watch watch)

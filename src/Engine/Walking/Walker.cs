@@ -230,19 +230,26 @@ public sealed class Walker : Component
                 return;
             }
 
-            var climbed = MathF.Max(0, height - before.Y);
-            var sunk = height - place.Y - climbed;
-            if (climbed > 0)
-            {
-                var above = MathF.Max(0, foot * normal.Y - climbed);
-                place += new Vector3(normal.X, 0, normal.Z) * ((MathF.Sqrt(foot * foot - above * above) - foot * side + 0.0005f) / side);
-            }
-
-            if (sunk > 0) place += normal * (sunk * normal.Y);
+            SlideOff(normal, side, height, before.Y);
             if (LeaveWalls(way, true)) continue;
             place = before;
             return;
         }
+    }
+
+    /// <summary>Takes it off what is too steep: aside as far as it has climbed up there, and straight away from it as far as it has sunk in.</summary>
+    private void SlideOff(Vector3 normal, float side, float height, float heightBefore)
+    {
+        var foot = Radius * Foot;
+        var climbed = MathF.Max(0, height - heightBefore);
+        var sunk = height - place.Y - climbed;
+        if (climbed > 0)
+        {
+            var above = MathF.Max(0, foot * normal.Y - climbed);
+            place += new Vector3(normal.X, 0, normal.Z) * ((MathF.Sqrt(foot * foot - above * above) - foot * side + 0.0005f) / side);
+        }
+
+        if (sunk > 0) place += normal * (sunk * normal.Y);
     }
 
     private void Stand(in RayHit ground, float height, Vector3 normal, Vector3 before, Vector3 way)
