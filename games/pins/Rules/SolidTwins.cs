@@ -162,6 +162,8 @@ public sealed class Physic3DWorldMgr : QuibMonoSingleton<Physic3DWorldMgr>
         twin.Object.Layer = layer;
         twin.Object.Tag = Tag;
         twin.offset = offset;
+        // One that was lent before has begun already.
+        if (twin.col != null) twin.col.Enabled = false;
         twin.p2d = p2d;
         p2d.Twin = twin;
         AddP3D(p2d.Id, twin);

@@ -61,6 +61,7 @@ public sealed class YuanbaoQuibLevel : QuibLevel
         yield return null;
         Root.Manager<QuibSfxMgr>()!.PlaySfxForAWhile("ball multiplier pop", 2);
         coins = [.. Object.GetAllBelow<YuanbaoLevel_Coin>(true)];
+        foreach (var (i, coin) in coins.Index()) coin.Object.Name = $"coin_{i}";
         collectors = [.. Object.GetAllBelow<YuanbaoLevel_Collector>()];
         singlePins = [.. Object.GetAllBelow<YuanbaoLevel_SinglePin>()];
         foreach (var collector in collectors) collector.ShowPercent();
