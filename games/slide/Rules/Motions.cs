@@ -1,5 +1,3 @@
-using DiviveZeri.Dezi.Extension;
-
 namespace DiviveZeri.Dezi;
 
 /// <summary>Goes to and fro between two places, or grows and shrinks.</summary>
@@ -80,17 +78,18 @@ public sealed class CObjectRotate : Component
     /// <summary>Degrees a second.</summary>
     public float m_fXRotateSpeed, m_fYRotateSpeed, m_fZRotateSpeed;
 
-    private Quaternion start;
+    private Quaternion turn;
+    private float time;
 
-    protected override void OnStart() => start = Transform.Rotation;
+    protected override void OnStart() => turn = Transform.Rotation;
 
     protected override void OnFixedUpdate()
     {
-        // From the time instead of step by step: so it is where all that moves with it expects it.
-        var turn = start * Rotation.FromEuler(Angle(m_fXRotateSpeed), Angle(m_fYRotateSpeed), Angle(m_fZRotateSpeed));
+        // It makes up for the time when it was not there: so it is where all that moves with it expects it.
+        var gone = Clock.Time - time;
+        time = Clock.Time;
+        turn = Quaternion.Normalize(turn * Rotation.FromEuler(m_fXRotateSpeed * gone, m_fYRotateSpeed * gone, m_fZRotateSpeed * gone));
         if (Get<Body3D>() is { } body) body.TurnTo(turn);
         else Transform.Rotation = turn;
     }
-
-    private float Angle(float speed) => (speed * Clock.Time).AngleNormalize();
 }
