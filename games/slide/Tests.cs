@@ -37,6 +37,26 @@ public class SlideTests
         Assert.Equal(player.Find<DeziQuibLevel>().curPart!.posStart.X, ball.Transform.Position.X, 0.05f);
     }
 
+    /// <summary>Whoever already holds a finger there when the ball comes back shoots with it.</summary>
+    [Fact]
+    public void AFingerMayBeThereBeforeTheBall()
+    {
+        using var host = new TestHost(DeziEnter.Instance);
+        var player = host.Play(1);
+        var ball = player.Find<DeziLevel_Ball>();
+        var screen = player.World.Device.Worlds;
+        var finger = player.World.Device.ScreenSize / 2;
+        SlidePage.Shoot(player, new(90, 0.3f));
+        screen.PointerDown(finger);
+        player.Until(() => !ball.fired, 20, "the next try");
+        player.Seconds(0.1f);
+        screen.PointerMove(finger - new Vector2(0, 100));
+        player.Seconds(0.1f);
+        screen.PointerUp(finger - new Vector2(0, 100));
+        player.Seconds(0.1f);
+        Assert.True(ball.fired);
+    }
+
     /// <summary>Scripts may let a lost level begin anew without opening it again.</summary>
     [Fact]
     public void TheHostHearsOfTheNextTryAsWell()

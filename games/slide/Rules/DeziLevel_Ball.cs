@@ -191,6 +191,7 @@ public sealed class DeziLevel_Ball : QuibMono
         if (lifeCount > 0)
         {
             ResetBall();
+            World.Input.PressAgain();
             return;
         }
 

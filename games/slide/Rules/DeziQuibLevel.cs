@@ -171,5 +171,6 @@ public sealed class DeziQuibLevel : QuibLevel
         yield return Eye.TranToLevel(curPart.Transform.Position, 0.8f);
         ball.OpenUI();
         ball.canAim = true;
+        World.Input.PressAgain();
     }
 }
