@@ -91,6 +91,8 @@ public class PoliceTests
             stage.Seconds(0.6f);
         }
 
+        public void Rest() => stage.Seconds(1);
+
         public void Dispose() => stage.Dispose();
 
         private static Vector2 Place(char name) => new(((name - 'A') % 4 - 1.5f) * Spacing, (1.5f - (name - 'A') / 4) * Spacing);
@@ -143,6 +145,9 @@ public class PoliceTests
         town.Move('C', 'B');
         Assert.Equal('A', town.Thief);
         Assert.Equal(["caught"], town.Ends);
+        // Whoever closed the trap has leapt for joy meanwhile.
+        town.Rest();
+        Assert.Equal(town.At('B'), town.Officer('C').Transform.Position.AsVector2());
     }
 
     [Fact]

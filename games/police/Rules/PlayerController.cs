@@ -95,8 +95,9 @@ public sealed class PlayerController : BaseController
         if (Get<Stride>() is { } stride) stride.Enabled = false;
         Show("hasWon");
         Object.Feel(Mood.Grin);
-        var ground = Transform.LocalPosition.Y;
-        this.Sequence().Wait(0.5f).Append(Transform.LocalMoveYTo(ground + JumpHeight, 0.1f)).Append(Transform.LocalMoveYTo(ground, 0.5f));
+        // From where he will stand: whoever closed the trap is still on his way.
+        this.Sequence().Wait(0.5f).Append(Transform.LocalMoveYTo(JumpHeight, 0.1f).Relative())
+            .Append(Transform.LocalMoveYTo(-JumpHeight, 0.5f).Relative());
     }
 
     private void Feel(int sound)
