@@ -123,7 +123,9 @@ public sealed class Enemy : Creature
         Game.failedEvent.Add(PlayerDie);
         Game.backEvent.Add(PlayerDie);
         Game.retryEvent.Add(PlayerDie);
-        if (!isBoss) return;
+        // It may come just after that.
+        if (Hero.isDead || Hero.isStop) PlayerDie();
+        if (!isBoss || isPlayerDead) return;
         World.Sounds.Play("roar", 0.7f);
         World.Sounds.Play("boss comes", 0.6f);
     }
