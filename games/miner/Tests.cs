@@ -173,10 +173,13 @@ public class MinerTests
         var player = host.Play(2);
         using var here = player.World.Use();
         var mine = GameManager.Instance!.levelManager;
+        mine.SetLevel(1);
+        player.Seconds(1.5f);
         foreach (var level in new[] { 7, 3 }) mine.SetLevel(level);
         host.Deliver();
         player.Seconds(0.5f);
         Assert.Equal((9, 472), (mine.oreList.Count, GI.Data.TargetMoney));
+        Assert.Null(player.World.Find<GuidePanel>());
     }
 
     [Fact]

@@ -92,10 +92,8 @@ public sealed class LevelGManager
 
     private void LoadLevelConfig(int level, bool hasSquirrels)
     {
-        var asked = round;
-        GoldMinerEnter.Instance.resourceLoader(string.Format(configRoot, level), asset =>
+        Load(string.Format(configRoot, level), asset =>
         {
-            if (asked.IsDestroyed) return;
             // There is always a further level: without a file, or with one for a newer program, it is made on the spot.
             var ores = GI.Data.OreConfig;
             var config = ConfigFile.Read<LevelConfig>(asset);
@@ -136,7 +134,7 @@ public sealed class LevelGManager
     }
 
     /// <summary>It is lost for whoever doesn't catch it in time.</summary>
-    private static void SendGift() => GoldMinerEnter.Instance.resourceLoader(TemplateConfig.FlyGiftTemplate_path, template =>
+    private void SendGift() => Load(TemplateConfig.FlyGiftTemplate_path, template =>
     {
         if (template is SceneObject gift) World.Current.Instantiate(gift, GI.UIMgr.MainCanvasTransform);
     });
@@ -159,12 +157,13 @@ public sealed class LevelGManager
     {
         CreateGuidePool();
         GameCanvas.Mine.ShowLevel("Beginner's luck", false);
-        GI.UIMgr.Create(TemplateConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, _ => Log.Info("====close==="), _ =>
-        {
-            Log.Info("====open===");
-            panel = GI.UIMgr.GetPanel() as GuidePanel;
-            MachineCtrl.instance!.SetState<MachineState_Normal>();
-        });
+        Load(TemplateConfig.GuidePanel_path, _ =>
+            GI.UIMgr.Create(TemplateConfig.GuidePanel_path, 1, PanelMaskMode.None, GI.UIMgr.AlertCanvas, _ => Log.Info("====close==="), _ =>
+            {
+                Log.Info("====open===");
+                panel = GI.UIMgr.GetPanel() as GuidePanel;
+                MachineCtrl.instance!.SetState<MachineState_Normal>();
+            }));
     }
 
     private void CreateGuidePool()
@@ -196,4 +195,14 @@ public sealed class LevelGManager
     }
 
     private void Later(float seconds, Action action) => round.StartOnceTimer(_ => action(), seconds);
+
+    /// <summary>What comes after the next level was asked for stays out of it.</summary>
+    private void Load(string path, Action<EngineObject?> done)
+    {
+        var asked = round;
+        GoldMinerEnter.Instance.resourceLoader(path, asset =>
+        {
+            if (!asked.IsDestroyed) done(asset);
+        });
+    }
 }
