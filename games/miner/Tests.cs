@@ -183,6 +183,26 @@ public class MinerTests
     }
 
     [Fact]
+    public void MusicKeepsItsLoudnessAndStaysAwayOnceItWasStopped()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(2);
+        using var here = player.World.Use();
+        host.Deliver();
+        var music = player.Find<AudioManager>();
+        var source = music.Get<SoundSource>()!;
+        music.PlayBGMWithTween(AudioConfig.BGM, true, 0.2f, 0.2f);
+        player.Seconds(0.3f);
+        music.VolumeBGM = 0.5f;
+        player.Seconds(0.3f);
+        Assert.Equal((true, 0.5f), (source.IsPlaying, source.Volume));
+        music.PlayBGMWithTween(AudioConfig.BGM, true, 0.2f, 0.2f);
+        music.StopBGM();
+        player.Seconds(0.5f);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
     public void WhatOneOwnsHelps()
     {
         using var host = new TestHost(GoldMinerEnter.Instance);

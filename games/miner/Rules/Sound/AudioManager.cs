@@ -54,6 +54,12 @@ public sealed class AudioManager : Component, IAudioManager
     private float volume_bg = 1, volume_effect = 1;
     private bool openEffectAudio = true, openBGM = true;
 
+    /// <summary>How much of the music's loudness is left while one piece fades into the next.</summary>
+    private float share = 1;
+
+    /// <summary>The file that was asked for last: others come too late.</summary>
+    private string wanted = "";
+
     /// <summary>Null until the game has begun.</summary>
     public static IAudioManager? Instance => Only<AudioManager>.Instance;
 
@@ -62,7 +68,8 @@ public sealed class AudioManager : Component, IAudioManager
         get => volume_bg;
         set
         {
-            audioBackground.Volume = volume_bg = Math.Clamp(value, 0, 1);
+            volume_bg = Math.Clamp(value, 0, 1);
+            ShowVolume(share);
             SettingData.SetAndSave(bgmVolumeKey, volume_bg);
         }
     }
@@ -108,32 +115,36 @@ public sealed class AudioManager : Component, IAudioManager
 
     public void PlayBGM(Sound? clip, bool loop)
     {
+        EndFade();
         audioBackground.Sound = clip;
         audioBackground.Loops = loop;
-        audioBackground.Volume = volume_bg;
         audioBackground.Play();
     }
 
     public void PlayBGM(string path, bool loop)
     {
         if (path != "") Log.Info($"++++++path:{AudioConfig.AudioRootFolder}{path}");
-        Load(path, true, clip => PlayBGM(clip, loop));
+        LoadMusic(path, clip => PlayBGM(clip, loop));
     }
 
-    public void PlayBGMWithTween(string path, bool loop, float fadeIn, float fadeOut) => Load(path, true, clip =>
+    public void PlayBGMWithTween(string path, bool loop, float fadeIn, float fadeOut) => LoadMusic(path, clip =>
     {
-        audioBackground.KillTweens();
-        audioBackground.VolumeTo(0, fadeOut).Ease(Ease.QuadInOut).OnDone(() =>
+        this.KillTweens();
+        Fade(0, fadeOut).OnDone(() =>
         {
             PlayBGM(clip, loop);
-            audioBackground.Volume = 0;
-            audioBackground.VolumeTo(volume_bg, fadeIn).Ease(Ease.QuadInOut);
+            ShowVolume(0);
+            Fade(1, fadeIn);
         });
     });
 
     public void PauseBGM() => audioBackground.Pause();
 
-    public void StopBGM() => audioBackground.Stop();
+    public void StopBGM()
+    {
+        EndFade();
+        audioBackground.Stop();
+    }
 
     public void RestartBGM()
     {
@@ -157,6 +168,29 @@ public sealed class AudioManager : Component, IAudioManager
     {
         if (openEffectAudio && clip == null) Log.Error("音效_clip为 null，请检测");
         return openEffectAudio && clip != null;
+    }
+
+    private Tween Fade(float to, float seconds) => this.Animate(() => share, ShowVolume, to, seconds).Ease(Ease.QuadInOut);
+
+    private void ShowVolume(float share)
+    {
+        this.share = share;
+        audioBackground.Volume = share * volume_bg;
+    }
+
+    private void EndFade()
+    {
+        this.KillTweens();
+        ShowVolume(1);
+    }
+
+    private void LoadMusic(string path, Action<Sound> play)
+    {
+        if (path != "") wanted = path;
+        Load(path, true, clip =>
+        {
+            if (wanted == path) play(clip);
+        });
     }
 
     private void Load(string path, bool isWanted, Action<Sound> play)
