@@ -202,6 +202,26 @@ public class MinerTests
         Assert.False(source.IsPlaying);
     }
 
+    /// <summary>Its object is used again by the next one.</summary>
+    [Fact]
+    public void WhatWasTakenOutOfAListHearsNoMore()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        using var here = host.Play(2).World.Use();
+        var list = new UIContainer { transform = GI.UIMgr.MainCanvasTransform! };
+        list.Init(null);
+        var template = new SceneObject("Template", typeof(Rectangle));
+        var told = 0;
+        for (var i = 0; i < 3; i++)
+        {
+            list.Clear();
+            list.AddOneTemplate<UINode>(template).AddEvent(typeof(EventConfig.BoomEvent), _ => told++);
+        }
+
+        GI.EventCtrl!.SendEvent(new EventConfig.BoomEvent());
+        Assert.Equal(1, told);
+    }
+
     [Fact]
     public void WhatOneOwnsHelps()
     {

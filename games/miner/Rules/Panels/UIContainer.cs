@@ -49,10 +49,13 @@ internal sealed class ItemList<T> where T : class
     private readonly List<(T Item, SceneObject Object)> cacheObjs = [];
     private readonly IdleThings objPool = new(isNewestFirst: true);
     private readonly Transform place, hideRoot;
+    private readonly Action<T>? released;
 
-    public ItemList(Transform place)
+    /// <param name="released">Hears of each thing that is taken out.</param>
+    public ItemList(Transform place, Action<T>? released = null)
     {
         this.place = place;
+        this.released = released;
         Template = place.Find("Template") is { } found ? found.Object : null;
         if (Template != null) Template.SetActive(false);
         hideRoot = new SceneObject("HideRootObj", typeof(Rectangle)).Transform;
@@ -82,15 +85,21 @@ internal sealed class ItemList<T> where T : class
         while (Count > 0) Release(0);
     }
 
-    public void Release(T item) => Release(cacheObjs.FindIndex(one => one.Item == item));
+    /// <summary>Does nothing for what is out already.</summary>
+    public void Release(T item)
+    {
+        var index = cacheObjs.FindIndex(one => one.Item == item);
+        if (index >= 0) Release(index);
+    }
 
     public void Release(int index)
     {
-        var released = cacheObjs[index].Object;
+        var (item, thing) = cacheObjs[index];
         cacheObjs.RemoveAt(index);
-        if (released == null) return;
-        released.Transform.SetParent(hideRoot, keepPose: false);
-        objPool.Keep(released);
+        released?.Invoke(item);
+        if (thing == null) return;
+        thing.Transform.SetParent(hideRoot, keepPose: false);
+        objPool.Keep(thing);
     }
 }
 
@@ -101,7 +110,8 @@ public class UIContainer : UINode, IUIContainer
 
     public int Count => items.Count;
 
-    public override void Init(object? param) => items = new(transform);
+    /// <summary>Nodes of things that are taken out have ended.</summary>
+    public override void Init(object? param) => items ??= new(transform, static node => node.Destroy());
 
     public void CreatSizeTemplate<T>(int count, SceneObject? template = null) where T : UINode, new()
     {
@@ -129,7 +139,7 @@ public class UIContainerMono : BaseBehaviour, IUIContainerMono
 
     public Rectangle? TransformRect => items.Template == null ? null : items.Template.Transform as Rectangle;
 
-    public void Init() => items = new(Transform);
+    public void Init() => items ??= new(Transform);
 
     public void CreatSizeTemplate<T>(int count, SceneObject? template = null) where T : BaseBehaviour
     {

@@ -57,13 +57,13 @@ public class UINode : Morvane.SceneObject, IUINode
     }
 
     public virtual IUINode? Get(string path, object? param = null) =>
-        transform.Find(path) is not { } found ? null : found.Object.Get<UINodeRef>() is { } known ? known.node : Bind<UINode>(found, param);
+        transform.Find(path) is { } found ? NodeOf(found) ?? Bind<UINode>(found, param) : null;
 
     public virtual T? Get<T>(string path, object? param = null) where T : UINode, new()
     {
         if (transform.Find(path) is not { } found) return null;
-        if (found.Object.Get<UINodeRef>() is not { } known) return Bind<T>(found, param);
-        return known.node as T ?? throw new InvalidOperationException("对同一UI节点Get绑定不同类型");
+        if (NodeOf(found) is not { } known) return Bind<T>(found, param);
+        return known as T ?? throw new InvalidOperationException("对同一UI节点Get绑定不同类型");
     }
 
     public virtual void Init(object? param) { }
@@ -87,6 +87,9 @@ public class UINode : Morvane.SceneObject, IUINode
         if (made.ActiveSelf) made.OnActivated();
         return made;
     }
+
+    /// <summary>A copy of something that has one has none yet.</summary>
+    private static IUINode? NodeOf(Transform place) => place.Object.Get<UINodeRef>() is { } known ? known.node : null;
 }
 
 /// <summary>Marks what a node stands for. The node goes with it.</summary>
