@@ -97,7 +97,9 @@ public class MinerTests
             player.Press(player.Find<LucklySpinPanel>().spin1.Transform);
             player.Until(() => player.World.Find<RewardPanel>() != null);
             player.Seconds(0.5f);
-            player.Press(player.Find<RewardPanel>().continueBtn.Transform);
+            // A script may simply destroy it: the wheel must not wait for its end.
+            if (left > 0) player.Find<RewardPanel>().Object.Destroy();
+            else player.Press(player.Find<RewardPanel>().continueBtn.Transform);
             player.Seconds(0.6f);
             Assert.Equal(left, GI.Data.lucklySpinCount);
         }

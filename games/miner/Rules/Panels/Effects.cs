@@ -52,7 +52,7 @@ public sealed class UIShowHideWithFly : UIShowHideBaseEffect
         Play(Transform.LocalMoveTo(Vector3.Zero, durationIn));
     }
 
-    private Vector3 Away(Vector2 way) => new(Vector2.Normalize(way) * distance, 0);
+    private Vector3 Away(Vector2 way) => way == default ? default : new(Vector2.Normalize(way) * distance, 0);
 }
 
 /// <summary>It comes out of another size, and goes back to it.</summary>

@@ -140,7 +140,7 @@ public sealed class UIManager : IUIManager
         var path = UIObject.TemplateOf(typeof(T));
         GoldMinerEnter.Instance.resourceLoader(path, asset =>
         {
-            if (asset is SceneObject template && canvas != null && !dic.ContainsKey(path))
+            if (asset is SceneObject template && canvas != null && dic.GetValueOrDefault(path) as UIObject == null)
                 dic[path] = UINode.Bind<T>(World.Current.Instantiate(template, canvas.Transform).Transform, param);
         });
     }
@@ -187,10 +187,10 @@ public sealed class UIMask : Component
     public void FadeIn(float seconds)
     {
         Group.Opacity = 0;
-        Group.OpacityTo(1, seconds);
+        Fade(1, seconds);
     }
 
-    public void FadeOut(float seconds) => Group.OpacityTo(0, seconds);
+    public void FadeOut(float seconds) => Fade(0, seconds);
 
     /// <summary>All over a canvas, and in the way of every touch.</summary>
     internal static SceneObject Make(Transform canvas)
@@ -203,6 +203,12 @@ public sealed class UIMask : Component
     }
 
     private CanvasGroup Group => Object.GetOrAdd<CanvasGroup>();
+
+    private void Fade(float opacity, float seconds)
+    {
+        Group.KillTweens();
+        Group.OpacityTo(opacity, seconds);
+    }
 }
 
 /// <summary>Says how far in front something is drawn.</summary>

@@ -155,7 +155,9 @@ public class UIObject : UINode, IUIObject
         life.End(gameObject, () =>
         {
             base.Close();
-            life.Closed?.Invoke(Result);
+            life.Leave(Result);
         });
     }
+
+    protected override void OnDestroy() => life.Uncover();
 }

@@ -29,7 +29,6 @@ public interface IUIPanelBehaviour
 public class UIPanelBehaviour : BaseBehaviour, IUIPanelBehaviour
 {
     private readonly PanelLife life = new();
-    private bool isGone;
 
     public virtual object? Result { get; set; }
 
@@ -57,11 +56,16 @@ public class UIPanelBehaviour : BaseBehaviour, IUIPanelBehaviour
     /// <summary>At once, without any farewell.</summary>
     public void DestaroyPanel()
     {
-        if (isGone) return;
-        isGone = true;
         Object.Destroy();
+        life.Leave(Result);
+    }
+
+    /// <summary>Whoever has destroyed it: nothing of it stays in the way.</summary>
+    protected override void OnDestroy()
+    {
+        GI.UIMgr.GetAllPanelList().Remove(this);
         life.Uncover();
-        life.Closed.Tell(Result);
+        base.OnDestroy();
     }
 }
 
@@ -73,7 +77,7 @@ internal sealed class PanelLife
 
     public Action<object?>? Opened { get; set; }
 
-    public Action<object?>? Closed { get; set; }
+    public Action<object?>? Closed { private get; set; }
 
     public void Cover(SceneObject cover, Action? close)
     {
@@ -85,6 +89,15 @@ internal sealed class PanelLife
     {
         if (mask != null) mask.Destroy();
         mask = null;
+    }
+
+    /// <summary>Tells who waits for its end, once.</summary>
+    public void Leave(object? result)
+    {
+        Uncover();
+        var closed = Closed;
+        Closed = null;
+        closed.Tell(result);
     }
 
     public void Paint(Color color)
