@@ -68,7 +68,7 @@ public sealed class ParticleCtrl : Component
     {
         var emitter = Get<Emitter>()!;
         emitter.Loops = false;
-        emitter.Ended += _ => stopCallBack?.Invoke(param);
+        emitter.Ended += _ => stopCallBack.Tell(param);
     }
 }
 

@@ -16,16 +16,19 @@ public static class SettingData
 
     private static Dictionary<string, string> dic => Table.Value;
 
-    public static bool ContainsKey(string key) => dic.ContainsKey(key);
+    public static bool ContainsKey(string key) => Get(key) is not null;
 
-    public static string? Get(string key) => dic.GetValueOrDefault(key);
+    public static string? Get(string key)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(key);
+        return dic.GetValueOrDefault(key);
+    }
 
     /// <summary>The usual value of its type where there is none.</summary>
     public static T? Get<T>(string key) where T : IParsable<T> => T.TryParse(Get(key), CultureInfo.InvariantCulture, out var value) ? value : default;
 
     public static void Set(string key, string value)
     {
-        ArgumentException.ThrowIfNullOrEmpty(key);
         if (Get(key) == value) return;
         dic[key] = value;
         changed.Value.Add(key);
