@@ -59,7 +59,7 @@ public static unsafe class ScriptsBench
         yield return new("C# calls a script function, 10,000 times", () =>
         {
             for (var i = 0; i < Calls; i++) sum(i, 2);
-        }, "bare protected call", lua.Get<Action>("bare")!, 3);
+        }, "bare protected call", lua.Get<Action>("bare")!, 3.5);
 
         var other = new NLua.Lua();
         other.DoString("function sum(a, b) return a + b end");
