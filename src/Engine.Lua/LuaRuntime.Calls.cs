@@ -162,12 +162,14 @@ public sealed unsafe partial class LuaRuntime
         var lua = Active!;
         var before = ActiveStack;
         var isRefusing = LuaMemory.IsRefusing;
+        // Inside of a try the runtime makes a call of its own for it.
+        var number = LuaApi.ToInteger(stack, LuaApi.Upvalue(1), null);
         ActiveStack = stack;
         LuaMemory.IsRefusing = false;
         int results;
         try
         {
-            results = natives[LuaApi.ToInteger(stack, LuaApi.Upvalue(1), null)](lua, stack);
+            results = natives[number](lua, stack);
         }
         catch (Exception error)
         {

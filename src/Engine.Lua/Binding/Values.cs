@@ -379,6 +379,7 @@ internal static unsafe class Values
         LuaApi.RawGet(stack, LuaApi.Registry, reference.Number);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static long Widen<T>(T value) where T : struct => Unsafe.SizeOf<T>() switch
     {
         1 => typeof(T) == typeof(sbyte) ? As<T, sbyte>(value) : As<T, byte>(value),
