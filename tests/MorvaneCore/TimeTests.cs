@@ -80,6 +80,8 @@ public class TimeTests
         var made = new ClownSequence();
         made.Append(part).AppendCallback(() => trial.Notes.Add("call"));
         made.OnComplete(() => trial.Notes.Add("done"));
+        // It would never come to the end of itself.
+        Assert.Throws<MorvaneFrameworkException>(() => made.Append(new ClownSequence().Append(made)));
         made.Run();
         trial.Frames(3);
         made.Kill();

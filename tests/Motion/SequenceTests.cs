@@ -86,4 +86,16 @@ public sealed class SequenceTests : IDisposable
         Assert.Equal(1, toy.Position.X);
         Assert.Equal(["end"], heard);
     }
+
+    [Fact]
+    public void NoSequenceIsAStepOfItself()
+    {
+        var outer = Walk();
+        var inner = toy.Sequence();
+        outer.Append(toy.Sequence().Append(inner));
+        Assert.Throws<InvalidOperationException>(() => inner.Join(outer));
+        Assert.Throws<InvalidOperationException>(() => inner.Join(inner));
+        stage.Seconds(1.3f);
+        Assert.Equal(3, toy.Position.X);
+    }
 }

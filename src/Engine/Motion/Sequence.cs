@@ -19,6 +19,7 @@ public sealed class Sequence : Tween
 
     public Sequence Insert(float at, Tween tween)
     {
+        if (tween.Has(this)) throw new InvalidOperationException("A sequence cannot be a step of itself.");
         tween.BelongTo(null);
         var part = new Part(at, at + tween.WholeLength, tween);
         var place = parts.FindIndex(other => other.At > at);
@@ -43,6 +44,8 @@ public sealed class Sequence : Tween
         base.KillFor(target);
         foreach (var part in parts) part.Tween.KillFor(target);
     }
+
+    internal override bool Has(Tween tween) => base.Has(tween) || parts.Exists(part => part.Tween.Has(tween));
 
     private protected override void Show(float moment, bool callbacks)
     {

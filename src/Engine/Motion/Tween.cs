@@ -252,6 +252,9 @@ public abstract class Tween : IOperation
         if (ReferenceEquals(owner, target) || (owner is Component part && ReferenceEquals(part.Object, target))) Kill();
     }
 
+    /// <summary>Whether the other one is this one, or a step of it.</summary>
+    internal virtual bool Has(Tween tween) => tween == this;
+
     /// <summary>The list that steps it from now on; a tween inside a sequence has none.</summary>
     internal void BelongTo(TweenList? value) => list = value;
 

@@ -55,6 +55,7 @@ public sealed class ClownSequence : SceneObject, IClownSequence, IInnerClown, IU
 
     public IClownSequence Insert(float insert, IClown clown)
     {
+        if (IsPartOf(clown)) throw new MorvaneFrameworkException("A sequence cannot be a step of itself.");
         (clown.SequenceStartTime, clown.SequenceEndTime) = (insert, insert + clown.BlockTime);
         BlockTime = MathF.Max(BlockTime, clown.SequenceEndTime);
         sequencedClowns.Add(clown);
@@ -107,6 +108,8 @@ public sealed class ClownSequence : SceneObject, IClownSequence, IInnerClown, IU
         m_time += World.Current.Clock.Delta;
         RunSequence();
     }
+
+    private bool IsPartOf(IClown clown) => ReferenceEquals(clown, this) || (clown is ClownSequence other && other.sequencedClowns.Exists(IsPartOf));
 
     private void RunSequence()
     {
