@@ -86,6 +86,20 @@ public class StakesTests
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Fact]
+    public void WithoutALevelNoCommandDoesAnything()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        using var lua = new LuaRuntime(LuaEnvironment.Types);
+        lua.Run("""
+            for _, name in ipairs { 'LandStake', 'GameRun', 'GameRestart', 'GameReturn', 'SheepBeCatched', 'SheepDead', 'SheepCantReach', 'SheepReach' } do
+              DuziRuzIvadu[name .. 'Command']():Execute()
+            end
+            """);
+        Assert.Equal((40, 0, false), (GamingModel.StakeCount, GamingModel.SheepReachCount, GamingModel.GameRun));
+    }
+
     /// <summary>Between it and the water is room for a stake, but not for a wolf.</summary>
     [Fact]
     public void AFenceBeforeTheBridgeNeedNotTouchTheWater()

@@ -1,6 +1,6 @@
 namespace DuziRuzIvadu;
 
-/// <summary>Something that concerns the whole level. Whoever sees it happen says so.</summary>
+/// <summary>Something that concerns the whole level. Whoever sees it happen says so. Without a level nothing happens.</summary>
 public interface ICommand
 {
     void Execute();
@@ -11,7 +11,7 @@ public readonly record struct LandStakeCommand : ICommand
 {
     public void Execute()
     {
-        var game = TempGameManager.Instance!;
+        if (TempGameManager.Instance is not { IsDestroyed: false } game) return;
         game.SetStakeCount(GamingModel.StakeCount - 1);
         if (GamingModel.StakeCount == 0) game.GameRun();
     }
@@ -19,7 +19,10 @@ public readonly record struct LandStakeCommand : ICommand
 
 public readonly record struct GameRunCommand : ICommand
 {
-    public void Execute() => TempGameManager.Instance!.GameRun();
+    public void Execute()
+    {
+        if (TempGameManager.Instance is { IsDestroyed: false } game) game.GameRun();
+    }
 }
 
 public readonly record struct GameRestartCommand : ICommand
@@ -43,9 +46,10 @@ public readonly record struct SheepDeadCommand(Fate Fate) : ICommand
 {
     public void Execute()
     {
+        if (TempGameManager.Instance is not { IsDestroyed: false } game) return;
         GamingModel.SheepDead = true;
         GamingModel.SheepFate = Fate;
-        TempGameManager.Instance!.GameFail();
+        game.GameFail();
     }
 }
 
@@ -54,9 +58,9 @@ public sealed record SheepCantReachCommand : ICommand
 {
     public void Execute()
     {
-        if (GamingModel.SheepDead || GamingModel.IsReadyToFail) return;
+        if (TempGameManager.Instance is not { IsDestroyed: false } game || GamingModel.SheepDead || GamingModel.IsReadyToFail) return;
         Log.Info("Cant reach haystack, ready to fail");
-        TempGameManager.Instance!.GameReadyToFail();
+        game.GameReadyToFail();
     }
 }
 
@@ -65,9 +69,10 @@ public sealed record SheepReachCommand : ICommand
 {
     public void Execute()
     {
+        if (TempGameManager.Instance is not { IsDestroyed: false } game) return;
         GamingModel.SheepReachCount++;
         if (GamingModel.SheepReachCount != GamingModel.SheepCount || GamingModel.SheepDead || GamingModel.IsReadyToWin) return;
         Log.Info("Game is ready to win");
-        TempGameManager.Instance!.GameReadyToWin();
+        game.GameReadyToWin();
     }
 }
