@@ -20,7 +20,7 @@ public sealed class LuaFunction : LuaReference
     /// The same for what a script hands to the program. If nobody waits for a result, its mistakes are logged, and keep whoever calls it from
     /// nothing.
     /// </summary>
-    internal T ToListener<T>() where T : Delegate => firstListener as T ?? (T)ToListener(typeof(T));
+    public T ToListener<T>() where T : Delegate => firstListener as T ?? (T)ToListener(typeof(T));
 
     internal Delegate ToListener(Type type) => Find(ref firstListener, type, true);
 

@@ -81,6 +81,22 @@ public sealed class ScrollTableTests : IDisposable
     }
 
     [Fact]
+    public void AScriptThatFailsKeepsNoTileFromItsTurnNorFromItsEnd()
+    {
+        using var errors = new LogProbe("on purpose");
+        lua.Run("""
+            local function fail() error 'on purpose' end
+            list.onItemRender, list.onItemRenderComplete, list.onItemDispose = fail, fail, fail
+            """);
+        Fill(3);
+        var tiles = list.repositionTileList.ToArray();
+        Assert.Equal(3, Seen.Length);
+        list.ItemsDispose();
+        Assert.True(Array.TrueForAll(tiles, static tile => tile.IsDestroyed));
+        Assert.True(errors.Entries.Count >= 3 + 1 + tiles.Length);
+    }
+
+    [Fact]
     public void TilesMoveFromTheRecordsThatLeaveToThoseThatCome()
     {
         Fill(20);

@@ -94,7 +94,7 @@ public class BaseObject
     public virtual void FixedUpdate(float fixedDeltaTime)
     {
         if (!Begin()) return;
-        if (functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE] is { } func) func.As<Action<float>>()(fixedDeltaTime);
+        if (functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE] is { } func) func.ToListener<Action<float>>()(fixedDeltaTime);
         else Unregister(TRIGGER_TYPE.TRIGGER_TYPE_FIXEDUPDATE);
         m_IsUpdating = false;
     }
@@ -103,15 +103,8 @@ public class BaseObject
     {
         if (!Begin()) return;
         m_LastTime += deltaTime;
-        try
-        {
-            functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_UPDATE]?.As<Action<float>>()(deltaTime);
-        }
-        finally
-        {
-            RunTimers();
-        }
-
+        functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_UPDATE]?.ToListener<Action<float>>()(deltaTime);
+        RunTimers();
         if (functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_UPDATE] is null && m_TimerQueue is null or { Count: 0 } && !m_IsNeedFrameUpdate)
             Unregister(TRIGGER_TYPE.TRIGGER_TYPE_UPDATE);
         m_IsUpdating = false;
@@ -120,7 +113,7 @@ public class BaseObject
     public virtual void LateUpdate()
     {
         if (!Begin()) return;
-        if (functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE] is { } func) func.As<Action>()();
+        if (functions[(int)TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE] is { } func) func.ToListener<Action>()();
         else Unregister(TRIGGER_TYPE.TRIGGER_TYPE_LATEDUPDATE);
         m_IsUpdating = false;
     }

@@ -66,6 +66,6 @@ public class DebugAction : Component
     private void Hear(string happened, ScrollRectItem item)
     {
         if (happened == Pressed && item.Get(Label) is Text label && m_callback.TryGetValue(label.Content, out var function))
-            function.As<Action>()();
+            function.ToListener<Action>()();
     }
 }

@@ -75,7 +75,7 @@ public partial class Net : Component, ISocketSink
         {
             m_LuaConnectCallback?.Dispose();
             m_LuaConnectCallback = callback;
-            m_ConnectAction = callback.As<Action<int, int>>();
+            m_ConnectAction = callback.ToListener<Action<int, int>>();
         }
 
         Log.Info($" udp==0,tcp==1 当前尝试连接的类型 :{type}连接IP:{m_IP}连接的端口：{m_Port}");
@@ -138,7 +138,7 @@ public partial class Net : Component, ISocketSink
         if (func == m_MessageFunc) return;
         m_MessageFunc?.Dispose();
         m_MessageFunc = func;
-        messageAction = func?.As<Action<byte, byte, ushort, uint, uint, ArraySegment<byte>>>();
+        messageAction = func?.ToListener<Action<byte, byte, ushort, uint, uint, ArraySegment<byte>>>();
     }
 
     public void ProccessMessage()

@@ -129,7 +129,7 @@ public partial class ScrollRectTable
     }
 
     private void CallWithRecord(LuaFunction function, ScrollRectItem item, int index) =>
-        Script(CallWithRecordText)!.As<Action<LuaFunction, ScrollRectItem, int, LuaTable?>>()(function, item, index + 1, _data);
+        Script(CallWithRecordText)!.ToListener<Action<LuaFunction, ScrollRectItem, int, LuaTable?>>()(function, item, index + 1, _data);
 
     /// <summary>A function of the list's own, compiled when an environment first needs it.</summary>
     private LuaFunction? Script(string text)

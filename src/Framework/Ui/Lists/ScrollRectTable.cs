@@ -207,7 +207,7 @@ public partial class ScrollRectTable : Component
         if (columns == 0) place.X -= Step.X * index;
         else place.Y += (padding.Y + Step.Y * (index / columns)) * (IsGoingUp ? -1 : 1);
         if (columns >= 0) MoveTo(place);
-        onScrollToComplete?.As<Action>()();
+        onScrollToComplete?.ToListener<Action>()();
     }
 
     /// <summary>Lets the window begin at another record.</summary>
@@ -279,7 +279,7 @@ public partial class ScrollRectTable : Component
             Render();
         }
 
-        onItemRenderComplete?.As<Action>()();
+        onItemRenderComplete?.ToListener<Action>()();
     }
 
     /// <summary>Places and fills the next tile.</summary>
@@ -336,7 +336,7 @@ public partial class ScrollRectTable : Component
 
     public void ItemDispose(ScrollRectItem item, int index)
     {
-        onItemDispose?.As<Action<ScrollRectItem, int>>()(item, index + 1);
+        onItemDispose?.ToListener<Action<ScrollRectItem, int>>()(item, index + 1);
         if (item != null) item.Object.DestroyNow();
     }
 
