@@ -95,6 +95,10 @@ public class KitTests
     }
 
     [Fact]
+    public void HoweverOftenAThingIsCutItHasAnEnd() => Assert.InRange(
+        MeshCutter.Shatter(FlatMeshes.Fill([new(0, 0), new(4, 0), new(4, 4), new(0, 4)], 0), new(2, 2, 0), int.MaxValue, new(1)).Count, 10, 40);
+
+    [Fact]
     public void WhatRollsIsHeardUntilItStands()
     {
         using var stage = new Stage();

@@ -22,6 +22,24 @@ public class RopeTests
         Assert.True(lowest < 6.5f, "The load never swung down.");
     }
 
+    /// <summary>Scripts reckon, and may be wrong.</summary>
+    [Fact]
+    public void ARopeWithoutAWayOrWithAMillionParticlesHoldsUpNobody()
+    {
+        using var stage = new Stage();
+        var ball = Toy.Ball(stage.World, false, new(0, 9, 0));
+        foreach (var way in new List<Vector3>[] { [], [new(20, 0, 0)], [new(40, 0, 0), new(50, 0, 0)] })
+        {
+            var rope = stage.World.Create<ParticleRope>("Rope");
+            rope.Way = way;
+            rope.Tie(99, rope.Transform);
+        }
+
+        stage.World.Find<ParticleRope>()!.Particles = 1_000_000;
+        stage.Frames(30);
+        Assert.InRange(ball.Transform.Position.Y, 7, 8.5f);
+    }
+
     [Fact]
     public void GivesByWhatItIsPulledWith()
     {

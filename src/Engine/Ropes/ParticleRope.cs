@@ -11,10 +11,19 @@ public sealed class ParticleRope : Component
     /// <summary>A link can't be shorter than this share of the radius.</summary>
     private const float LeastLink = 0.004f;
 
+    /// <summary>Each may lie on each other one: with more, a step takes longer than its time.</summary>
+    private const int MostParticles = 1000;
+
     /// <summary>Where it lies at first, on its object. The particles are spread evenly on it.</summary>
     public List<Vector3> Way = [new(0, 0, 0), new(0, -2, 0)];
 
-    public int Particles = 40;
+    [field: Stored]
+    public int Particles
+    {
+        get;
+        set => field = Math.Clamp(value, 3, MostParticles);
+    } = 40;
+
     public List<RopeTie> Ties = [];
     public float Radius = 0.05f;
 
@@ -98,7 +107,7 @@ public sealed class ParticleRope : Component
 
     public void Untie(int particle)
     {
-        var place = particle < 0 ? Particles + particle : particle;
+        var place = RopeTie.Index(particle, Particles);
         for (var i = Ties.Count - 1; i >= 0; i--)
         {
             if (Ties[i].Index(Particles) != place) continue;
@@ -229,7 +238,7 @@ public sealed class ParticleRope : Component
 
     private Strand Make()
     {
-        var made = new Strand(Math.Max(Particles, 3)) { Radius = Radius };
+        var made = new Strand(Particles) { Radius = Radius };
         Spread(Way, made.Places);
         for (var i = 0; i < made.Count; i++)
         {
@@ -288,6 +297,12 @@ public sealed class ParticleRope : Component
     /// <summary>Puts all places on a way, each as far from the next.</summary>
     private static void Spread(IReadOnlyList<Vector3> way, Vector3[] places)
     {
+        if (way.Count < 2)
+        {
+            Array.Fill(places, way.FirstOrDefault());
+            return;
+        }
+
         var whole = Measure(way);
         var stretch = 1;
         var done = 0f;

@@ -22,7 +22,10 @@ public sealed class RopeTie
 
     internal Vector3 Place => Body!.PointAt(Local);
 
-    internal int Index(int particles) => Particle < 0 ? particles + Particle : Particle;
+    internal int Index(int particles) => Index(Particle, particles);
+
+    /// <summary>Beyond an end that end is meant.</summary>
+    internal static int Index(int particle, int particles) => Math.Clamp(particle < 0 ? particles + particle : particle, 0, particles - 1);
 
     internal bool HoldsFast => Body!.InverseMass == 0 || !Pulls;
 }

@@ -5,6 +5,9 @@ public abstract class SegmentRopes
 {
     private const float ToDegrees = 57.29578f;
 
+    /// <summary>In a span, however far it reaches: each piece is a body of its own.</summary>
+    private const float MostPieces = 500;
+
     /// <summary>The middles of all pieces that a rope needs, on the rope. Nothing is made.</summary>
     public static List<Vector3> calcuteRope(SegmentRope rope)
     {
@@ -124,7 +127,7 @@ public abstract class SegmentRopes
             _ => 0,
         };
         var (sin, cos) = MathF.SinCos(angle);
-        for (var i = 0; i < count; i++) middles.Add(new(from.X + height * (i + 0.5f) * cos, from.Y + height * (i + 0.5f) * sin, 0));
+        for (var i = 0; i < MathF.Min(count, MostPieces); i++) middles.Add(new(from.X + height * (i + 0.5f) * cos, from.Y + height * (i + 0.5f) * sin, 0));
         return angle;
     }
 }

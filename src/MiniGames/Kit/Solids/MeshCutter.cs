@@ -6,6 +6,9 @@ public static class MeshCutter
     /// <summary>What is nearer to the plane than this share of the mesh lies on it.</summary>
     private const float Thickness = 1e-5f;
 
+    /// <summary>They make up to 382 pieces, and each further one many more.</summary>
+    private const int MostCuts = 20;
+
     private readonly record struct Corner(Vector3 Position, Vector3 Normal, uint Color, Vector2 Uv);
 
     /// <summary>Cuts again and again through one point, each time in another direction.</summary>
@@ -13,7 +16,7 @@ public static class MeshCutter
     public static List<Mesh> Shatter(Mesh mesh, Vector3 point, int cuts, Dice dice, uint inside = uint.MaxValue)
     {
         List<Mesh> pieces = [mesh];
-        for (var i = 0; i < cuts; i++)
+        for (var i = 0; i < Math.Min(cuts, MostCuts); i++)
         {
             var normal = dice.OnSphere();
             var plane = new Plane(normal, -Vector3.Dot(normal, point));
