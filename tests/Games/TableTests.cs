@@ -100,7 +100,7 @@ public class TableTests
     [Theory]
     [InlineData("""{ "mLvInfo": [ { "mName": "Cup" } ] }""", "awake 1 PLAYING")]
     [InlineData("""{ "mLvInfo": [] }""", "awake 0 PLAYING")]
-    [InlineData("""{ "mLvInfo": [ { "mName": "Cup", } ] }""", "Finish")]
+    [InlineData("""{ "mLvInfo": [ { "mName": "Cup" ] }""", "Finish")]
     [InlineData("""{ "mLvInfo": [ { "mName": "Nowhere to begin" } ] }""", "Finish")]
     [InlineData("""{ "mLvInfo": null }""", "Finish")]
     [InlineData(null, "Finish")]

@@ -5,8 +5,6 @@ namespace TracePaint;
 /// <summary>Trace a picture, rub colour into it, and it comes off its page.</summary>
 public sealed class TracePaintEnter : GameEntry<TracePaintEnter>, IFTinyNet
 {
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
-
     /// <summary>How loud the music is, and what one hears of pencil and crayons.</summary>
     public static float bgmVolume = 0.6f, SoundVolume = 1;
 
@@ -48,7 +46,7 @@ public sealed class TracePaintEnter : GameEntry<TracePaintEnter>, IFTinyNet
     {
         try
         {
-            originData = string.IsNullOrEmpty(text) ? new() { gold = 100 } : JsonSerializer.Deserialize<GameDataDemo>(text, Style) ?? originData;
+            originData = string.IsNullOrEmpty(text) ? new() { gold = 100 } : JsonSerializer.Deserialize<GameDataDemo>(text, JsonStyle.Fields) ?? originData;
             Log.Info($"score={originData?.score},gold={originData?.gold}");
         }
         catch (JsonException error)

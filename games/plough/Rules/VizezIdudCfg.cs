@@ -10,7 +10,7 @@ public sealed class VizezIdudCfg
 
     public VizezIdudCfg(TextAsset text)
     {
-        using var document = JsonDocument.Parse(text.Text);
+        using var document = JsonDocument.Parse(text.Text, JsonStyle.Document);
         parser(document.RootElement);
     }
 
@@ -29,9 +29,9 @@ public sealed class CacheBlockData
 {
     public CacheBlockData(JsonElement data)
     {
-        block = data[0].GetInt32();
-        barID = data[1].GetInt32();
-        barCount = data[2].GetInt32();
+        block = data[0].Deserialize<int>(JsonStyle.Fields);
+        barID = data[1].Deserialize<int>(JsonStyle.Fields);
+        barCount = data[2].Deserialize<int>(JsonStyle.Fields);
         arPos = [.. data[3].EnumerateArray().Select(ReadNumber).Chunk(3).Select(static place => new Vector3(place[0], place[1], place[2]))];
         if (block is not (GameDefine.SnowBallRight or GameDefine.SnowBallLeft) && arPos.Count < barCount)
             throw new FormatException($"A block has {barCount} things, but places for {arPos.Count}.");

@@ -9,7 +9,7 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
 {
     private const string Levels = ZedovaVuvavuEnter.Folder + "art/levels/level";
 
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, Converters = { new Vectors() } };
+    private static readonly JsonSerializerOptions Style = new(JsonStyle.Fields) { Converters = { new Vectors() } };
 
     public static string _levelExtension => ".json";
 

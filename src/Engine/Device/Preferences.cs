@@ -217,7 +217,7 @@ public sealed class Preferences
         if (!File.Exists(file)) return null;
         try
         {
-            var read = JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(file));
+            var read = JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(file), JsonStyle.Fields);
             return read?.Where(pair => pair.Value is not null).ToDictionary(pair => pair.Key, pair => pair.Value!);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)

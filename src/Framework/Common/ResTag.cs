@@ -5,8 +5,6 @@ using System.Text.Json;
 [NotPatchable]
 public class ResTag : Component
 {
-    private static readonly JsonSerializerOptions Fields = new() { IncludeFields = true };
-
     public string cTag = "mini";
     public List<ResTagItem> tags = [];
     public string parseList = "";
@@ -14,9 +12,9 @@ public class ResTag : Component
 
     public List<string> GetTags() => tags.ConvertAll(item => item.tag);
 
-    public static string ToJson(object? o) => JsonSerializer.Serialize(o, Fields);
+    public static string ToJson(object? o) => JsonSerializer.Serialize(o, JsonStyle.Fields);
 
-    public static T? ToObj<T>(string s) => JsonSerializer.Deserialize<T>(s, Fields);
+    public static T? ToObj<T>(string s) => JsonSerializer.Deserialize<T>(s, JsonStyle.Fields);
 }
 
 [Stored]

@@ -38,7 +38,7 @@ public abstract class GameConfigs
         if (asset is not TextAsset text) return null;
         try
         {
-            return JsonNode.Parse(text.Text);
+            return JsonNode.Parse(text.Text, documentOptions: JsonStyle.Document);
         }
         catch (JsonException error)
         {

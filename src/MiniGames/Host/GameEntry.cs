@@ -16,8 +16,6 @@ public abstract class GameEntry<T> : GameEntry where T : GameEntry<T>, new()
 /// <inheritdoc cref="GameEntry{T}"/>
 public abstract class GameEntry : IFGame
 {
-    private static readonly JsonSerializerOptions RecordStyle = new() { IncludeFields = true };
-
     private GameSession? session, lastSession;
     private bool isReady;
     private int losses;
@@ -275,17 +273,21 @@ public abstract class GameEntry : IFGame
     /// <summary>The same as the host keeps it. One that fails at this, or at storing, keeps nobody from playing and winning.</summary>
     protected void ReadRecord(Action<string> done) => NetGetter.Tell(getter => getter(gameType, done));
 
-    protected void WriteRecord<TRecord>(TRecord record) => NetSetter.Tell(setter => setter(gameType, JsonSerializer.Serialize(record, RecordStyle), answer =>
+    protected void WriteRecord<TRecord>(TRecord record)
     {
-        if (answer == "0") Log.Info("设置成功");
-        else Log.Warn("设置失败");
-    }));
+        var text = JsonSerializer.Serialize(record, JsonStyle.Fields);
+        NetSetter.Tell(setter => setter(gameType, text, answer =>
+        {
+            if (answer == "0") Log.Info("设置成功");
+            else Log.Warn("设置失败");
+        }));
+    }
 
     private static TRecord? Parse<TRecord>(string text) where TRecord : class, new()
     {
         try
         {
-            return string.IsNullOrEmpty(text) ? new() : JsonSerializer.Deserialize<TRecord>(text, RecordStyle) ?? throw new JsonException(text);
+            return string.IsNullOrEmpty(text) ? new() : JsonSerializer.Deserialize<TRecord>(text, JsonStyle.Fields) ?? throw new JsonException(text);
         }
         catch (JsonException error)
         {

@@ -48,7 +48,7 @@ public static partial class ResourceLoad
     private const int FirstLevel = 10;
 
     /// <summary>Servers may write numbers as texts.</summary>
-    internal static readonly JsonSerializerOptions Style = new() { IncludeFields = true, NumberHandling = JsonNumberHandling.AllowReadingFromString };
+    internal static readonly JsonSerializerOptions Style = new(JsonStyle.Fields) { NumberHandling = JsonNumberHandling.AllowReadingFromString };
 
     private static readonly PerGame<State> Own = new(() => new());
 

@@ -297,7 +297,7 @@ public abstract class ISerializableData : IData
         Try(() =>
         {
             if (!File.Exists(filePath)) return;
-            using var stored = JsonDocument.Parse(File.ReadAllBytes(filePath));
+            using var stored = JsonDocument.Parse(File.ReadAllBytes(filePath), JsonStyle.Document);
             if (!stored.RootElement.TryGetProperty(nameof(_dataVersion), out var version) || version.GetInt32() != GetDataVersion()) return;
             List<(System.Reflection.FieldInfo Field, object? Value)> read = [];
             foreach (var field in GetType().GetFields())

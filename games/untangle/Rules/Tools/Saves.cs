@@ -31,7 +31,7 @@ public abstract class Serializable<T> where T : Serializable<T>, new()
 /// <summary>Reads and writes such records.</summary>
 public static class FileManager
 {
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, RespectNullableAnnotations = true };
+    private static readonly JsonSerializerOptions Style = new(JsonStyle.Fields) { RespectNullableAnnotations = true };
 
     /// <summary>A new one is written at once; so is one in place of a file that makes no sense.</summary>
     public static T Open<T>() where T : class, new()
@@ -54,8 +54,6 @@ public static class FileManager
 /// <summary>Files below the folder of the player, with or without a password.</summary>
 public static class FileUtilities
 {
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
-
     public static string GetWritablePath(string relativeFilePath) => World.Current.Device.Folders.Persistent + Path.DirectorySeparatorChar + relativeFilePath;
 
     public static byte[]? LoadFile(string? filePath, bool isAbsolutePath = false) =>
@@ -87,7 +85,7 @@ public static class FileUtilities
 
     public static void SerializeObjectToFile<T>(T data, string fileName, string password, bool isAbsoluteFilePath = false)
     {
-        if (data is not null) SaveFileWithPassword(JsonSerializer.Serialize(data, Style), fileName, password, isAbsoluteFilePath);
+        if (data is not null) SaveFileWithPassword(JsonSerializer.Serialize(data, JsonStyle.Fields), fileName, password, isAbsoluteFilePath);
     }
 
     public static T? DeserializeObjectFromFile<T>(string fileName, string password, bool isAbsolutePath = false)
@@ -105,7 +103,7 @@ public static class FileUtilities
 
     public static T? DeserializeObjectFromText<T>(string text)
     {
-        if (text != "") return JsonSerializer.Deserialize<T>(text, Style);
+        if (text != "") return JsonSerializer.Deserialize<T>(text, JsonStyle.Fields);
         Log.Warn("Trying to de-serialize object from empty text T_T, wtf man?");
         return default;
     }

@@ -7,9 +7,8 @@ namespace Zuz.Base;
 /// <summary>How JSON from the update service is read: as it stands, with times in UTC.</summary>
 public static class Converter
 {
-    public static readonly JsonSerializerOptions Settings = new()
+    public static readonly JsonSerializerOptions Settings = new(JsonStyle.Fields)
     {
-        IncludeFields = true,
         PropertyNameCaseInsensitive = true,
         NumberHandling = JsonNumberHandling.AllowReadingFromString,
         Converters = { new UtcTimes() },

@@ -13,7 +13,7 @@ internal static partial class JsonTable
     {
         // Tools cut texts in the middle of a rare letter and write the half that is left: that becomes a sign for an unknown one.
         text = Escaped().Replace(text, static one => one.Length == @"\uD83D".Length ? @"\uFFFD" : one.Value);
-        using var document = JsonDocument.Parse(text.TrimStart('\uFEFF').TrimEnd('\0'));
+        using var document = JsonDocument.Parse(text.TrimStart('\uFEFF').TrimEnd('\0'), JsonStyle.Document);
         return ToPlain(document.RootElement) as Dictionary<string, object?> ?? throw new JsonException("There is no JSON object.");
     }
 

@@ -60,11 +60,9 @@ public class ConfigMgr : QuibConfig
 /// <summary>Records in files.</summary>
 public static class SaveLoadUtil
 {
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
-
     public static bool SaveDataToLocal<T>(string dataPath, T data)
     {
-        var text = JsonSerializer.Serialize(data, Style);
+        var text = JsonSerializer.Serialize(data, JsonStyle.Fields);
         try
         {
             File.Replace(dataPath, Encoding.UTF8.GetBytes(text + "\n"));
@@ -88,7 +86,7 @@ public static class SaveLoadUtil
 
         try
         {
-            data = JsonSerializer.Deserialize<T>(File.ReadAllText(dataPath), Style);
+            data = JsonSerializer.Deserialize<T>(File.ReadAllText(dataPath), JsonStyle.Fields);
             Log.Info("Load success");
             return true;
         }

@@ -38,7 +38,7 @@ public class lvInfo
 /// <summary>A level as a list of pieces, and the way from its file to living objects. Each game derives its own.</summary>
 public abstract class LvList<TSelf, T> where TSelf : LvList<TSelf, T> where T : lvInfo
 {
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
+    private static readonly JsonSerializerOptions Style = new(JsonStyle.Fields) { PropertyNameCaseInsensitive = true };
 
     public List<T> mLvInfo = [];
 

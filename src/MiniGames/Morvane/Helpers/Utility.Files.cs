@@ -51,15 +51,14 @@ public static partial class Utility
         /// <summary>As older files name it; what follows differs from system to system.</summary>
         private const string TableName = TableStart + " mscorlib],[System.String, mscorlib]], mscorlib";
 
-        private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
         private static readonly HashSet<Type> Records = [];
 
         /// <summary>From now on texts with that class can be read.</summary>
         public static void Know<T>() where T : new() => Records.Add(typeof(T));
 
-        public static string Serialize_Json_ContentOnly(object obj) => JsonSerializer.Serialize(obj, Style);
+        public static string Serialize_Json_ContentOnly(object obj) => JsonSerializer.Serialize(obj, JsonStyle.Fields);
 
-        public static T? Deserialize_Json_ContentOnly<T>(string jsonStr) => JsonSerializer.Deserialize<T>(jsonStr, Style);
+        public static T? Deserialize_Json_ContentOnly<T>(string jsonStr) => JsonSerializer.Deserialize<T>(jsonStr, JsonStyle.Fields);
 
         /// <summary>With its class. It must be a table of texts, or a known record.</summary>
         public static string Serialize_Json(object obj)
@@ -67,7 +66,7 @@ public static partial class Utility
             var type = obj.GetType();
             var name = obj is Dictionary<string, string> ? TableName
                 : Records.Contains(type) ? $"{type.FullName}, {type.Assembly.GetName().Name}" : throw Unknown(type.FullName);
-            var content = JsonSerializer.SerializeToNode(obj, Style)!.AsObject();
+            var content = JsonSerializer.SerializeToNode(obj, JsonStyle.Fields)!.AsObject();
             content.Insert(0, TypeKey, name);
             return content.ToJsonString();
         }
@@ -77,13 +76,13 @@ public static partial class Utility
         {
             try
             {
-                if (JsonNode.Parse(jsonStr) is not JsonObject content || content[TypeKey]?.GetValue<string>() is not { } name)
-                    throw Unknown(null);
+                var content = JsonNode.Parse(jsonStr, documentOptions: JsonStyle.Document) as JsonObject;
+                if (content?[TypeKey]?.GetValue<string>() is not { } name) throw Unknown(null);
                 var type = name.StartsWith(TableStart) && name.IndexOf("[System.String,", TableStart.Length, StringComparison.Ordinal) > 0
                     ? typeof(Dictionary<string, string>)
                     : Records.FirstOrDefault(record => record.FullName == name.Split(',')[0]) ?? throw Unknown(name);
                 content.Remove(TypeKey);
-                return content.Deserialize(type, Style);
+                return content.Deserialize(type, JsonStyle.Fields);
             }
             catch (System.Exception error) when (error is ArgumentException or InvalidOperationException)
             {

@@ -4,13 +4,11 @@ namespace Quib;
 
 public static class JsonHelper
 {
-    private static readonly JsonSerializerOptions Style = new() { IncludeFields = true };
-
-    public static string ToJson(object obj) => JsonSerializer.Serialize(obj, Style);
+    public static string ToJson(object obj) => JsonSerializer.Serialize(obj, JsonStyle.Fields);
 
     public static T? FromJson<T>(string str)
     {
-        var read = JsonSerializer.Deserialize<T>(str, Style);
+        var read = JsonSerializer.Deserialize<T>(str, JsonStyle.Fields);
         (read as System.ComponentModel.ISupportInitialize)?.EndInit();
         return read;
     }

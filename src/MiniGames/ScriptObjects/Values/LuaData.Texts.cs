@@ -8,9 +8,9 @@ namespace DiviveZeri.lib_Ordwin;
 public partial class LuaData
 {
     private static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
-    private static readonly JsonSerializerOptions Fields = new()
+    private static readonly JsonSerializerOptions Fields = new(JsonStyle.Fields)
     {
-        IncludeFields = true, PropertyNameCaseInsensitive = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { InsistOnData } },
+        PropertyNameCaseInsensitive = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { InsistOnData } },
     };
 
     /// <summary>What modules may write for types that have no name in Lua.</summary>
