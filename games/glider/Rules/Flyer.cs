@@ -28,15 +28,14 @@ public sealed class PlayerController : Component, IBattleStateListener
         Transform.Position = startPos;
         mCurPosIndex = 0;
         mIsMoving = false;
-        // Never so far that one sees his back.
-        if (faceType == EFaceType.Left) Transform.LocalEuler = new(0, Glance, 0);
+        Transform.LocalRotation = TurnTo(faceType);
     }
 
     /// <summary>The handle fetches him for another flight.</summary>
     public void GoTo(Vector3 startPos, EFaceType faceType, float seconds)
     {
         Transform.MoveTo(startPos, seconds);
-        Transform.LocalTurnTo(Rotation.FromEuler(0, faceType == EFaceType.Left ? Glance : 0, 0), seconds);
+        Transform.LocalTurnTo(TurnTo(faceType), seconds);
     }
 
     public void OnStartDraw()
@@ -107,6 +106,9 @@ public sealed class PlayerController : Component, IBattleStateListener
         mElpaseTimeWhenBroken += Clock.FixedStep;
         if (mElpaseTimeWhenBroken > Patience) Flow.OnFail();
     }
+
+    /// <summary>Never so far that one sees his back.</summary>
+    private static Quaternion TurnTo(EFaceType faceType) => Rotation.FromEuler(0, faceType == EFaceType.Left ? Glance : 0, 0);
 
     private void Move(float budget)
     {
