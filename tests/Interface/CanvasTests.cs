@@ -157,7 +157,7 @@ public sealed class CanvasTests : IDisposable
         button.Clicked.Add(() => clicks++);
         stage.Frames();
 
-        var seen = camera.WorldToScreen(button.Transform.Position);
+        var seen = button.Rectangle.WorldToScreen(button.Transform.Position);
         stage.Press(seen.X, seen.Y);
         stage.Press(seen.X - 150, seen.Y);
         Assert.Equal(1, clicks);
@@ -165,7 +165,7 @@ public sealed class CanvasTests : IDisposable
         stage.Seconds(1);
         stage.Press(seen.X, seen.Y);
         Assert.Equal(1, clicks);
-        if (space == CanvasSpace.Camera) Assert.Equal(new Vector3(480, 440, 10), seen, (a, b) => Vector3.Distance(a, b) < 0.1f);
+        if (space == CanvasSpace.Camera) Assert.Equal(new Vector2(480, 440), seen, (a, b) => Vector2.Distance(a, b) < 0.1f);
     }
 
     [Fact]

@@ -36,8 +36,7 @@ public sealed class UIGame : Component
     public void EnterFailPanel(Vector3 worldPos)
     {
         failPanel.SetActive(true);
-        var seen = World.MainCamera!.WorldToScreen(worldPos);
-        if (((Rectangle)failCircle.Parent!).ScreenToLocal(new(seen.X, seen.Y), null) is { } place) failCircle.LocalPosition = new(place, 0);
+        failCircle.PutOver(worldPos);
         failCircle.ScaleTo(0, Closing).Ease(Ease.Linear).OnDone(LevelGameController.Instance!.GameFail);
     }
 
@@ -64,8 +63,6 @@ public sealed class UIGame : Component
         if (flightBar.Object.IsSelfActive != snake.isFly) flightBar.Object.SetActive(snake.isFly);
         if (!snake.isFly) return;
         snake.UpdateFlySlider(snake.FlyScore / snake.flyNeedScore);
-        var seen = World.MainCamera!.WorldToScreen(snake.HeadNode.Place + new Vector3(0, 3.4f, 0));
-        if (((Rectangle)flightBar.Transform.Parent!).ScreenToLocal(new(seen.X, seen.Y), null) is { } place)
-            flightBar.Transform.LocalPosition = new(place + new Vector2(-70, 0), 0);
+        ((Rectangle)flightBar.Transform).PutOver(snake.HeadNode.Place + new Vector3(0, 3.4f, 0), shift: new(-70, 0));
     }
 }

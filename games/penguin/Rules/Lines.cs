@@ -8,18 +8,20 @@ public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IPointer
 
     private PointerEvent? finger;
 
-    public bool IsTouchOverFrame => finger is not null && touchTrans.Area.Contains(Local);
-
-    private Vector2 Local => touchTrans.ToLocal(new(finger?.Position ?? default, 0)).AsVector2();
+    public bool IsTouchOverFrame => finger is not null && touchTrans.ContainsScreenPoint(finger.Position, touchTrans.PointerCamera);
 
     /// <summary>Where the finger is in the frame, from 0 to 1.</summary>
-    public Vector2 GetOffsetRatio() => (Local - touchTrans.Area.Min) / touchTrans.Area.Size;
+    public Vector2 GetOffsetRatio()
+    {
+        var place = touchTrans.ScreenToLocal(finger?.Position ?? default, touchTrans.PointerCamera) ?? default;
+        return (place - touchTrans.Area.Min) / touchTrans.Area.Size;
+    }
 
     public Vector3 GetWorldPosForPaint(Camera camera)
     {
         var area = paintTrans.Area;
         var place = paintTrans.ToWorld(new(area.Min + area.Size * Vector2.Clamp(GetOffsetRatio(), default, Vector2.One), 0));
-        return camera.ScreenToWorld(place with { Z = 0 }) with { Z = 0 };
+        return camera.ScreenToWorld(new(paintTrans.WorldToScreen(place), 0)) with { Z = 0 };
     }
 
     /// <summary>Below the finger itself; the origin when it is outside.</summary>

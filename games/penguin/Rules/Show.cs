@@ -65,7 +65,7 @@ public sealed class InGameUI : Component
         mFlagTrans.AnchoredPosition = mFlagTrans.AnchoredPosition with { X = Math.Clamp(width, FlagLeft, FlagRight) };
     }
 
-    public Vector3 GetZeroPointWorldPos(Camera camera) => camera.ScreenToWorld(mZeroPointTrans.Position with { Z = 0 });
+    public Vector3 GetZeroPointWorldPos(Camera camera) => camera.ScreenToWorld(new(mZeroPointTrans.WorldToScreen(mZeroPointTrans.Position), 0));
 
     protected override void OnCreate()
     {

@@ -218,6 +218,13 @@ public sealed class Rectangle : Transform
         return ScreenToLocal(new(screen.X, screen.Y), camera);
     }
 
+    /// <summary>Where a point of its plane is seen and touched on the screen.</summary>
+    public Vector2 WorldToScreen(Vector3 point)
+    {
+        var camera = PointerCamera;
+        return (camera == null ? point : camera.WorldToScreen(point)).AsVector2();
+    }
+
     /// <summary>Puts its pivot over a point of the world: names over heads, marks on a map.</summary>
     /// <param name="seenBy">By default the main camera.</param>
     /// <returns>False, and it stays, when the point is behind that camera.</returns>

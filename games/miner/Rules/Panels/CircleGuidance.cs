@@ -15,9 +15,8 @@ public sealed class CircleGuidance : Component
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         target.GetWorldCorners(corners);
-        var eye = target.PointerCamera;
-        var low = Seen(corners[0]);
-        var high = Seen(corners[2]);
+        var low = target.WorldToScreen(corners[0]);
+        var high = target.WorldToScreen(corners[2]);
         var screen = World.Device.ScreenSize;
         var center = (low + high) / 2;
         var values = Get<Graphic>()!.OwnMaterial.Values;
@@ -27,8 +26,6 @@ public sealed class CircleGuidance : Component
             ("_Power", Darkness), ("_Power2", Softness),
         }) values.Set(name, value);
         return center;
-
-        Vector2 Seen(Vector3 corner) => eye == null ? corner.AsVector2() : eye.WorldToScreen(corner).AsVector2();
     }
 
     protected override void OnCreate() => Only<CircleGuidance>.Instance = this;

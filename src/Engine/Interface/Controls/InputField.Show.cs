@@ -66,11 +66,9 @@ public partial class InputField
 
     private Rect ScreenArea()
     {
-        var camera = Rectangle.PointerCamera;
         Span<Vector3> corners = stackalloc Vector3[4];
         Rectangle.GetWorldCorners(corners);
-        var (low, high) = camera == null ? (corners[0], corners[2]) : (camera.WorldToScreen(corners[0]), camera.WorldToScreen(corners[2]));
-        return Rect.Between(new(low.X, low.Y), new(high.X, high.Y));
+        return Rect.Between(Rectangle.WorldToScreen(corners[0]), Rectangle.WorldToScreen(corners[2]));
     }
 
     /// <summary>Shifts a line that is longer than the field, or lines that are more than it has room for.</summary>
