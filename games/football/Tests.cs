@@ -44,6 +44,20 @@ public sealed class FootballTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    [Fact]
+    public void AFootballerWhoAloneWasHiddenForAWhileThinksAgain()
+    {
+        var player = Begin(1);
+        var mind = host.Game.World!.Find<InFieldPlayerFSM>()!;
+        foreach (var isShown in new[] { false, true })
+        {
+            mind.Object.SetActive(isShown);
+            player.Seconds(0.1f);
+        }
+
+        Assert.False(mind.ManualCoroutine!.IsDone);
+    }
+
     /// <summary>Draws what the hand draws, shot by shot.</summary>
     [Theory, InlineData(1), InlineData(2)]
     public void WhoFollowsTheHintsScores(int level)
