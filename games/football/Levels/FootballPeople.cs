@@ -65,6 +65,7 @@ internal static class FootballPeople
         {
             body.Mass = 60;
             body.GravityShare = 0;
+            body.Drag = 8;
             body.Frozen = Axes.Turn | Axes.MoveY;
         });
         var model = man.Group("Model");

@@ -77,6 +77,7 @@ internal sealed class TrainingPage : Page
         var made = Camp.Put(world, $"toys/{toy}", place, 0);
         var body = made.Add<Body3D>();
         body.GravityShare = 0;
+        body.Drag = 8;
         body.Frozen = Axes.Turn | Axes.MoveY;
         made.Add<BodyMovement>().Init(1, 2, 10, speed);
         made.Add<BlobShadow>();
