@@ -34,6 +34,7 @@ public sealed class CameraFollow : Component
     public void SetCameraPoint(Vector3 aimPos, Vector3 target, Action? callBack)
     {
         _cameraMode = CameraMode.Aim;
+        Transform.KillTweens();
         Transform.MoveTo(aimPos, FlightTime).RealTime()
             .OnUpdate(() => Transform.Rotation = Rotation.Blend(Transform.Rotation, Rotation.Towards(target - Transform.Position), Clock.UnscaledTime * 2))
             .OnDone(() =>
@@ -47,6 +48,7 @@ public sealed class CameraFollow : Component
     public void SetShowTime(Transform camerTran)
     {
         _cameraMode = CameraMode.ShowTime;
+        Transform.KillTweens();
         Transform.TurnTo(camerTran.Rotation, FlightTime);
         Transform.MoveTo(camerTran.Position, FlightTime).RealTime().OnDone(() =>
         {
@@ -214,7 +216,8 @@ public static class LiveBroadcast
 
     public static void BroadcastEvent(bool isPlayerWin)
     {
-        foreach (var people in _footballSpectators.Value) people.OnReceiveBroadcastEvent(isPlayerWin);
+        // Some leave when they hear it.
+        foreach (var people in _footballSpectators.Value.ToArray()) ((Action<bool>)people.OnReceiveBroadcastEvent).Tell(isPlayerWin);
     }
 }
 
