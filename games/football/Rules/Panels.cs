@@ -18,6 +18,7 @@ public abstract class UIBase : Component
     protected void FadeIn(Action? done = null)
     {
         Object.SetActive(true);
+        GetCanvasGroup.KillTweens();
         GetCanvasGroup.Opacity = 0;
         GetCanvasGroup.IsInteractive = false;
         GetCanvasGroup.OpacityTo(1, FadeTime).RealTime().OnDone(() =>

@@ -236,7 +236,7 @@ public sealed class AIMove : Component
     {
         get
         {
-            if (!_agent.Enabled || _agent.Goal is not { } goal) return false;
+            if (_agent is not { Enabled: true, Goal: { } goal }) return false;
             remainingDistance = Vector3.Distance(curr_destination.Flat(), new(goal.X, 0, goal.Y));
             return remainingDistance > _agent.Reach || !_agent.HasArrived || _agent.Velocity != Vector2.Zero;
         }
@@ -283,7 +283,7 @@ public sealed class AiMovement : Component
     {
         get
         {
-            if (!NavMeshAgent.Enabled || NavMeshAgent.Goal is not { } goal) return false;
+            if (NavMeshAgent is not { Enabled: true, Goal: { } goal }) return false;
             _remainingDistance = Vector3.Distance(_currDestination.Flat(), new(goal.X, 0, goal.Y));
             return _remainingDistance > NavMeshAgent.Reach || !NavMeshAgent.HasArrived || NavMeshAgent.Velocity != Vector2.Zero;
         }

@@ -22,7 +22,7 @@ public sealed class LevelItem : Component
 
     protected override void OnAuthored()
     {
-        isHavePassShoot |= Get<LevelData>() is { passingBallDatas.Count: > 0 };
+        isHavePassShoot |= GetBelow<PassBallToTarget>(inactive: true) != null || Get<LevelData>() is { passingBallDatas.Count: > 0 };
         isFootBall = footBallTran != null && footBallTran.Get<MeshRenderer>() != null;
     }
 }
