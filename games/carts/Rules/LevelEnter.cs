@@ -101,7 +101,7 @@ public static class LTimer
 
     public static Routine CreateTimer(Component owner, float time, Action action)
     {
-        var routine = owner.StartRoutine(Later(Wait.Seconds(time), action));
+        var routine = owner.StartRoutine(Later(Wait.Seconds(time), action), rests: true);
         Waiting.Value.RemoveAll(static one => one.Owner == null || one.Routine.IsDone);
         Waiting.Value.Add((owner, action, routine));
         return routine;

@@ -136,7 +136,7 @@ public sealed class GrassGameController : Component
         if (!IsGameOver) End(false);
     }
 
-    public void CloneSodier(SceneObject? trigger, int num, Vector3 position) => StartRoutine(CopySodier(trigger, num, position));
+    public void CloneSodier(SceneObject? trigger, int num, Vector3 position) => StartRoutine(CopySodier(trigger, num, position), rests: true);
 
     /// <summary>One each frame; they push each other apart.</summary>
     public IEnumerator CopySodier(SceneObject? trigger, int num, Vector3 position)

@@ -87,7 +87,7 @@ public sealed class GrassRecycleObj : Component
     public void PreRecycle()
     {
         StopRoutines();
-        if (DelayRecycleTime > 0) StartRoutine(Recycle());
+        if (DelayRecycleTime > 0) StartRoutine(Recycle(), rests: true);
     }
 
     protected override void OnStart() => PreRecycle();
