@@ -4,15 +4,15 @@ namespace Client.Games;
 
 internal sealed class RecoilPage : GamePage
 {
-    private const float FirstFloor = 1.5f, RoomHeight = 6, Hover = 2.9f, OverGap = 0.8f;
+    private const float FirstFloor = 1.5f, RoomHeight = 6, Hover = 2.9f, HighHover = 3.5f, OverGap = 0.8f;
 
     private const int TooStrong = 300;
 
     /// <summary>Where each room is left, from side to side, and the way out at last.</summary>
     private static readonly float[][] Gaps =
     [
-        [-2.7f, 2.6f, 0], [0, 0], [-3, 3, 0], [-2.2f, 1.6f, -1.2f], [-3, 3, 0], [-3, 3, -0.8f], [-3, 3, 1], [0, 0, 0, 0, 2.2f], [6.4f, 12, 10],
-        [-3, 3, -2.1f, 1.4f], [-3, 3, 0, 0], [-3, 3, 3], [-3, 3, -2.1f, 1.4f],
+        [-2.7f, 2.6f, 0], [0, 0], [-3, 3, 0], [-2.2f, 1.6f, -1.2f], [-3, 3, 0], [-3, 3, -0.8f], [-3, 3, 1], [0, 0, 0, 1.3f, 3.2f], [6.4f, 12, 10],
+        [-3, 3, -1.2f, 1.4f], [-3, 3, 0, 0], [3, -0.7f, 8.8f], [-3, 3, -1.2f, 1.4f],
     ];
 
     /// <summary>Scripts of the client know them in all languages.</summary>
@@ -42,6 +42,7 @@ internal sealed class RecoilPage : GamePage
     public override LossText Loss => BulletTimeLevelEnter.Ins switch
     {
         { Strength: < 1 } => new("Plop. In pieces.", "Four bumps were one too many.", "Shoot whoever wears a red sign first."),
+        { Corks: (< 1, 0), enemyList.Count: 0 } => new("Out of corks!", "Only the way out was missing.", "Let yourself fall as soon as all is clear."),
         { Corks: (< 1, 0) } => new("Out of corks!", "Somebody is still in the house.", "Wait until your light finds a head."),
         _ => new("Crack!", "That pane was broken.", "Push yourself aside before you fall."),
     };
@@ -55,7 +56,8 @@ internal sealed class RecoilPage : GamePage
         Tap(player);
         for (var left = 120f; left > 0 && level.gameFlag; left -= player.FrameTime)
         {
-            if (gun.aimFlag ? IsWorthIt(gun.Seen) : ShouldShoot(level, gun, Goal(level, gun.Transform.Position))) Tap(player);
+            var (goal, isClear) = Goal(level, gun.Transform.Position);
+            if (gun.aimFlag ? IsWorthIt(gun.Seen) : ShouldShoot(level, gun, goal, isClear)) Tap(player);
             else player.Seconds(player.FrameTime);
         }
     }
@@ -88,27 +90,30 @@ internal sealed class RecoilPage : GamePage
     private static void Tap(GamePlayer player) => player.Press(new Vector2(360, 700));
 
     /// <summary>Over the way out of its room as long as somebody is there, up again when somebody is left above, and else down.</summary>
-    private Vector2 Goal(BulletTimeLevelEnter level, Vector3 place)
+    private (Vector2 Place, bool IsClear) Goal(BulletTimeLevelEnter level, Vector3 place)
     {
         var gaps = Gaps[level.levelId - 1];
         var room = Math.Clamp((int)MathF.Ceiling((FirstFloor - place.Y) / RoomHeight), 0, gaps.Length - 1);
         var floor = FirstFloor - room * RoomHeight;
         var highest = level.enemyList.Count == 0 ? float.MinValue : level.enemyList.Max(enemy => enemy.Transform.Position.Y);
         // It only falls where there is nothing in its way.
-        if (highest < floor - 0.5f) return new(gaps[room], MathF.Abs(place.X - gaps[room]) < OverGap ? -99 : floor + Hover);
-        return highest < floor + RoomHeight - 0.5f || room == 0 ? new(gaps[room], floor + Hover) : new(gaps[room - 1], floor + RoomHeight + Hover);
+        if (highest < floor - 0.5f) return (new(gaps[room], MathF.Abs(place.X - gaps[room]) < OverGap ? -99 : floor + HighHover), true);
+        var wanted = highest < floor + RoomHeight - 0.5f || room == 0 ? room : room - 1;
+        return (new(gaps[wanted], FirstFloor - wanted * RoomHeight + Hover), false);
     }
 
     /// <summary>Some are too strong for corks, but not for what hangs above them or stands between them.</summary>
     private static bool IsWorthIt(SceneObject? seen) => seen != null && (seen.Get<EnemyCollider>() is not { } part || part.GetRagDoll().Health < TooStrong);
 
     /// <summary>Whether there is no better moment for the next shot than now, as far as one can see how it turns and falls.</summary>
-    private static bool ShouldShoot(BulletTimeLevelEnter level, WeaponFire gun, Vector2 goal)
+    private static bool ShouldShoot(BulletTimeLevelEnter level, WeaponFire gun, Vector2 goal, bool isClear)
     {
         var place = gun.Transform.Position;
         var physics = gun.World.Physics3D;
         var left = physics.Ray(place, -Vector3.UnitX, 30, 1 << 12) is { } wall ? wall.Point.X + 0.6f : -30;
         var right = physics.Ray(place, Vector3.UnitX, 30, 1 << 12) is { } other ? other.Point.X - 0.6f : 30;
+        // Where nobody is left, it matters more to get to the way out than to stay up.
+        var (depth, aside) = isClear ? (0.1f, 3) : (0.3f, 1.5f);
         var now = Fly(0);
         var least = Fly(99);
         for (var time = 0.06f; time < 1.2f; time += 0.06f) least = MathF.Min(least, Fly(time));
@@ -138,10 +143,10 @@ internal sealed class RecoilPage : GamePage
                 if (at.X < left || at.X > right) (at.X, speed.X) = (MathF.Max(left, MathF.Min(at.X, right)), -speed.X * 0.3f);
                 foreach (var board in level.boardList)
                     if (board.type == BoardType.Fail && board.IsOver(at, 0.3f)) cost += 20;
-                if (goal.Y > -90) cost += 0.3f * MathF.Max(0, goal.Y - Low - at.Y);
+                if (goal.Y > -90) cost += depth * MathF.Max(0, goal.Y - Low - at.Y);
             }
 
-            return cost + 1.5f * MathF.Abs(at.X + 0.4f * speed.X - goal.X) + (goal.Y > -90 ? MathF.Abs(at.Y - goal.Y) : 0);
+            return cost + aside * MathF.Abs(at.X + 0.4f * speed.X - goal.X) + (goal.Y > -90 ? MathF.Abs(at.Y - goal.Y) : 0);
         }
     }
 }

@@ -39,7 +39,7 @@ public static class RecoilLevels
             .Floor(1, "short", -3.3f).Burglar(3, 1, -3.3f, 400, lv: 2).Floor(1, "short", 3.3f).Burglar(1, 1, 3.3f, 400, door: house.Shelf(1, "short", 0, 2.6f))
             .Barrel(1, 0, 2.6f).Floor(2, "short", -3.3f).Floor(2, "short", 3.3f).Heart(2, 3.3f, 2).Decor("bookshelf", 2, -3.4f, 1.5f)
             .Floor(3, "short", -3.3f).Burglar(2, 3, -3.3f, 400, lv: 2).Floor(3, "short", 3.3f).Burglar(3, 3, 3.3f, 400, door: house.Shelf(3, "short", 0, 2.6f))
-            .Barrel(3, 0, 2.6f).Pane(4, -2.1f, 3.6f).Trampoline(4, 2.3f, 3.4f)),
+            .Barrel(3, 0, 2.6f).Trampoline(4, -3.2f, 2.2f).Pane(4, 0, 2.6f).Trampoline(4, 3.2f, 2.2f)),
         new("Go right, then down", "The guard has the key", ["attic", "sky room", "mint room"], house => house.Gun(-2.6f, 4.6f, -25)
             .Floor(0, "long", -1.5f).Floor(0, "middle", 2.8f).Burglar(3, 0, 2.4f, 90, lv: 2, door: house.Door(0, 4.8f)).Passage(0).Wall(1, 4.8f).Wall(2, 4.8f)
             .Decor("room window", 1, 2, 1.8f).Decor("bookshelf", 1, -2.4f, 1.9f).Decor("doll bed", 1, -1.5f, size: 1.1f, z: 0.4f).Decor("doll lamp", 1, 3.7f)
@@ -49,7 +49,7 @@ public static class RecoilLevels
         new("The boss is below", "Stay above him", ["attic", "rose room", "sky room", "lemon room"], house => house.Gun(-2.8f, 4.6f, -30)
             .Floor(0, "long", 1.5f).Burglar(1, 0, 2.2f, 70, lv: 2).Trampoline(0, -3, 2.4f, isLast: false)
             .Floor(1, "long", -1.5f).Burglar(2, 1, -1.6f, 70, lv: 4, reach: 1.5f).Trampoline(1, 3, 2.4f, isLast: false).Heart(1, 3.4f, 3)
-            .Floor(2, "long", 1.5f).Burglar(4, 2, 2, 260, lv: 2)
+            .Floor(2, "middle", 2.5f).Burglar(4, 2, 2.4f, 260, lv: 2)
             .Decor("bookshelf", 1, -2.8f, 1.9f).Decor("room window", 2, -2.4f, 1.8f).Decor("doll lamp", 3, 3.9f)
             .Pane(3, -3.4f, 1.9f).Trampoline(3, 1.5f, 4.8f)),
         new("Two barrels", "Each cork hits harder", ["attic", "mint room", "rose room", "lemon room"], house => house.Gun(-2.8f, 4.6f, -35)
@@ -58,16 +58,17 @@ public static class RecoilLevels
             .Floor(2, "short", -3.3f).Burglar(1, 2, -3.3f, 130, lv: 2).Floor(2, "short", 3.3f).Burglar(2, 2, 3.3f, 130, lv: 2)
             .Decor("bookshelf", 3, 0.6f, 1.9f).Pane(3, -3.4f, 1.9f).Trampoline(3, 1.5f, 4.8f)),
         new("The great hall", "He waits at the far end", ["attic", "rose room", "lemon room"], house => house.Gun(-2.6f, 4.6f, -25)
-            .Floor(0, "long", 1.5f).Burglar(1, 0, 0.4f, 160, lv: 2).Burglar(2, 0, 3, 160, lv: 2).Wall(0, 4.8f)
-            .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 160, lv: 4, reach: 1.4f).Wall(1, 4.8f).Decor("bookshelf", 1, 2.6f, 2).Stairwell(1, 3)
-            .Wall(2, -4.75f).Floor(2, "short", -3.3f, 2.2f).Burglar(1, 2, -3.3f, 160, lv: 2, up: 2.2f).Decor("room window", 2, 0.4f, 2)
-            .Decor("bookshelf", 2, 3.6f, 2.2f).Floor(2, "long", 8.8f, 2.2f).Burglar(4, 2, 8, 290, lv: 4, reach: 1.6f, up: 2.2f)
-            .Decor("room window", 2, 11.6f, 2.6f).Wall(2, 14.35f).Pane(2, -0.6f, 1.9f).Trampoline(2, 3.4f, 4.8f), IsWide: true),
+            .Floor(0, "long", -1.5f).Burglar(1, 0, -0.6f, 110).Burglar(2, 0, 0.9f, 110, lv: 2).Wall(0, 4.8f)
+            .Floor(1, "middle", 2.5f).Burglar(3, 1, 2.3f, 110, lv: 3, reach: 1).Heart(1, 3.4f, 3).Wall(1, 4.8f).Decor("bookshelf", 1, -2.6f, 2)
+            .Stairwell(1, -3).Floor(1, "long", 7.6f).Floor(1, "middle", 12.6f).Wall(2, -4.75f).Decor("room window", 2, -3, 2)
+            .Pane(2, -3.9f, 1).Burglar(1, 2, -0.2f, 110).Heart(2, 3.2f, 2.6f).Decor("bookshelf", 2, 3.6f, 2.2f)
+            .Burglar(4, 2, 6.8f, 240, lv: 4, reach: 1).Decor("room window", 2, 11.6f, 2.6f).Trampoline(2, 11, 4.8f).Wall(2, 14.35f), IsWide: true),
         new("Champions at home", "First the one, then the other", ["attic", "sky room", "rose room", "mint room"], house => house.Gun(-2.8f, 4.6f, -30)
             .Floor(0, "long", 1.5f).Burglar(5, 0, 2.2f, 280, lv: 2).Trampoline(0, -3, 2.4f, isLast: false)
             .Floor(1, "long", -1.5f).Burglar(3, 1, -1.6f, 120, lv: 4, reach: 1.5f).Trampoline(1, 3, 2.4f, isLast: false).Heart(1, 3.4f, 3)
-            .Floor(2, "long", 1.5f).Burglar(6, 2, 2, 290, lv: 2)
-            .Decor("bookshelf", 1, -2.8f, 1.9f).Decor("room window", 2, -2.4f, 1.8f).Decor("doll lamp", 3, 3.9f).Pane(3, -3.6f, 1.5f).Trampoline(3, 1.4f, 5)),
+            .Floor(2, "middle", 2.5f).Burglar(6, 2, 2.4f, 290, lv: 2)
+            .Decor("bookshelf", 1, -2.8f, 1.9f).Decor("room window", 2, -2.4f, 1.8f).Decor("doll lamp", 3, 3.9f)
+            .Pane(3, -3.4f, 1.9f).Trampoline(3, 1.5f, 4.8f)),
     ];
 
     [Parcels]
