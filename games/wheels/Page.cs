@@ -73,8 +73,8 @@ internal sealed class WheelsPage : GamePage
         var start = player.World.Clock.Time;
         while (player.World.Clock.Time < start + 90 && Game.State() == GAME_STATE.PLAYING && scene.gametype == 0)
         {
-            var wanted = shape(scene.GroundAt(car.Z + 1.4f).Kind);
-            if (wanted == drawn && (Pieces() == pieces || !redraws))
+            var wanted = shape(scene.GroundAt(car.Z + 2.2f).Kind);
+            if (wanted == drawn && (!redraws || Pieces() == pieces && !car.IsStuck))
             {
                 player.Seconds(0.1f);
                 continue;

@@ -142,6 +142,35 @@ public class WheelsTests
         Assert.InRange(Vector3.Distance(car.Front.Position, car.Back.Position), 1.5f, 2.1f);
     }
 
+    /// <summary>For a moment its pieces may be anywhere.</summary>
+    [Fact]
+    public void ACrushedCarThatIsThrownOverTheFinishHasNotWon()
+    {
+        using var host = Start(2, out _);
+        var race = host.Game.World!.Find<CJManager>()!;
+        var rival = host.Game.World.Find<AILogic>()!;
+        var before = rival.Z;
+        rival.Car.Position += new Vector3(0, 0, 200);
+        rival.Front.Position += new Vector3(0, 300, 0);
+        host.Stage.Seconds(0.5f);
+        Assert.Equal(0, race.gametype);
+        Assert.InRange(rival.Z, before - 0.2f, before + 4);
+    }
+
+    /// <summary>The race ends when a nose is at the line; what both have to say must have begun by then.</summary>
+    [Fact]
+    public void BothSaySomethingAtTheFinish()
+    {
+        using var host = Start(2, out var car);
+        var bubbles = host.Game.World!.FindAll<Animator>().Where(static part => part.Object.Name == "Bubble").ToArray();
+        Assert.Equal(2, bubbles.Length);
+        host.Stage.Until(() => Array.TrueForAll(bubbles, static bubble => bubble.StateName == "empty"), 10, "silence");
+        using (host.Game.World.Use()) Move(car, MyGameManager.Getinstance.endscr.Transform.Position.Z - 4);
+        host.Stage.Until(() => car.reachend, 10, "the end");
+        host.Stage.Frames(2);
+        Assert.All(bubbles, static bubble => Assert.NotEqual("empty", bubble.StateName));
+    }
+
     /// <summary>Whatever is drawn in a hurry, the car stays in one piece and on its lane.</summary>
     [Fact]
     public void NewWheelsInEachSecondDoNoHarm()

@@ -10,7 +10,7 @@ namespace Content.WheelsGame;
 public static class WheelsParts
 {
     private const string Folder = "divivezeri/zozovevareved/prefab/levelcomponents/";
-    private const float Thickness = 0.08f, Yaw = -80;
+    private const float Thickness = 0.08f, Yaw = -80, Early = 2.5f;
 
     /// <summary>Height of the axles over the lane, at the start.</summary>
     private const float Stand = 0.82f;
@@ -103,9 +103,10 @@ public static class WheelsParts
             end.Put("toys/flag").At(at.X - 1.45f, at.Y, 0).Turned(60).Sized(1.2f);
         }
 
-        var burst = end.Group("Burst");
-        burst.Put("effects/confetti").At(0, 1.5f, 0).Sized(1.4f);
-        burst.Put("effects/stars").At(0, 2, 0);
+        // Both speak when the middle of the player's car is at the place of the burst: before its nose is at the line, where the race ends.
+        var burst = end.Group("Burst").At(0, 0, -Early);
+        burst.Put("effects/confetti").At(0, 1.5f, Early).Sized(1.4f);
+        burst.Put("effects/stars").At(0, 2, Early);
         Gate(end.Group("First"), -1).With<EndEffect>(first => first.effect = burst.Object);
 
         var win = end.Room("Win", 110, 1020, 500, 120);

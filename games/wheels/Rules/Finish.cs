@@ -34,8 +34,10 @@ public sealed class GameDetermine : RacePart
         }
 
         var end = Race.cjkongzhiqi.endmode.Transform.Position.Z;
-        Playerarrive |= Race.wanjia[1][0].Position.Z >= end;
-        Aiarrvie |= Race.aicaozuo != null && Race.ai[1][0].Position.Z >= end;
+        Playerarrive |= HasArrived(Race.changjcaozuo);
+        Aiarrvie |= Race.aicaozuo != null && HasArrived(Race.aicaozuo);
+
+        bool HasArrived(Rider rider) => rider.IsWhole && rider.Car[0].Position.Z >= end;
     }
 
     private (Transform, Animator) Place(SceneObject model, Transform start)

@@ -60,6 +60,9 @@ public abstract class Rider : RacePart
 
     public float Z => Car.Position.Z;
 
+    /// <summary>For a moment a crushed car may be anywhere, also behind the finish.</summary>
+    public bool IsWhole => Vector3.Distance(Front.Position, Back.Position) < Torn;
+
     /// <summary>Of the larger wheels.</summary>
     public float Radius => MathF.Max(lun1.Radius, lun2.Radius);
 
@@ -363,7 +366,7 @@ public abstract class Rider : RacePart
     /// <summary>Wheels that are caught between an edge and what moves can throw a car out of the world: it goes on from where it was.</summary>
     private void Mend()
     {
-        var isWhole = Vector3.Distance(Front.Position, Back.Position) < Torn;
+        var isWhole = IsWhole;
         for (var i = 0; i < bodies.Length; i++)
         {
             var body = bodies[i];
