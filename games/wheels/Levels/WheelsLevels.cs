@@ -55,7 +55,7 @@ internal static class WheelsTables
     [
         new("Round and flat", "F8 B2 F5 B2 F5 B2 F8"),
         new("Knocking wood", "F8 K3 F7 K4 F8 K3 F8"),
-        new("Stairs", "F8 S4 F8 D4 F8 S3 F7", "Teeth climb"),
+        new("Stairs", "F8 S4 F8 D4 F8 S2 F9", "Teeth climb"),
         new("Hot feet", "F7 L8 F9 L13 F13", "Lava burns: draw again"),
         new("Boing gorge", "F8 T F6 T F6 T F7", "Small wheels jump high"),
         new("Paddle", "F7 W11 F4 S3 F4 W6 H20", "Water: draw it long"),
