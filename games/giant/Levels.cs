@@ -62,8 +62,8 @@ public static class GiantLevels
     [Scene(Folder + "level4.prefab")]
     public static void Burst(Place level) => Build(level, new("desert", "battle", "Stop all four", "Hold to fire", 7,
     [
-        new("stone giant", -60, 180, Health: 2.7f, Size: 0.8f), new("wooden giant", 24, 230, Health: 2.7f, Size: 0.8f),
-        new("stone giant", -18, 290, Health: 2.7f, Size: 0.8f), new("wooden giant", 64, 340, Health: 2.7f, Size: 0.8f),
+        new("stone giant", -60, 180, Health: 2.6f, Size: 0.8f), new("wooden giant", 24, 230, Health: 2.6f, Size: 0.8f),
+        new("stone giant", -18, 290, Health: 2.6f, Size: 0.8f), new("wooden giant", 100, 340, Health: 2.6f, Size: 0.8f),
     ]));
 
     /// <summary>They creep up behind houses. Those do not stand a shot.</summary>
