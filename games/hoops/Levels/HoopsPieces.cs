@@ -159,8 +159,10 @@ public static class HoopsPieces
     {
         // Balls that are thrown too low for the hoop come down on the boxes behind it.
         var (stack, follow) = Boxes(root, -2, 1);
-        var board = Board(root.Group("Backboard"), 2.95f, -1.5f);
-        Posts(board.Group("Mast").At(0, 2.95f, -1.5f), 4.2f);
+        // On all three boxes it is a little higher than one can throw.
+        const float Up = 3.35f;
+        var board = Board(root.Group("Backboard"), Up, -1.5f);
+        Posts(board.Group("Mast").At(0, Up, -1.5f), 4.5f);
         root.With<BackboardWithStackBox>(part =>
         {
             part.Board = board.Object.Get<Backboard>()!;
