@@ -23,6 +23,34 @@ public class BodyTests
         Assert.All(boxes, box => Assert.True(box.IsAsleep));
     }
 
+    /// <summary>Also in the very step in which it falls asleep, and while what never moves is still awake itself.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhateverMomentABoxIsPushedOrLosesItsGroundItGoes(bool flat)
+    {
+        var changes = new (string Name, Action<Body, Collider> Make)[]
+        {
+            ("thrown", static (box, _) => box.Velocity = new(3, 0, 0)),
+            ("pushed", static (box, _) => box.AddForce(new(0, 500, 0))),
+            ("ground gone", static (_, ground) => ground.Object.DestroyNow()),
+            ("ground lower", static (_, ground) => ground.Transform.Position -= Vector3.UnitY),
+            ("ground turned", static (_, ground) => ground.Transform.Euler = new(0, 0, 45)),
+        };
+        using var stage = new Stage();
+        var tries = (from row in changes.Index()
+            from step in Enumerable.Range(20, 40)
+            let at = new Vector3(step * 5, row.Index * 20, 0)
+            select (row.Item, step, at, Ground: Toy.Block(stage.World, flat, at, Vector3.One), Box: Toy.Box(stage.World, flat, at + Vector3.UnitY))).ToArray();
+        for (var now = 0; now < 80; now++)
+        {
+            foreach (var (change, step, _, ground, box) in tries)
+                if (step == now) change.Make(box, ground);
+            stage.World.FixedStep();
+        }
+
+        Assert.Empty(tries.Where(one => Vector3.Distance(one.Box.Transform.Position, one.at + Vector3.UnitY) < 0.1f)
+            .Select(one => $"{one.Item.Name} in step {one.step}"));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void AnyDragOnlySlowsDown(bool flat)
     {

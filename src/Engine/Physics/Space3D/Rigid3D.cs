@@ -168,12 +168,12 @@ internal sealed class Rigid3D : Rigid
     {
         rotation = Quaternion.Normalize(rotation);
         position = (position + Vector3.Transform(Center, rotation)) * space.LengthFactor;
+        WakeNeighbours();
         if (body.MotionType == MotionType.Kinematic)
         {
             // The library's own way forgets all touches, and what lies on a moving thing would hop.
             (body.Data.Orientation, body.Data.Position) = (rotation, position);
             foreach (var shape in body.Shapes) space.Library.DynamicTree.Update(shape);
-            foreach (var neighbour in body.Connections) neighbour.SetActivationState(true);
             return;
         }
 
@@ -197,7 +197,7 @@ internal sealed class Rigid3D : Rigid
         var gain = space.Gravity * settings.GravityShare;
         if (settings.HasForces)
         {
-            if (!body.IsActive) Wake();
+            Wake();
             var (force, torque, spinGain) = settings.TakeForces();
             gain += force / settings.UsedMass;
             data.DeltaAngularVelocity = (SpinFrom(torque) + spinGain) * part;
@@ -223,6 +223,22 @@ internal sealed class Rigid3D : Rigid
     {
         var length = value.LengthSquared();
         if (length > most * most) value *= most / MathF.Sqrt(length);
+    }
+
+    /// <summary>The library does so only for a body that sleeps itself, and what never moves counts as awake for a while.</summary>
+    private void WakeNeighbours()
+    {
+        foreach (var contact in body.Contacts)
+        {
+            contact.Body1.SetActivationState(true);
+            contact.Body2.SetActivationState(true);
+        }
+
+        foreach (var joint in body.Constraints)
+        {
+            joint.Body1.SetActivationState(true);
+            joint.Body2.SetActivationState(true);
+        }
     }
 
     /// <summary>The share lost in a step, such that no drag turns a motion round.</summary>

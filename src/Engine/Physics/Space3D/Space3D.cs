@@ -91,9 +91,27 @@ internal sealed partial class Space3D : PhysicsSpace
     private protected override void Advance(float seconds)
     {
         impulses.Clear();
+        KeepAwake();
         Library.Step(seconds, false);
         Retrieve();
     }
+
+    /// <summary>
+    /// At the end of a step the library chooses who sleeps from the next one on, and waking does not change its mind. Whoever was pushed or lost
+    /// his ground in between would hang in the air for good.
+    /// </summary>
+    private void KeepAwake()
+    {
+        var bodies = Library.RigidBodies;
+        for (var i = 0; i < bodies.ActiveCount; i++)
+            if (CalmSeconds(bodies[i]) == 0) IsWanted(bodies[i].Island) = true;
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "InternalSleepTime")]
+    private static extern ref float CalmSeconds(RigidBody body);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "MarkedAsActive")]
+    private static extern ref bool IsWanted(Island island);
 
     private protected override void RetrieveGround() => Rigid3D.Halt(Library.NullBody);
 
