@@ -251,6 +251,11 @@ public sealed class TeaserNetTests : TeaserRoom
 
         public void ShowTipView(string tipStr, string btnStr, string? errorStr, Action? sureCall) => (Errors, Again) = (errorStr ?? tipStr, sureCall);
 
-        public void ShowConfirmView(string noticeStr, Action? sureCall) => sureCall!();
+        /// <summary>By a nervous finger.</summary>
+        public void ShowConfirmView(string noticeStr, Action? sureCall)
+        {
+            sureCall!();
+            sureCall();
+        }
     }
 }

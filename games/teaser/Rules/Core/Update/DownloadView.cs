@@ -135,11 +135,11 @@ public sealed class DownloadView : Component
                 // They are packed once more on their way.
                 var size = down.GetTotalUpdateSize() * 0.8f / (1 << 20);
                 Listener.ShowConfirmView(Localization.GetByKey("update_content", down.GetUpdateNotice(),
-                    FormattableString.Invariant($"{size:0.00}")), () =>
+                    FormattableString.Invariant($"{size:0.00}")), Once(() =>
                 {
                     IsVersionUpdate = true;
                     down.StartUpdateRes();
-                });
+                }));
                 break;
             case ResDownloader.UpdateMode.UpdateApp:
                 Listener.ShowConfirmView(Localization.GetByKey("download_app_tips"), OnDownloadAppEvent);
@@ -260,5 +260,17 @@ public sealed class DownloadView : Component
 
     private void Progress(int value, string key) => Listener.UpdateProgress(value, Localization.GetByKey(key));
 
-    private void Retry(string tip, Action again, string? errors = null) => Listener.ShowTipView(tip, Localization.GetByKey("retry"), errors, again);
+    private void Retry(string tip, Action again, string? errors = null) => Listener.ShowTipView(tip, Localization.GetByKey("retry"), errors, Once(again));
+
+    /// <summary>Who taps twice would begin the same work beside itself, and neither would come to its end.</summary>
+    private static Action Once(Action answer)
+    {
+        var isGiven = false;
+        return () =>
+        {
+            if (isGiven) return;
+            isGiven = true;
+            answer();
+        };
+    }
 }
