@@ -14,14 +14,15 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         [NotStored] public Action<string>? _doneCall;
         [NotStored] public Action<string, string>? _eventCall;
 
-        private Engine.Animator _animator = null!;
         private string m_checkState = "";
         private float m_checkNormalizedTime;
+
+        private Engine.Animator Figure => field == null ? field = Object.GetOrAdd<Engine.Animator>() : field;
 
         public void Play(string stateName, int layer = 0, float normalizedTime = float.NegativeInfinity)
         {
             if (!stateNameList.Contains(stateName)) return;
-            _animator.Play(stateName, From(normalizedTime));
+            Figure.Play(stateName, From(normalizedTime));
             Watch(stateName);
         }
 
@@ -29,41 +30,37 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         public void ForceCrossFade(string stateName, float transitionDuration, int layer = 0, float normalizedTime = float.NegativeInfinity)
         {
             if (!stateNameList.Contains(stateName)) return;
-            _animator.ForceCrossFade(stateName, transitionDuration, layer, normalizedTime);
+            Figure.ForceCrossFade(stateName, transitionDuration, layer, normalizedTime);
             Watch(stateName);
         }
 
-        public string GetCurrentAniName() => _animator != null && stateNameList.Contains(_animator.StateName) ? _animator.StateName : "";
+        public string GetCurrentAniName() => stateNameList.Contains(Figure.StateName) ? Figure.StateName : "";
 
-        public void SetBool(string name, bool value) => _animator.Set(name, value);
+        public void SetBool(string name, bool value) => Figure.Set(name, value);
 
-        public void ForceUpdateOnce() => _animator.Step(0);
+        public void ForceUpdateOnce() => Figure.Step(0);
 
         public void OnTriggerEvent(ClipEvent animationEvent) => _eventCall.Tell(listener => listener(GetCurrentAniName(), animationEvent.Text));
 
         protected override void OnCreate()
         {
-            _animator = Object.GetOrAdd<Engine.Animator>();
-            m_checkState = _animator.StateName;
-            m_checkNormalizedTime = _animator.Progress;
+            m_checkState = Figure.StateName;
+            m_checkNormalizedTime = Figure.Progress;
         }
 
         protected override void OnUpdate()
         {
-            if (_animator.IsBlending && _animator.NextStateName == m_checkState) return;
-            var state = _animator.StateName;
-            var now = _animator.Progress;
+            if (Figure.IsBlending && Figure.NextStateName == m_checkState) return;
+            var state = Figure.StateName;
+            var now = Figure.Progress;
             var before = m_checkNormalizedTime;
             m_checkNormalizedTime = now;
-            if (state != m_checkState)
-            {
-                Done();
-                m_checkState = state;
-                return;
-            }
-
+            var watched = m_checkState;
+            m_checkState = state;
             var isRound = MathF.Floor(now) > MathF.Floor(before);
-            if (isRound ? m_isCheckDoneLoop || before < 1 : before > 0.5f && before > now) Done();
+            var isDone = state != watched || (isRound ? m_isCheckDoneLoop || before < 1 : before > 0.5f && before > now);
+            // Whoever hears of it may play the next one.
+            if (isDone && stateNameList.Contains(watched)) _doneCall.Tell(watched);
         }
 
         private void Watch(string state)
@@ -71,11 +68,6 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
             m_checkState = state;
             m_checkNormalizedTime = 0;
             ForceUpdateOnce();
-        }
-
-        private void Done()
-        {
-            if (stateNameList.Contains(m_checkState)) _doneCall.Tell(m_checkState);
         }
 
         private static float From(float time) => float.IsNegativeInfinity(time) ? 0 : time;
@@ -86,10 +78,11 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
     {
         private const string Speed = "speed";
 
-        private Engine.Animator _animator = null!;
         private Action? _doneCall;
         private string _aniName = "";
         private bool _isReverse;
+
+        private Engine.Animator Figure => field == null ? field = Object.GetOrAdd<Engine.Animator>() : field;
 
         public void AddDoneCall(Action cb)
         {
@@ -104,21 +97,19 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         {
             _aniName = aniName;
             _isReverse = isReverse;
-            _animator.Play(aniName, _animator.StateName == aniName ? Math.Clamp(_animator.Progress, 0, 1) : isReverse ? 1 : 0);
-            _animator.Set(Speed, isReverse ? -1f : 1f);
+            Figure.Play(aniName, Figure.StateName == aniName ? Math.Clamp(Figure.Progress, 0, 1) : isReverse ? 1 : 0);
+            Figure.Set(Speed, isReverse ? -1f : 1f);
         }
 
         public void PlayToEnd(string aniName)
         {
             _aniName = "";
-            _animator.Play(aniName, _animator.Get(Speed) > 0 ? 1 : 0);
+            Figure.Play(aniName, Figure.Get(Speed) > 0 ? 1 : 0);
         }
-
-        protected override void OnCreate() => _animator = Object.GetOrAdd<Engine.Animator>();
 
         protected override void OnUpdate()
         {
-            if (_aniName == "" || (_animator.StateName == _aniName && (_isReverse ? _animator.Progress >= 0 : _animator.Progress <= 1))) return;
+            if (_aniName == "" || (Figure.StateName == _aniName && (_isReverse ? Figure.Progress >= 0 : Figure.Progress <= 1))) return;
             _doneCall.Tell();
         }
     }
@@ -167,7 +158,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
         [NotStored] public ListItemRenderer? itemRenderer;
 
         private readonly Dictionary<int, List<ItemInfo>> _objectDic = [];
-        private Vector3 _startPos;
+        private Vector3? _startPos;
         private float _maxScrollDis, _curScrollDis;
 
         public int numItems
@@ -216,12 +207,20 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
             UpdateNewPos();
         }
 
-        public void UpdateNewPos() => Transform.LocalPosition = _startPos - _curScrollDis * Vector3.Transform(Vector3.UnitX, Transform.Rotation);
+        /// <summary>Before it was ever seen it has no place to start from.</summary>
+        public void UpdateNewPos()
+        {
+            if (_startPos is { } start) Transform.LocalPosition = start - _curScrollDis * Vector3.Transform(Vector3.UnitX, Transform.Rotation);
+        }
 
         public Transform? GetItemTrans(int index) =>
             PerLine > 0 && index >= 0 && _objectDic.TryGetValue(index / PerLine, out var places) ? places.ElementAtOrDefault(index % PerLine)?.Trans : null;
 
-        protected override void OnCreate() => _startPos = Transform.LocalPosition;
+        protected override void OnCreate()
+        {
+            _startPos = Transform.LocalPosition;
+            UpdateNewPos();
+        }
 
         private Transform Make()
         {
@@ -299,28 +298,21 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Behaviour
     /// <summary>Remembers how its object stood in the beginning.</summary>
     public sealed class TransformHelper : Component
     {
-        private Vector3 _initScale, _initPosition;
-        private Quaternion _initQuaternion;
+        private (Vector3 Place, Quaternion Turn, Vector3 Size)? beginning;
 
-        public Vector3 GetInitScale() => _initScale;
+        /// <summary>Nothing has changed yet while it was never seen.</summary>
+        private (Vector3 Place, Quaternion Turn, Vector3 Size) Beginning =>
+            beginning ?? (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
 
-        public Vector3 GetInitPos() => _initPosition;
+        public Vector3 GetInitScale() => Beginning.Size;
 
-        public Quaternion GetInitQua() => _initQuaternion;
+        public Vector3 GetInitPos() => Beginning.Place;
 
-        public void RestoreInit(float time)
-        {
-            Transform.LocalPosition = _initPosition;
-            Transform.LocalScale = _initScale;
-            Transform.LocalRotation = _initQuaternion;
-        }
+        public Quaternion GetInitQua() => Beginning.Turn;
 
-        protected override void OnCreate()
-        {
-            _initPosition = Transform.LocalPosition;
-            _initScale = Transform.LocalScale;
-            _initQuaternion = Transform.LocalRotation;
-        }
+        public void RestoreInit(float time) => Transform.SetLocalPose(GetInitPos(), GetInitQua(), GetInitScale());
+
+        protected override void OnCreate() => beginning = Beginning;
     }
 }
 
