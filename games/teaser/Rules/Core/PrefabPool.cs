@@ -144,6 +144,8 @@ public sealed class PrefabPoolManager : BaseManager<PrefabPoolManager>
         if (TakeLast(_removeList) is { } unused && _pool.Remove(unused, out var removed)) removed.Clear();
     }
 
+    protected override void OnDestroy() => Log.Info("对象池销毁========================");
+
     private void Park(SceneObject go)
     {
         go.Transform.SetParent(_poolTrans);

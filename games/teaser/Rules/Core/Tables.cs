@@ -196,12 +196,13 @@ public sealed class SQLiteStaticReader
 
     public bool ReadNextRow()
     {
-        m_columnIndex = 0;
-        return m_sqlite?.Step() == SQLite.SQLITE_ROW;
+        var isThere = m_sqlite?.Step() == SQLite.SQLITE_ROW;
+        m_columnIndex = isThere ? 0 : m_columnCount;
+        return isThere;
     }
 
-    /// <summary>The number of the row, before any of its columns was read.</summary>
-    public int GetRow() => m_columnIndex == 0 ? NextIntColumn() : -1;
+    /// <summary>The number of the row, before any of its columns was read; -1 where there is none.</summary>
+    public int GetRow() => m_columnIndex == 0 && Next() is { } place ? m_sqlite!.ColumnInt(place) : -1;
 
     public int NextIntColumn() => Next() is { } place ? m_sqlite!.ColumnInt(place) : 0;
 
