@@ -204,6 +204,25 @@ public sealed class BazookaTests : IDisposable
     }
 
     [Fact]
+    public void WhoDucksIsUpAgainWhenTheRocketHasBurst()
+    {
+        var player = host.Play(2);
+        var bandit = player.Find<Enemy>();
+        Bullet rocket;
+        using (host.World.Use())
+        {
+            rocket = player.World.Instantiate(Level.player.bulletPrefab, bandit.Transform.Position + new Vector3(-1, 6, 0));
+            rocket.Object.SetActive(true);
+            rocket.Launch(new(0, -3));
+        }
+
+        player.Until(() => bandit.ani.Clip!.Name == "cower");
+        using (host.World.Use()) rocket.HitDefault(default);
+        player.Seconds(0.1f);
+        Assert.Equal("idle", bandit.ani.Clip!.Name);
+    }
+
+    [Fact]
     public void NothingIsLostWhileABanditFalls()
     {
         var player = host.Play();

@@ -24,6 +24,9 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
 
     public SceneObject Fire = null!;
 
+    /// <summary>Bandits who see it come.</summary>
+    private readonly List<Enemy> scared = [];
+
     private bool isHit;
     private bool isFlying;
     private int tid;
@@ -56,8 +59,8 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
         tid = Level.tiemSvc.AddTimerTask(_ =>
         {
             if (this == null) return;
+            Vanish();
             if (IsLast) Level.Fail();
-            Object.Destroy();
         }, existTime * 1000);
     }
 
@@ -108,12 +111,16 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
     {
         if (!isFlying) return;
         if (other.Object.Name == "pill") CutDown(other.Transform);
-        else if (other.Object.Name.Contains("Enemy") && other.GetAbove<Enemy>() is { IsDestroyed: false } enemy) enemy.Dodge(true);
+        else if (other.Object.Name.Contains("Enemy") && other.GetAbove<Enemy>() is { IsDestroyed: false } enemy)
+        {
+            scared.Add(enemy);
+            enemy.Dodge(true);
+        }
     }
 
     void ITriggerHooks.OnTriggerExit(Collider other)
     {
-        if (other.Object.Name.Contains("Enemy") && other.GetAbove<Enemy>() is { IsDestroyed: false } enemy) enemy.Dodge(false);
+        if (other.GetAbove<Enemy>() is { IsDestroyed: false } enemy && scared.Remove(enemy)) enemy.Dodge(false);
     }
 
     protected override void OnUpdate()
@@ -147,6 +154,14 @@ public sealed class Bullet : Component, IContactHooks, ITriggerHooks
         Level.tiemSvc.DelTimerTask(tid);
         if (IsLast) Level.JudgeFail(collision.OtherObject.Name == "Enemy" ? AfterEnemy : AfterAll);
         if (explosion[look] is { IsDestroyed: false } effect) World.Instantiate(effect, Transform.Position with { Z = -1 }).SetActive(true);
+        Vanish();
+    }
+
+    /// <summary>Nobody leaves a place by ending there, and those who ducked would stay down.</summary>
+    private void Vanish()
+    {
+        foreach (var enemy in scared)
+            if (enemy != null) enemy.Dodge(false);
         Object.Destroy();
     }
 }
