@@ -143,6 +143,54 @@ public class CardsTests
         Assert.False(bomb.Object.IsActive);
     }
 
+    [Fact]
+    public void WhoFallsStaysWhereHeFell()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var group = Free(host, out var player);
+        player.Seconds(1.5f);
+        var (first, second) = (group.Runners[0], group.Runners[1]);
+        first.PlayerDeath();
+        // He was just going to take her place.
+        player.Seconds(0.2f);
+        second.PlayerDeath();
+        var place = second.Transform.Position;
+        player.Seconds(1);
+        Assert.Equal(place, second.Transform.Position);
+    }
+
+    [Fact]
+    public void ASecondPadBringsThemDownAsOneDoes()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(9);
+        player.Press(new Vector2(360, 900));
+        var group = player.Find<PeopleController>();
+        var runner = group.Runners[0];
+        var pace = group.Course.Follow.Speed;
+        foreach (var pad in player.World.FindAll<JumpController>())
+        {
+            ((ITouched)pad).OnRunner(runner);
+            player.Seconds(1.4f);
+        }
+
+        player.Seconds(0.5f);
+        Assert.Equal((pace, 0), (group.Course.Follow.Speed, group.Transform.LocalPosition.Y));
+    }
+
+    [Fact]
+    public void NobodyRunsOnWhenTheHostGivesUp()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(1);
+        player.Press(new Vector2(360, 900));
+        var group = player.Find<PeopleController>();
+        host.Game.Fail();
+        var place = group.Transform.Position;
+        player.Seconds(1);
+        Assert.Equal((place, true), (group.Transform.Position, group.Runners[0].isGameOver));
+    }
+
     /// <summary>For levels whose camera goes along without turning.</summary>
     [Fact]
     public void ACameraCanStayAsFarFromARunnerAsItWas()

@@ -51,7 +51,7 @@ public sealed class BoxController : Component, ICut, ITouched
         rope.SetActive(false);
         Number.Text = Left == 0 ? "" : $"{Left}";
         AudioManager.Instance!.PlaySound(AudioManager.Cut, pitch: pitch *= 1.06f);
-        EffectManager.Instance!.PlayYellowRopeBroke(rope.Transform.Position, 0.6f, Transform);
+        EffectManager.Instance!.PlayYellowRopeBroke(rope.Transform.Position, 0.6f, Transform.Parent);
         Body.PunchTurn(new(0, 0, 4), 0.2f);
         if (Left == 0) Open();
     }

@@ -23,6 +23,12 @@ public sealed class CardRunEnter : GameEntry<CardRunEnter>
         if (!isFinish || isEnd) base.Reset();
     }
 
+    /// <summary>Nobody runs on when the host gives up.</summary>
+    protected override void OnEnd(bool won)
+    {
+        if (!isFinish && World!.Find<SlideController>() is { } course) course.Halt();
+    }
+
     protected override string[] AssetsOf(int level) => [PathOf(level)];
 
     /// <summary>Its first child is the relay, the others are the levels.</summary>

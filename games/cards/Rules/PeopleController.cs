@@ -16,6 +16,10 @@ public sealed class PeopleController : Component
 
     public bool isFail { get; private set; }
 
+    /// <summary>A pad has thrown it up.</summary>
+    [field: NotStored]
+    public bool IsInAir { get; set; }
+
     /// <summary>What one of them ran into last.</summary>
     public ITouched? Touched { get; internal set; }
 

@@ -73,6 +73,8 @@ public sealed class PlayerController : Component, ITriggerHooks
         World.Sounds.Play("hurt");
         for (var i = 0; i < 7; i++) Drop(i);
         var group = Group;
+        // Where the group would have taken it, it is not wanted any more.
+        Transform.KillTweens();
         Transform.SetParent(group.Course.Transform);
         group.DeathHandle(this);
     }

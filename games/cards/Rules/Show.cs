@@ -40,15 +40,18 @@ public sealed class EffectManager : ComponentSingleton<EffectManager>
 {
     private static readonly Color Blue = Color.Rgb(0x6FA8FF), Yellow = Color.Rgb(0xFFD166);
 
-    public void PlayBlueRopeBroke(Vector3 position, float scale, Transform parent) => World.Effects.Play("pieces", position, scale, null, Blue);
+    /// <param name="parent">What it moves along with, and ends with.</param>
+    public void PlayBlueRopeBroke(Vector3 position, float scale, Transform? parent) => World.Effects.Play("pieces", position, scale, parent, Blue);
 
-    public void PlayYellowRopeBroke(Vector3 position, float scale, Transform parent) => World.Effects.Play("pieces", position, scale, null, Yellow);
+    /// <inheritdoc cref="PlayBlueRopeBroke"/>
+    public void PlayYellowRopeBroke(Vector3 position, float scale, Transform? parent) => World.Effects.Play("pieces", position, scale, parent, Yellow);
 
     /// <summary>As large as it is, whatever the scale.</summary>
-    public void PlayExplosionFire(Vector3 position, float scale, Transform parent) => World.Effects.Play("explosion", position);
+    /// <inheritdoc cref="PlayBlueRopeBroke"/>
+    public void PlayExplosionFire(Vector3 position, float scale, Transform? parent) => World.Effects.Play("explosion", position, parent: parent);
 
-    /// <param name="parent">It moves along.</param>
-    public void PlayLevelUp(Vector3 position, Transform parent) => World.Effects.Play("heal", position, 1, parent);
+    /// <inheritdoc cref="PlayBlueRopeBroke"/>
+    public void PlayLevelUp(Vector3 position, Transform? parent) => World.Effects.Play("heal", position, 1, parent);
 }
 
 /// <summary>The stage: lights swing, a pack of cards flies, and those who watch jump up.</summary>

@@ -38,6 +38,17 @@ public sealed class SlideController : Component
 
     public void Stop() => (isSlide, Follow.IsMoving) = (false, false);
 
+    /// <summary>Whoever still runs stands where he is.</summary>
+    public void Halt()
+    {
+        Stop();
+        foreach (var runner in Group.Runners)
+        {
+            runner.isGameOver = true;
+            runner.Act("idle");
+        }
+    }
+
     protected override void OnCreate()
     {
         // A narrow screen shows as much of the road.

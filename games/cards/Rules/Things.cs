@@ -18,7 +18,7 @@ public sealed class Hazard : Component, ITouched
     private void Explode()
     {
         HasExploded = true;
-        EffectManager.Instance!.PlayExplosionFire(Transform.Position, 1, Transform);
+        EffectManager.Instance!.PlayExplosionFire(Transform.Position, 1, Transform.Parent);
         AudioManager.Instance!.PlaySound(AudioManager.Burst);
         CallLater(() => Object.SetActive(false), Vanish);
     }
@@ -85,8 +85,8 @@ public sealed class RopeA : Component, ICut, ITouched
                 if (rope.Object.Name == name) rope.LocalTurnTo(new Vector3(0, 0, side * 62), 0.3f).Ease(Ease.BounceOut);
         AudioManager.Instance!.PlaySound(AudioManager.Cut);
         var place = Transform.Position + new Vector3(0, 1, 0);
-        if (colorType == ColorType.yellow) EffectManager.Instance!.PlayYellowRopeBroke(place, 1, Transform);
-        else EffectManager.Instance!.PlayBlueRopeBroke(place, 1, Transform);
+        if (colorType == ColorType.yellow) EffectManager.Instance!.PlayYellowRopeBroke(place, 1, Transform.Parent);
+        else EffectManager.Instance!.PlayBlueRopeBroke(place, 1, Transform.Parent);
     }
 
     void ITouched.OnRunner(PlayerController runner) => runner.PlayerDeath();
@@ -106,7 +106,7 @@ public sealed class HangingRope : Component, ICut
     {
         Get<Collider>()!.Enabled = false;
         AudioManager.Instance!.PlaySound(AudioManager.Cut);
-        EffectManager.Instance!.PlayYellowRopeBroke(Transform.Position + new Vector3(0, 1.2f, 0), 0.6f, Transform);
+        EffectManager.Instance!.PlayYellowRopeBroke(Transform.Position + new Vector3(0, 1.2f, 0), 0.6f, Transform.Parent);
         Load.SetParent(Transform.Parent);
         Transform.MoveYTo(Transform.Position.Y + 10, 1.2f);
         Load.PunchTurn(new(0, 0, 12), SwayTime + FallTime);
@@ -136,8 +136,7 @@ public sealed class JumpController : Component, ITouched
         if (isUsed) return;
         isUsed = true;
         var group = runner.Group;
-        var follow = runner.Group.Course.Follow;
-        var pace = follow.Speed;
+        var follow = group.Course.Follow;
         World.Sounds.Play("boing");
         Transform.PunchScale(new(0.1f, -0.5f, 0.1f), 0.4f);
         foreach (var one in group.Runners)
@@ -146,11 +145,15 @@ public sealed class JumpController : Component, ITouched
             one.Act("fly");
         }
 
-        follow.Speed = pace * Haste;
+        // Whoever lands on the next pad is already that fast, and comes down by that one.
+        if (!group.IsInAir) follow.Speed *= Haste;
+        group.IsInAir = true;
+        group.Transform.KillTweens();
         group.Transform.LocalMoveYTo(Height, UpTime).Ease(Ease.Linear);
         group.Transform.LocalMoveYTo(0, DownTime).Delay(FallsAfter).Ease(Ease.Linear).OnDone(() =>
         {
-            follow.Speed = pace;
+            follow.Speed /= Haste;
+            group.IsInAir = false;
             if (!group.Course.isSlide) return;
             foreach (var one in group.Runners)
             {
@@ -187,7 +190,7 @@ public sealed class RopePeopleController : Component, ICut
         if (Ropes.Find(rope => rope.IsSelfActive) is not { } next) return;
         next.SetActive(false);
         AudioManager.Instance!.PlaySound(AudioManager.Cut);
-        EffectManager.Instance!.PlayBlueRopeBroke(next.Transform.Position - Vector3.UnitZ, 0.4f, Transform);
+        EffectManager.Instance!.PlayBlueRopeBroke(next.Transform.Position - Vector3.UnitZ, 0.4f, Transform.Parent);
         if (Ropes.Exists(rope => rope.IsSelfActive)) return;
         foreach (var part in Object.GetAll<Collider>()) part.Enabled = false;
         textTmp.SetActive(false);
@@ -209,15 +212,15 @@ public sealed class SalvaorController : Component
         World.Sounds.Play("cheer small");
         Transform.SetParent(group.Transform);
         self.distanceX = -first.distanceX;
-        Transform.LocalMoveTo(new(self.distanceX, 0, 0), JoinTime);
+        first.Transform.LocalMoveXTo(first.distanceX, JoinTime);
         Transform.LocalTurnTo(Vector3.Zero, JoinTime);
-        first.Transform.LocalMoveXTo(first.distanceX, JoinTime).OnDone(() =>
+        Transform.LocalMoveTo(new(self.distanceX, 0, 0), JoinTime).OnDone(() =>
         {
             // He has it even from somebody who has fallen meanwhile.
             self.forwardDistance = first.forwardDistance;
             self.throwRate = first.throwRate;
             self.isDoubleForm = first.isDoubleForm;
-            if (self.IsDead || first.IsDead) return;
+            if (first.IsDead) return;
             first.isMoveTarget = true;
             self.isMoveTarget = true;
             group.Get<PosLimit>()!.Set(PeopleController.Together);
