@@ -25,7 +25,8 @@ public sealed class PeopleController : Component
 
     public SlideController Course => GetAbove<SlideController>(true)!;
 
-    public PlayerController[] Runners => Object.GetAllBelow<PlayerController>();
+    /// <summary>Also while the level is hidden: what has begun before may end then.</summary>
+    public PlayerController[] Runners => Object.GetAllBelow<PlayerController>(true);
 
     public void Notify(float changedDistance)
     {

@@ -55,7 +55,7 @@ public sealed class PlayerController : Component, ITriggerHooks
 
     public void ShootCards() => (isGameOver, wait) = (false, 0);
 
-    public void Act(string motion) => Figure.Object.GetBelow<ClipPlayer>()!.Play(motion, Blend);
+    public void Act(string motion) => Figure.Object.GetBelow<ClipPlayer>(true)!.Play(motion, Blend);
 
     /// <summary>For levels that end before their road does.</summary>
     public void ReachedEvent() => Group.Course.ReachedEvent();

@@ -70,15 +70,21 @@ public sealed class StagePlay : Component
     public TestCamera Eye = null!;
     public ClipPlayer[] Audience = [];
 
+    /// <summary>The end of the game, won.</summary>
     /// <param name="isAlone">There is an empty place beside her.</param>
-    public void LightShake(bool isAlone)
+    public void Begin(bool isAlone)
     {
         if (isAlone) Rabbit.LocalPosition += new Vector3(1.25f, 0, 0);
-        Swing(lightLeft, Widest);
-        Swing(lightRight, -Widest);
+        LightShake();
         Eye.Enabled = true;
         CallLater(Cheer, Delay);
         CallLater(() => GetAbove<CardRunLevelEnter>(true)!.OnWin(), Show);
+    }
+
+    public void LightShake()
+    {
+        Swing(lightLeft, Widest);
+        Swing(lightRight, -Widest);
     }
 
     public void StopLightShake()

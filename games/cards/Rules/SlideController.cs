@@ -86,11 +86,13 @@ public sealed class SlideController : Component
         CardRunEnter.Instance.isFinish = true;
         GameEntry.Of(World)?.IsWon = true;
         Stop();
+        // Whoever is in the air comes down on the stage.
+        Group.Transform.KillTweens();
         var runners = Group.Runners;
         foreach (var (place, runner) in runners.Index())
             runner.TakeTheStage(targetPoint.Position + new Vector3(runners.Length == 1 ? 0 : 1.05f - place * 2.1f, 0, 0));
         AudioManager.Instance!.PlaySound(AudioManager.Reached);
-        GetBelow<StagePlay>()!.LightShake(runners.Length == 1);
+        GetBelow<StagePlay>()!.Begin(runners.Length == 1);
     }
 }
 
