@@ -84,6 +84,25 @@ public sealed class DribbleTests : IDisposable
         Assert.Empty(host.Heard);
     }
 
+    /// <summary>One thumb leads the ball while the other one presses Again.</summary>
+    [Fact]
+    public void AFingerThatStaysLeadsTheBallOnInTheNextTry()
+    {
+        host.Play(2);
+        var screen = host.World.Device.Worlds;
+        screen.PointerDown(new(300, 400));
+        host.Stage.Frames(2);
+        host.Game.Reset();
+        for (var x = 300; x < 500; x += 10)
+        {
+            screen.PointerMove(new(x, 400));
+            host.Stage.Frames();
+        }
+
+        using var _ = host.Game.World!.Use();
+        Assert.True(Level.Ball.Body.Velocity.X > 1, $"{Level.Ball.Body.Velocity}");
+    }
+
     [Fact]
     public void AWonLevelStaysWonWhenTheHostResetsIt()
     {

@@ -159,6 +159,9 @@ public abstract class GameEntry : IFGame
             if (gameObj != null) gameObj.ForgetMoods();
             if (Restart(world))
             {
+                // Fingers that still lie there lead on as soon as they move, as in a level that was loaded anew.
+                world.Device.Worlds.LetGo(world);
+                world.Input.CancelPointers();
                 PlayAgain();
                 GoOn();
                 return;
