@@ -177,17 +177,15 @@ public sealed class Player : Component
             return;
         }
 
-        _playerMove.OnEndSlopeTween();
-        _playerMove.OnTurnForward(this, true);
+        // Whoever stood still in a bend would leave the road.
+        if (!_playerMove.IsTurnAround) Spin();
         foreach (var part in dropped)
         {
             if (part.Kind == CollectableType.Body) _playerAnimator.OnRuning();
             OnCreatePart(part.Model);
         }
 
-        CanMove = false;
         curInvincibleTime = 0;
-        Transform.SpinTo(_playerMove.ForwardAngle + new Vector3(0, 360, 0), SpinTime).OnDone(() => CanMove = true);
         _playerFadeOut.FadeOut();
         _audioManager.PlayObstacleAudio();
         Log.Info("无敌开始");
@@ -312,6 +310,14 @@ public sealed class Player : Component
 
         if (_playerCollectable.CheckIsEmpty()) _playerMove.IsColliderWall = false;
         else CheckWalls();
+    }
+
+    private void Spin()
+    {
+        _playerMove.OnEndSlopeTween();
+        _playerMove.OnTurnForward(this, true);
+        CanMove = false;
+        Transform.SpinTo(_playerMove.ForwardAngle + new Vector3(0, 360, 0), SpinTime).OnDone(() => CanMove = true);
     }
 
     /// <summary>A vehicle does not scrape along a wall: it turns away.</summary>

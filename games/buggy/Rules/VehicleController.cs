@@ -34,7 +34,7 @@ public sealed class VehicleController : Component
         {
             var name = partNames[part.Type - 1];
             var model = Show(name, Group(part.Lv)?.Find(name));
-            if (part.Kind == CollectableType.Engine && model != null) SlideIn(model, new(0, 0, -1.5f), 0.5f);
+            if (part.Kind == CollectableType.Engine && model != null) SlideIn(model, new(0, 0, 5), 0.5f);
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class VehicleController : Component
         var paint = shown == null ? null : shown.Materials.Find(static material => material != null && material.Name.Contains("car_"));
         if (paint != null) ChangeBodyColor(paint);
         bodyTweener?.Finish();
-        bodyTweener = SlideIn(partDict[BodySlot]!, new(0, 2.5f, 0), 0.5f);
+        bodyTweener = SlideIn(partDict[BodySlot]!, new(0, 5, 0), 0.5f);
         Sit(true);
     }
 
@@ -137,7 +137,7 @@ public sealed class VehicleController : Component
             var name = i == 0 ? Front : Back;
             var model = Show(name, Group(wheels[i].Lv)?.Find(name));
             if (model == null || (i == 0) != isFrontWheel) continue;
-            foreach (var wheel in model) SlideIn(wheel, new(wheel.Name == "LeftWheel" ? -0.5f : 0.5f, 0, 0), 1);
+            foreach (var wheel in model) SlideIn(wheel, new(wheel.Name switch { "LeftWheel" => -0.5f, "RightWheel" => 0.5f, _ => 0 }, 0, 0), 1);
         }
     }
 
