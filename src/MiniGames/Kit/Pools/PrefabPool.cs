@@ -18,13 +18,13 @@ public abstract class PrefabPool : Component
     /// <summary>What waits to be lent again hangs here.</summary>
     public Transform RootTrans = null!;
 
-    public PrefabItem[] mPrefabArr = [];
+    public PrefabItem[]? mPrefabArr = [];
 
     private readonly Dictionary<string, PrefabItem> mPrefabDict = [];
 
     protected override void OnCreate()
     {
-        foreach (var item in mPrefabArr) mPrefabDict.Add(item.assetPath, item);
+        foreach (var item in mPrefabArr ?? []) mPrefabDict.Add(item.assetPath, item);
     }
 
     /// <summary>Null for a path that nothing was registered under.</summary>

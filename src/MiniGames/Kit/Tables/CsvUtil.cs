@@ -170,6 +170,6 @@ public static partial class CsvUtil
         return text.AsSpan().ContainsAny(quotedChars) ? $"\"{text}\"" : text;
     }
 
-    [GeneratedRegex("""\G(?:(?=[,\r\n])|"(?<quoted>(?:[^"]|"")+)"|(?<plain>[^,\r\n]+)),?""")]
+    [GeneratedRegex("""\G(?:[\r\n]|(?:(?=,)|"(?<quoted>(?:[^"]|"")+)"|(?<plain>[^,\r\n]+)),?)""")]
     private static partial Regex Cell();
 }

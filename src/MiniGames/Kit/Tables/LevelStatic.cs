@@ -29,10 +29,12 @@ public sealed class LevelStatic<T>(byte[] table) : IStatic where T : LevelStatic
     private readonly List<T> m_datas = CsvUtil.LoadObjects<T>(table, CsvUtil.CreateConfig(true, 0, 4, 2));
     private readonly Dictionary<int, T> m_mapItem = [];
 
-    public int Count => m_datas.Count;
+    /// <summary>0 until it is parsed.</summary>
+    public int Count { get; private set; }
 
     public void Parse()
     {
+        Count = m_datas.Count;
         foreach (var (place, row) in m_datas.Index())
         {
             row.SelfIndex = place;
@@ -41,7 +43,7 @@ public sealed class LevelStatic<T>(byte[] table) : IStatic where T : LevelStatic
     }
 
     /// <summary>By its place; null where there is none.</summary>
-    public T? Get(int index) => m_datas.ElementAtOrDefault(index);
+    public T? Get(int index) => index >= 0 && index < Count ? m_datas[index] : null;
 
     public T? GetByKey(int key) => m_mapItem.GetValueOrDefault(key);
 }
