@@ -312,7 +312,7 @@ public sealed class EmoteBehaviour : Component
     {
         Stop();
         mEmoteRenderer.Color = mEmoteRenderer.Color.Fade(1);
-        mBgRenderer.Color = mBgRenderer.Color.Fade(1);
+        mBgRenderer.Color = mEmoteRenderer.Color;
         mEmoteRenderer.Sprite = World.Dice.Pick(mEmoteArr);
         Transform.LocalScale = default;
         Transform.ScaleTo(1, PopTime);
