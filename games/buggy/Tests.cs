@@ -128,6 +128,20 @@ public class BuggyTests
         Assert.False(runner.Parts.CheckIsUpWater());
     }
 
+    [Fact]
+    public void AQuickFingerLeadsAwayFromAWall()
+    {
+        using var host = Start(2, out var runner, out _);
+        var screen = host.World.Device.Worlds;
+        runner.Parts.OnTriggerCollectable(Part(Frame));
+        runner.Transform.Position = new(7, 0, 10);
+        screen.PointerDown(new(360, 400));
+        host.Stage.Frames(5);
+        screen.PointerMove(new(160, 400));
+        host.Stage.Frames(20);
+        Assert.True(runner.Transform.Position.X < 5, $"{runner.Transform.Position}");
+    }
+
     /// <summary>The race is on.</summary>
     private static TestHost Start(int level, out Player runner, out Player rival)
     {

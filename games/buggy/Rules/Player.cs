@@ -329,13 +329,15 @@ public sealed class Player : Component
             triggers: false, near);
         foreach (var wall in near)
         {
-            if (wall.Object.Tag != TagsDefine.TagWall) continue;
+            if (wall.Object.Tag != TagsDefine.TagWall || IsLeaving(wall)) continue;
             _playerMove.OnTurnForward(this, false);
             _playerMove.InitStartMousePos();
             WallTran = wall.Transform;
             _playerMove.IsColliderWall = true;
         }
     }
+
+    private bool IsLeaving(Collider wall) => Vector3.Dot(wall.ClosestPoint(Transform.Position) - Transform.Position, Transform.Forward) < -0.01f;
 
     /// <summary>What was knocked off lies on the road ahead, and can be taken again.</summary>
     private void OnCreatePart(string model)
