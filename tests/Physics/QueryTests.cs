@@ -37,6 +37,22 @@ public class QueryTests
         float? Distance() => space.Ray(default, Vector3.UnitX)?.Distance;
     }
 
+    /// <summary>Its two triangles share the way from corner to corner. From below one sees through them.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.3f, 0.3f)]
+    [InlineData(-1, -1)]
+    [InlineData(1, 0)]
+    public void NoRayPassesBetweenTheTrianglesOfASquare(float x, float z)
+    {
+        using var stage = new Stage();
+        var square = new Mesh { Positions = [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)], Triangles = [0, 1, 2, 0, 2, 3] };
+        stage.World.Create<MeshCollider>("Square").Mesh = square;
+        var hit = stage.World.Physics3D.Ray(new(x, 5, z), -Vector3.UnitY);
+        Assert.Equal((5, Vector3.UnitY), (hit?.Distance, hit?.Normal));
+        Assert.Null(stage.World.Physics3D.Ray(new(x, -5, z), Vector3.UnitY));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void ShapesAreSweptAndLaid(bool flat)
     {

@@ -157,6 +157,6 @@ public sealed class MeshCollider : Collider3D
         var corners = new JVector[Mesh.Positions.Count];
         for (var i = 0; i < corners.Length; i++) corners[i] = fit.Center + Vector3.Transform(Mesh.Positions[i] * fit.Scale, fit.Turn);
         var surface = new TriangleMesh(corners, System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Mesh.Triangles), true);
-        Shapes.AddRange(TriangleShape.CreateAllShapes(surface));
+        for (var i = 0; i < surface.Indices.Length; i++) Shapes.Add(new Face(surface, i));
     }
 }
