@@ -173,4 +173,14 @@ public class ColliderTests
         flag.Transform.Euler = new(0, 0, 90);
         Toy.Near(new(0, 2, 0), flag.Bounds.Center, 0.01f);
     }
+
+    [Fact]
+    public void AFastThingIsNoLargerThanASlowOne()
+    {
+        using var stage = new Stage();
+        var block = Toy.Block(stage.World, false, default, Vector3.One);
+        block.Object.Add<Body3D>().Velocity = new(50, 0, 0);
+        stage.Frames(3);
+        Toy.Near(Vector3.One, block.Bounds.Size, 0.01f);
+    }
 }

@@ -28,9 +28,15 @@ internal sealed partial class Space3D
     internal override Bounds BoundsOf(Collider collider)
     {
         var bounds = default(Bounds);
+        var body = ((Rigid3D)collider.Rigid!).Library;
         foreach (var shape in ((Collider3D)collider).Shapes)
-            bounds = bounds.With(new Bounds((Vector3)shape.WorldBoundingBox.Min / LengthFactor,
-                (Vector3)shape.WorldBoundingBox.Max / LengthFactor));
+        {
+            var box = shape.WorldBoundingBox;
+            // That of a fast body has room for its way, too.
+            if (body.EnableCcd) shape.CalculateBoundingBox(body.Orientation, body.Position, out box);
+            bounds = bounds.With(new Bounds((Vector3)box.Min / LengthFactor, (Vector3)box.Max / LengthFactor));
+        }
+
         return bounds;
     }
 
