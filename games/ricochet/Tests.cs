@@ -112,6 +112,26 @@ public class RicochetTests
         Assert.DoesNotContain(player.World.FindAll<StruckObject>(), thing => thing.objectType == StruckObject.ObjectType.Wood);
     }
 
+    /// <summary>It is tagged like him, and only knows whose it is.</summary>
+    [Fact]
+    public void WhoeverHitsAPartOfSomebodyHitsHim()
+    {
+        using var host = new TestHost(ZoDoziruZoveraviEnter.Instance);
+        var player = host.Play(3);
+        var rogue = player.World.FindAll<StruckObject>().First(thing => thing.objectType == StruckObject.ObjectType.Enemy);
+        using (player.World.Use())
+        {
+            var part = player.World.Create("Tail", null, typeof(BoxCollider2D), typeof(BodyCollider2D));
+            part.Transform.Position = new(LevelGameController.Instance!.player.AimStart + new Vector2(2, 0), 0);
+            (part.Tag, part.Layer) = (LevelGameController.enemyTag, LevelGameController.canDetectLayer);
+            part.Get<BodyCollider2D>()!.parent = rogue;
+        }
+
+        Shoot(player, 0);
+        player.Seconds(0.2f);
+        Assert.True(rogue.isDead);
+    }
+
     [Fact]
     public void WhoeverIsHitTakesAlongWhomHeFliesAgainst()
     {

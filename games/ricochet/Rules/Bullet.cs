@@ -85,15 +85,12 @@ public sealed class Bullet : Component
                 break;
             case LevelGameController.playerTag:
                 DestroyBullet();
-                thing.Get<Player>()!.TakeHit(hit.Point.AsVector2(), push * PersonShare);
+                Level.player.TakeHit(hit.Point.AsVector2(), push * PersonShare);
                 break;
-            case LevelGameController.enemyTag or LevelGameController.hostageTag:
+            case LevelGameController.enemyTag or LevelGameController.hostageTag or LevelGameController.bodyTag:
                 DestroyBullet();
-                thing.Get<StruckObject>()!.TakeHit(hit.Point.AsVector2(), push * PersonShare);
-                break;
-            case LevelGameController.bodyTag:
-                DestroyBullet();
-                thing.Get<BodyCollider2D>()!.parent.TakeHit(hit.Point.AsVector2(), push * PersonShare);
+                var person = StruckObject.Of(thing);
+                if (person != null) person.TakeHit(hit.Point.AsVector2(), push * PersonShare);
                 break;
             case LevelGameController.linkTag:
                 thing.GetAbove<Rope>()!.Cut(thing);

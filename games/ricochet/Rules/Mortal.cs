@@ -86,7 +86,7 @@ public abstract class Mortal : Component
         var speed = MathF.Max(contact.Speed, rigidVelocity.Length());
         var other = contact.Other.Object;
         if (other.Tag == LevelGameController.deadTag) return MathF.Max(speed, other.Get<Body2D>()!.Velocity.Length());
-        var struck = other.Get<BodyCollider2D>() is { } part ? part.parent : other.Get<StruckObject>();
+        var struck = StruckObject.Of(other);
         return struck == null ? speed : MathF.Max(speed, struck.rigidVelocity.Length());
     }
 

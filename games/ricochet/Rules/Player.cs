@@ -38,11 +38,12 @@ public sealed class Player : Mortal, IContactHooks
     private float shootTimer;
     private bool isGuided;
     private StruckObject? aimPerson;
+    private bool isGameOver;
 
     public bool isAim { get; private set; }
 
     /// <summary>She can shoot.</summary>
-    public bool IsReady => bulletCount > 0 && shootTimer <= 0 && !isDead && !Level.isGameOver;
+    public bool IsReady => bulletCount > 0 && shootTimer <= 0 && !isDead && !isGameOver;
 
     public Vector2 AimStart => new(Transform.Position.X, Transform.Position.Y + Shoulder);
 
@@ -65,7 +66,7 @@ public sealed class Player : Mortal, IContactHooks
     /// <summary>A ray, a blast or somebody who flies against her.</summary>
     public void TakeHit(Vector2 hitPos, Vector3 force)
     {
-        if (isDead || Level.isGameOver) return;
+        if (isDead || isGameOver) return;
         isDead = true;
         Show(false);
         playerRoot.Object.Feel(Mood.Surprised);
@@ -80,6 +81,7 @@ public sealed class Player : Mortal, IContactHooks
 
     public void GameOver()
     {
+        isGameOver = true;
         Show(false);
         Object.Layer = LevelGameController.cantDetectLayer;
     }
@@ -112,7 +114,7 @@ public sealed class Player : Mortal, IContactHooks
             Show(false);
         }
 
-        if (bulletCount == 0 || isDead || Level.isGameOver) return;
+        if (bulletCount == 0 || isDead || isGameOver) return;
         // A finger may be too early: its line comes as soon as she can shoot.
         if (input.WentDown) isAim = !World.Pointers.IsOverInterface(input.Position);
         if (!isAim) return;
@@ -142,7 +144,7 @@ public sealed class Player : Mortal, IContactHooks
         var end = hit is { } met ? met.Point.AsVector2() : AimStart + way * Sight;
         shootRay.Points = [new(from, -1), new(end, -1)];
         spot.Transform.Position = new(end, -2);
-        Frighten(IsReady ? hit?.Collider.Object.Get<StruckObject>() : null, end);
+        Frighten(IsReady && hit is { } seen ? StruckObject.Of(seen.Collider.Object) : null, end);
     }
 
     private void Frighten(StruckObject? next, Vector2 place)

@@ -38,14 +38,18 @@ public sealed class StruckObject : Mortal, IContactHooks
 
     private int struckCount;
     private Vector2? targetPos;
-    private bool isStun;
+    private bool isStun, isTerrified;
 
     public bool IsPerson => objectType is ObjectType.Enemy or ObjectType.Hostage;
+
+    /// <summary>Whom one hits there: a part of somebody stands for him.</summary>
+    internal static StruckObject? Of(SceneObject thing) => thing.Get<BodyCollider2D>() is { } part ? part.parent : thing.Get<StruckObject>();
 
     /// <summary>The line touches it, or leaves it.</summary>
     public void TakeAimed(Vector2 hitPos, bool isAimed)
     {
-        if (isDead || isStun) return;
+        if (isDead || isStun || isTerrified == isAimed) return;
+        isTerrified = isAimed;
         characterBody.Object.Feel(isAimed ? Mood.Scared : objectType == ObjectType.Enemy ? Mood.Grim : Mood.Smile);
         if (!isAimed) return;
         SwitchDirection(Level.player.AimStart);
@@ -162,8 +166,8 @@ public sealed class StruckObject : Mortal, IContactHooks
         isDead = true;
         World.Effects.Play("pieces", Transform.Position with { Z = -1 });
         World.Sounds.Play(woodBreak);
-        foreach (var other in Near())
-            if (other.objectType == ObjectType.Wood) other.TakeHit(1);
+        foreach (var thing in Near())
+            if (thing.Get<StruckObject>() is { objectType: ObjectType.Wood } crate) crate.TakeHit(1);
         Go();
     }
 
@@ -174,15 +178,18 @@ public sealed class StruckObject : Mortal, IContactHooks
         DestroyRopeConnect();
         World.Effects.Play("explosion", Transform.Position with { Z = -2 }, 0.6f + bombRange * 0.5f);
         World.Sounds.Play(tntExplosion);
-        foreach (var other in Near())
+        foreach (var thing in Near())
         {
-            var blast = BlastAt(other.Transform.Position);
-            if (other.IsPerson) other.TakeHit(other.Transform.Position.AsVector2() + new Vector2(0, 1), blast * BlastOnPeople);
-            else
+            var blast = BlastAt(thing.Transform.Position);
+            var other = thing.Get<StruckObject>();
+            if (other is { IsPerson: true })
             {
-                if (other.Get<Body2D>() is { Kind: BodyKind.Dynamic } body) body.AddForce(blast, Push.Impulse);
-                other.TakeHit(other.objectType == ObjectType.Wood ? 2 : 1);
+                other.TakeHit(thing.Transform.Position.AsVector2() + new Vector2(0, 1), blast * BlastOnPeople);
+                continue;
             }
+
+            if (thing.Tag != LevelGameController.linkTag && thing.Get<Body2D>() is { Kind: BodyKind.Dynamic } body) body.AddForce(blast, Push.Impulse);
+            if (other != null) other.TakeHit(other.objectType == ObjectType.Wood ? 2 : 1);
         }
 
         var player = Level.player;
@@ -198,11 +205,11 @@ public sealed class StruckObject : Mortal, IContactHooks
         return (way == Vector3.Zero ? Vector3.UnitY : Vector3.Normalize(way)) * bombForce * share;
     }
 
-    /// <summary>Those within reach of it, as their bodies stand.</summary>
-    private List<StruckObject> Near() =>
+    /// <summary>What is within reach of it.</summary>
+    private List<SceneObject> Near() =>
     [
         .. World.Physics2D.OverlapAll(Probe.Ball(bombRange), Transform.Position, 1 << LevelGameController.canDetectLayer)
-            .Select(found => found.Object.Get<StruckObject>()).OfType<StruckObject>().Distinct().Where(found => found != this),
+            .Select(found => found.Object).Distinct().Where(found => found != Object),
     ];
 
     private void Go()
