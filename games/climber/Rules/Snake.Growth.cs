@@ -5,7 +5,7 @@ namespace VoduduvIdevar;
 // Meals and blades.
 public sealed partial class Snake
 {
-    private const float BulgeStep = 0.03f, LeastCutSpeed = 9;
+    private const float BulgeStep = 0.03f, LeastCutSpeed = 9, MealMass = 0.5f;
 
     /// <summary>Where meals are on their way, in rings; -1 when one has arrived.</summary>
     private readonly List<int> growBodyIndexList = [];
@@ -106,7 +106,6 @@ public sealed partial class Snake
         newBodyIndex = bodyRenderer.RingCount - growAroundBodyCount / 2;
         Rebuild();
         SetSnake();
-        head.Mass += 0.5f;
         World.Sounds.Play("fish grow", 0.7f);
     }
 

@@ -107,8 +107,8 @@ public sealed partial class Snake : Component
     /// <summary>What held it has vanished.</summary>
     public void ResetContactGroundCount()
     {
-        snakeHead.Forget();
-        foreach (var part in spineList) part.Forget();
+        snakeHead.Count();
+        foreach (var part in spineList) part.Count();
         UpdateContactGroundCount();
     }
 
@@ -236,7 +236,7 @@ public sealed partial class Snake : Component
     private void Shape(float tailTurns)
     {
         var count = spineList.Count;
-        Set(snakeHead, 1, bodyMaxMass, bodyMaxDrag, bodyMaxAngularDrag);
+        Set(snakeHead, 1, bodyMaxMass + newSnakeLength * MealMass, bodyMaxDrag, bodyMaxAngularDrag);
         for (var i = 0; i < count; i++)
         {
             spineList[i].snakeController = this;

@@ -53,11 +53,15 @@ public abstract class SnakePart : Component, ITriggerHooks
         Leave(other);
     }
 
-    /// <summary>Grounds that have vanished hold nobody.</summary>
-    public void Forget()
+    /// <summary>What holds it now. Grounds that have vanished hold nobody.</summary>
+    public void Count()
     {
         grounds.RemoveAll(static ground => ground == null || !ground.Enabled);
-        Count();
+        var weight = grounds.Count > 0 ? WeightOf(grounds[0].Object.Tag) : 0;
+        var more = weight - connectCount;
+        isConnectGround = weight > 0;
+        connectCount = weight;
+        if (more != 0) snakeController.ChangeContactGroundCount(more);
     }
 
     protected abstract int WeightOf(string tag);
@@ -91,15 +95,6 @@ public abstract class SnakePart : Component, ITriggerHooks
     {
         if (snakeController.isFly) return;
         snakeController.Die(Loss.Burnt);
-    }
-
-    private void Count()
-    {
-        var weight = grounds.Count > 0 ? WeightOf(grounds[0].Object.Tag) : 0;
-        var more = weight - connectCount;
-        isConnectGround = weight > 0;
-        connectCount = weight;
-        if (more != 0) snakeController.ChangeContactGroundCount(more);
     }
 }
 
