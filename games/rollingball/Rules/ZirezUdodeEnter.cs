@@ -18,6 +18,18 @@ public sealed class ZirezUdodeEnter : GameEntry<ZirezUdodeEnter>
         base.Open(levelId, loader, messager);
     }
 
+    /// <summary>Whoever listens hears of it while the old course still stands.</summary>
+    public override void Reset()
+    {
+        if (World is { IsClosed: false } world)
+        {
+            using var _ = world.Use();
+            EventManager.Instance.Broadcast(EventDefine.Reset, Vector3.Zero);
+        }
+
+        base.Reset();
+    }
+
     protected override string[] AssetsOf(int level) =>
         ["divivezeri/zirezudode/prefab/elements/game.prefab", $"divivezeri/zirezudode/prefab/levelcomponents/level{level}.prefab"];
 
