@@ -259,8 +259,9 @@ public sealed class LunTaiScr : RacePart, IContactHooks
         }
 
         if (righting <= 0) return;
-        body.Spin = new(-pitch / righting, 0, 0);
         righting -= Clock.FixedStep;
+        // Once it is level it turns no further.
+        body.Spin = righting > 0 ? new(-pitch / MathF.Max(righting, Clock.FixedStep), 0, 0) : default;
     }
 
     private void Burn()
