@@ -74,6 +74,25 @@ public class SquadTests
         Assert.Equal(held, swarm.Position.Z);
     }
 
+    /// <summary>Scripts hide and copy what lies there.</summary>
+    [Fact]
+    public void OnlyWhatOneSeesIsInTheWay()
+    {
+        using var host = new TestHost(DurOredOzaEnter.Instance);
+        var player = host.Play(1);
+        var level = DurOredOzaLevelEnter.Ins;
+        using (player.World.Use())
+        {
+            var copy = player.World.Instantiate(level.Cubes[0], level.parentObj.Transform);
+            copy.Transform.Position = new(0, 0, 9);
+            foreach (var cube in level.Cubes.ToArray()) cube.Object.SetActive(cube == copy);
+            Assert.Equal([copy], level.Cubes);
+        }
+
+        player.World.Input.PointerDown(Low);
+        player.Until(() => !level.IsOn, 3);
+    }
+
     [Fact]
     public void ASecondFingerChangesNothing()
     {

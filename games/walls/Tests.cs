@@ -117,6 +117,17 @@ public class WallsTests
     }
 
     [Fact]
+    public void WhenOneOfThemIsTakenAwayTheOthersRun()
+    {
+        using var host = new TestHost(VodIravIzeEnter.Instance);
+        var player = host.Play(1);
+        using (player.World.Use()) VodIravIzeLevelEnter.Ins.Monsters[0].Object.SetActive(false);
+        player.Drag(0.3f, At(player, 2.5f, 1), At(player, 2.5f, 0));
+        player.Seconds(8);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void NobodySlipsInBetweenTheBakerAndHisCake()
     {
         using var host = new TestHost(VodIravIzeEnter.Instance);

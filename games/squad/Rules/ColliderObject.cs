@@ -45,7 +45,7 @@ public sealed class ColliderObject : Component
     {
         var level = DurOredOzaLevelEnter.Ins;
         Transform.SetParent(level.Transform);
-        level.Add(this);
+        level.Enter(this);
         var place = Transform.Position;
         Transform.Position = place with { Y = Pop };
         Transform.LocalScale = Vector3.One;
@@ -53,6 +53,17 @@ public sealed class ColliderObject : Component
         level.Shine(place with { Y = Pop, Z = place.Z + 2 });
         World.Effects.Play("burst", place with { Y = Pop }, 2);
         World.Sounds.Play("power up");
+    }
+
+    /// <summary>Nobody can take what is inside a cube.</summary>
+    protected override void OnEnable()
+    {
+        if (Object.GetAbove<NumerCube>() == null) DurOredOzaLevelEnter.Ins.Enter(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (DurOredOzaLevelEnter.IsInitialized) DurOredOzaLevelEnter.Ins.Leave(this);
     }
 
     protected override void OnStart()

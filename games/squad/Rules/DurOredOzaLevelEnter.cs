@@ -82,8 +82,6 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         var level = World.Instantiate(levelPrefab, parentObj.Transform);
         level.Transform.LocalScale = Vector3.One;
         level.Transform.LocalPosition = Vector3.Zero;
-        level.CollectBelow(cubes);
-        level.CollectBelow(things);
     }
 
     /// <summary>Breathes, until somebody touches the lane.</summary>
@@ -128,13 +126,13 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
 
     public void Remove(NumerCube cube)
     {
-        cubes.Remove(cube);
+        Leave(cube);
         cube.Object.Destroy();
     }
 
     public void Remove(ColliderObject thing)
     {
-        things.Remove(thing);
+        Leave(thing);
         thing.Object.Destroy();
     }
 
@@ -162,8 +160,15 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         }, SlowFor * Slowness);
     }
 
-    /// <summary>What was inside a cube now lies on the lane.</summary>
-    public void Add(ColliderObject thing) => things.Add(thing);
+    /// <summary>On the lane, from the level or from a script, and not hidden.</summary>
+    public void Enter(NumerCube cube) => cubes.Add(cube);
+
+    /// <inheritdoc cref="Enter(NumerCube)"/>
+    public void Enter(ColliderObject thing) => things.Add(thing);
+
+    public void Leave(NumerCube cube) => cubes.Remove(cube);
+
+    public void Leave(ColliderObject thing) => things.Remove(thing);
 
     public void InitCubeAttack(float x, float y, float z)
     {

@@ -59,6 +59,13 @@ public sealed class NumerCube : Component
         }
     }
 
+    protected override void OnEnable() => DurOredOzaLevelEnter.Ins.Enter(this);
+
+    protected override void OnDisable()
+    {
+        if (DurOredOzaLevelEnter.IsInitialized) DurOredOzaLevelEnter.Ins.Leave(this);
+    }
+
     protected override void OnStart()
     {
         numText.Text = $"{number}";

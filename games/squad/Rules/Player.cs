@@ -149,7 +149,10 @@ public sealed class Player : Component
     }
 
     /// <summary>Nobody would hear the finger go.</summary>
-    protected override void OnDisable() => currMoveDir = MoveDirection.NONE;
+    protected override void OnDisable()
+    {
+        if (currMoveDir != MoveDirection.NONE && !Object.IsDestroyed) Stand();
+    }
 
     protected override void OnUpdate()
     {
@@ -157,7 +160,7 @@ public sealed class Player : Component
         if (currMoveDir != MoveDirection.NONE) Run();
         // Some of it comes to those who stand.
         for (var i = Level.Things.Count - 1; i >= 0 && i < Level.Things.Count; i--) Level.Things[i].Touch(this);
-        for (var i = Level.Cubes.Count - 1; i >= 0 && Level.IsOn; i--) Level.Cubes[i].Touch(this);
+        for (var i = Level.Cubes.Count - 1; i >= 0 && i < Level.Cubes.Count && Level.IsOn; i--) Level.Cubes[i].Touch(this);
     }
 
     private void Run()

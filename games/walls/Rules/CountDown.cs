@@ -82,7 +82,12 @@ public sealed class GameDetermine : Component, IContactHooks
         Play("sad");
     }
 
-    void IContactHooks.OnContactEnter(Contact contact)
+    void IContactHooks.OnContactEnter(Contact contact) => Meet(contact);
+
+    /// <summary>Somebody may have stood there before they ran.</summary>
+    void IContactHooks.OnContactStay(Contact contact) => Meet(contact);
+
+    private void Meet(Contact contact)
     {
         var level = VodIravIzeLevelEnter.Ins;
         if (!level.canMove) return;
@@ -97,7 +102,7 @@ public sealed class GameDetermine : Component, IContactHooks
         var level = VodIravIzeLevelEnter.Ins;
         if (Question.IsSelfActive && World.Find<DrawLines>()!.Pen is { IsDrawing: true, Stroke.Points.Count: > 0 }) Question.SetActive(false);
         if (!level.canMove) return;
-        var nearest = level.NearestTo(Figure.Position).Transform.Position;
+        var nearest = level.NearestTo(Figure.Position).Position;
         // Over his shoulder: one wants to see his face.
         MonsterMove.Rotate(Figure, Math.Clamp(nearest.X - Figure.Position.X, -MostAside, MostAside), -1, Clock.Share(TurnHaste));
         if (Vector3.Distance(nearest, Figure.Position) < Near) Figure.Object.Feel(Mood.Surprised);

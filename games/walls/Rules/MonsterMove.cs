@@ -97,10 +97,16 @@ public sealed class MonsterMove : Component
         Object.Feel(Mood.Grin);
     }
 
+    protected override void OnEnable() => VodIravIzeLevelEnter.Ins.Monsters.Add(this);
+
+    protected override void OnDisable()
+    {
+        if (VodIravIzeLevelEnter.IsInitialized) VodIravIzeLevelEnter.Ins.Monsters.Remove(this);
+    }
+
     protected override void OnStart()
     {
         body = Get<Body3D>()!;
-        VodIravIzeLevelEnter.Ins.Monsters.Add(this);
         Play("idle", World.Dice.Range(0.8f, 1.3f));
     }
 

@@ -115,11 +115,12 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
         Log.Info("点击重置");
     }
 
-    public MonsterMove NearestTo(Vector3 place)
+    /// <summary>The one of the horde; the baker himself when nobody is left of it.</summary>
+    public Transform NearestTo(Vector3 place)
     {
-        var nearest = Monsters[0];
+        var nearest = Monsters.Count > 0 ? Monsters[0].Transform : GameDetermine.Ins.Transform;
         foreach (var monster in Monsters)
-            if (Vector3.DistanceSquared(monster.Transform.Position, place) < Vector3.DistanceSquared(nearest.Transform.Position, place)) nearest = monster;
+            if (Vector3.DistanceSquared(monster.Transform.Position, place) < Vector3.DistanceSquared(nearest.Position, place)) nearest = monster.Transform;
         return nearest;
     }
 
@@ -132,13 +133,13 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
         first.Object.Feel(Mood.Surprised);
         var eye = World.MainCamera!.Transform;
         var place = eye.Position;
-        eye.MoveTo(Vector3.Lerp(place, first.Transform.Position, Closer), Silence * 0.7f).Ease(Ease.QuadInOut);
+        eye.MoveTo(Vector3.Lerp(place, first.Position, Closer), Silence * 0.7f).Ease(Ease.QuadInOut);
         yield return Wait.Seconds(Silence);
         World.Sounds.Play("munch");
         SoundManager.Ins.PlaySoundByType(SoundType.Success);
         foreach (var monster in Monsters) monster.Feast();
         GameDetermine.Ins.Win();
-        World.Effects.Play("hearts", first.Transform.Position + new Vector3(0, 1.8f, 0.4f));
+        World.Effects.Play("hearts", first.Position + new Vector3(0, 1.8f, 0.4f));
         World.Effects.Play("confetti", new(0.2f, 0.4f, 3));
         eye.MoveTo(place, 0.5f).Ease(Ease.QuadInOut);
         yield return Wait.Seconds(Feast);
