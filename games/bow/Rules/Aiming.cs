@@ -61,14 +61,15 @@ public sealed class TouchControl : Component
         if ((input.WentDown || isEarly) && !World.Pointers.IsOverInterface(input.Position)) OnDragStart();
         isEarly = false;
         if (!m_isDragging) return;
-        if (input.WentUp) OnDragEnd();
-        else OnDrag();
+        if (input.IsHeld) OnDrag();
+        else OnDragEnd();
     }
 
     private void OnDragStart()
     {
         m_isDragging = true;
-        m_StartPosition = World.Input.Position;
+        // A quick finger has moved on in the frame in which it came.
+        m_StartPosition = World.Input.WentDown ? World.Input.Way[0] : World.Input.Position;
         GameSigns.HideHint(World);
         Duel.CloseFingerTip();
         if (IsGuided) ExactShoot();
@@ -111,7 +112,8 @@ public sealed class TouchControl : Component
         _parabola.Hide();
         _parabola.HideLast();
         if (lixiangliang == Vector2.Zero) return;
-        if (World.Input.WasTaken)
+        // Nobody has let go of it here.
+        if (World.Input.WasTaken || !World.Input.WentUp)
         {
             _player.StopRotate();
             Duel.Eye.SetView(0);

@@ -45,7 +45,7 @@ public sealed class PlayerMove : Component
         var input = World.Input;
         // A finger that still lies there after the start or a bend steers on, from where it lies.
         if (input.WentDown || input.IsHeld && !isDrag && !IsTurnAround) OnMouseIn(true);
-        if (!input.WentUp) return;
+        if (!isDrag || input.IsHeld) return;
         isDrag = false;
         if (!IsTurnAround) OnTurnForward(runner, false);
     }

@@ -305,7 +305,7 @@ public sealed class GameManager : Component
             }
         }
 
-        if (!input.WentUp) return;
+        if (!ispress || input.IsHeld) return;
         ispress = false;
         speed = 0;
         Sounds.StopAudio(AudioType.engine);

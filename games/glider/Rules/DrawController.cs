@@ -63,7 +63,7 @@ public sealed class DrawController : Component, IBattleStateListener
         var input = World.Input;
         if (input.WentDown && IsTouchEnable(input.Position)) pen.Begin(input.Position);
         else if (input.IsHeld || input.WentUp) pen.Draw(input);
-        if (input.WentUp) pen.End();
+        if (!input.IsHeld) pen.End();
     }
 
     private void ShowStop()

@@ -16,7 +16,7 @@ public sealed class Gun : Component
     /// <summary>Out of step with the others, or five look like one.</summary>
     public void ChangeAnimator(string animName, float speed)
     {
-        var player = Human.Object.GetBelow<ClipPlayer>()!;
+        var player = Human.Object.GetBelow<ClipPlayer>(true)!;
         player.Play(animName);
         player.Speed = speed;
         player.Time = World.Dice.Range(0, 0.6f);

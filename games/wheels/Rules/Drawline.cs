@@ -67,7 +67,7 @@ public sealed class Drawline : RacePart
         var finger = Clamp(input.Position);
         if (input.WentDown && Vector2.Distance(finger, input.Position) < Beside && !World.Pointers.IsOverInterface(input.Position)) pen.Begin(finger);
         else if (input.IsHeld || input.WentUp) Follow(input.Way);
-        if (input.WentUp) pen.End();
+        if (!input.IsHeld) pen.End();
         PlayYin(input.Position);
     }
 

@@ -70,7 +70,7 @@ public abstract class Leader : Component
             lastTouch = input.Position;
         }
 
-        if (input.WentUp)
+        if (!input.IsHeld)
         {
             IsTouched = false;
             lastTouch = null;

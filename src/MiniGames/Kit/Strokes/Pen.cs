@@ -171,7 +171,8 @@ public sealed class Pen : Component
         var input = World.Input;
         if (input.WentDown && !World.Pointers.IsOverInterface(input.Position)) Begin(input.Position);
         else if (input.IsHeld || input.WentUp) Draw(input);
-        if (input.WentUp) End();
+        // Whoever was hidden did not see the finger go.
+        if (!input.IsHeld) End();
     }
 
     protected override void OnDestroy() => IsDrawing = false;
