@@ -144,6 +144,18 @@ public sealed class DressupTests : IDisposable
         Assert.Equal(things.Length - 6, things.Count(thing => thing.Object.IsActive));
     }
 
+    [Fact]
+    public void AfterARollSheGetsUpBeforeSheRunsOn()
+    {
+        var player = Start(4);
+        var mat = Level.Object.GetBelow<JiaoBuPart>()!;
+        using (player.World.Use()) Poppy.OnJiaoBu(5, mat);
+        player.Seconds(4.15f);
+        Assert.Equal(mat.getEndPos().Z, Poppy.Transform.Position.Z, 0.05f);
+        player.Until(() => !Poppy.IsJiaoBu, 1);
+        Assert.Equal((mat.getLeavePos().Z, 17f), (Poppy.Transform.Position.Z, Poppy.curHp));
+    }
+
     /// <summary>A pig may run into her while she still thanks the gardener.</summary>
     [Fact]
     public void WhoeverMeetsHerMeanwhileCountsAsWell()

@@ -85,9 +85,9 @@ public sealed partial class Player
                 Girl.KillTweens();
                 Girl.LocalMoveTo(default, ToTarget);
                 Girl.SpinTo(default, ToTarget);
-                Ani_OnRuning();
             })
-            .Append(Model.LocalMoveTo(default, ToTarget)).Join(Go(part.getLeavePos(), ToTarget))
+            .Append(Model.LocalMoveTo(default, ToTarget)).Call(Ani_OnRuning)
+            .Append(Go(part.getLeavePos(), ToTarget))
             .Call(() =>
             {
                 IsJiaoBu = false;
