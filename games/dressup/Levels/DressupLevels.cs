@@ -105,8 +105,8 @@ public static class DressupLevels
             runner.Hairs = lumps;
             runner.Fx_RemoveMao = fallen.Object;
             runner.Fx_Tixvdao = brush.Object;
-            runner.Fx_BadSmell = Effect("dust", 0.3f);
-            runner.Fx_BestSkin = Effect("shine", 1.2f);
+            runner.Fx_BadSmell = Lasting("dust", 0.3f);
+            runner.Fx_BestSkin = Lasting("shine", 1.2f);
             runner.Fx_AddMan = Effect("hearts", 1.6f);
             runner.Fx_MinusMan = Effect("splash", 1);
             runner.Fx_Drool = Effect("stars", 1.4f);
@@ -115,6 +115,14 @@ public static class DressupLevels
         });
 
         Emitter[] Effect(string name, float height) => [.. player.Burst(name).At(0, height, 0).Object.GetAllBelow<Emitter>(true)];
+
+        // As long as she looks like that.
+        Emitter[] Lasting(string name, float height)
+        {
+            var effect = Effect(name, height);
+            foreach (var part in effect) part.Loops = true;
+            return effect;
+        }
     }
 
     private static Place Lump(Place place, bool isLeaf) => place.Sculpt("Lump", lump =>
