@@ -11,29 +11,27 @@ public sealed class FollowCamera : ComponentSingleton<FollowCamera>
 
     private Transform? _target;
     private bool canFollow;
-    private float up;
-    private float away;
+
+    /// <summary>From 0, where she runs, to 1, where one looks into her face.</summary>
+    private float nearness;
 
     public void SetTarget(Transform tar, bool follow)
     {
         this.KillTweens();
         _target = tar;
         canFollow = follow;
-        up = distanceUp;
-        away = distanceAway;
+        nearness = 0;
     }
 
     /// <summary>To look into her face.</summary>
-    public void GoDown()
-    {
-        this.Animate(() => up, now => up = now, LowUp, LookTime);
-        this.Animate(() => away, now => away = now, NearAway, LookTime);
-    }
+    public void GoDown() => this.Animate(() => nearness, now => nearness = now, 1, LookTime);
 
     protected override void OnLateUpdate()
     {
         if (!canFollow || _target == null) return;
-        var way = _target.Position - (_target.Position + Vector3.UnitY * up - _target.Forward * away);
+        var up = float.Lerp(distanceUp, LowUp, nearness);
+        var away = float.Lerp(distanceAway, NearAway, nearness);
+        var way = _target.Forward * away - Vector3.UnitY * up;
         Transform.Position = _target.Position - way;
         Transform.Rotation = Rotation.Towards(way);
     }
