@@ -12,6 +12,9 @@ public sealed class PlayerMove : Component
     private const float Dots = 500, Way = 3, Thin = 0.1f, BeforeWall = 0.7f;
     private const float ClimbSpeed = 1, Arrived = 0.05f, Footing = 0.2f;
 
+    /// <summary>A body at rest lies a hair below its ground.</summary>
+    private const float Sunk = 0.05f;
+
     public float JumpForce = 100;
 
     /// <summary>As long as she flies. Speeds count for a step of physics.</summary>
@@ -113,7 +116,7 @@ public sealed class PlayerMove : Component
 
     /// <summary>Only grounds whose names tell it can be landed on.</summary>
     public bool IsGrounded() =>
-        World.Physics3D.Ray(Transform.Position, -Vector3.UnitY, Footing, 1 << LayerDefine.LAYER_Default) is { } ground
+        World.Physics3D.Ray(Transform.Position + Vector3.UnitY * Sunk, -Vector3.UnitY, Footing + Sunk, 1 << LayerDefine.LAYER_Default) is { } ground
             && ground.Object.Name.Contains("Variant");
 
     private void RunRound(Player player)
