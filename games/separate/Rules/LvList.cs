@@ -31,3 +31,11 @@ public sealed class LvList : LvList<LvList, lvInfo>
         }
     }
 }
+
+/// <summary>An animal or an obstacle.</summary>
+public sealed class lvInfo : Kit.lvInfo
+{
+    public lvInfo() { }
+
+    public lvInfo(string name, Vector3 position, Vector3 rotation, Vector3 scale) : base(name, position, rotation, scale) { }
+}
