@@ -259,8 +259,8 @@ public sealed partial class Player : Component
     {
         foreach (var part in parts)
         {
-            if (!on) part.Stop();
-            else if (!part.IsPlaying) part.Play();
+            if (on) part.Play();
+            else part.Stop();
         }
     }
 

@@ -138,8 +138,7 @@ public sealed class Player : Component
         m_PlayAudio = true;
         m_FixedMoveCount = false;
         if (Look != null) Look.SetOff(swipe);
-        foreach (var effect in m_MoveEffects)
-            if (!effect.IsPlaying) effect.Play();
+        foreach (var effect in m_MoveEffects) effect.Play();
     }
 
     private void Roll()
