@@ -207,6 +207,21 @@ public class UntangleTests
     }
 
     [Fact]
+    public void NothingIsRemovedAfterTheEditorHasClosed()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        var player = host.Play(10);
+        player.Press("Way/edit");
+        player.Press("Buttons/Remove");
+        player.Press("Buttons/Done");
+        host.Deliver();
+        player.Until(() => Game.isPlayable, 5);
+        var places = ZedovaVuvavuGame.plugPlacesManager;
+        player.Press(places.GetLeftOverPlugPlace()!.Transform);
+        Assert.Equal(5, places.plugPlaces.Count);
+    }
+
+    [Fact]
     public void WhatThePlayerChoosesIsKept()
     {
         using var host = new TestHost(ZedovaVuvavuEnter.Instance);

@@ -99,7 +99,7 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
     public void ResetAllUI()
     {
         foreach (var menu in new IMenu[] { MenuMain.instance!, MenuEditor.instance!, MenuWellDone.instance!, MenuAddPlugPlace.instance!, MenuAddRope.instance!,
-            MenuAddHanger.instance! })
+            MenuAddHanger.instance!, MenuLockRope.instance! })
             menu.Close();
     }
 

@@ -7,7 +7,7 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
 {
     private const float HangerHeight = 3.8f;
 
-    /// <summary>The next tap takes away what it hits.</summary>
+    /// <summary>The next tap takes away what it hits; one on a button, nothing.</summary>
     private bool isCut;
 
     public SceneObject _btns = null!;
@@ -50,6 +50,7 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
     {
         if (!isOpened) return;
         base.Close();
+        StopCutting();
         ShowInputs(false);
         BrenloGameUtilities.OnChangeCurrentLevel -= ShowLevel;
     }
@@ -107,19 +108,25 @@ public sealed class MenuEditor : MenuAbs<MenuEditor>
 
     protected override void OnUpdate()
     {
-        if (!isCut || !World.Input.WentDown || World.Pointers.IsOverInterface()) return;
-        if (ZedovaVuvavuGame.gameController.Find(World.Input.Position) is { } hit)
+        if (!isCut || !World.Input.WentDown) return;
+        if (!World.Pointers.IsOverInterface() && ZedovaVuvavuGame.gameController.Find(World.Input.Position) is { } hit)
         {
             if (hit.Object.GetAbove<RopeChecker>() is { } checker) ZedovaVuvavuGame.ropeManager.RemoveRope(checker.hostRope.ID);
             else if (hit.Object.Get<PlugPlace>() is { } place) ZedovaVuvavuGame.plugPlacesManager.RemovePlugPlace(place.ID);
         }
 
+        StopCutting();
+    }
+
+    protected override void OnDestroy() => BrenloGameUtilities.OnChangeCurrentLevel -= ShowLevel;
+
+    private void StopCutting()
+    {
+        if (!isCut) return;
         isCut = false;
         Tell("");
         ZedovaVuvavuGame.ropeManager.RestDeleteRopeStatus();
     }
-
-    protected override void OnDestroy() => BrenloGameUtilities.OnChangeCurrentLevel -= ShowLevel;
 
     private void Tell(string text) => note.Content = text;
 
