@@ -77,18 +77,18 @@ public static class FileUtilities
         if (IsFileExist(filePath, isAbsolutePath)) File.Delete(Whole(filePath!, isAbsolutePath));
     }
 
-    public static string? LoadFileWithPassword(string? filePath, string password, bool isAbsolutePath = false) =>
+    public static string? LoadFileWithPassword(string? filePath, string? password, bool isAbsolutePath = false) =>
         LoadFile(filePath, isAbsolutePath) is { } bytes ? ToText(bytes, password) : null;
 
-    public static string? SaveFileWithPassword(string content, string? filePath, string password, bool isAbsolutePath = false) =>
+    public static string? SaveFileWithPassword(string content, string? filePath, string? password, bool isAbsolutePath = false) =>
         ToBytes(content, password) is { } bytes ? SaveFile(bytes, filePath, isAbsolutePath) : null;
 
-    public static void SerializeObjectToFile<T>(T data, string fileName, string password, bool isAbsoluteFilePath = false)
+    public static void SerializeObjectToFile<T>(T data, string fileName, string? password, bool isAbsoluteFilePath = false)
     {
         if (data is not null) SaveFileWithPassword(JsonSerializer.Serialize(data, JsonStyle.Fields), fileName, password, isAbsoluteFilePath);
     }
 
-    public static T? DeserializeObjectFromFile<T>(string fileName, string password, bool isAbsolutePath = false)
+    public static T? DeserializeObjectFromFile<T>(string fileName, string? password, bool isAbsolutePath = false)
     {
         if (LoadFile(fileName, isAbsolutePath) is not { } bytes)
         {
@@ -101,9 +101,9 @@ public static class FileUtilities
         return default;
     }
 
-    public static T? DeserializeObjectFromText<T>(string text)
+    public static T? DeserializeObjectFromText<T>(string? text)
     {
-        if (text != "") return JsonSerializer.Deserialize<T>(text, JsonStyle.Fields);
+        if (!string.IsNullOrEmpty(text)) return JsonSerializer.Deserialize<T>(text, JsonStyle.Fields);
         Log.Warn("Trying to de-serialize object from empty text T_T, wtf man?");
         return default;
     }
@@ -126,8 +126,9 @@ public static class FileUtilities
 
     private static string Whole(string path, bool isAbsolute) => isAbsolute ? path : GetWritablePath(path);
 
-    private static byte[]? ToBytes(string content, string password) =>
-        password == "" ? Encoding.UTF8.GetBytes(content) : EncryptionHelper.Encrypt(content, password);
+    private static byte[]? ToBytes(string content, string? password) =>
+        string.IsNullOrEmpty(password) ? Encoding.UTF8.GetBytes(content) : EncryptionHelper.Encrypt(content, password);
 
-    private static string? ToText(byte[] bytes, string password) => password == "" ? Encoding.UTF8.GetString(bytes) : EncryptionHelper.Decrypt(bytes, password);
+    private static string? ToText(byte[] bytes, string? password) =>
+        string.IsNullOrEmpty(password) ? Encoding.UTF8.GetString(bytes) : EncryptionHelper.Decrypt(bytes, password);
 }
