@@ -57,13 +57,15 @@ public sealed class FPSCounter : Component
 
     protected override void OnStart()
     {
-        shown = new Widgets(World.Assets).PictureLabel(Widgets.Canvas(World, "Frames", 200).Transform, "", 20);
+        var canvas = Widgets.Canvas(World, "Frames", 200);
+        canvas.Transform.SetParent(Transform, keepPose: false);
+        shown = new Widgets(World.Assets).PictureLabel(canvas.Transform, "", 20);
         shown.Rectangle.At(1, 60, 100, 25);
     }
 
     protected override void OnUpdate()
     {
-        if (Clock.Scale != 1) label = "Paused";
+        if (Clock.Scale != 1 || Clock.Delta == 0) label = "Paused";
         else
         {
             count = 1 / Clock.Delta;
