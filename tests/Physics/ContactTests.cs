@@ -303,6 +303,27 @@ public class ContactTests
         Toy.Near(new(0, 0, speed * -0.8f), ball.Velocity, speed * 0.02f);
     }
 
+    /// <summary>Where it touches the ground it stands still, however fast it spins.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AFastBallRollsOnWithoutAHop(bool flat)
+    {
+        using var stage = new Stage();
+        Toy.Floor(stage.World, flat);
+        var ball = Toy.Ball(stage.World, flat, new(0, 0.5f, 0));
+        ball.Detection = Detection.Continuous;
+        ball.Get<Collider>()!.Surface = new(0.5f, 0.25f);
+        ball.Velocity = new(20, 0, 0);
+        ball.Spin = new(0, 0, -40 * 180 / MathF.PI);
+        var ear = ball.Object.Add<Ear>();
+        for (var i = 0; i < 50; i++)
+        {
+            stage.World.FixedStep();
+            Assert.Equal(0.5f, ball.Transform.Position.Y, 0.02f);
+        }
+
+        Assert.InRange(ear.First.Speed, 0, 1);
+    }
+
     /// <summary>As a cart does with all that it shoots.</summary>
     [Fact]
     public void ThingsToIgnoreAreForgottenOnceTheyAreGone()

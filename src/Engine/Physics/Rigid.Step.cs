@@ -33,8 +33,8 @@ internal abstract partial class Rigid
 
     public Vector3 OldSpin { get; private set; }
 
-    public Vector3 OldVelocityAt(Vector3 point) =>
-        Body is null ? default : OldVelocity + Vector3.Cross(OldSpin, point - Position - Vector3.Transform(Center, Rotation));
+    /// <summary>Of a point where the library sees it now, when the step may have taken both further.</summary>
+    public Vector3 OldVelocityAt(Vector3 point) => Body is null ? default : OldVelocity + Vector3.Cross(OldSpin, point - PresentCenter);
 
     /// <summary>Hands the library what was asked for since the last step.</summary>
     public void BeforeStep(float step)
@@ -49,6 +49,7 @@ internal abstract partial class Rigid
 
         if (settings.Kind == BodyKind.Dynamic) Drive(settings, step);
         else if (settings.Kind == BodyKind.Kinematic) Lead(settings, step);
+        else settings.IsPushed = false;
         WasAwake = IsAwake;
     }
 

@@ -151,6 +151,9 @@ internal abstract partial class Rigid(PhysicsSpace space, Transform place, Body?
 
     public abstract void Dispose();
 
+    /// <summary>Where the library has its centre of mass.</summary>
+    protected abstract Vector3 PresentCenter { get; }
+
     protected abstract void Detach(Collider collider);
 
     /// <summary>Takes over the settings of its body.</summary>

@@ -33,6 +33,8 @@ internal sealed class Rigid2D : Rigid
     public override bool IsNumber =>
         float.IsFinite(body.Position.X + body.Position.Y + body.Rotation + body.LinearVelocity.X + body.LinearVelocity.Y + body.AngularVelocity);
 
+    protected override Vector3 PresentCenter => new(body.WorldCenter.X / space.LengthFactor, body.WorldCenter.Y / space.LengthFactor, Position.Z);
+
     public override void Wake() => body.Awake = true;
 
     public override void Sleep() => body.Awake = false;

@@ -37,6 +37,8 @@ internal sealed class Rigid3D : Rigid
         }
     }
 
+    protected override Vector3 PresentCenter => (Vector3)body.Data.Position / space.LengthFactor;
+
     public override void Wake()
     {
         if (body.MotionType != MotionType.Static) body.SetActivationState(true);
