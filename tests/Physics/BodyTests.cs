@@ -52,6 +52,20 @@ public class BodyTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
+    public void WhatIsHeldForAMomentHasLostItsSpeed(bool flat)
+    {
+        using var stage = new Stage();
+        var ball = Toy.Ball(stage.World, flat, default);
+        ball.GravityShare = 0;
+        ball.Velocity = new(20, 0, 0);
+        stage.World.FixedStep();
+        ball.Kind = BodyKind.Kinematic;
+        ball.Kind = BodyKind.Dynamic;
+        stage.World.FixedStep();
+        Assert.Equal(default, ball.Velocity);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
     public void AnyDragOnlySlowsDown(bool flat)
     {
         using var stage = new Stage();

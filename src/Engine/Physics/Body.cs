@@ -71,8 +71,9 @@ public abstract partial class Body : Component
             if (field == value) return;
             if (value != BodyKind.Dynamic)
             {
-                velocity = default;
-                spin = default;
+                // It rests also when it is dynamic again before the next step.
+                Velocity = default;
+                Spin = default;
             }
 
             Change(ref field, value);
