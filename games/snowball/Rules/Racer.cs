@@ -17,6 +17,8 @@ public abstract class Racer : Component, ITriggerHooks
     /// <summary>Of a flight after a hit: seconds up, seconds with the head in the snow, and how high and far it goes.</summary>
     private const float FlightTime = 0.75f, HeadInSnow = 0.7f, FlightHeight = 2.4f, FlightWay = 1.2f, FeetUp = 1.5f, UpTime = 0.25f;
 
+    private const string Falling = "hit";
+
     private static readonly string[] Flags = ["isRun", "BeHit", "isOnYanJiang", "isHuaXing"];
 
     public PlayerColor color;
@@ -178,6 +180,12 @@ public abstract class Racer : Component, ITriggerHooks
             LastState = now;
             Enter(now);
         }
+        else if (now == PlayerState.beHitDown && ani.StateName != Falling)
+        {
+            // Whoever alone was hidden meanwhile has lost the rest of the fall.
+            Straighten();
+            Attack_End();
+        }
 
         ani.Set("SnowBallNum", collectNum);
     }
@@ -312,14 +320,19 @@ public abstract class Racer : Component, ITriggerHooks
         World.Effects.Play("hit", snowball.Position, 1.2f);
         for (var i = 0; i < 8; i++) Lump(i * MathF.Tau / 8);
         // Somebody may hit him in the very moment in which he is up again.
-        ani.Play("hit");
-        Model.KillTweens();
-        (Model.LocalPosition, Model.LocalEuler) = (Vector3.Zero, Vector3.Zero);
+        ani.Play(Falling);
+        Straighten();
         var landing = Model.Position - playerRotate.Forward * FlightWay + new Vector3(0, FeetUp, 0);
         Model.Sequence().Append(Model.JumpTo(landing, FlightHeight, FlightTime))
             .Join(Model.SpinBy(new(-180, 0, 0), FlightTime)).Wait(HeadInSnow)
             .Append(Model.LocalMoveTo(Vector3.Zero, UpTime)).Join(Model.SpinBy(new(-180, 0, 0), UpTime))
             .OnDone(() => Model.LocalEuler = Vector3.Zero);
+    }
+
+    private void Straighten()
+    {
+        Model.KillTweens();
+        (Model.LocalPosition, Model.LocalEuler) = (Vector3.Zero, Vector3.Zero);
     }
 
     /// <summary>One of the lumps of a ball.</summary>

@@ -81,6 +81,20 @@ public class SnowballTests
     }
 
     [Fact]
+    public void WhoeverIsHiddenInAFallIsUpWhenHeIsBack()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, _) = Start(host);
+        var rival = race.enemyCon[0];
+        rival.BeHit(false);
+        player.Seconds(0.3f);
+        rival.Object.SetActive(false);
+        player.Seconds(0.3f);
+        rival.Object.SetActive(true);
+        player.Until(() => rival.state == EnemyState.run, 1);
+    }
+
+    [Fact]
     public void WhoeverIsHitAsHeGetsUpGetsUpAgain()
     {
         using var host = new TestHost(ZizuVereEnter.Instance);
