@@ -71,6 +71,23 @@ public class ElasticTests
     }
 
     [Fact]
+    public void AButtonComesUpWhenWhatLayOnItIsUsedUp()
+    {
+        using var host = new TestHost(VedivavAzoEnter.Instance);
+        var player = host.Play(3);
+        var button = player.Find<MButton>();
+        var shell = player.World.Create("Shell", null, typeof(SphereCollider), typeof(Body3D));
+        shell.Layer = LayerManager.Prop;
+        shell.Get<Body3D>()!.Kind = BodyKind.Kinematic;
+        shell.Transform.Position = button.Transform.Position;
+        player.Seconds(0.1f);
+        Assert.True(button.PutDown);
+        shell.Destroy();
+        player.Seconds(0.1f);
+        Assert.False(button.PutDown);
+    }
+
+    [Fact]
     public void TwoLeversForOneWayMustBothBeFlipped()
     {
         using var host = new TestHost(VedivavAzoEnter.Instance);

@@ -107,14 +107,31 @@ public class MButton : Component, ITriggerHooks
         if (!PutDown) PutDown = true;
     }
 
+    // Whoever lets it up finds it pressed again.
+    void ITriggerHooks.OnTriggerStay(Collider other)
+    {
+        if (putWay == PutWay.Press && !PutDown && on.Contains(other)) PutDown = true;
+    }
+
     void ITriggerHooks.OnTriggerExit(Collider other)
     {
-        if (on.Remove(other) && on.Count == 0 && putWay == PutWay.Press && PutDown) PutDown = false;
+        if (on.Remove(other)) LetUp();
     }
 
     protected override void OnCreate()
     {
         if (glow != null) glow.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        // What was used up on it lies there no more.
+        if (on.RemoveWhere(static other => other == null) > 0) LetUp();
+    }
+
+    private void LetUp()
+    {
+        if (on.Count == 0 && putWay == PutWay.Press && PutDown) PutDown = false;
     }
 
     private static bool Counts(Collider other) => other.Object.Layer is LayerManager.Limb or LayerManager.Prop;
@@ -125,7 +142,11 @@ public sealed class MButtonExtend : MButton
 {
     public LimbsCtrl extendLimb = null!;
 
-    protected override void OnUpdate() => extendLimb.CanDrag = PutDown;
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        extendLimb.CanDrag = PutDown;
+    }
 }
 
 /// <summary>Opens for whoever brings the key, for ever.</summary>
