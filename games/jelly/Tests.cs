@@ -38,6 +38,18 @@ public class JellyTests
     }
 
     [Fact]
+    public void AButtonKeepsItsSizeHoweverQuicklyOneTurnsAPiece()
+    {
+        using var host = new TestHost(DorivUdudEnter.Instance);
+        var player = host.Play();
+        var button = player.Find("Slot 1/Turn");
+        var size = button.LocalScale;
+        for (var i = 0; i < 5; i++) player.Press(button);
+        player.Seconds(0.5f);
+        Assert.Equal(size, button.LocalScale);
+    }
+
+    [Fact]
     public void AJellyWaitsInTheAirUntilItsPlaceIsFree()
     {
         var game = DorivUdudEnter.Instance;

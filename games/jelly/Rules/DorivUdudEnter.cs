@@ -28,6 +28,15 @@ public sealed class DorivUdudEnter : GameEntry<DorivUdudEnter>, IFTinyNet
         base.Pause();
     }
 
+    /// <summary>Whoever gives up in a pause hears nothing of it, nor later how it would have ended.</summary>
+    protected override void End(bool won)
+    {
+        base.End(won);
+        if (isEnd) return;
+        isEnd = true;
+        OnEnd(won);
+    }
+
     protected override void OnEnd(bool won)
     {
         if (DorivUdudManager.Instance is var level && level != null) level.KillTweens();

@@ -180,33 +180,42 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
             return;
         }
 
-        var index = childTransforms.IndexOf(slot);
+        slot.KillTweens();
         slot.SetParent(Tray.Parent);
-        for (var i = index + 1; i < childTransforms.Count; i++)
+        var index = childTransforms.IndexOf(slot);
+        // One place less: those behind it move up, wherever they are on the way to the one before.
+        childTransforms.RemoveAt(index);
+        childPosX.RemoveAt(childPosX.Count - 1);
+        Tween? move = null;
+        for (var i = index; i < childTransforms.Count; i++)
         {
-            var move = childTransforms[i].LocalMoveXTo(childPosX[i - 1], 0.2f);
-            if (i == index + 1) move.OnDone(Settle);
+            childTransforms[i].KillTweens();
+            move = childTransforms[i].LocalMoveXTo(childPosX[i], 0.2f);
         }
 
-        if (index == childTransforms.Count - 1) Settle();
+        if (move is null) Settle();
+        else move.OnDone(Settle);
 
         void Settle()
         {
-            GetChildAndPos();
+            LimitTray();
             TellTrayMoved();
         }
     }
 
     private void GetChildAndPos()
     {
-        childTransforms.Clear();
-        childPosX.Clear();
         foreach (var slot in Tray)
         {
             childTransforms.Add(slot);
             childPosX.Add(slot.LocalPosition.X);
         }
 
+        LimitTray();
+    }
+
+    private void LimitTray()
+    {
         if (InteractionObjDrag.Instance is var drag && drag != null && childPosX.Count > 0) drag.endPosX = 2 - childPosX[^1];
     }
 }

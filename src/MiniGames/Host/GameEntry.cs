@@ -30,7 +30,7 @@ public abstract class GameEntry : IFGame
     public SceneObject? gameObj { get; private set; }
 
     /// <summary>A result was asked for, or the level is being left: nothing that was on its way counts any more.</summary>
-    public bool isEnd { get; private set; } = true;
+    public bool isEnd { get; protected set; } = true;
 
     /// <summary>
     /// The player has won. Rules that still show it for a while before <see cref="Success"/> say so at the winning move: from then on no sign leads
