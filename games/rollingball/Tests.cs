@@ -43,8 +43,9 @@ public class RollingBallTests
             Assert.Equal((4, 0), (returns, game.curLevel!.CurLife));
         }
 
-        player.Seconds(0.1f);
+        player.Seconds(0.3f);
         Assert.Equal(["Finish False 51"], host.Heard);
+        Assert.Equal(BodyKind.Kinematic, player.Find<BallPhysics>().Get<Body3D>()!.Kind);
     }
 
     [Fact]

@@ -100,6 +100,7 @@ public sealed partial class BallPhysics : Component, IContactHooks
 
     public void StopMovement()
     {
+        CancelCalls(nameof(ResumeMovement));
         mRigidbody.Kind = BodyKind.Kinematic;
         mIsProcessTouch = false;
         velocity = default;

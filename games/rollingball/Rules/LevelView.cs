@@ -44,7 +44,11 @@ public sealed class LevelView : Component
         if (GameManager.Instance!.State != GameState.End) ZirezUdodeEnter.Instance.Fail();
     }
 
-    public void OnHideToast() => toast.OpacityTo(0, Fading).OnDone(() => toast.Object.SetActive(false));
+    public void OnHideToast() => toast.OpacityTo(0, Fading).OnDone(() =>
+    {
+        toast.Object.SetActive(false);
+        toast.Opacity = 1;
+    });
 
     /// <summary>A course has come. Its first two lessons are the host's to word.</summary>
     public void Greet()
