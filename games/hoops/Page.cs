@@ -100,10 +100,17 @@ internal sealed class HoopsPage : GamePage
         return MathF.Abs(hand.Y - right) < reach && MathF.Abs(place.X - hand.X) < aside;
     }
 
-    /// <summary>The last stop hangs in both lanes.</summary>
-    private static Vector3 AimOf(BasePart part) => part is not BossHoopStand ? part.getTigPos() : part.Object.GetAllBelow<BossHoopStandPart>()
-        .Where(arm => arm.mState == BossHoopStandPartState.Right).Select(arm => arm.Hoop.Transform.Position).OrderByDescending(place => place.Z)
-        .FirstOrDefault();
+    /// <summary>A disc turns with every hit, also of a cup that is full. The last stop hangs in both lanes.</summary>
+    private static Vector3 AimOf(BasePart part) => part switch
+    {
+        Turntable disc => Nearest(disc.triggers),
+        BossHoopStand boss => Nearest(boss.Object.GetAllBelow<BossHoopStandPart>()
+            .Where(arm => arm.mState == BossHoopStandPartState.Right).Select(arm => arm.Hoop)),
+        _ => part.getTigPos(),
+    };
+
+    private static Vector3 Nearest(IEnumerable<GoalTrigger> hoops) =>
+        hoops.Select(hoop => hoop.Transform.Position).OrderByDescending(place => place.Z).FirstOrDefault();
 
     /// <summary>Watches how a hoop goes to and fro, and knows where it will be.</summary>
     private sealed class Eye

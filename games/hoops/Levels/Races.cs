@@ -14,8 +14,8 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
 {
     public const float Lane = 1.75f, Next = 11, Throw = 6.8f;
 
-    /// <summary>From the middle of a ring to its board, and of a disc to its baskets.</summary>
-    public const float Board = 1.08f, Carousel = 1.5f;
+    /// <summary>From the middle of a ring to its board, and of a disc to its baskets: these stay on their own lane.</summary>
+    public const float Board = 1.08f, Carousel = 1.02f;
 
     /// <summary>Where the hoops of all templates are; layouts lift them.</summary>
     public const float Ring = 7.3f;
@@ -38,7 +38,7 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
             $"Cup_With_StackBox {Ring + Plinth} 22", "Backboard_With_StackBox 0 121", "StandingHoop 6.6 glass"),
         new("Three to a round", "A hit brings the next cup", 1.6f, 70, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
         new("Tug of war", "Send all cups over to him", 2.2f, 85, "Lift 6.2", "Turntable 6.2", "Boss 6"),
-        new("Last rocket", "Be quick: he is good", 2.4f, 80, "BackboardUpDown 6.2 glass", "Turntable 6.2", "Boss 6"),
+        new("Last rocket", "Be quick: he is good", 2.4f, 74, "BackboardUpDown 6.2 glass", "Turntable 6.2", "Boss 6"),
     ];
 
     /// <summary>A line of the level table.</summary>
