@@ -331,7 +331,8 @@ public sealed class TrampolineStopColloder : Component, ITriggerHooks
 {
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (other.Name.Contains("Ball") && other.Object.Get<Ball>() is { isThrown: true } ball) ball.Object.Destroy();
+        // Whoever flies by keeps what he holds.
+        if (other.Name.Contains("Ball") && other.Object.Get<Ball>() is not { isThrown: false }) other.Object.Destroy();
     }
 }
 
