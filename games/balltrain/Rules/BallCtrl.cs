@@ -95,8 +95,8 @@ public sealed class BallCtrl : Component
     {
         var lead = ballList[0];
         lead.Transform.KillTweens();
-        // It was near enough to land.
-        if (!isFirst) lead.Transform.Position = mJumpTarget;
+        // All hops are equally long, however near it came.
+        if (HasArrived(lead.Transform.Position)) lead.Transform.Position = mJumpTarget;
         mJumpTarget = target;
         mState = BallSqueueState.Jump;
         var (height, time) = isFirst ? (FirstHeight, FirstTime) : (jumpPower, jumpCostTime);
@@ -122,8 +122,7 @@ public sealed class BallCtrl : Component
         var place = ballList[0].Transform.Position;
         if (ballPath.Count == 0 || place.Z > ballPath[^1].Z + StepAhead) ballPath.Add(place);
         onBallFollow();
-        var way = mJumpTarget - place;
-        if (way.Y * way.Y + way.Z * way.Z < Near * Near) CheckResault();
+        if (HasArrived(place)) CheckResault();
     }
 
     /// <summary>Looks at what the lead has come down on.</summary>
@@ -186,6 +185,13 @@ public sealed class BallCtrl : Component
     {
         StopRoutines();
         CancelCalls();
+    }
+
+    /// <summary>It may land a little aside.</summary>
+    private bool HasArrived(Vector3 place)
+    {
+        var way = mJumpTarget - place;
+        return way.Y * way.Y + way.Z * way.Z < Near * Near;
     }
 
     private SceneObject? See(float aside) =>
