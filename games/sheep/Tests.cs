@@ -44,6 +44,17 @@ public sealed class SheepTests : IDisposable
     }
 
     [Fact]
+    public void APostCanBeTakenBackInTheSameMoment()
+    {
+        Play(2);
+        using (host.Game.World!.Use())
+            for (var i = 0; i < 4; i++) Game.AddFence(new(1, 1, 0));
+        host.Stage.Frames(2);
+        Assert.Empty(Game.Posts);
+        Assert.True(QuiltHill.Instance!.Grid.IsWalkable(1 + Const.RowGridNum));
+    }
+
+    [Fact]
     public void OneWolfWithAWayIsEnoughToLoseAndItIsToldOnce()
     {
         var player = Play(9);

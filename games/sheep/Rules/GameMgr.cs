@@ -74,20 +74,20 @@ public sealed class GameMgr : Kesh.MiniGameBase.Singleton<GameMgr>
             return;
         }
 
-        if (Hill.Grid.IsWalkable(node.Index))
-        {
-            mObstacle++;
-            var post = Hill.World.Instantiate(mTmpToolObj!, place, parent: Level.Transform);
-            mObjDict[node.Index] = post;
-            SoundMgr.Instance!.PlayWoodDown();
-        }
-        else if (mObjDict.Remove(node.Index, out var post))
+        // A post that has just been put there does not bar the way yet.
+        if (mObjDict.Remove(node.Index, out var post))
         {
             mObstacle--;
             post.DestroyNow();
             Hill.Grid.SetWalkable(node.Index, true);
             Hill.Free(node.Index);
             SoundMgr.Instance!.PlayWoodUp();
+        }
+        else if (Hill.Grid.IsWalkable(node.Index))
+        {
+            mObstacle++;
+            mObjDict[node.Index] = Hill.World.Instantiate(mTmpToolObj!, place, parent: Level.Transform);
+            SoundMgr.Instance!.PlayWoodDown();
         }
         else
         {
