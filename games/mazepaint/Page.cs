@@ -127,6 +127,7 @@ internal sealed class MazeEditorPage : Page
         var editor = world.Instantiate(world.Assets.Get<SceneObject>("mazepaint/editor")).GetBelow<MapEditor>()!;
         editor.m_MapAssets = world.Assets.Get<SceneObject>("divivezeri/doderezorar/prefabs/game.prefab").Get<DoderezorarGame>()!.m_Maps;
         editor.m_LevelIndex.Content = $"{level}";
+        editor.Load();
     }
 
     /// <summary>Puts a wall in the way, and takes it back.</summary>

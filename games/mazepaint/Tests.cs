@@ -28,6 +28,21 @@ public sealed class MazePaintTests : IDisposable
         Assert.Equal("Colour it all", Level.m_UIRoot.m_NormalMessage.GetBelow<Text>(true)!.Content);
     }
 
+    [Fact]
+    public void OnlyALevelThatIsThereEndsAndItCanBeginAnewAfterwards()
+    {
+        host.Open();
+        DoderezorarEnter.Instance.Win();
+        Assert.Empty(host.Heard);
+        host.Deliver();
+        host.Stage.Frames(5);
+        DoderezorarEnter.Instance.Fail();
+        using (host.Game.World!.Use()) Level.GameReset();
+        DoderezorarEnter.Instance.Win();
+        host.Stage.Frames(2);
+        Assert.Equal(["Finish False 51", "Finish True 51"], host.Heard);
+    }
+
     [Theory]
     [InlineData(3, "Finish True 51")]
     [InlineData(2, "Finish False 51")]

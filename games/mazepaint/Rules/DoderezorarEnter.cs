@@ -15,19 +15,22 @@ public sealed class DoderezorarEnter : GameEntry<DoderezorarEnter>, IFTinyNet
     public string prompt3 { get; private set; } = "同黑色箭头朝向移动 将所有地块上色即可通关";
 
     // Other languages are set before the game is opened. An empty text changes nothing.
-    public string promptStr1 { get => prompt1; set => prompt1 = value is "" ? prompt1 : value; }
-    public string promptStr3 { get => prompt3; set => prompt3 = value is "" ? prompt3 : value; }
+    public string promptStr1 { get => prompt1; set => prompt1 = string.IsNullOrEmpty(value) ? prompt1 : value; }
+    public string promptStr3 { get => prompt3; set => prompt3 = string.IsNullOrEmpty(value) ? prompt3 : value; }
 
     public string promptStr2
     {
         get => prompt2;
         set
         {
-            if (value is "") return;
+            if (string.IsNullOrEmpty(value)) return;
             prompt2 = value;
             HasHint = true;
         }
     }
+
+    /// <summary>Nobody wins or loses what is still on its way.</summary>
+    protected override bool CanEnd => base.CanEnd && gameObj != null;
 
     /// <summary>The level builds itself in its first frame.</summary>
     protected override bool LoadsMore => true;

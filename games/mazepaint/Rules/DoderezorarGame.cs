@@ -122,8 +122,14 @@ public sealed class DoderezorarGame : Component
 
     public void PlayAudio(int audio) => m_Audios.Play(audio);
 
-    /// <summary>The same level from the start.</summary>
+    /// <summary>The same level from the start, also after its end.</summary>
     public void GameReset()
+    {
+        GameEntry.Of(World)!.PlayAgain();
+        PutBack();
+    }
+
+    private void PutBack()
     {
         m_Audios.StopAll();
         m_Waiting = false;
@@ -171,7 +177,7 @@ public sealed class DoderezorarGame : Component
         else if (!DoderezorarEnter.Instance.HasHint) m_UIRoot.SetHint(m_Studio.Hint);
         GameEntry.Of(World)!.SetStatePlaying();
         Inputer.Reset();
-        GameReset();
+        PutBack();
     }
 
     /// <summary>It goes with the first touch, and is there again for whoever hesitates.</summary>

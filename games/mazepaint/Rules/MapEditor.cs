@@ -102,11 +102,7 @@ public sealed class MapEditor : Component
 
     protected override void OnCreate() => g_InEditor.Value = true;
 
-    protected override void OnStart()
-    {
-        m_ActionSelect.Changed.Add(_ => UpdateActionType());
-        Load();
-    }
+    protected override void OnStart() => m_ActionSelect.Changed.Add(_ => UpdateActionType());
 
     protected override void OnDestroy() => g_InEditor.Value = false;
 
@@ -141,7 +137,7 @@ public sealed class MapEditor : Component
     {
         var made = World.Instantiate(template, root);
         made.SetActive(true);
-        if (root == m_NodesRoot) made.Get<MeshRenderer>()!.Values.Set("_Color", WallColor);
+        if (root == m_NodesRoot && made.GetBelow<MeshRenderer>() is { } look) look.Values.Set("_Color", WallColor);
         return made.Transform;
     }
 
