@@ -77,6 +77,18 @@ public class WreckTests
         Assert.Equal(1, hook.ropeActor.Length, 0.001f);
     }
 
+    [Fact]
+    public void TheTruckTurnsItsWheelsWhileItPulls()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, 1);
+        var wheels = player.Find<CarController>().carriageWheel;
+        Assert.Equal(4, wheels.Count);
+        var before = wheels.ConvertAll(static wheel => wheel.LocalRotation);
+        player.Press(new Vector2(360, 640));
+        Assert.All(wheels.Zip(before), static wheel => Assert.NotEqual(wheel.Second, wheel.First.LocalRotation));
+    }
+
     /// <summary>It bends to the truck while the rope is tight, and stands upright again when nobody pulls.</summary>
     [Fact]
     public void ABuildingGivesWayBeforeItBreaks()

@@ -165,7 +165,7 @@ public static partial class WreckLevels
             made.rope = root.Object.Transform;
             made.driver = driver.Object;
             foreach (var part in truck.Object.Transform)
-                if (part.Name.StartsWith("wheel")) made.carriageWheel.Add(part);
+                if (part.Name.Contains("wheel")) made.carriageWheel.Add(part);
             made.smoke.AddRange(smoke.Object.GetAllBelow<Emitter>(true));
         });
     }
