@@ -65,7 +65,7 @@ public sealed class Debris : Component
 
     public void CompleteBreak()
     {
-        if (hadBreak) return;
+        if (hadBreak || IsDestroyed) return;
         hadBreak = hadRegisterBreak = true;
         foreach (var nested in Object.GetAllBelow<Debris>(true))
             if (nested != this) nested.Transform.SetParent(builder.Transform);

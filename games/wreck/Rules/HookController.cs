@@ -152,7 +152,7 @@ public sealed class HookController : Component, IContactHooks
 
     protected override void OnUpdate()
     {
-        if (buildDebris != null && buildDebris.Position.Y < -2) buildDebris.Position = buildDebris.Position with { Y = 1 };
+        if (buildDebris != null && buildDebris.Position.Y < -2) PutBack(buildDebris);
         vibrateInterTime += Clock.Delta;
         var state = Game.currentGameState;
         var input = World.Input;
@@ -174,6 +174,15 @@ public sealed class HookController : Component, IContactHooks
         ((Rectangle)label.Transform).PutOver(Transform.Position + Transform.Right * 0.3f + Transform.Up * 0.3f);
         label.Content = overLength.ToString("0.0", System.Globalization.CultureInfo.InvariantCulture) + "m";
         label.Color = overLength <= 5 ? Color.Rgb(0xFF6B5E) : Color.White;
+    }
+
+    /// <summary>It fell through the ground, and would at once do so again.</summary>
+    private static void PutBack(Transform piece)
+    {
+        piece.Position = piece.Position with { Y = 1 };
+        if (piece.Object.Get<Body3D>() is not { } body) return;
+        body.Velocity = default;
+        body.Spin = default;
     }
 
     /// <summary>No rope is left.</summary>
