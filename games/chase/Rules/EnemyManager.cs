@@ -56,7 +56,8 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
         }
 
         waiting.Clear();
-        initEnemycoroutine = StartRoutine(SendCars());
+        initEnemycoroutine?.Stop();
+        initEnemycoroutine = StartRoutine(SendCars(), rests: true);
     }
 
     /// <summary>Police cars that are in sight from the first moment on.</summary>

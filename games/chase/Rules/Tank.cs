@@ -78,6 +78,8 @@ public sealed class Tank : Component
         if (GameManager.Instance!.gameIsFinish) return;
         if (target == null)
         {
+            // It is gone altogether.
+            if (aim.Object.IsSelfActive) FindTarget();
             centerGun.LocalRotation = Rotation.Blend(centerGun.LocalRotation, Quaternion.Identity, Clock.Share(ReturnGain));
             timer = 0;
             return;
