@@ -187,11 +187,42 @@ public sealed class ChaseTests : IDisposable
     }
 
     [Fact]
+    public void ATankWhoseTargetIsGoneLooksForAnother()
+    {
+        Begin(8);
+        Level.playerController.Enabled = false;
+        var tank = Level.playerController.Get<Tank>()!;
+        for (var i = 0; i < 2; i++)
+        {
+            var car = SendCar(Level.playerController.Transform.Position + new Vector3(0, 10, 0));
+            car.Enabled = false;
+            host.Stage.Until(() => tank.aim.Object.IsActive, 3, "the aim");
+            car.Object.Destroy();
+            host.Stage.Frames(2);
+            Assert.False(tank.aim.Object.IsActive);
+        }
+    }
+
+    /// <summary>For scripts of a level.</summary>
+    [Fact]
+    public void TheGroundCanBeChanged()
+    {
+        Begin(1);
+        var map = Level.GetBelow<MapMoveManager>()!;
+        using (host.Game.World!.Use()) map.CreatMap(1);
+        host.Stage.Frames(2);
+        var tiles = map.Object.GetAllBelow<SpriteRenderer>().Where(tile => tile.Transform.Parent == map.Transform).ToArray();
+        Assert.Equal(9, tiles.Length);
+        Assert.All(tiles, static tile => Assert.True(tile.Sprite != null));
+    }
+
+    [Fact]
     public void TheTableIsReadToItsEndAndEndsThere()
     {
         Begin(1);
         using var _ = host.Game.World!.Use();
-        Level.dataText_ = new("level,player,enemy,difficulty,map\r\n1,x,99,3,1\r\n2,1,1,4,1");
+        // As spreadsheets write it that have empty columns.
+        Level.dataText_ = new("level,player,enemy,difficulty,map,,\r\n1,x,99,3,1,,\r\n2,1,1,4,1,,");
         Level.Init(2, []);
         Assert.Equal(10, Level.enemyManager.needKillCount);
         Level.Init(1, []);

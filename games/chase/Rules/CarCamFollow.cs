@@ -25,10 +25,11 @@ public sealed class CarCamFollow : TrailingCamera
 
     public static CarCamFollow? Instance => Only<CarCamFollow>.Instance;
 
-    public void Init(Transform _car)
+    /// <param name="_car">Without one it stays where it is.</param>
+    public void Init(Transform? _car)
     {
         Target = _car;
-        Settle(ignoreZPos());
+        if (_car != null) Settle(ignoreZPos());
     }
 
     /// <summary>Above the car, as high as it is.</summary>

@@ -72,7 +72,13 @@ public sealed class GameManager : SingletonBehaviour<GameManager>
         data.Clear();
         var lines = datatext.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         var columnNames = lines[0].Split(',');
-        foreach (var line in lines.AsSpan(1)) data.Add(columnNames.Zip(line.Split(',')).ToDictionary(cell => cell.First, cell => cell.Second));
+        foreach (var line in lines.AsSpan(1))
+        {
+            var row = new Dictionary<string, string>();
+            // Tables often end in several columns without a name.
+            foreach (var (name, cell) in columnNames.Zip(line.Split(','))) row[name] = cell;
+            data.Add(row);
+        }
     }
 
     public void PlayerGetHurt(int i)

@@ -57,6 +57,11 @@ public sealed class GamePanel : Component
     private string rightT = "";
     private string duobiT = "";
 
+    /// <summary>Where the fingers begin.</summary>
+    private Vector2? leftHome;
+
+    private Vector2? rightHome;
+
     public int clickTime { get; private set; }
 
     private SceneObject Bubble => wBGText.Object.Parent!;
@@ -85,7 +90,7 @@ public sealed class GamePanel : Component
 
     protected override void OnUpdate()
     {
-        if (!World.Input.WentDown || GameManager.Instance!.gameIsFinish) return;
+        if (clickTime == 2 || !World.Input.WentDown || GameManager.Instance!.gameIsFinish) return;
         switch (++clickTime)
         {
             case 1:
@@ -164,6 +169,8 @@ public sealed class GamePanel : Component
         rightFinger.Object.SetActive(isActive);
         ShowRings(leftRings, false);
         ShowRings(rightRings, false);
+        leftFinger.AnchoredPosition = leftHome ??= leftFinger.AnchoredPosition;
+        rightFinger.AnchoredPosition = rightHome ??= rightFinger.AnchoredPosition;
         if (!isActive) return;
         Press(rightFinger, 20, rightRings, rightT).Named(RightFinger);
         Press(leftFinger, -20, leftRings, leftT).Delay(3).Named(LeftFinger);

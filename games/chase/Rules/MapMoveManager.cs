@@ -32,7 +32,7 @@ public sealed class MapMoveManager : Component
     /// <param name="blockCount">How many things for police cars to drive into stand on each tile.</param>
     public void InitMap(int num, int blockCount = 0)
     {
-        mapPrefab = GetBelow<SpriteRenderer>()!;
+        mapPrefab = GetBelow<SpriteRenderer>(true)!;
         if (num is 2 or 3) mapPrefab.Color = nightColor;
         if (loaded != null)
         {
@@ -51,6 +51,11 @@ public sealed class MapMoveManager : Component
         var isKnown = num >= 0 && num < mapList.Count;
         Log.Info(isKnown ? $"更换为{num}地图" : "地图不存在");
         mapPrefab.Sprite = mapList[isKnown ? num : 0];
+        // That of another quarter is not here.
+        if (mapPrefab.Sprite == null && quarter != null) mapPrefab.Sprite = quarter.ground;
+        foreach (var old in mapPool) old.Object.DestroyNow();
+        mapPool.Clear();
+        mapPrefab.Object.SetActive(true);
         for (var i = 0; i < 9; i++) mapPool.Add(World.Instantiate(mapPrefab, Transform).Transform);
         mapPrefab.Object.SetActive(false);
         Lay(0, 0);
