@@ -196,6 +196,22 @@ public class BubbleshooterTests
         bool IsSeen(string name) => player.World.FindAll<SpriteRenderer>(inactive: true).Single(sprite => sprite.Name == name).Object.IsActive;
     }
 
+    [Theory]
+    [InlineData(false, 9)]
+    [InlineData(true, 8)]
+    public void ABurningBubbleIsStoppedByTheTenthThatItTouches(bool hasStone, int bursts)
+    {
+        using var host = Start(out var player);
+        Clear();
+        Put([.. Enumerable.Range(0, 12).Select(row => (row, 5, hasStone && row == 10 ? 8 : 1))]);
+        var burst = 0;
+        using (player.World.Use()) Ball.OnDestroy += _ => burst++;
+        mainscript.Instance!.lauchingBall!.fireBall = true;
+        player.Press(new Vector3(0, 3, 0));
+        player.Until(() => mainscript.Instance.IsReady);
+        Assert.Equal((bursts, 3), (burst, Grid.Balls.Count()));
+    }
+
     /// <summary>The highest of the helps lies where one can aim as well.</summary>
     [Fact]
     public void WhoeverTakesAHelpDoesNotShootIt()

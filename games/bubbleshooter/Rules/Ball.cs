@@ -6,8 +6,8 @@ public sealed class Ball : Component
     /// <summary>Units a second.</summary>
     private const float Speed = 18;
 
-    /// <summary>A burning one passes one less.</summary>
-    private const int MostBurnt = 10;
+    /// <summary>So many a burning one passes; the next one stops it.</summary>
+    private const int MostBurnt = 9;
 
     /// <summary>The dearer half of a ring of points: the first bubble of a group is worth twice this, each further one this much more.</summary>
     public const int score = 10;
@@ -16,7 +16,10 @@ public sealed class Ball : Component
 
     private ItemKind? kind;
     private Shot? shot;
-    private int corner, fireBallLimit = MostBurnt;
+    private int corner;
+
+    /// <summary>Whom it has touched on its way, if it burns.</summary>
+    private readonly List<Ball> burnt = [];
 
     /// <summary>Somebody hears of each bubble that bursts.</summary>
     public static new event Action<ItemColor>? OnDestroy
@@ -48,7 +51,7 @@ public sealed class Ball : Component
     [field: NotStored] public bool colorBoost { get; set; }
 
     /// <summary>Flies through others and bursts them.</summary>
-    [field: NotStored] public bool fireBall { get; set; }
+    [field: Stored] public bool fireBall { get; set; }
 
     [field: NotStored] public bool Destroyed { get; private set; }
 
@@ -190,7 +193,10 @@ public sealed class Ball : Component
         foreach (var ball in Game.Grid.Balls.ToArray())
         {
             if (Vector3.Distance(ball.Transform.Position with { Z = 0 }, Transform.Position with { Z = 0 }) > creatorBall.Wide) continue;
-            if (--fireBallLimit < 1) return true;
+            // Stones stay, and ice only opens: it still touches them in the next frame.
+            if (burnt.Contains(ball)) continue;
+            if (burnt.Count == MostBurnt) return true;
+            burnt.Add(ball);
             ball.destroy(false);
         }
 

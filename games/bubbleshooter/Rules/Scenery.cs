@@ -131,7 +131,11 @@ public sealed class AutoDestroy : Component
 
     public void Hide() => Object.SetActive(false);
 
-    protected override void OnEnable() => CallLater(() => Object.Destroy(), sec);
+    protected override void OnChanged()
+    {
+        CancelCalls();
+        CallLater(() => Object.Destroy(), sec);
+    }
 }
 
 /// <summary>A help that is offered for a number of times: a power for the loaded bubble, or one that suits every colour.</summary>

@@ -84,19 +84,19 @@ public sealed class creatorBall : ComponentSingleton<creatorBall>
         return found;
     }
 
-    /// <summary>All cells from one place to another, both included; x is the column.</summary>
+    /// <summary>All cells between two places, both included, from the last one back to the first; x is the column.</summary>
     public List<Square> GetSquares(Vector2 start, Vector2 end)
     {
         List<Square> found = [];
-        for (var row = (int)start.Y; ; row += Math.Sign((int)end.Y - row))
+        for (var row = (int)end.Y; ; row += Math.Sign((int)start.Y - row))
         {
-            for (var col = (int)start.X; ; col += Math.Sign((int)end.X - col))
+            for (var col = (int)end.X; ; col += Math.Sign((int)start.X - col))
             {
                 if (GetSquare(row, col) is var square && !found.Contains(square)) found.Add(square);
-                if (col == (int)end.X) break;
+                if (col == (int)start.X) break;
             }
 
-            if (row == (int)end.Y) return found;
+            if (row == (int)start.Y) return found;
         }
     }
 

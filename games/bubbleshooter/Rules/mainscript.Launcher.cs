@@ -32,7 +32,7 @@ public sealed partial class mainscript
     /// <summary>The next one.</summary>
     public Ball? Spare => waiting.FirstOrDefault();
 
-    public bool IsReady => GameEvent.GameStatus == GameState.Playing && lauchingBall != null;
+    public bool IsReady => GameEvent.GameStatus is GameState.Playing or GameState.WaitForTarget2 && lauchingBall != null;
 
     /// <summary>Changes the loaded bubble for the one that waits, unless it carries a power.</summary>
     public void ChangeBoost()

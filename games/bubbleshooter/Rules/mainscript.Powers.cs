@@ -147,7 +147,7 @@ public sealed partial class mainscript
     /// <summary>The nearest first.</summary>
     private List<Square> RowOf(Square square)
     {
-        var row = Grid.GetSquares(new(0, square.row), new(LevelData.maxCols - 1, square.row));
+        var row = Grid.GetSquares(new(LevelData.maxCols - 1, square.row), new(0, square.row));
         row.Sort((a, b) => Math.Abs(a.col - square.col).CompareTo(Math.Abs(b.col - square.col)));
         return row;
     }
