@@ -99,6 +99,22 @@ public sealed class InputTests
     }
 
     [Fact]
+    public void WhatIsLetGoInAPauseDoesNotGoOff()
+    {
+        var world = new World();
+        var worlds = world.Device.Worlds;
+        worlds.Add(world);
+        worlds.PointerDown(new(10, 20));
+        worlds.Step(Stage.UsualFrame);
+        world.IsPaused = true;
+        worlds.PointerUp(new(10, 20));
+        worlds.Step(Stage.UsualFrame);
+        world.IsPaused = false;
+        worlds.Step(Stage.UsualFrame);
+        Assert.True(world.Input is { IsHeld: false, WentUp: true, WasTaken: true });
+    }
+
+    [Fact]
     public void AKeyPressedAndReleasedWithinAFrameIsNotLost()
     {
         using var stage = new Stage();

@@ -70,7 +70,9 @@ public sealed class WorldStack
     {
         if (!fingers.Remove(id, out var finger) || finger.Owner is not { } world) return;
         last.Time = time;
-        if (!world.IsClosed) world.Input.PointerUp(position, id);
+        if (world.IsClosed) return;
+        if (world.IsPaused) world.Input.PointerTaken(position, id);
+        else world.Input.PointerUp(position, id);
     }
 
     /// <summary>Before another world takes the place of one: fingers that are there already come down on the new one when they move on.</summary>

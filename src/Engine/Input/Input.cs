@@ -62,7 +62,8 @@ public sealed class Input
     public bool WentUp { get; private set; }
 
     /// <summary>
-    /// It went up, yet nobody let go: the system took the finger, as when the window loses the focus. What was aimed with it is no shot.
+    /// It went up, yet nobody let go here: the system took the finger, as when the window loses the focus, or it was lifted in a pause. What was
+    /// aimed with it is no shot.
     /// </summary>
     public bool WasTaken { get; private set; }
 
@@ -107,6 +108,9 @@ public sealed class Input
     public void PointerMove(Vector2 position, int id = 0) => waiting.Add((id, Change.Move, position));
 
     public void PointerUp(Vector2 position, int id = 0) => waiting.Add((id, Change.Up, position));
+
+    /// <summary>It was lifted while its world stood still: what was aimed or pressed with it must not go off when that goes on.</summary>
+    internal void PointerTaken(Vector2 position, int id) => waiting.Add((id, Change.Cancel, position));
 
     /// <summary>The system took the fingers and keys away, as when the window loses the focus.</summary>
     public void Cancel()
