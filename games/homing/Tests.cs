@@ -98,6 +98,21 @@ public sealed class HomingTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>Also when it has asked for events before there was a game.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AScriptOfTheClientHearsTheGameOnShow(bool wasEarly)
+    {
+        using var _ = host.World.Use();
+        if (wasEarly) EventManager.DispatchEvent("LevelStart");
+        host.Play();
+        var isHeard = false;
+        EventManager.AddEvent("Failed", () => isHeard = true);
+        host.Game.Fail();
+        Assert.True(isHeard);
+    }
+
     [Fact]
     public void TheClockStopsWhenAllAreAtTheDoor()
     {

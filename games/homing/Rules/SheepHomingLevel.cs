@@ -135,7 +135,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
     protected override void OnUpdate()
     {
         // From the door on nobody is late.
-        if (!IsHauling || isClosed) return;
+        if (whole == 0 || GameEnd || isClosed) return;
         left -= Clock.Delta;
         Time.Value = Math.Max(0, left / whole);
         if (left <= 0) Game.Fail();

@@ -15,11 +15,25 @@ public sealed class PerGame<T>(Func<T>? make = null)
     /// <summary>That of the game at work; for code that speaks from outside, such as a script of the client, that of the game on show.</summary>
     public T Value
     {
-        get => Find() is { } slot ? slot.Value : make is null ? default! : Add(World.Current, make());
+        get => Find() is { } slot ? slot.Value : make is null ? default! : Add(make());
         set
         {
             if (Find() is { } slot) slot.Value = value;
-            else Add(World.Current, value);
+            else Add(value);
+        }
+    }
+
+    /// <summary>The game at work, or else the one on show; without any the world that asks.</summary>
+    private static World Home
+    {
+        get
+        {
+            var world = World.Current;
+            if (GameEntry.Of(world) is not null) return world;
+            var shown = world.Device.Worlds;
+            for (var i = shown.Count - 1; i >= 0; i--)
+                if (!shown[i].IsClosed && GameEntry.Of(shown[i]) is not null) return shown[i];
+            return world;
         }
     }
 
@@ -28,23 +42,32 @@ public sealed class PerGame<T>(Func<T>? make = null)
         // Between two frames nobody is at work; whoever asks then means the game that began last.
         if (World.CurrentOrNone is not { } world) return last?.TryGetTarget(out world!)
             == true && !world.IsClosed && slots.TryGetValue(world, out var latest) ? latest : null;
-        if (slots.TryGetValue(world, out var own) || GameEntry.Of(world) is not null) return own;
+        if (slots.TryGetValue(world, out var own) && !own.IsEarly || GameEntry.Of(world) is not null) return own;
         var shown = world.Device.Worlds;
         for (var i = shown.Count - 1; i >= 0; i--)
-            if (!shown[i].IsClosed && slots.TryGetValue(shown[i], out var other)) return other;
-        return null;
+        {
+            if (shown[i] == world || shown[i].IsClosed || !slots.TryGetValue(shown[i], out var other)) continue;
+            if (own is null || !other.IsEarly) return other;
+        }
+
+        return Home == world ? own : null;
     }
 
-    private T Add(World world, T value)
+    private T Add(T value)
     {
-        slots.Add(world, new(value));
-        last = new(world);
+        // Components belong to the world in which they live.
+        var home = value is Component ? World.Current : Home;
+        slots.AddOrUpdate(home, new(value, isOutside: GameEntry.Of(home) is null));
+        last = new(home);
         return value;
     }
 
-    private sealed class Slot(T value)
+    private sealed class Slot(T value, bool isOutside)
     {
         public T Value = value;
+
+        /// <summary>Somebody asked before a game was there. It must not stand before that of the next game.</summary>
+        public bool IsEarly => isOutside && Value is not Component;
     }
 }
 
