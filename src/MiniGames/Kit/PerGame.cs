@@ -42,14 +42,11 @@ public sealed class PerGame<T>(Func<T>? make = null)
         // Between two frames nobody is at work; whoever asks then means the game that began last.
         if (World.CurrentOrNone is not { } world) return last?.TryGetTarget(out world!)
             == true && !world.IsClosed && slots.TryGetValue(world, out var latest) ? latest : null;
-        if (slots.TryGetValue(world, out var own) && !own.IsEarly || GameEntry.Of(world) is not null) return own;
+        if (slots.TryGetValue(world, out var own) && own.Value is Component || GameEntry.Of(world) is not null) return own;
         var shown = world.Device.Worlds;
         for (var i = shown.Count - 1; i >= 0; i--)
-        {
-            if (shown[i] == world || shown[i].IsClosed || !slots.TryGetValue(shown[i], out var other)) continue;
-            if (own is null || !other.IsEarly) return other;
-        }
-
+            if (shown[i] != world && !shown[i].IsClosed && slots.TryGetValue(shown[i], out var other)) return other;
+        // Somebody may have asked before there was a game: that is not the game's.
         return Home == world ? own : null;
     }
 
@@ -57,17 +54,14 @@ public sealed class PerGame<T>(Func<T>? make = null)
     {
         // Components belong to the world in which they live.
         var home = value is Component ? World.Current : Home;
-        slots.AddOrUpdate(home, new(value, isOutside: GameEntry.Of(home) is null));
+        slots.AddOrUpdate(home, new(value));
         last = new(home);
         return value;
     }
 
-    private sealed class Slot(T value, bool isOutside)
+    private sealed class Slot(T value)
     {
         public T Value = value;
-
-        /// <summary>Somebody asked before a game was there. It must not stand before that of the next game.</summary>
-        public bool IsEarly => isOutside && Value is not Component;
     }
 }
 
