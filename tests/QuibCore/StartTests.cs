@@ -57,6 +57,17 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void TheStartAwaitsNobodyWhoIsGone()
+    {
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        stage.World.Instantiate(Trial.EntryOf<TrialGame>(typeof(SlowMgr)));
+        Assert.True(TrialGame.RemoveMgr(TrialGame.GetMgr<SlowMgr>()!.GetType()));
+        stage.Frames(5);
+        Assert.True(TrialGame.IsInited);
+    }
+
+    [Fact]
     public void NeitherAFailingListenerNorAHiddenGameStopsTheStart()
     {
         using var stage = new Stage();

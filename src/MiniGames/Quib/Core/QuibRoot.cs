@@ -39,7 +39,8 @@ public abstract class QuibRoot : QuibMono
     /// <summary>All managers are there and ready.</summary>
     public bool IsReady { get; private protected set; }
 
-    public bool AreAllReady => !awaited.ContainsValue(false);
+    /// <summary>Nobody waits for one that was destroyed.</summary>
+    public bool AreAllReady => awaited.All(static one => one.Value || one.Key == null);
 
     public DelegateMgr? Bus => Any<DelegateMgr>();
 
