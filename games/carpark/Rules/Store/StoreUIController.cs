@@ -47,7 +47,7 @@ public sealed class StoreUIController : Component
     private List<StoreProduct> skinsOnCurrentPageList = [];
     private Pool storeItemPool = null!, pagesPool = null!, pageDotsPool = null!;
     private Routine? preview, reveal;
-    private TweenCase? counting;
+    private TweenCase? counting, closing;
     private float restingX;
     private int currentPageIndex, pagesAmount;
     private bool isAnimationRunning, previewAnimationPlaying;
@@ -118,7 +118,7 @@ public sealed class StoreUIController : Component
         StartRoutine(Recolor(AnimationConfig.circleColorBack));
         Shrink(CoinsPanelTransform);
         Shrink(CloseButton.Transform);
-        Tween.DelayedCall(AnimationConfig.BackDuration, () => StoreCanvas.Enabled = false);
+        closing = Tween.DelayedCall(AnimationConfig.BackDuration, () => StoreCanvas.Enabled = false);
     }
 
     public void OnDrag(PointerEvent data) =>
@@ -241,6 +241,7 @@ public sealed class StoreUIController : Component
 
     private void Open()
     {
+        closing?.Kill();
         StoreController.Refresh();
         CoinsAmountText.Content = $"{GameController.CoinsCount}";
         StoreCanvas.Enabled = true;
