@@ -20,6 +20,8 @@ public partial class AssetBundleManager
     {
         LogHelpBase.LogMessage("SaveFile:" + path);
         File.Replace(path, bytes);
+        // Of a client that was stopped while it wrote. It would be read in place of a file that cannot be.
+        File.Delete(path + Backup);
     }
 
     /// <summary>Scripts hand over texts as bytes.</summary>
