@@ -69,6 +69,7 @@ public abstract class WebRequest
     public virtual void Close()
     {
         stream?.Dispose();
+        stream = null;
         socket?.Dispose();
         m_nErrorCode = 0;
         m_strError = null;
