@@ -82,14 +82,8 @@ public sealed class WorldManager : Component, IRounds
     }
 
     /// <summary>Lends an effect and takes it back.</summary>
-    public void PlayFx(string key, Vector3 place, float seconds)
-    {
-        if (PrefabPoolManager.Instance!.Get(key) is not { } effect) return;
-        effect.Transform.SetParent(Transform);
-        effect.Transform.SetPose(place, Quaternion.Identity);
-        foreach (var emitter in effect.GetAllBelow<Emitter>()) emitter.Restart();
-        PrefabPoolManager.Instance.Recycle(effect, seconds);
-    }
+    public void PlayFx(string key, Vector3 place, float seconds) =>
+        PrefabPoolManager.Instance!.Play(key, seconds, place, Transform, Quaternion.Identity);
 
     protected override void OnCreate()
     {

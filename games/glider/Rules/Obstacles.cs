@@ -14,11 +14,7 @@ public sealed class DamageObstacle : Component, IContactHooks, ITriggerHooks
 
     public void AddHitFx(Vector3 pos, Transform? parentTrans)
     {
-        if (mFxHitType == EFxHitType.None || PrefabPoolManager.Instance!.Get(Effects[(int)mFxHitType]) is not { } effect) return;
-        effect.Transform.SetParent(parentTrans);
-        effect.Transform.SetPose(pos with { Z = -3 }, Quaternion.Identity);
-        foreach (var emitter in effect.GetAllBelow<Emitter>()) emitter.Play();
-        PrefabPoolManager.Instance.Recycle(effect, 1);
+        if (mFxHitType != EFxHitType.None) PrefabPoolManager.Instance!.Play(Effects[(int)mFxHitType], 1, pos with { Z = -3 }, parentTrans, Quaternion.Identity);
     }
 
     void IContactHooks.OnContactEnter(Contact contact) => Hit(contact.Other, contact.PointCount > 0 ? contact.Point : null);

@@ -104,15 +104,8 @@ public sealed class WorldManager : Component, IRounds
 
     /// <param name="fxKey">What the pool knows it by.</param>
     /// <param name="parent">Without one it hangs here.</param>
-    public void PlayFx(string fxKey, float duration, Vector3 pos, Transform? parent = null)
-    {
-        var pool = PrefabPoolManager.Instance!;
-        if (pool.Get(fxKey) is not { } effect) return;
-        effect.Transform.SetParent(parent != null ? parent : Transform);
-        effect.Transform.Position = pos;
-        foreach (var emitter in effect.GetAllBelow<Emitter>()) emitter.Play();
-        pool.Recycle(effect, duration);
-    }
+    public void PlayFx(string fxKey, float duration, Vector3 pos, Transform? parent = null) =>
+        PrefabPoolManager.Instance!.Play(fxKey, duration, pos, parent != null ? parent : Transform);
 
     public bool IsVisibleInCamera(Vector3 pos) =>
         mCamera.WorldToView(pos) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: >= 0 } seen && seen.Z <= mCamera.Far;

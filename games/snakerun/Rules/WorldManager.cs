@@ -75,12 +75,8 @@ public sealed class WorldManager : Component, IRounds
 
     public void PlayFx(string fxKey, float duration, Vector3 pos, Transform? parent = null)
     {
-        var pool = PrefabPoolManager.Instance!;
-        if (pool.Get(fxKey) is not { } effect) throw new ArgumentException($"There is no effect '{fxKey}'.", nameof(fxKey));
-        effect.Transform.SetParent(parent != null ? parent : Transform);
-        effect.Transform.Position = pos;
-        foreach (var emitter in effect.GetAllBelow<Emitter>(true)) emitter.Play();
-        pool.Recycle(effect, duration);
+        if (!PrefabPoolManager.Instance!.Play(fxKey, duration, pos, parent != null ? parent : Transform))
+            throw new ArgumentException($"There is no effect '{fxKey}'.", nameof(fxKey));
     }
 
     public bool IsVisibleInCamera(Vector3 pos) => WorldCamera.WorldToView(pos) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: >= 0 } seen

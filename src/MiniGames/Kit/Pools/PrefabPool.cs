@@ -45,6 +45,18 @@ public abstract class PrefabPool : Component
         else item.Recycle(go, RootTrans);
     }
 
+    /// <summary>Lends an effect for so many seconds. False when there is none of that path.</summary>
+    /// <param name="rotation">Without it, it stays turned as it is.</param>
+    public bool Play(string assetPath, float seconds, Vector3 place, Transform? parent, Quaternion? rotation = null)
+    {
+        if (Get(assetPath) is not { } effect) return false;
+        effect.Transform.SetParent(parent);
+        effect.Transform.SetPose(place, rotation ?? effect.Transform.Rotation);
+        foreach (var emitter in effect.GetAllBelow<Emitter>()) emitter.Play();
+        Recycle(effect, seconds);
+        return true;
+    }
+
     /// <summary>Parts of what is lent that must know when they go and return.</summary>
     public interface IPoolItem
     {
