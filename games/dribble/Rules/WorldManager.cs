@@ -1,24 +1,14 @@
 namespace PitchDribble;
 
 /// <summary>Leads from try to try, and tells the host how one ended, a little later than the player sees it.</summary>
-public sealed class WorldManager : Component, IRounds
+public sealed class WorldManager() : Rounds<WorldManager, EGameState>(playing: EGameState.Battle, over: EGameState.Over)
 {
-    private const float TimeToSee = 2;
-
-    public static WorldManager? Instance => Only<WorldManager>.Instance;
-
     private readonly List<Emitter> mPSList = [];
     private int mLevelId;
-
-    [field: NotStored] public EGameState CurGameState { get; private set; }
-
-    public bool IsOver => CurGameState == EGameState.Over;
 
     [field: NotStored] public LevelBehaviour Level { get; private set; } = null!;
 
     [field: NotStored] public CameraFollow Camera { get; private set; } = null!;
-
-    private static PitchDribbleEnter Entry => PitchDribbleEnter.Instance;
 
     private static InGameUI Signs => InGameUI.Instance!;
 
@@ -40,7 +30,7 @@ public sealed class WorldManager : Component, IRounds
         SoundManager.Instance!.PlayStart();
     }
 
-    public void ResetBattle()
+    public override void ResetBattle()
     {
         if (CurGameState is EGameState.Ready or EGameState.Reset) return;
         CurGameState = EGameState.Reset;
@@ -54,31 +44,18 @@ public sealed class WorldManager : Component, IRounds
         StartBattleMode();
     }
 
-    /// <summary>The host has lost its patience.</summary>
-    public void OnQuit()
-    {
-        CurGameState = EGameState.Over;
-        StopRoutines();
-        Entry.Fail();
-    }
-
     public void OnFail()
     {
-        if (CurGameState != EGameState.Battle) return;
-        CurGameState = EGameState.Over;
+        if (!End(won: false)) return;
         SoundManager.Instance!.PlayFail();
         Signs.OnFail();
-        this.StartDelayCall(TimeToSee, Entry.Fail);
     }
 
     public void OnSuccess()
     {
-        if (CurGameState != EGameState.Battle) return;
-        CurGameState = EGameState.Over;
+        if (!End(won: true)) return;
         SoundManager.Instance!.PlayVictory();
         Signs.OnSuccess();
-        Entry.IsWon = true;
-        this.StartDelayCall(TimeToSee, Entry.Success);
     }
 
     /// <summary>Lends an effect and takes it back.</summary>
@@ -87,7 +64,7 @@ public sealed class WorldManager : Component, IRounds
 
     protected override void OnCreate()
     {
-        Only<WorldManager>.Instance = this;
+        base.OnCreate();
         Camera = GetBelow<CameraFollow>(true)!;
     }
 }

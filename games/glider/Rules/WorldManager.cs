@@ -12,19 +12,13 @@ public interface IBattleStateListener
 }
 
 /// <summary>Leads from drawing to flying to the end, and tells the host a little later than the player sees it.</summary>
-public sealed class WorldManager : Component, IRounds
+public sealed class WorldManager() : Rounds<WorldManager, EGameState>(playing: EGameState.Running, over: EGameState.Over)
 {
-    private const float TimeToSee = 2, TimeToTaste = 1.4f, Return = 0.5f;
+    private const float TimeToTaste = 1.4f, Return = 0.5f;
 
     private DrawController mDrawCtrl = null!;
     private PlayerController mPlayerCtrl = null!;
     private LevelBehaviour mLevelBehaviour = null!, mFirst = null!;
-
-    public static WorldManager? Instance => Only<WorldManager>.Instance;
-
-    [field: NotStored] public EGameState CurGameState { get; private set; }
-
-    public bool IsOver => CurGameState == EGameState.Over;
 
     /// <summary>The flight that is on: the first one, or that back to the next cake.</summary>
     public LevelBehaviour Flight => mLevelBehaviour;
@@ -40,8 +34,6 @@ public sealed class WorldManager : Component, IRounds
             return (mPlayerCtrl.mRole.Place.X - cake) * MathF.Sign(cake - mLevelBehaviour.StartPos.X);
         }
     }
-
-    private static PathGliderEnter Entry => PathGliderEnter.Instance;
 
     private InGameUI Signs => GetBelow<InGameUI>(true)!;
 
@@ -68,40 +60,26 @@ public sealed class WorldManager : Component, IRounds
         mPlayerCtrl.StartMove(posArr, posNum);
     }
 
-    public void OnFail()
-    {
-        if (CurGameState != EGameState.Running) return;
-        CurGameState = EGameState.Over;
-        this.StartDelayCall(TimeToSee, Entry.Fail);
-    }
+    public void OnFail() => End(won: false);
 
     public void OnSuccess()
     {
         if (CurGameState != EGameState.Running) return;
-        CurGameState = EGameState.Over;
         if (mLevelBehaviour.next is { IsDestroyed: false } next)
         {
+            CurGameState = EGameState.Over;
             FlyingText.Show(World, "And back!", new(0, 3, -5));
             World.Sounds.Play("star 2");
             this.StartDelayCall(TimeToTaste, () => Begin(next));
             return;
         }
 
+        End(won: true);
         Signs.PlayVictoryEffect();
         SoundManager.Instance!.PlayVictory();
-        Entry.IsWon = true;
-        this.StartDelayCall(TimeToSee, Entry.Success);
     }
 
-    /// <summary>The host has lost its patience.</summary>
-    public void OnQuit()
-    {
-        CurGameState = EGameState.Over;
-        StopRoutines();
-        Entry.Fail();
-    }
-
-    public void ResetBattle()
+    public override void ResetBattle()
     {
         if (CurGameState is EGameState.Ready or EGameState.Reset) return;
         StopRoutines();
@@ -110,7 +88,7 @@ public sealed class WorldManager : Component, IRounds
 
     protected override void OnCreate()
     {
-        Only<WorldManager>.Instance = this;
+        base.OnCreate();
         mDrawCtrl = GetBelow<DrawController>()!;
         mPlayerCtrl = GetBelow<PlayerController>()!;
     }

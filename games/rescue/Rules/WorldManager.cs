@@ -1,10 +1,8 @@
 namespace RescueLine;
 
 /// <summary>Leads from round to round, and tells the host how one ended, a little later than the player sees it.</summary>
-public sealed class WorldManager : Component, IRounds
+public sealed class WorldManager() : Rounds<WorldManager, EGameState>(playing: EGameState.Battle, over: EGameState.Over)
 {
-    private const float TimeToSee = 2;
-
     /// <summary>How the last second is seen: so slowly, and so much nearer.</summary>
     private const float Breathless = 0.6f, Closer = 0.8f, Coming = 0.5f;
 
@@ -14,17 +12,9 @@ public sealed class WorldManager : Component, IRounds
     public Emitter mLeftWinFx = null!;
     public Emitter mRightWinFx = null!;
 
-    public static WorldManager? Instance => Only<WorldManager>.Instance;
-
-    [field: NotStored] public EGameState CurGameState { get; private set; }
-
-    public bool IsOver => CurGameState == EGameState.Over;
-
     [field: NotStored] public LevelBehaviour? Level { get; private set; }
 
     public Camera WorldCamera => mCamera;
-
-    private static RescueLineEnter Entry => RescueLineEnter.Instance;
 
     private InGameUI Signs => GetBelow<InGameUI>(true)!;
 
@@ -46,7 +36,7 @@ public sealed class WorldManager : Component, IRounds
     }
 
     /// <summary>Everything goes back to where it was, and one may draw again.</summary>
-    public void ResetBattle()
+    public override void ResetBattle()
     {
         if (CurGameState is EGameState.Ready or EGameState.Reset) return;
         CurGameState = EGameState.Reset;
@@ -61,14 +51,6 @@ public sealed class WorldManager : Component, IRounds
         StartBattleMode();
     }
 
-    /// <summary>The host has lost its patience.</summary>
-    public void OnQuit()
-    {
-        CurGameState = EGameState.Over;
-        StopRoutines();
-        Entry.Fail();
-    }
-
     /// <summary>Before the last second everybody holds his breath.</summary>
     public void ComeCloser()
     {
@@ -81,25 +63,20 @@ public sealed class WorldManager : Component, IRounds
 
     public void OnFail()
     {
-        if (CurGameState != EGameState.Battle) return;
+        if (!End(won: false)) return;
         World.Clock.Scale = 1;
-        CurGameState = EGameState.Over;
         Signs.PlayFailEffect();
         SoundManager.Instance!.PlayFail();
-        this.StartDelayCall(TimeToSee, Entry.Fail);
     }
 
     public void OnSuccess()
     {
-        if (CurGameState != EGameState.Battle) return;
+        if (!End(won: true)) return;
         World.Clock.Scale = 1;
-        CurGameState = EGameState.Over;
         mLeftWinFx.Play();
         mRightWinFx.Play();
         Signs.PlayWinEffect();
         SoundManager.Instance!.PlayWin();
-        Entry.IsWon = true;
-        this.StartDelayCall(TimeToSee, Entry.Success);
     }
 
     /// <param name="fxKey">What the pool knows it by.</param>
@@ -111,8 +88,6 @@ public sealed class WorldManager : Component, IRounds
         mCamera.WorldToView(pos) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: >= 0 } seen && seen.Z <= mCamera.Far;
 
     public bool IsOverGUI(Vector2 screenPos) => World.Pointers.IsOverInterface(screenPos);
-
-    protected override void OnCreate() => Only<WorldManager>.Instance = this;
 
     protected override void OnStart()
     {

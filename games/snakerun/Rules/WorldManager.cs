@@ -3,21 +3,13 @@ using static SnakeRunner.GameDefine;
 namespace SnakeRunner;
 
 /// <summary>Starts a level, and tells how it ends.</summary>
-public sealed class WorldManager : Component, IRounds
+public sealed class WorldManager() : Rounds<WorldManager, EGameState>(playing: EGameState.Battle, over: EGameState.Over)
 {
-    private const float Farewell = 2;
-
-    [NotStored] public EGameState CurGameState;
-
     [NotStored] public int mLevelId;
-
-    public static WorldManager? Instance => Only<WorldManager>.Instance;
 
     public CameraFollow mCameraFollow { get; private set; } = null!;
 
     public LevelBehaviour Level { get; private set; } = null!;
-
-    public bool IsOver => CurGameState == EGameState.Over;
 
     public Camera WorldCamera => mCameraFollow.Get<Camera>()!;
 
@@ -39,7 +31,7 @@ public sealed class WorldManager : Component, IRounds
     }
 
     /// <summary>Also drops a result that has not been told yet.</summary>
-    public void ResetBattle()
+    public override void ResetBattle()
     {
         if (CurGameState is EGameState.Ready or EGameState.Reset) return;
         CurGameState = EGameState.Reset;
@@ -48,29 +40,17 @@ public sealed class WorldManager : Component, IRounds
         StartBattleMode();
     }
 
-    /// <summary>The player gives up.</summary>
-    public void OnQuit()
-    {
-        CurGameState = EGameState.Over;
-        StopRoutines();
-        SnakeRunnerEnter.Instance.Fail();
-    }
-
     public void OnFail()
     {
-        if (CurGameState != EGameState.Battle) return;
-        CurGameState = EGameState.Over;
+        if (!End(won: false)) return;
         SoundManager.Instance!.PlayFail();
-        this.StartDelayCall(Farewell, SnakeRunnerEnter.Instance.Fail);
     }
 
     public void OnSuccess()
     {
-        if (CurGameState != EGameState.Battle) return;
-        CurGameState = EGameState.Over;
+        if (!End(won: true)) return;
         InGameUI.Instance!.PlayVictoryEffect();
         SoundManager.Instance!.PlayWin();
-        this.StartDelayCall(Farewell, SnakeRunnerEnter.Instance.Success);
     }
 
     public void PlayFx(string fxKey, float duration, Vector3 pos, Transform? parent = null)
@@ -84,7 +64,7 @@ public sealed class WorldManager : Component, IRounds
 
     protected override void OnCreate()
     {
-        Only<WorldManager>.Instance = this;
+        base.OnCreate();
         mCameraFollow = Object.GetBelow<CameraFollow>(true)!;
     }
 }

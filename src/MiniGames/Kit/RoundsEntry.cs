@@ -12,6 +12,43 @@ public interface IRounds
     void OnQuit();
 }
 
+/// <summary>Leads from round to round, and tells the host how one ended, a little later than the player sees it.</summary>
+/// <param name="playing">Only then a round can be won or lost.</param>
+public abstract class Rounds<T, TState>(TState playing, TState over) : Component, IRounds where T : Rounds<T, TState> where TState : struct, Enum
+{
+    private const float TimeToSee = 2;
+
+    [NotStored] public TState CurGameState;
+
+    public static T? Instance => Only<T>.Instance;
+
+    public bool IsOver => Is(over);
+
+    public abstract void ResetBattle();
+
+    public void OnQuit()
+    {
+        CurGameState = over;
+        StopRoutines();
+        GameEntry.Of(World)!.Fail();
+    }
+
+    protected override void OnCreate() => Only<T>.Instance = (T)this;
+
+    /// <summary>False when no round is on: then nothing has changed.</summary>
+    protected bool End(bool won)
+    {
+        if (!Is(playing)) return false;
+        CurGameState = over;
+        var entry = GameEntry.Of(World)!;
+        entry.IsWon = won;
+        this.StartDelayCall(TimeToSee, won ? entry.Success : entry.Fail);
+        return true;
+    }
+
+    private bool Is(TState state) => EqualityComparer<TState>.Default.Equals(CurGameState, state);
+}
+
 /// <summary>For games that have an <see cref="IRounds"/> in their levels.</summary>
 public abstract class RoundsEntry<T> : GameEntry<T> where T : RoundsEntry<T>, new()
 {
