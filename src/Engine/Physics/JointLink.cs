@@ -88,7 +88,7 @@ internal abstract class JointLink
     }
 
     /// <summary>Takes over what may change without tying the bodies anew.</summary>
-    public abstract void Prepare(float step);
+    public virtual void Prepare(float step) { }
 
     /// <summary>What it held during the last step.</summary>
     public abstract (Vector3 Force, Vector3 Torque) Load(float step);

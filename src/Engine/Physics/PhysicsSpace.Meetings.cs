@@ -58,9 +58,7 @@ public abstract partial class PhysicsSpace
 
     private void FindTriggerPairs(Collider collider, bool isTrigger)
     {
-        found.Clear();
-        CollectTouched(collider, found);
-        foreach (var other in found)
+        foreach (var other in FindTouched(collider))
             if (isTrigger || other.IsTrigger) overlaps.Mark(collider, other, StepNumber);
     }
 
@@ -90,8 +88,16 @@ public abstract partial class PhysicsSpace
 
     private bool HasMoved(Collider collider) => collider.Rigid!.ShiftedStep == StepNumber || collider.BuiltStep == StepNumber;
 
-    /// <summary>
-    /// Adds all that a collider touches now or has touched on its way in the last step, in the order in which it met them.
-    /// </summary>
+    /// <summary>All that a collider touches now or has touched on its way in the last step, in the order in which it met them.</summary>
+    private List<Collider> FindTouched(Collider collider)
+    {
+        found.Clear();
+        CollectTouched(collider, found);
+        var way = collider.Rigid!.Way;
+        if (way != default && found.Count > 1) SortAlong(found, way);
+        return found;
+    }
+
+    /// <summary>The same in any order.</summary>
     private protected abstract void CollectTouched(Collider collider, List<Collider> into);
 }

@@ -100,10 +100,8 @@ public abstract partial class PhysicsSpace
 
     internal void CollectOverlaps(Collider collider, List<Collider> into, int mask, bool withTriggers)
     {
-        found.Clear();
-        CollectTouched(collider, found);
         var filter = new Filter(mask, withTriggers);
-        foreach (var other in found)
+        foreach (var other in FindTouched(collider))
             if (filter.Takes(other)) into.Add(other);
     }
 
@@ -112,15 +110,28 @@ public abstract partial class PhysicsSpace
     private protected abstract void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all,
         List<RayHit> into);
 
-    /// <summary>Sorts the end of a list by how far its colliders lie along a way.</summary>
-    private protected void SortAlong(List<Collider> list, int first, Vector3 along)
+    /// <summary>A collider of many pieces is one answer: its nearest piece.</summary>
+    private protected static void Note(List<RayHit> into, in RayHit hit)
     {
-        for (var i = first + 1; i < list.Count; i++)
+        for (var i = 0; i < into.Count; i++)
+        {
+            if (into[i].Collider != hit.Collider) continue;
+            if (hit.Distance < into[i].Distance) into[i] = hit;
+            return;
+        }
+
+        into.Add(hit);
+    }
+
+    /// <summary>Sorts colliders by how far they lie along a way.</summary>
+    private void SortAlong(List<Collider> list, Vector3 along)
+    {
+        for (var i = 1; i < list.Count; i++)
         {
             var item = list[i];
             var place = Vector3.Dot(BoundsOf(item).Center, along);
             var k = i;
-            for (; k > first && Vector3.Dot(BoundsOf(list[k - 1]).Center, along) > place; k--) list[k] = list[k - 1];
+            for (; k > 0 && Vector3.Dot(BoundsOf(list[k - 1]).Center, along) > place; k--) list[k] = list[k - 1];
             list[k] = item;
         }
     }

@@ -100,7 +100,6 @@ internal sealed partial class Space2D
     private protected override void CollectTouched(Collider collider, List<Collider> into)
     {
         var rigid = collider.Rigid!;
-        var first = into.Count;
         var place = PlaceOf(collider);
         var way = new Flat(rigid.Way.X, rigid.Way.Y) * LengthFactor;
         foreach (var own in ((Collider2D)collider).Pieces)
@@ -118,8 +117,6 @@ internal sealed partial class Space2D
                     into.Add(owner);
                 }
             }
-
-        if (way != Flat.Zero && into.Count - first > 1) SortAlong(into, first, rigid.Way);
     }
 
     private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all,
@@ -144,18 +141,6 @@ internal sealed partial class Space2D
                 : !MeetSweep(asker, new(start, 0), way, most, piece, part, place, out distance, out normal, out point)) continue;
             Note(into, new(owner, ToWorld(point, from.Z), new(normal.X, normal.Y, 0), distance / LengthFactor));
         }
-    }
-
-    private static void Note(List<RayHit> into, in RayHit hit)
-    {
-        for (var i = 0; i < into.Count; i++)
-        {
-            if (into[i].Collider != hit.Collider) continue;
-            if (hit.Distance < into[i].Distance) into[i] = hit;
-            return;
-        }
-
-        into.Add(hit);
     }
 
     /// <summary>What lies in the same plane is covered by what its renderer draws later.</summary>

@@ -93,7 +93,6 @@ internal sealed partial class Space3D
     private protected override void CollectTouched(Collider collider, List<Collider> into)
     {
         var rigid = (Rigid3D)collider.Rigid!;
-        var first = into.Count;
         var body = rigid.Library;
         JVector step = rigid.Way * LengthFactor;
         foreach (var shape in ((Collider3D)collider).Shapes)
@@ -109,8 +108,6 @@ internal sealed partial class Space3D
                 if (Touches(shape, other, step, ((Rigid3D)owner.Rigid!).Way * LengthFactor)) into.Add(owner);
             }
         }
-
-        if (step != JVector.Zero && into.Count - first > 1) SortAlong(into, first, rigid.Way);
     }
 
     private protected override void Cast(in Probe shape, Vector3 from, Vector3 direction, float length, Filter filter, bool all,
@@ -155,7 +152,7 @@ internal sealed partial class Space3D
     {
         if (result.Lambda <= 0 || result.Normal == JVector.Zero) return false;
         if (collected is null) return true;
-        Note(Meet(result.Entity, result.Normal, result.Lambda));
+        Note(collected, Meet(result.Entity, result.Normal, result.Lambda));
         return false;
     }
 
@@ -163,7 +160,7 @@ internal sealed partial class Space3D
     {
         if (result.Lambda <= 0 || result.Normal == JVector.Zero) return false;
         if (collected is null) return true;
-        Note(Meet(result.Entity, result.Normal, result.Lambda, result.PointB));
+        Note(collected, Meet(result.Entity, result.Normal, result.Lambda, result.PointB));
         return false;
     }
 
@@ -172,19 +169,6 @@ internal sealed partial class Space3D
 
     private RayHit Meet(IDynamicTreeProxy? proxy, JVector normal, float distance, JVector point) =>
         new(Owner((RigidBodyShape)proxy!), (Vector3)point / LengthFactor, -(Vector3)normal, distance / LengthFactor);
-
-    /// <summary>A collider of many pieces is one answer: its nearest piece.</summary>
-    private void Note(in RayHit hit)
-    {
-        for (var i = 0; i < collected!.Count; i++)
-        {
-            if (collected[i].Collider != hit.Collider) continue;
-            if (hit.Distance < collected[i].Distance) collected[i] = hit;
-            return;
-        }
-
-        collected.Add(hit);
-    }
 
     private void FindNear(in JBoundingBox box)
     {
