@@ -103,7 +103,7 @@ public sealed partial class PointerSystem : WorldSystem
         pointer.IsDragging = false;
         pointer.UsesThreshold = true;
         pointer.CanClick = true;
-        pointer.IsWaiting = IsTaken(Nearest<IPointerDown>(below));
+        pointer.IsWaiting = IsTaken(Nearest<IPointerDown>(below), pointer);
         if (pointer.IsWaiting) return;
         Select(Nearest<ISelect>(below));
 
@@ -135,6 +135,7 @@ public sealed partial class PointerSystem : WorldSystem
         if (!pointer.IsDragging)
         {
             if (pointer.UsesThreshold && Vector2.Distance(pointer.Position, pointer.PressPosition) < DragThreshold) return;
+            if (IsTaken(pointer.Dragged, pointer)) return;
             pointer.IsDragging = true;
             Send<IBeginDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
@@ -150,19 +151,19 @@ public sealed partial class PointerSystem : WorldSystem
         if (pointer.IsDragging) Send<IDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
-    /// <summary>Whether something is for one finger, and a finger has it.</summary>
-    private bool IsTaken(SceneObject? target)
+    /// <summary>Whether something is for one finger, and another one has it.</summary>
+    private bool IsTaken(SceneObject? target, PointerEvent by)
     {
         if (target is null || Nearest<IOneFinger>(target) != target) return false;
         foreach (var pointer in pointers)
-            if (pointer.Pressed == target) return true;
+            if (pointer != by && (pointer.Pressed == target || (pointer.IsDragging && pointer.Dragged == target))) return true;
         return false;
     }
 
     private void Wait(PointerEvent pointer)
     {
         var target = Nearest<IPointerDown>(pointer.PressHit.Object);
-        if (IsTaken(target)) pointer.PressPosition = pointer.Position;
+        if (IsTaken(target, pointer)) pointer.PressPosition = pointer.Position;
         else if (target is null || Nearest<IPointerDown>(pointer.Hit.Object) != target) pointer.IsWaiting = false;
         else if (Vector2.Distance(pointer.Position, pointer.PressPosition) > Input.Rest)
         {

@@ -1,7 +1,7 @@
 namespace Zuz.UI;
 
 /// <summary>A thumb that follows one finger for a part of the screen's width, and tells how that moves.</summary>
-public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPointerExit
+public class DragOnScreen : Component, IOneFinger, IBeginDrag, IDrag, IEndDrag, IPointerUp, IPointerExit
 {
     private const int Nobody = -1;
 
@@ -56,7 +56,6 @@ public class DragOnScreen : Component, IBeginDrag, IDrag, IEndDrag, IPointerUp, 
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        if (m_PointerID != Nobody) return;
         if (parentImage != null) parentImage.Enabled = true;
         m_PointerID = pointer.Id;
         isHeld = true;

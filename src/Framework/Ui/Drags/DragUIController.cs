@@ -1,5 +1,5 @@
 /// <summary>Moves a panel with the finger, inside its parent.</summary>
-public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
+public class DragUIController : Component, IOneFinger, IPointerDown, IDrag, IPointerUp
 {
     /// <summary>What is moved; by default its own object.</summary>
     public Rectangle? targetObject;
@@ -14,9 +14,6 @@ public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
     [NotStored]
     public bool isEnter;
 
-    /// <summary>The one that moves it. Others that lie on it have no say.</summary>
-    private int finger;
-
     // Where the finger and the panel were when it began.
     private Vector2 Local_Pointer_Position;
     private Vector3 Panel_Local_Position;
@@ -24,12 +21,11 @@ public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
     public void OnPointerDown(PointerEvent pointer)
     {
         if (targetRectTransform == null) return;
-        if (!isEnter && pointer.Hit.Object == Object && PlaceOf(pointer) is { } place)
+        if (pointer.Hit.Object == Object && PlaceOf(pointer) is { } place)
         {
             Panel_Local_Position = targetRectTransform.LocalPosition;
             Local_Pointer_Position = place;
             isEnter = true;
-            finger = pointer.Id;
         }
 
         targetRectTransform.SetAsLast();
@@ -37,11 +33,11 @@ public class DragUIController : Component, IPointerDown, IDrag, IPointerUp
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (!isEnter || pointer.Id != finger || targetRectTransform == null || PlaceOf(pointer) is not { } place) return;
+        if (!isEnter || targetRectTransform == null || PlaceOf(pointer) is not { } place) return;
         targetRectTransform.LocalPosition = Panel_Local_Position + new Vector3(place - Local_Pointer_Position, 0);
     }
 
-    public void OnPointerUp(PointerEvent pointer) => isEnter &= pointer.Id != finger;
+    public void OnPointerUp(PointerEvent pointer) => isEnter = false;
 
     protected override void OnStart()
     {

@@ -4,7 +4,7 @@ namespace Zuz.UI;
 /// An item that is carried above everything else. Dropped on another one the two change places; dropped on a <see cref="DropZone"/> it
 /// moves there; else it goes back. Only one is carried at a time.
 /// </summary>
-public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
+public class Draggable : Component, IOneFinger, IBeginDrag, IDrag, IDrop, IEndDrag
 {
     public delegate bool OnAcceptEventHandler(object? userData);
     public delegate void OnBeginDragEventHandler();
@@ -13,9 +13,6 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     public delegate object? GetUserDataEventHandler();
 
     private static readonly WeakReference<Draggable?> Carried = new(null);
-
-    /// <summary>The finger that took it last. Others that lie on it have no say.</summary>
-    private int finger;
 
     /// <summary>It lets the pointer through. A copy that is made meanwhile must not.</summary>
     [Stored] private bool isLettingThrough;
@@ -67,8 +64,6 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         var other = curDraggable;
-        if (other == this && m_bDragEnable && pointer.Id != finger) return;
-        finger = pointer.Id;
         m_bDragEnable = getDragEnable?.Invoke() != false && (other == null || !other.IsActive);
         if (!m_bDragEnable) return;
         try
@@ -90,7 +85,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (m_bDragEnable && pointer.Id == finger) AfterDrag(pointer);
+        if (m_bDragEnable) AfterDrag(pointer);
     }
 
     public virtual void OnDrop(PointerEvent pointer)
@@ -103,7 +98,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (!m_bDragEnable || pointer.Id != finger) return;
+        if (!m_bDragEnable) return;
         try
         {
             onEndDrag?.Invoke();
@@ -160,8 +155,7 @@ public class Draggable : Component, IBeginDrag, IDrag, IDrop, IEndDrag
     }
 
     /// <summary>What a pointer drags, if it is such an item.</summary>
-    internal static Draggable? ItemOf(PointerEvent pointer) =>
-        pointer.Dragged != null && pointer.Dragged.Get<Draggable>() is { } item && item.finger == pointer.Id ? item : null;
+    internal static Draggable? ItemOf(PointerEvent pointer) => pointer.Dragged != null ? pointer.Dragged.Get<Draggable>() : null;
 
     /// <summary>Where a carried thing lies: under the finger, in the plane of its canvas.</summary>
     protected static Vector3 PlaceUnder(PointerEvent pointer, Canvas canvas) =>
