@@ -105,7 +105,8 @@ public sealed class BigFishPage : GamePage
             float Catch(CMagnet magnet)
             {
                 var near = others.Where(fish => Vector3.Distance(fish.Transform.Position, magnet.Transform.Position) < magnet.skillRange).ToArray();
-                return near.Any(fish => fish.fishValue > own.fishValue) ? 0 : near.Sum(fish => fish.fishValue);
+                var bites = grades.Where(grade => Vector3.Distance(grade.Transform.Position, magnet.Transform.Position) < magnet.skillRange);
+                return near.Any(fish => fish.fishValue > own.fishValue) ? 0 : near.Sum(fish => fish.fishValue) + bites.Sum(grade => grade.gradeValue);
             }
 
             float Rate(Vector3 bite, float worth) => Clearance(bite) < 0 ? 0 : (worth + 0.2f) / (Vector3.Distance(bite, place) + 1.5f);
