@@ -52,9 +52,10 @@ public static class SnakeLevels
             .Berries(5, 0, 5, 1, 11).Rival(6, 1, 22).Wall(1, 32, 2.4f).Go(1, 16).Go(1, 29.5f).Go(-1.4f, 31).Go(-1.4f, 35).Berries(5, -1.2f, 37, -1.2f, 42)
             .Rival(12, -1.2f, 52).Wall(-1.2f, 62, 2.4f).Go(-1.2f, 48).Go(-1.2f, 59.5f).Go(1.3f, 61).Go(1.3f, 66).Rival(24, 1.2f, 74).Wall(1.2f, 84, 2.4f)
             .Go(1.2f, 81.5f).Go(-1.4f, 83).Go(-1.4f, 87)),
-        new("The Diet", "Short snakes fit through", 36, [1, 1], 84, track => track.Road(-6, 84)
-            .Gate(-20, 1.25f, 10).Go(1.25f, 9).Go(1.25f, 12).Go(0, 16).Saw(-2.2f, 20).Saw(2.2f, 28).Saw(-2.2f, 36).Saw(2.2f, 44).Saw(-2.2f, 52).Saw(2.2f, 60)
-            .Go(0, 62).Gate(15, 0, 69).Gate(15, 0, 76), 30),
+        new("The Diet", "Look behind the red gate", 31, [1, 1], 74, track => track.Road(-6, 13)
+            .Road(13, 47, -1.25f, 2.5f).Road(13, 47, 1.25f, 2.5f).Road(47, 74)
+            .Gate(-9, 1.25f, 13).Go(1.25f, 10).Saw(-2.2f, 19).Saw(2.2f, 26).Saw(-2.2f, 33).Gate(15, 1.25f, 39).Gate(15, 1.25f, 45).Go(1.25f, 46)
+            .Go(0, 50).Saw(2.2f, 54).Saw(-2.2f, 61).Saw(2.2f, 68), 15),
         new("Big Brother", "Leave the big one alone", 38, [1, 1, 1], 66, track => track.Road(-6, 66)
             .Rival(40, -1.9f, 20, 60, isLazy: true).Berries(6, 1.9f, 8, 2.1f, 14).Go(2.2f, 22).Berries(6, 1.6f, 26, -1.6f, 33).Berries(6, -1.6f, 35, 1, 41)
             .Gate(8, 0, 46)
