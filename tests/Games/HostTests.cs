@@ -159,6 +159,7 @@ public sealed class HostTests : IDisposable
         var ball = page.Game.World!.Find<Ball>()!;
         var player = new GamePlayer(stage, page.Game);
         player.Press(ball.Transform);
+        player.Seconds(0.2f);
         Assert.Equal(1, ball.Takes);
         Win(1);
         player.Press(ball.Transform);

@@ -38,6 +38,17 @@ public sealed class BoxerTests : IDisposable
         Assert.Equal(["Close"], host.Heard);
     }
 
+    /// <summary>The room for fingers opens a frame after the level.</summary>
+    [Fact]
+    public void AFingerThatIsThereWithTheFirstPictureBeginsTheFight()
+    {
+        host.Open();
+        host.Deliver();
+        host.World.Device.Worlds.PointerDown(new(350, 370));
+        host.Stage.Seconds(0.5f);
+        using (Game.Use()) Assert.Equal(BattleState.Game, BattleMgr.Instance.state);
+    }
+
     [Fact]
     public void PunchesAreNoShapes()
     {

@@ -20,7 +20,11 @@ public sealed class ChaDao : Thrower
     public override void OnsetChadao()
     {
         base.OnsetChadao();
-        CallLater(() => Game.iskaishi = true, InputDelay);
+        CallLater(() =>
+        {
+            Game.iskaishi = true;
+            World.Input.PressAgain();
+        }, InputDelay);
     }
 
     public override void Chayidao()

@@ -8,9 +8,6 @@ public sealed class WorldStack
 {
     private const float LongestFrame = 0.1f;
 
-    /// <summary>Seconds until everything in a new world listens.</summary>
-    private const float Beginning = 0.1f;
-
     private readonly List<(World World, int Height)> all = [];
     private readonly List<World> stepping = [];
 
@@ -57,9 +54,8 @@ public sealed class WorldStack
     {
         if (fingers.TryGetValue(id, out var finger))
         {
-            var isMeant = Vector2.Distance(position, finger.Place) > Input.Rest && TopmostAt(position)?.Clock.UnscaledTime > Beginning;
             if (finger.Owner is not null) fingers[id] = (finger.Owner, position);
-            else if (isMeant) PointerDown(position, id);
+            else if (Vector2.Distance(position, finger.Place) > Input.Rest) PointerDown(position, id);
         }
 
         var world = fingers.GetValueOrDefault(id).Owner ?? TopmostAt(position);

@@ -47,6 +47,7 @@ public sealed class Input
     private readonly List<(Key Key, bool Down)> waitingKeys = [];
     private string waitingText = "";
     private Vector2 waitingWheel;
+    private float delay;
 
     /// <summary>Where the mouse or that finger is, or was last.</summary>
     public Vector2 Position { get; private set; }
@@ -130,6 +131,9 @@ public sealed class Input
         PointerDown(Position, id);
     }
 
+    /// <summary>For a scene in which not all can be touched from its first frame on: fingers that come sooner wait so long, and lose nothing.</summary>
+    public void Delay(float seconds) => delay = seconds;
+
     public void CancelPointers()
     {
         var down = new Dictionary<int, Vector2>(others);
@@ -162,14 +166,14 @@ public sealed class Input
 
     public void TurnWheel(Vector2 by) => waitingWheel += by;
 
-    internal void BeginFrame()
+    internal void BeginFrame(float seconds)
     {
         Wheel = waitingWheel;
         waitingWheel = default;
         Text = waitingText;
         waitingText = "";
         TakeKeys();
-        TakePointers();
+        TakePointers(seconds);
     }
 
     private void TakeKeys()
@@ -187,7 +191,7 @@ public sealed class Input
         }
     }
 
-    private void TakePointers()
+    private void TakePointers(float seconds)
     {
         touches.RemoveAll(static touch => touch.Phase >= TouchPhase.Ended);
         for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Still, Movement = default };
@@ -195,6 +199,11 @@ public sealed class Input
         WentUp = false;
         WasTaken = false;
         way.Clear();
+        if (delay > 0)
+        {
+            delay -= seconds;
+            return;
+        }
 
         var taken = 0;
         foreach (var (id, change, position) in waiting)

@@ -139,7 +139,7 @@ public sealed partial class World
     private void Advance(float seconds)
     {
         Clock.Advance(seconds);
-        Input.BeginFrame();
+        Input.BeginFrame(seconds);
         // Nothing is touched before it has started.
         RunStarts();
         foreach (var system in systems) system.CallInput();

@@ -16,6 +16,9 @@ public abstract class GameEntry<T> : GameEntry where T : GameEntry<T>, new()
 /// <inheritdoc cref="GameEntry{T}"/>
 public abstract class GameEntry : IFGame
 {
+    /// <summary>Seconds until everything in a new level listens.</summary>
+    private const float Waking = 0.15f;
+
     private GameSession? session, lastSession;
     private bool isReady;
     private int losses;
@@ -144,7 +147,12 @@ public abstract class GameEntry : IFGame
     {
         if (session is { IsAskedFromBefore: true }) return;
         isReady = true;
-        if (World is { } world) world.Drawing.IsHidden = false;
+        if (World is { } world)
+        {
+            world.Drawing.IsHidden = false;
+            world.Input.Delay(Waking);
+        }
+
         // A pause may have come while it was loading.
         if (state == GAME_STATE.LOADING) state = GAME_STATE.PLAYING;
     }
