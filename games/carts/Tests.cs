@@ -56,6 +56,21 @@ public class CartsTests
         Assert.Equal(["Finish False 51"], host.Heard);
     }
 
+    /// <summary>A rival who drives against a weapon does not knock himself out.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AGoodChariotDoesNotWinByItself(int level)
+    {
+        using var host = new TestHost(InkCartsEnter.Instance);
+        var player = host.Play(level);
+        CartsPage.Draw(player, [.. player.Find<CartsAnswer>().lines]);
+        player.Seconds(1);
+        player.Drag(0.1f, new(360, 300), new(375, 300));
+        player.Until(() => host.Heard.Count > 0, 80, "the end of the fight");
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
     /// <summary>A wheel drives as long as beads link it to the seat; what no line has touched falls off at once.</summary>
     [Fact]
     public void AWheelThatIsCutOffDrivesNobody()

@@ -16,22 +16,26 @@ public static class CartsLevels
     /// <summary>Before the face of whoever sits at a height of 1.12.</summary>
     private static readonly (float, float)[] Screen = [(0.5f, 0.8f), (0.72f, 1.1f), (0.78f, 1.5f), (0.72f, 1.9f), (0.55f, 2.2f)];
 
+    /// <summary>Thinner, and closer to it.</summary>
+    private static readonly (float, float)[] Visor = [(0.45f, 0.8f), (0.55f, 1.2f), (0.55f, 2.05f)];
+
     private static readonly CartsDuel[] All =
     [
         new(new("captain", (-0.35f, 1.2f), [(-0.8f, 0.36f), (0.4f, 0.36f)], [(Flail, 0.72f, 1.6f)])
         {
             Lines = [[(-0.8f, 0.36f), (-0.72f, 0.8f), (-0.35f, 1.08f), (0.1f, 0.85f), (0.4f, 0.36f), (0.75f, 0.75f), (0.85f, 1.2f), (0.72f, 1.6f)]],
-        }, new("general", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], []) { Lines = [Frame] }) { Name = "First chariot", Hint = "Tie the wheels to the seat" },
+        }, new("general", (0, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], []) { Lines = [Frame, Visor] }) { Name = "First chariot",
+            Hint = "Tie the wheels to the seat" },
         new(new("captain", (-0.1f, 1.65f), [(-1, 0.36f), (-0.25f, 0.36f), (0.6f, 0.36f)], [(Flail, 0.85f, 1.6f)])
         {
             Lines = [[(-1, 0.36f), (-0.75f, 1), (-0.1f, 1.55f), (0.45f, 1.45f), (0.85f, 1.6f), (0.85f, 1), (0.6f, 0.36f)]],
-        }, new("general", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Ram, 0.5f, 0.75f)]) { Lines = [Frame] }) { Name = "The broad one",
-            Hint = "Broad chariots stand" },
+        }, new("general", (-0.1f, 1.12f), [(-0.6f, 0.31f), (0.6f, 0.31f)], [(Ram, 0.5f, 0.75f)]) { Lines = [Frame, Screen] })
+            { Name = "The broad one", Hint = "Broad chariots stand" },
         new(new("captain", (-0.4f, 1.12f), [(-0.9f, 0.36f), (0.2f, 0.36f)], [(Hammer, 0.45f, 1f), (Lance, 0.95f, 1.8f)])
         {
             Lines = [[(-0.9f, 0.36f), (-0.75f, 0.8f), (-0.4f, 1), (0, 0.8f), (0.2f, 0.36f), (0.75f, 0.8f), (0.95f, 1.3f), (0.95f, 1.8f)]],
         }, new("corsair", (-0.1f, 1.12f), [(-0.7f, 0.31f), (0, 0.31f), (0.7f, 0.31f)],
-            [(Saw, 0.55f, 1.25f)]) { Lines = [Frame, Pillar, [(0.45f, 0.85f), (0.55f, 1.25f)]] }) { Name = "Long arms", Hint = "Who reaches farther?",
+            [(Saw, 0.55f, 0.95f)]) { Lines = [Frame, Pillar, Visor] }) { Name = "Long arms", Hint = "Who reaches farther?",
             Ink = 260 },
         new(new("captain", (-0.3f, 1.12f), [(-1, 0.36f), (-0.3f, 0.36f), (0.6f, 0.36f)], [(Plough, 0.95f, 0.75f)])
         {

@@ -27,6 +27,9 @@ public abstract class Chariot : Component
 
     public bool IsActiveNode { get; private set; }
 
+    /// <summary>Its wheels push.</summary>
+    public bool IsDriven { get; private set; }
+
     public List<BaseNode> GetBallList() => ballList;
 
     public void AddArm(ArmController arm) => ArmControllers.Add(arm);
@@ -113,6 +116,7 @@ public abstract class Chariot : Component
     /// <param name="limit">Beyond it they only creep.</param>
     public void Drive(float speed, float fastest, float limit = float.PositiveInfinity)
     {
+        IsDriven = speed != 0;
         var step = Clock.FixedStep;
         var isHeld = GameManager._gameManager!.GetIspress();
         var isLate = false;

@@ -5,7 +5,7 @@ namespace InkCarts;
 /// <summary>The edge of a weapon: it breaks beads of the other side, and a touch of it is enough for their rider.</summary>
 public sealed class WeaponController : Component, ITriggerHooks
 {
-    /// <summary>While it leans on beads it gnaws at them, so that nobody stands face to face for ever.</summary>
+    /// <summary>While its chariot pushes it against beads it gnaws at them, so that nobody stands face to face for ever.</summary>
     private const float Gnawing = 0.15f, Teeth = 2;
 
     private float rest;
@@ -26,6 +26,7 @@ public sealed class WeaponController : Component, ITriggerHooks
     {
         if (Clock.Time < rest || GameManager._gameManager is not { state: GameState.Battle } fight || !IsHeld) return;
         if (other.Object.Get<ItemBehaviour>() is not { IsDestroyed: false } bead || fight.IsSameSIde(node, bead)) return;
+        if (!fight.ChariotOf(node).IsDriven) return;
         rest = Clock.Time + Gnawing;
         bead.Hit(Teeth, 0);
     }
