@@ -50,6 +50,8 @@ internal sealed class ClimberPage : GamePage
     public override LossText Loss =>
         (LevelGameController.Instance is { Loss: var why } ? why : default) switch
         {
+            VoduduvIdevar.Loss.Burnt when Game.levelId == 5 => new("Ouch, hot!", "That steam was for dumplings.",
+                "Eat all the cherries: wings don't feel it."),
             VoduduvIdevar.Loss.Burnt => new("Ouch, hot!", "The nose was too low.", "The belly may lie on it, the nose may not."),
             VoduduvIdevar.Loss.Caught => new("Caught!", "The cook is back.", Game.levelId == Ways.Length
                 ? "A shorter Noodle fits on the lift." : "Let your belly lie on something, then reach up."),

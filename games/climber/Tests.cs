@@ -76,6 +76,19 @@ public class ClimberTests
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyWingsGetThroughSteam(bool flies)
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 5);
+        if (flies)
+            using (player.World.Use()) player.Find<Snake>().FlyScore = 8;
+        player.Drag(2, Thumb, Thumb + new Vector2(80, 30));
+        Assert.Equal(flies ? Loss.None : Loss.Burnt, player.Find<LevelGameController>().Loss);
+    }
+
+    [Theory]
     [InlineData(5, false)]
     [InlineData(2, true)]
     public void OnlyACutAtTheNeckIsTheEnd(int index, bool isLost)

@@ -26,7 +26,7 @@ public static class ClimberLevels
             .Cleaver(-1.5f, 0, 3).CakeAt(3.5f, 3.4f, 2).Cherries((3.4f, 0.9f), (4, 1.7f))),
         new("Wings", "Six cherries make wings", 6, [(-2, 1.2f), (-3, 0.6f), (-8, 0.56f)], wall => wall
             .Cherries((-2, 2.4f), (-3, 3), (-3.2f, 4.1f), (-2.3f, 4.8f), (-1.3f, 4.4f), (-1, 3.3f))
-            .Wheel((0.9f, 0.6f), (0.9f, 4.6f)).Wheel((3.1f, 4.6f), (3.1f, 0.6f)).CakeAt(2.7f, 9.2f)),
+            .Steam(0.9f, 13).Wheel((3.1f, 4.6f), (3.1f, 0.6f)).CakeAt(2.7f, 9.2f)),
         new("Paternoster", "Lie on it with all of you", 20, [(-3.4f, 1.4f), (-2.6f, 0.9f), (3, 0.56f)], wall => wall
             .Trays(0.9f, (-2.4f, 0.3f), (-2.4f, 6), (2.4f, 6), (2.4f, 0.3f)).CakeAt(2.8f, 8.8f, 3.2f)),
         new("Kitchen hood", "The wind carries you", 20, [(-2.6f, 1.2f), (-3.4f, 0.6f), (-8, 0.56f)], wall => wall

@@ -239,6 +239,35 @@ internal sealed class KitchenWall
         return this;
     }
 
+    /// <summary>A pot that boils over: its steam stands like a wall, and only who flies gets through.</summary>
+    public KitchenWall Steam(float x, float top)
+    {
+        const float width = 1.5f, high = 1.2f;
+        var pot = kitchen.Group("Pot").At(x, 0, 0.3f);
+        pot.Sculpt("Kettle", made =>
+        {
+            made.Can(width / 2, high, 0.08f).At(y: high / 2).Metal(0x6A7390);
+            made.Ring(width / 2, 0.07f).At(y: high).Metal(0xE6ECF8);
+            foreach (var side in new[] { -1, 1 }) made.Box(0.36f, 0.16f, 0.3f, 0.07f).At(side * (width / 2 + 0.14f), high - 0.25f).Plastic(0xE8473F);
+        }, 1);
+        pot.Box(new(width, high, width), new(0, high / 2, 0)).Object.Tag = Tags.ground;
+        var steam = kitchen.Group("Steam").At(x, high, 0).Zone(new(width * 0.7f, top - high, 3), new(0, (top - high) / 2, 0));
+        steam.Object.Tag = Tags.deadly;
+        steam.With<Emitter>(cloud =>
+        {
+            cloud.Loops = true;
+            cloud.Rate = 26;
+            cloud.Speed = (4, 5);
+            cloud.Lifetime = ((top - high) * Size / 5, (top - high) * Size / 4);
+            cloud.Size = (0.9f, 1.6f);
+            cloud.Source = EmitterSource.Box;
+            cloud.Extent = new(width * Size * 0.5f, 0.1f, 0.6f);
+            cloud.Color = Color.White.Fade(0.5f);
+        });
+        Danger(x, 2.6f);
+        return this;
+    }
+
     /// <summary>The belly may lie on it, the nose may not.</summary>
     /// <param name="y">Of its lower side. What hangs glows below.</param>
     public KitchenWall Hot(float x, float y, float length, float height = 0.55f, bool hangs = false)
