@@ -29,6 +29,20 @@ public class ElasticTests
     }
 
     [Fact]
+    public void WhatLiesOnATrayGoesAlong()
+    {
+        using var host = new TestHost(VedivavAzoEnter.Instance);
+        var player = host.Play(7);
+        var key = player.Find("Key");
+        var tray = player.Find("Tray");
+        for (var turn = 0; turn < 3; turn++)
+        {
+            player.Seconds(1.3f);
+            Assert.InRange(key.Position.Y - tray.Position.Y, 0.4f, 0.7f);
+        }
+    }
+
+    [Fact]
     public void HeldHandsStayWhileOthersAreDragged()
     {
         using var host = new TestHost(VedivavAzoEnter.Instance);

@@ -52,11 +52,12 @@ public static class ElasticLevels
             hall.Hat(0.1f, 3.4f, Hats.TopHat, 0x3A2A63);
             hall.Dog(hall.Boy(0, -2, (-1.7f, -0.8f), (2.2f, -1.05f), (-2.2f, -4.35f), (2.2f, -4.35f)));
         }),
-        new("Key in hand", "Carry it to the lock", hall =>
+        new("Key in hand", "Catch the key for the lock", hall =>
         {
-            hall.Mats((-2.75f, -4.9f, 0, 2.5f), (2.3f, -4.9f, 0, 3.2f), (-3.15f, 3.4f, -90, 1.6f), (3.15f, 3.4f, 90, 1.6f), (3.15f, -0.4f, 90, 1.6f),
+            hall.Mats((-2.75f, -4.9f, 0, 2.5f), (1.3f, -4.9f, 0, 2), (-3.15f, 3.4f, -90, 1.6f), (3.15f, 3.4f, 90, 1.6f), (3.15f, -0.4f, 90, 1.6f),
                 (-3.15f, -1.4f, -90, 1.2f));
-            hall.Lock(-2.5f, 0.8f, hall.Bar(0, 1.6f, 4), 6.5f, 1.6f).Key(3.2f, -4);
+            hall.Lock(-2.5f, 0.8f, hall.Bar(0, 1.6f, 4), 6.5f, 1.6f).Key(3, -4.3f);
+            hall.Round(hall.Tray(3, -4.9f, 1.2f), 1, (3, -4.9f), (3, -2.4f));
             hall.Hat(0, 2.9f, Hats.Tricorn, 0x3A2A63);
             hall.Dog(hall.Boy(0, -2, (-2.6f, -1.4f), (2.6f, -0.4f), (-2, -4.35f), (1.6f, -4.35f)));
         }),

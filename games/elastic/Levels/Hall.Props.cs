@@ -44,6 +44,19 @@ internal sealed partial class Hall
         return this;
     }
 
+    /// <summary>Takes along what lies on it, wherever it goes.</summary>
+    public Place Tray(float x, float y, float length)
+    {
+        var tray = root.Group("Tray").At(x, y, 0).Box(new(length, 0.3f, Depth));
+        tray.Object.Tag = TagManager.MoveWood;
+        tray.Sculpt("Wood", made =>
+        {
+            made.Box(length, .3f, .9f, .06f).Wood(0xD99A55);
+            foreach (var side in new[] { -1, 1 }) made.Box(.14f, .5f, 1, .05f).At(side * length / 2, .1f).Metal(Marigold);
+        }, 1).At(0, 0, 0.4f);
+        return tray;
+    }
+
     /// <summary>In the way until something breaks it.</summary>
     public Hall Plank(float x, float y, float length = 3)
     {
