@@ -70,7 +70,12 @@ public sealed class SceneMgr
     /// <summary>A copy of its own name, made or one that waits.</summary>
     public SceneObject getTemplate(string name, Transform parent)
     {
-        if (_pool.get(name) is { } idle) return idle;
+        if (_pool.get(name) is { } idle)
+        {
+            idle.Transform.SetParent(parent);
+            return idle;
+        }
+
         if (!_dicTemplate.TryGetValue(name, out var template)) throw new ArgumentException($"找不到预制体:{name}");
         var made = gameRoot.World!.Instantiate(template, parent);
         made.Name = name;

@@ -39,6 +39,8 @@ public sealed class ObjectPool
         if (!pool.TryGetValue(obj.Name, out var kept)) pool[obj.Name] = kept = new();
         if (kept.Count < maxCount) kept.Keep(obj);
         else obj.Destroy();
+        // Whoever had it may be hidden or gone before it is needed again.
+        obj.Transform.SetParent(BulletTimeLevelEnter.Ins.Transform, keepPose: false);
     }
 
     public void RecycleAllChildren(Transform parent)
