@@ -162,6 +162,7 @@ public sealed class BuffBehaviour : Component
 
     public void Pick(RobotBehaviour robot)
     {
+        if (mPicked) return;
         mPicked = true;
         UIPanel.Instance!.HideBuffInfo();
         if (robot.IsPlayer) World.Sounds.Play("power up");
