@@ -129,7 +129,12 @@ public sealed class FollowTarget : ComponentSingleton<FollowTarget>
         var far = mCamera.ScreenToRay(center + touchOffset);
         var along = Vector3.Dot(middle - far.Origin, up) / Vector3.Dot(far.Direction, up);
         var way = far.Origin + far.Direction * along - middle;
-        if (along < 0) way = -way;
+        if (along < 0)
+        {
+            Log.Info($"getDirectionForTouchOffset distanceOnRay < 0{touchOffset}");
+            way = -way;
+        }
+
         if (ball.velocityMagnitude >= Slow) return way;
         // A ball at rest is pushed ahead, whatever the finger does aside.
         var (ahead, share) = (Transform.Forward, Math.Clamp(ball.velocityMagnitude + 0.6f, 0, 1));
