@@ -100,7 +100,7 @@ public sealed class LevelController : Component
     public static void ReplayLevel()
     {
         instance.replay?.Stop();
-        instance.replay = instance.StartRoutine(ReplayLevelCoroutine());
+        instance.replay = instance.StartRoutine(ReplayLevelCoroutine(), rests: true);
     }
 
     public static void DestroyLevel()
@@ -120,6 +120,13 @@ public sealed class LevelController : Component
         GameController.FinishLevel(bSkip: false);
     }
 
+    /// <summary>A script has taken a car away, or the whole game goes: then there is no next frame.</summary>
+    public static void MovableGone(MovableController movable)
+    {
+        if (Only<LevelController>.Instance is { IsDestroyed: false } level && LevelObjectsSpawner.Movables.Contains(movable))
+            level.CallLater(() => MovableFinished(movable), 0);
+    }
+
     /// <summary>A car has driven into something.</summary>
     public static void CountBump()
     {
@@ -131,7 +138,7 @@ public sealed class LevelController : Component
     public static void FinishLevel()
     {
         StopPlay();
-        instance.StartRoutine(LevelObjectsSpawner.HideBounceObstacles());
+        instance.StartRoutine(LevelObjectsSpawner.HideBounceObstacles(), rests: true);
         Environment.BlendToClear();
         CameraController.ChangeAngleToMenuPosition(CurrentLevel);
     }
@@ -201,8 +208,8 @@ public sealed class LevelController : Component
         UITouchHandler.Enabled = false;
         Bumps = 0;
         UIController.ShowHint();
-        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceCars());
-        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceObstacles());
+        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceCars(), rests: true);
+        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceObstacles(), rests: true);
         var level = CurrentLevel;
         Tween.DelayedCall(SetUpSeconds, () =>
         {

@@ -66,6 +66,8 @@ public sealed partial class MovableController : Component, ITriggerHooks
 
     public void Init(MovableObjectData data, Color color)
     {
+        // It may have been taken away in the middle of a swing.
+        StopRoutines();
         Data = data;
         Transform.Rotation = Rotation.FromEuler(0, data.Angle, 0);
         Transform.Position = LevelController.CurrentLevel.PlaceOf(data.MovableObject.Size, data.Position, data.Angle, out offset);
@@ -74,7 +76,6 @@ public sealed partial class MovableController : Component, ITriggerHooks
         speed = 0;
         movementDirection = Vector3.Zero;
         IsInteractable = true;
-        // It may have been taken away in the middle of a swing.
         collidablePart.LocalEuler = upright;
         movableRenderer.Values.Set("_Albedo", Vector4.Zero);
         movableRenderer.Values.Set("_GrayscaleIntensity", 0);
@@ -122,13 +123,15 @@ public sealed partial class MovableController : Component, ITriggerHooks
     {
         IsTilting = true;
         if (driver != null) driver.Feel(Mood.Grim);
-        StartRoutine(Collision(direction));
+        StartRoutine(Collision(direction), rests: true);
     }
 
     /// <summary>Hops with anger, and honks.</summary>
     public void Protest(float delay) => StartRoutine(Protesting(delay));
 
     protected override void OnCreate() => (own, upright) = (Get<BoxCollider>()!, collidablePart.LocalEuler);
+
+    protected override void OnDestroy() => LevelController.MovableGone(this);
 
     protected override void OnFixedUpdate()
     {
@@ -150,7 +153,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         Road = other.Transform;
         if (driver != null) driver.Feel(Mood.Grin, float.MaxValue);
         GameAudioController.PlayDrivingAwayAudio();
-        StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)));
+        StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)), rests: true);
     }
 
     private Collider? FindTouched()
@@ -181,7 +184,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         // A third of a cell back is always in the last free one.
         var corner = Transform.Position - offset - movementDirection / 3;
         Transform.Position = offset + new Vector3(MathF.Round(corner.X), 0, MathF.Round(corner.Z));
-        StartRoutine(CollisionMovement());
+        StartRoutine(CollisionMovement(), rests: true);
         GameAudioController.VibrateShort();
     }
 

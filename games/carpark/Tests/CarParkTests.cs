@@ -150,6 +150,20 @@ public class CarParkTests
     }
 
     [Fact]
+    public void NobodyWaitsForCarsThatAScriptHidesOrTakesAway()
+    {
+        using var host = Play();
+        var car = LevelObjectsSpawner.GetCar(0);
+        Swipe(host, 0, Down);
+        host.Stage.Until(() => car.IsFinishing);
+        car.Object.SetActive(false);
+        host.Stage.Frames(5);
+        car.Object.SetActive(true);
+        LevelObjectsSpawner.GetCar(1).Object.Destroy();
+        host.Stage.Until(() => LevelObjectsSpawner.MovablesCount == 2);
+    }
+
+    [Fact]
     public void AgainBringsTheCarsBackWithoutAnotherOpening()
     {
         using var host = Play();
