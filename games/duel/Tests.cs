@@ -50,6 +50,23 @@ public class DuelTests
     }
 
     [Fact]
+    public void WhoAloneWasHiddenForAMomentShootsAgainAndNobodyWaitsForWhoIsGone()
+    {
+        using var host = new TestHost(PlatformDuelEnter.Instance);
+        var (player, bout) = Open(host, 1);
+        foreach (var isShown in new[] { false, true })
+        {
+            bout.player!.Object.SetActive(isShown);
+            player.Seconds(0.1f);
+        }
+
+        player.Press(new Vector3(0, 9, 12));
+        Assert.Single(bout.bulletPool!.Object.GetAllBelow<PlatformDuelBullet>());
+        foreach (var enemy in bout.enemys) enemy.Object.Destroy();
+        player.Until(() => bout.gameEnd, 1, "the end of the bout");
+    }
+
+    [Fact]
     public void WhatItSaysFollowsTheLanguage()
     {
         using var host = new TestHost(PlatformDuelEnter.Instance);

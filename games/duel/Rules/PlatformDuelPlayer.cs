@@ -145,15 +145,27 @@ public sealed class PlatformDuelPlayer : QuibMono
         };
         if (!isPlayer) return;
         input = Root.Any<PlatformDuelInputMgr>()!;
-        input.onPointerDown += OnPointerDown;
-        input.onPointerUp += OnPointerUp;
+        Listen();
     }
+
+    /// <summary>At first he does not know yet to whom.</summary>
+    protected override void OnEnable() => Listen();
 
     protected override void OnDisable()
     {
+        isPointerDown = false;
         if (input == null) return;
         input.onPointerDown -= OnPointerDown;
         input.onPointerUp -= OnPointerUp;
+    }
+
+    /// <summary>A script has taken him away, or the whole bout goes: then there is no next frame.</summary>
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (isDead || GetAbove<JaroPlatformDuelQuibLevel>(inactive: true) is not { } bout) return;
+        isDead = true;
+        bout.CallLater(bout.CheckGameResult, 0);
     }
 
     protected override void OnUpdate()
@@ -164,6 +176,13 @@ public sealed class PlatformDuelPlayer : QuibMono
         animator!.Set("IsFall", isFall);
         var aside = cube == null ? default : (cube.Transform.Position - Transform.Position) with { Y = 0 };
         ragdollRig!.Walk = aside.Length() > Neat ? Maths.Approach(default, aside * Haste, FastestStep) : default;
+    }
+
+    private void Listen()
+    {
+        if (input == null) return;
+        input.onPointerDown += OnPointerDown;
+        input.onPointerUp += OnPointerUp;
     }
 
     /// <summary>As long as the finger is down, a fast gun goes on.</summary>
