@@ -157,6 +157,19 @@ public class PillarTests
         Assert.False(guards.Getistui(height));
     }
 
+    /// <summary>The finger may lie on.</summary>
+    [Fact]
+    public void WhoAloneIsHiddenThrowsAgainWhenHeIsBack()
+    {
+        using var host = Start(1, out var thrower);
+        thrower.Object.SetActive(false);
+        using (host.Game.World!.Use()) thrower.Chayidao();
+        thrower.Object.SetActive(true);
+        var slot = thrower.chanum;
+        Throw(host, thrower, 1);
+        Assert.Equal(slot + 1, thrower.chanum);
+    }
+
     private static TestHost Start(int level, out ChaDao thrower)
     {
         var host = new TestHost(PillarRaceEnter.Instance);

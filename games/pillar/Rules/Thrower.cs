@@ -51,9 +51,10 @@ public abstract class Thrower : PillarPart
     /// <summary>The first knife comes by itself, so that the ball has something to land on.</summary>
     public virtual void OnsetChadao() => CallLater(Chayidao, FirstThrow);
 
-    /// <summary>Throws the knife in hand.</summary>
+    /// <summary>Throws the knife in hand, unless a script has just hidden whoever throws.</summary>
     public virtual void Chayidao()
     {
+        if (!IsActive) return;
         if (chanum >= SlotCount)
         {
             Log.Info("游戏完成，结束啦");
