@@ -81,6 +81,20 @@ public sealed class SheepTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>Who was only hidden looks for his way as soon as he is back; without a wolf nobody is in danger.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheNightEndsAlsoWhenAScriptHidesTheWolfOrTakesHimAway(bool comesBack)
+    {
+        var player = Play(1);
+        var wolf = player.Find<Seeker>().Object;
+        if (comesBack) wolf.SetActive(false);
+        else wolf.Destroy();
+        player.Seconds(0.1f);
+        Tap(PathGrid.PlaceOf(QuiltHill.Instance!.Solution[0]));
+        wolf.SetActive(true);
+        player.Until(() => Game.isOver, 2);
+    }
+
     private GamePlayer Play(int level) => host.Play(level);
 
     private void Tap(Vector3 place)

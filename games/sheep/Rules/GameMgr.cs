@@ -107,13 +107,16 @@ public sealed class GameMgr : Kesh.MiniGameBase.Singleton<GameMgr>
         Log.Info("木桩用完了");
         Hill.HoldBreath();
         foreach (var seeker in mSeekers!) seeker.StartMultiTargetPath(endPoints, OnPathComplete);
+        // Scripts may have taken all wolves away.
+        if (mSeekers.Length == 0) Win();
     }
 
     public void CalPos()
     {
         var pack = Level.Transform.Find("AI")!.Object;
-        mSeekers ??= [.. pack.GetAllBelow<Seeker>()];
-        mFigures = [.. pack.GetAllBelow<FigureAnimation>()];
+        // Whoever is just hidden hunts as soon as he is back.
+        mSeekers ??= pack.GetAllBelow<Seeker>(inactive: true);
+        mFigures = pack.GetAllBelow<FigureAnimation>(inactive: true);
         var target = Level.Transform.Find("Target")!;
         endPoints = [.. Enumerable.Range(0, target.ChildCount).Select(i => target[i].Position)];
     }
@@ -139,7 +142,11 @@ public sealed class GameMgr : Kesh.MiniGameBase.Singleton<GameMgr>
 
         mResultNum++;
         if (flag == 0) mSuccessNum++;
-        if (mResultNum != mSeekers.Length || mSuccessNum > 0) return;
+        if (mResultNum == mSeekers.Length && mSuccessNum == 0) Win();
+    }
+
+    private void Win()
+    {
         UpdateUIResult(true);
         Hill.Sunrise();
         GameEntry.Of(Hill.World)?.IsWon = true;

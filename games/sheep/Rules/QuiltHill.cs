@@ -125,7 +125,7 @@ public sealed class QuiltHill : Component
 
     public void Decide(Seeker wolf, bool hasWay)
     {
-        wolf.Object.GetBelow<Standing>()!.Figure.Feel(hasWay ? Mood.Grin : Mood.Sleepy);
+        wolf.Object.GetBelow<Standing>(inactive: true)!.Figure.Feel(hasWay ? Mood.Grin : Mood.Sleepy);
         if (hasWay) World.Sounds.Play("wolf", 0.5f);
     }
 
