@@ -36,6 +36,15 @@ public sealed class BazookaTests : IDisposable
         }
     }
 
+    [Fact]
+    public void BanditsWhomAScriptTakesAwayAreBeaten()
+    {
+        var player = host.Play();
+        foreach (var bandit in player.World.FindAll<Enemy>()) bandit.Object.Destroy();
+        player.Until(() => host.Heard.Count > 0, 5);
+        Assert.StartsWith("Finish True", host.Heard[0]);
+    }
+
     /// <summary>Whoever has found a good shot must be able to rely on it.</summary>
     [Fact]
     public void NothingDependsOnChance()

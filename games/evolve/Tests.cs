@@ -98,6 +98,19 @@ public class EvolveTests
     }
 
     [Fact]
+    public void TheBossAlsoComesWhenAScriptHasTakenTheLastRivalAway()
+    {
+        using var host = new TestHost(GrowArenaEnter.Instance);
+        var player = Begin(host);
+        var items = player.Find<ItemManager>();
+        player.Find<LevelData>().spawnTime = [];
+        items.isFinalEnemy = true;
+        using (player.World.Use()) items.CreateEnemy(1, false);
+        foreach (var rival in items.enemyList) rival.Object.Destroy();
+        player.Until(() => items.enemyList.Exists(static enemy => enemy.isBoss), 1);
+    }
+
+    [Fact]
     public void TheMeadowIsUnderTheFeetOnAnyWay()
     {
         using var host = new TestHost(GrowArenaEnter.Instance);

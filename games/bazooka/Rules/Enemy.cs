@@ -55,6 +55,12 @@ public sealed class Enemy : Component, IContactHooks
         ani.Object.Feel(Mood.Grin);
     }
 
+    /// <summary>A script has taken him away, or the whole game goes: then there is no next frame.</summary>
+    protected override void OnDestroy()
+    {
+        if (!isDie && RocketRoundLevel.Instance is { IsDestroyed: false } level) level.CallLater(() => level.EnemyNum--, 0);
+    }
+
     void IContactHooks.OnContactEnter(Contact contact)
     {
         if (contact.Speed <= maxSpeed || isDie) return;

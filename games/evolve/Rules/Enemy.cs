@@ -96,7 +96,7 @@ public sealed class Enemy : Creature
         {
             items.Burst(Transform.Position, desColor, 1.3f);
             Hero.LevelUp(level);
-            if (!isBoss && items.enemyList.Count == 0 && items.isFinalEnemy) items.CreateEnemy(0, true);
+            if (!isBoss) items.CallBoss();
             if (isBoss && isFinalFightOver) Game.succeededEvent.Raise();
             ArenaGameData.Instance!.PlayEatEnemyAudio();
             Object.Destroy();
@@ -136,6 +136,10 @@ public sealed class Enemy : Creature
         game.failedEvent.Remove(PlayerDie);
         game.backEvent.Remove(PlayerDie);
         game.retryEvent.Remove(PlayerDie);
+        if (isDead || ItemManager.Instance is not { IsDestroyed: false } items) return;
+        // A script has taken it away, or the whole game goes: then there is no next frame.
+        items.enemyList.Remove(this);
+        items.CallLater(items.CallBoss, 0);
     }
 
     protected override void OnFixedUpdate()

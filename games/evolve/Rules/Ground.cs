@@ -58,6 +58,12 @@ public sealed class ItemManager : ComponentSingleton<ItemManager>
         return enemy;
     }
 
+    /// <summary>He comes as soon as all others are gone.</summary>
+    public void CallBoss()
+    {
+        if (enemyList.Count == 0 && isFinalEnemy) CreateEnemy(0, true);
+    }
+
     /// <summary>Makes room for those who fight there, and for whoever watches from the near side.</summary>
     public void Clear(Vector3 middle, float radius)
     {

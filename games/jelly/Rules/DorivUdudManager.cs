@@ -117,6 +117,12 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         }
 
         PlaySFX(JellySound.Splat);
+        Leave();
+    }
+
+    /// <summary>One less waits in the tray.</summary>
+    public void Leave()
+    {
         if (--interactionObjCount != 0) return;
         Log.Info(new('>', 64));
         GameOver();
@@ -138,7 +144,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         KillGuide();
     }
 
-    public void WaitTime(float seconds, Action action) => StartRoutine(WaitAndExecute(seconds, action));
+    public void WaitTime(float seconds, Action action) => StartRoutine(WaitAndExecute(seconds, action), rests: true);
 
     public static IEnumerator WaitAndExecute(float seconds, Action action)
     {

@@ -97,6 +97,12 @@ public sealed class JellyDrag : Grip
         Level.Drop(Transform);
     }
 
+    /// <summary>A script has taken it out of the tray, or the whole game goes: then there is no next frame.</summary>
+    protected override void OnDestroy()
+    {
+        if (isCanRotate && DorivUdudManager.Instance is { IsDestroyed: false } level) level.CallLater(level.Leave, 0);
+    }
+
     /// <summary>Lights the way down for a turn, or none.</summary>
     private void FadeImageAppear(float? angle)
     {

@@ -120,6 +120,9 @@ public sealed class DoderezorarGame : Component
         return true;
     }
 
+    /// <summary>Nobody has to paint what is gone.</summary>
+    public void Forget(GroundNode tile) => m_Grounds.Remove(tile);
+
     public void PlayAudio(int audio) => m_Audios.Play(audio);
 
     /// <summary>The same level from the start, also after its end.</summary>

@@ -54,6 +54,11 @@ public sealed class GroundNode : Component, ITriggerHooks
         }
     }
 
+    protected override void OnDestroy()
+    {
+        if (DoderezorarGame.Instance is { IsDestroyed: false } game) game.Forget(this);
+    }
+
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
         if (other.Object.Layer == GameLayers.Player && other.Object.Get<Player>() is { } ball) Trigger(ball.PlayerColor);
