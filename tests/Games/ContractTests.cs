@@ -101,7 +101,20 @@ public class ContractTests
 
     /// <summary>What still has to happen until the host hears of it goes on when the game is back.</summary>
     [Theory, MemberData(nameof(Names))]
-    public void AWinCountsAlsoWhenAScriptHidesItForAMoment(string name)
+    public void AWinCountsAlsoWhenAScriptHidesItForAMoment(string name) =>
+        WinHidden(name, static game => game.Roots.FindAll(static root => root.IsSelfActive));
+
+    /// <summary>The same with whoever is just busy, but not with the whole level.</summary>
+    [Theory, MemberData(nameof(Names))]
+    public void AWinCountsAlsoWhenAScriptHidesSomeOfItForAMoment(string name) =>
+        WinHidden(name, static game =>
+        [
+            .. game.FindAll<Component>().Where(static part => part.State.HasFlag(Component.States.Routines)).Select(static part => part.Object)
+                .Where(thing => game.Whole == null || !game.Whole.Transform.IsBelow(thing.Transform)).Distinct(),
+        ]);
+
+    /// <param name="choose">What is hidden for a frame, as soon as the game is won.</param>
+    private static void WinHidden(string name, Func<World, List<SceneObject>> choose)
     {
         var page = Page(name);
         using var opened = page.Open(1);
@@ -113,11 +126,11 @@ public class ContractTests
             if (wasHidden || page.Game is not { IsWon: true, World: { } game }) return;
             wasHidden = true;
             using var _ = game.Use();
-            var shown = game.Roots.FindAll(static root => root.IsSelfActive);
-            foreach (var root in shown) root.SetActive(false);
+            var hidden = choose(game);
+            foreach (var thing in hidden) thing.SetActive(false);
             worlds.Step(seconds);
-            foreach (var root in shown)
-                if (root != null) root.SetActive(true);
+            foreach (var thing in hidden)
+                if (thing != null) thing.SetActive(true);
         }));
         page.Game.Close();
     }

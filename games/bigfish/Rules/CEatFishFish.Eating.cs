@@ -243,11 +243,12 @@ public sealed partial class CEatFishFish
     /// <summary>Something is close to its mouth.</summary>
     private void ONPreTriggerEnter(Collider other)
     {
-        if (other.Object.Get<CEatFishGrade>() is { gradeType: EGradeType.LittleFish } && !isEatingAnim && !isEating) StartRoutine(EatLittleFish());
+        if (other.Object.Get<CEatFishGrade>() is { gradeType: EGradeType.LittleFish } && !isEatingAnim && !isEating)
+            StartRoutine(EatLittleFish(), rests: true);
         if (other.Object.Get<CEatFishFish>() is not { FishType: EFishType.NormalEnemy }) return;
         OnStartEat();
         if (closing != null) closing.Stop();
-        closing = StartRoutine(Close());
+        closing = StartRoutine(Close(), rests: true);
 
         IEnumerator EatLittleFish()
         {

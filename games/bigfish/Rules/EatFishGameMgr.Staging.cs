@@ -59,14 +59,14 @@ public sealed partial class EatFishGameMgr
     {
         if (isProgressFinish) return;
         base.Win();
-        StartRoutine(Celebrate(player!));
+        StartRoutine(Celebrate(player!), rests: true);
     }
 
     public override void Fail()
     {
         if (isProgressFinish) return;
         base.Fail();
-        if (player is { IsActive: false } && lifeboat != null) StartRoutine(Rescue(eater == null ? player.Transform : eater.Transform));
+        if (player is { IsActive: false } && lifeboat != null) StartRoutine(Rescue(eater == null ? player.Transform : eater.Transform), rests: true);
     }
 
     private void Dim(Color light)

@@ -88,7 +88,7 @@ public sealed partial class mainscript
     private void Run(IEnumerator effect, Action? done = null)
     {
         running++;
-        StartRoutine(Steps());
+        StartRoutine(Steps(), rests: true);
 
         IEnumerator Steps()
         {

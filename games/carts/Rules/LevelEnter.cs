@@ -107,7 +107,7 @@ public static class LTimer
         return routine;
     }
 
-    public static Routine CreateEndoFFrame(Component owner, Action action) => owner.StartRoutine(Later(Wait.EndOfFrame, action));
+    public static Routine CreateEndoFFrame(Component owner, Action action) => owner.StartRoutine(Later(Wait.EndOfFrame, action), rests: true);
 
     public static void StopTimer(Component owner, float time, Action action)
     {

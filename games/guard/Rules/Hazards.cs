@@ -111,7 +111,7 @@ public sealed class Clound : MapObject
     {
         base.StartShow();
         isRaining = true;
-        StartRoutine(Fall());
+        StartRoutine(Fall(), rests: true);
         Transform.MoveXTo(Transform.Position.X + WayToPlayer().X * moveDis, duratime).Ease(Ease.SineInOut).OnDone(EndRain);
     }
 

@@ -88,7 +88,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         IsShowing = true;
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.StartShow();
         Signs.UpdateHelpState(false);
-        checkSuccessCoroutine = StartRoutine(CheckSuccess());
+        checkSuccessCoroutine = StartRoutine(CheckSuccess(), rests: true);
     }
 
     /// <summary>The character has died.</summary>
@@ -99,7 +99,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         IsShowing = false;
         Signs.UpdateHelpState(false);
         checkSuccessCoroutine?.Stop();
-        failing = StartRoutine(FailGame());
+        failing = StartRoutine(FailGame(), rests: true);
     }
 
     public void EndGuide()

@@ -84,7 +84,7 @@ public sealed class MainManager : Component
 
     public void Failed()
     {
-        StartRoutine(GameFunctions.WaitSecondToDo(BackHome, BurnTime));
+        StartRoutine(GameFunctions.WaitSecondToDo(BackHome, BurnTime), rests: true);
         keshBriskHuoChaiRenEnter.Instance.Fail();
     }
 

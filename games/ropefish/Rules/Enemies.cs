@@ -102,7 +102,7 @@ public sealed class PRPatrol : QuibMono
             tryTime++;
         }
 
-        resting = StartRoutine(Sleep());
+        resting = StartRoutine(Sleep(), rests: true);
 
         IEnumerator Sleep()
         {

@@ -76,7 +76,7 @@ public abstract class Character : Component
     public bool DetectRaftAround()
     {
         var raft = RaftTool.FindNearestValidRaft(Transform);
-        if (raft != null) StartRoutine(Ride(raft));
+        if (raft != null) StartRoutine(Ride(raft), rests: true);
         return raft != null;
     }
 

@@ -48,7 +48,7 @@ public sealed class Enemy : Character
         }
     }
 
-    public void CatchSheep(Sheep sheep) => StartRoutine(Catch(sheep));
+    public void CatchSheep(Sheep sheep) => StartRoutine(Catch(sheep), rests: true);
 
     protected override void OnStart()
     {

@@ -16,7 +16,7 @@ public sealed partial class Rope
         isFree = true;
         ropeChecker.isCheckFree = false;
         _freeCorou?.Stop();
-        _freeCorou = StartRoutine(Free(onDone));
+        _freeCorou = StartRoutine(Free(onDone), rests: true);
     }
 
     private IEnumerator Free(Action? onDone)

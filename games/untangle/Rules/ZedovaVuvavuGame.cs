@@ -143,7 +143,7 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
             }
 
             _corou?.Stop();
-            _corou = StartRoutine(ShowWellDone());
+            _corou = StartRoutine(ShowWellDone(), rests: true);
         }
 
         rope.SetFree(() =>

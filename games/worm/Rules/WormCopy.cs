@@ -40,7 +40,7 @@ public sealed class WormCopy : QuibMono
     public void StartAnim()
     {
         work?.Stop();
-        work = StartRoutine(Play());
+        work = StartRoutine(Play(), rests: true);
     }
 
     public void StopAnim()

@@ -21,6 +21,6 @@ public abstract class LevelSounds<T> : LevelManager<T> where T : LevelSounds<T>
         {
             EffectDic[audioClip] = true;
             source.Object.Destroy(Rest);
-        }, time));
+        }, time), rests: true);
     }
 }

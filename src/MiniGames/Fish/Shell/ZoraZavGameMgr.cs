@@ -97,7 +97,7 @@ public abstract class ZoraZavGameMgr : QuibMonoSingleton<ZoraZavGameMgr>
         PlaySfx(sound);
         MiniVibration.PlayPreset(haptic);
         // Its own routines may be stopped by what follows; those of the flow are not.
-        if (Root.Any<ProgressMgr>() is { } flow) flow.endCore = flow.StartRoutine(Later(flow));
+        if (Root.Any<ProgressMgr>() is { } flow) flow.endCore = flow.StartRoutine(Later(flow), rests: true);
 
         IEnumerator Later(ProgressMgr flow)
         {

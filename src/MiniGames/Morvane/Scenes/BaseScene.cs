@@ -121,7 +121,7 @@ public sealed class SceneRoutineRunner : Component
         foreach (var (steps, known) in running)
             if (known is { IsDone: true }) running.Remove(steps);
         running[routine] = null;
-        var started = StartRoutine(routine);
+        var started = StartRoutine(routine, rests: true);
         // Before its first wait it may have been stopped.
         if (running.ContainsKey(routine)) running[routine] = started;
         else started.Stop();
