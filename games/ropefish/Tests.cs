@@ -192,6 +192,11 @@ public class RopeFishTests
         Assert.Equal(0, Range() is var (low, high) ? high - low : 1);
         patrol.Resume();
         Assert.Equal((-3.5f, -2.5f), Range());
+        // Hidden alone it comes to its goal unseen.
+        fish.Object.SetActive(false);
+        player.Seconds(3);
+        fish.Object.SetActive(true);
+        Assert.Equal((-3.5f, -2.5f), Range());
 
         (float Low, float High) Range()
         {

@@ -77,7 +77,7 @@ public sealed class PRPatrol : QuibMono
         t?.Kill();
         t = Transform.MoveTo(new(target, 0), SecondsPerUnit * Vector2.Distance(Place, target)).Ease(Ease.CubicIn).OnDone(() =>
         {
-            if (Object.IsActive) Check();
+            if (Get<PRBaseFish>()!.isAlive) Check();
         });
     }
 
