@@ -50,7 +50,7 @@ public sealed class GoldMinerEnter : GameEntry<GoldMinerEnter>
 
     private sealed class Store
     {
-        private readonly Dictionary<string, EngineObject?> there = [];
+        private readonly Dictionary<string, EngineObject> there = [];
         private readonly Dictionary<string, Action<EngineObject?>> awaited = [];
 
         public void Keep(string path, EngineObject asset) => there[path] = asset;
@@ -64,7 +64,8 @@ public sealed class GoldMinerEnter : GameEntry<GoldMinerEnter>
                 awaited[path] = done;
                 Instance.Session.Load(path, asset =>
                 {
-                    there[path] = asset;
+                    // What did not come may come when it is asked for again.
+                    if (asset != null) there[path] = asset;
                     if (awaited.Remove(path, out var waiting)) waiting(asset);
                 });
             }
