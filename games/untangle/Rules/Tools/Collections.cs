@@ -41,9 +41,16 @@ public static class ProbabilityAndMathematicalStatistics
 
     public static double Factorial(int a) => a < 2 ? 1 : a > LargestFactorial ? double.PositiveInfinity : a * Factorial(a - 1);
 
-    public static double Arrangement(int n, int k) => n < k ? 0 : Factorial(n) / Factorial(n - k);
+    public static double Arrangement(int n, int k) => n < k ? 0 : Combination(n, k) * Factorial(k);
 
-    public static double Combination(int n, int k) => n < k ? 0 : Factorial(n) / (Factorial(n - k) * Factorial(k));
+    /// <summary>Step by step: of more than 170 things no factorial is a number any more.</summary>
+    public static double Combination(int n, int k)
+    {
+        if (n < k) return 0;
+        var ways = 1d;
+        for (var taken = 1; taken <= k; taken++) ways = ways * (n - k + taken) / taken;
+        return ways;
+    }
 
     public static double CombinationTotalSelections(int count) => Enumerable.Range(1, Math.Max(count, 0)).Sum(i => Combination(count, i));
 
