@@ -72,11 +72,20 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
 
         private GameLoader? mLoader;
 
-        public void SetLoadFun(GameLoader loader) => mLoader = loader;
+        public void SetLoadFun(GameLoader loader)
+        {
+            Log.Info("111111111111");
+            mLoader = loader;
+        }
 
         /// <param name="callBack">Hears null for what is not there or of another kind.</param>
-        public void LoadAsync<T>(string path, Action<T?>? callBack, Action<float>? process = null) where T : EngineObject =>
-            mLoader?.Invoke(PathOf<T>(path), asset => callBack?.Invoke(asset as T));
+        public void LoadAsync<T>(string path, Action<T?>? callBack, Action<float>? process = null) where T : EngineObject
+        {
+            var full = PathOf<T>(path);
+            Log.Info(path);
+            Log.Info(full);
+            mLoader?.Invoke(full, asset => callBack?.Invoke(asset as T));
+        }
 
         public static string PathOf<T>(string path) => (typeof(T) == typeof(TextAsset)
             ? $"{Home}runresource/release/db/{path}.csv"
@@ -138,8 +147,14 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
             else if (!loadable) callBack?.Invoke(null);
             else ResMgr.Instance.LoadAsync<SceneObject>(path + name, template =>
             {
-                if (template == null) Log.Error($"There is no '{path}{name}' to take.");
-                else callBack?.Invoke(Make(name, template, parent));
+                if (template == null)
+                {
+                    Log.Error($"There is no '{path}{name}' to take.");
+                    return;
+                }
+
+                var made = Make(name, template, parent);
+                callBack?.Invoke(made);
             });
         }
 
