@@ -27,7 +27,7 @@ public sealed class UnitCameraAdjust : TrailingCamera
     /// <summary>How much the player counts in the middle of all.</summary>
     public float playerWeight = 1;
 
-    private readonly Plane[] mPlanes = new Plane[6];
+    private Plane[] mPlanes = [];
     private List<Transform> listTarget = [];
     private Transform? player;
     private Camera m_cam = null!;
@@ -106,6 +106,7 @@ public sealed class UnitCameraAdjust : TrailingCamera
         var y = Row(seen.M21, seen.M22, seen.M23, seen.M24);
         var z = Row(seen.M31, seen.M32, seen.M33, seen.M34);
         var w = Row(seen.M41, seen.M42, seen.M43, seen.M44);
+        if (mPlanes.Length == 0) mPlanes = new Plane[6];
         mPlanes[0] = Cut(w + x);
         mPlanes[1] = Cut(w - x);
         mPlanes[2] = Cut(w + y);
