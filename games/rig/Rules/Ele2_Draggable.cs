@@ -62,8 +62,8 @@ public sealed class Ele2_Draggable : QuibMono
     {
         if (isDragging) return;
         isDragging = true;
-        onSetAsDragging.Tell();
         foreach (var other in OtherDraggingsUpdate) other.SetAsDragging();
+        onSetAsDragging.Tell();
     }
 
     public void SetAsNotDragging()
@@ -73,8 +73,8 @@ public sealed class Ele2_Draggable : QuibMono
         stretch = default;
         Float(false);
         Body.Velocity *= 0.2f;
-        onSetAsNotDragging.Tell();
         foreach (var other in OtherDraggingsUpdate) other.SetAsNotDragging();
+        onSetAsNotDragging.Tell();
     }
 
     /// <summary>One step towards a place. What is held gives way a little, until <see cref="Mag"/> tears it off.</summary>
@@ -105,9 +105,15 @@ public sealed class Ele2_Draggable : QuibMono
     public void Mag(HashSet<Ele2_Draggable> visited)
     {
         if (!autoSplit || !visited.Add(this) || Get<ConnectInfo>() is not { } record) return;
-        if (record.MaxForce() + stretch.Length() * dragingForce1 > autoSplitForce2)
+        var load = record.MaxForce() + stretch.Length() * dragingForce1;
+        if (load > autoSplitForce2)
             foreach (var magnet in Object.GetAllBelow<Ele2_Magnet>())
-                if (!magnet.isMagnetStatic) magnet.Split(magnet.otherMagAbsorbed);
+            {
+                if (magnet.isMagnetStatic || magnet.otherMagAbsorbed == null) continue;
+                Log.Info($"auto split : {load} : {autoSplitForce2}");
+                magnet.Split(magnet.otherMagAbsorbed);
+            }
+
         UpdateGroup();
         foreach (var other in group)
             if (other.Draggable != null) other.Draggable.Mag(visited);
