@@ -65,10 +65,10 @@ public abstract class QuibFlow : QuibMonoSingleton
     public bool isTesting;
 
     private readonly Queue<Action> qWhenRunning = new();
+    private readonly List<SoundSource> cries = [];
     private readonly Dictionary<(int A, int B), bool> touchedBefore = [];
     private NFsm? fsm;
     private Routine? ending;
-    private SoundSource? cry;
     private double lastReset = double.NegativeInfinity;
     private bool isGamePreDone;
 
@@ -133,18 +133,18 @@ public abstract class QuibFlow : QuibMonoSingleton
         Tell("NFail");
     }
 
-    /// <summary>Forgets an end that the host has not heard of yet, and its sound.</summary>
+    /// <summary>Forgets an end that the host has not heard of yet, and its sounds.</summary>
     public virtual void KillEndCo()
     {
         if (ending is { IsRunning: true })
         {
             Log.Info("kill end core");
             ending.Stop();
-            if (cry != null && Root.Any<QuibSfxMgr>() is { } sounds) sounds.BackSfx(cry);
+            if (Root.Any<QuibSfxMgr>() is { } sounds) cries.ForEach(sounds.BackSfx);
         }
 
         ending = null;
-        cry = null;
+        cries.Clear();
     }
 
     /// <summary>Builds the level, and whatever else must be there before play.</summary>
@@ -205,6 +205,7 @@ public abstract class QuibFlow : QuibMonoSingleton
             fsm.Configure(from).Permit(trigger, to);
         fsm.OnTransitioned(Follow);
         fsm.Activate();
+        Log.Info(fsm.GetGraphString());
         Root.WhenReady(() => StartRoutine(NextFrame(FireLoaded), rests: true));
     }
 
@@ -302,8 +303,9 @@ public abstract class QuibFlow : QuibMonoSingleton
     private IEnumerator Finish(bool won, float pause)
     {
         if (pause > 0) yield return pause;
-        // The sound goes on.
-        (ending, cry) = (null, null);
+        ending = null;
+        // The sounds go on.
+        cries.Clear();
         OnEnded(won);
         if (won) NWin();
         else NFail();
@@ -313,11 +315,11 @@ public abstract class QuibFlow : QuibMonoSingleton
     {
         if (Root.Any<VibrationMgr>() is { } device) device.PlayPreset(haptic);
         Fire(isTesting ? "tEndRun" : trigger);
-        if (sound is not null && Root.Any<QuibSfxMgr>() is { } sounds) cry = sounds.PlaySfxForAWhile(sound.Name, sound.Seconds);
+        if (sound is not null && Root.Any<QuibSfxMgr>() is { } sounds && sounds.PlaySfxForAWhile(sound.Name, sound.Seconds) is { } cry) cries.Add(cry);
     }
 
     private void RunWaiting()
     {
-        while (state == "running" && qWhenRunning.TryDequeue(out var action)) action();
+        while (state == "running" && qWhenRunning.TryDequeue(out var action)) action.Tell();
     }
 }
