@@ -44,7 +44,12 @@ public sealed class PlayerMove : Component
         if (!runner.IsReal) return;
         var input = World.Input;
         // A finger that still lies there after the start or a bend steers on, from where it lies.
-        if (input.WentDown || input.IsHeld && !isDrag && !IsTurnAround) OnMouseIn(true);
+        if (input.WentDown || input.IsHeld && !isDrag && !IsTurnAround)
+        {
+            OnMouseIn(true);
+            Log.Info($"{startMousePos}startMousePos");
+        }
+
         if (!isDrag || input.IsHeld) return;
         isDrag = false;
         if (!IsTurnAround) OnTurnForward(runner, false);
@@ -122,7 +127,7 @@ public sealed class PlayerMove : Component
         {
             IsColliderWall = false;
             IsTurnAround = false;
-            completion?.Invoke();
+            completion.Tell();
             if (!runner.IsReal) return;
             camera.SetParent(GameManager.Instance!.Transform, true);
             camera.OnEndTurn(cameraTurnZoom, cameraTurnZoomTime);

@@ -81,7 +81,7 @@ public sealed class ShootBallController : Component
         {
             follow.ChangeMode(CameraMode.Follow);
             IsFirstTimeShoot = false;
-            shootAction?.Invoke(way);
+            shootAction.Tell(way);
             TimeSet.UpdateTimeState(true);
         };
 

@@ -67,7 +67,7 @@ public sealed class PPLoadingPanel : BaseBehaviour
 
     private void LoadSuccess()
     {
-        loadingEndCllback?.Invoke();
+        loadingEndCllback.Tell();
         loadingEndCllback = null;
     }
 }

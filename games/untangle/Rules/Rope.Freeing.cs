@@ -35,7 +35,7 @@ public sealed partial class Rope
 
         AudioManager.Play("chainfinish2", stopPrevious: true);
         if (curPlugPlace != null && curPlugPlace.curRopePlugger == ropePlugger) curPlugPlace.curRopePlugger = null;
-        onDone?.Invoke();
+        onDone.Tell();
         ZedovaVuvavuGame.ropeManager.RemoveRope(ID);
     }
 

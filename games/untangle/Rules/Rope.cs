@@ -152,7 +152,7 @@ public sealed partial class Rope : Component
 
     public IEnumerator LerpTo(Transform tarTF, Vector3 tarPos, float inTime, Action? onStart, Action? onDone)
     {
-        onStart?.Invoke();
+        onStart.Tell();
         var start = tarTF.Position;
         for (var t = 0f; t < 1; t += Clock.Delta / inTime)
         {

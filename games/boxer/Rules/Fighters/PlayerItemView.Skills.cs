@@ -287,7 +287,7 @@ public sealed class PlayerAnimProxy : Component
     {
         if (what == "ATK") atkAction?.Invoke();
         if (what != "Complete") return;
-        completeAction?.Invoke();
+        completeAction.Tell();
         Send.SendMsg(SendType.SkillComplete);
     }
 }

@@ -96,7 +96,7 @@ internal sealed class ItemList<T> where T : class
     {
         var (item, thing) = cacheObjs[index];
         cacheObjs.RemoveAt(index);
-        released?.Invoke(item);
+        released.Tell(item);
         if (thing == null) return;
         thing.Transform.SetParent(hideRoot, keepPose: false);
         objPool.Keep(thing);

@@ -175,7 +175,7 @@ public sealed class GameMgr : Component, IDownloadListener
         if (fly is not { IsOver: false } flight) return;
         fly = null;
         flight.Stop();
-        landAll?.Invoke();
+        landAll.Tell();
         foreach (var thing in flight.anis) Pool.Instance.Push(thing.Object);
     }
 

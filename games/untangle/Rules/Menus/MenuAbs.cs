@@ -41,7 +41,7 @@ public abstract class MenuAbs<T> : QuessaSingleton<T>, IMenu where T : MenuAbs<T
     protected IEnumerator ColorLerpIE(Image image, Color startColor, Color tarColor, float inTime, Action? onStart, Action? onDone)
     {
         image.Color = startColor;
-        onStart?.Invoke();
+        onStart.Tell();
         for (var t = 0f; t < 1; t += Clock.Delta / inTime)
         {
             image.Color = Color.Lerp(startColor, tarColor, Math.Clamp(t, 0, 1));
@@ -96,7 +96,7 @@ public sealed class MenuComponent : Component, IDynamicMenu
 
     public IEnumerator LerpToIE(Vector2 target, float inTime, Action? onLerpStart, Action? onLerpDone)
     {
-        onLerpStart?.Invoke();
+        onLerpStart.Tell();
         var start = Place.AnchoredPosition;
         for (var t = 0f; t < 1; t += Clock.Delta / inTime)
         {
