@@ -18,10 +18,11 @@ public sealed class FightShow : Component
     protected override void OnStart()
     {
         var events = Global.eventManager!;
-        events.AddEventListener<Character>(EventName.WaitForInput, target =>
+        events.AddEventListener<IKController, IKController>(EventName.ShowUIInput, (hero, foe) =>
         {
             World.Sounds.Play("slow in", 0.8f);
-            target.Object.Feel(Mood.Grim);
+            hero.Object.Feel(Mood.Surprised);
+            foe.Object.Feel(Mood.Grim);
         });
         events.AddEventListener<Character, Character>(EventName.HitCharacter, (winner, loser) =>
         {
