@@ -74,6 +74,13 @@ public sealed class CastleTests : IDisposable
     }
 
     [Fact]
+    public void WhoComesThroughAGateFromTheSideCountsToo()
+    {
+        CastlePage.Mow(host.Play(), [new(370, 300), new(205, 480), new(205, 680), new(525, 950), new(525, 1100)]);
+        Assert.Equal(16, Controller.GetAllSodier().Count);
+    }
+
+    [Fact]
     public void WhoSleepsJoinsThemOnceHoweverManyWakeHim()
     {
         var player = host.Play(5);

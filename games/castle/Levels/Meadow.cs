@@ -71,7 +71,7 @@ public sealed class Meadow
         Mow(x, y, 84);
         var isGood = sum[0] == 'x';
         var number = int.Parse(sum[1..]);
-        var gate = block.Group("Gate").At(x - Middle, y, 0).Zone2D(new(176, 30));
+        var gate = block.Group("Gate").At(x - Middle, y, 0).Zone2D(new(176, 110), new(0, 40, 0));
         gate.With<DTAType>(type => type.entityType = isGood ? DTAEntityType.ChangeNumMUL : DTAEntityType.ChangeNumSUB);
         gate.Group("Stand").At(0, -16, y * Depth - 30).Turned(0, -20).Put(isGood ? "toys/good gate" : "toys/bad gate").Turned(180).Sized(54);
         var text = gate.Group("Board").At(0, 126, y * Depth - 150).Sized(62).Group("Number").Part<TextRenderer>(letters =>
