@@ -350,4 +350,17 @@ public class KitTests
         stage.Seconds(10);
         Assert.Equal(0, hint.Opacity);
     }
+
+    /// <summary>It may be shown late in a frame, when nothing starts any more before the picture.</summary>
+    [Fact]
+    public void APillFitsItsWordsFromTheFirstPictureOn()
+    {
+        using var stage = new Stage();
+        var pill = stage.World.Create("Pill", null, typeof(Rectangle), typeof(SnugPill));
+        pill.SetActive(false);
+        var words = stage.World.Create("Words", pill.Transform, typeof(Text)).Get<Text>()!;
+        words.Content = "Hold to pull";
+        pill.SetActive(true);
+        Assert.Equal(words.PreferredWidth + 88, ((Rectangle)pill.Transform).Size.X, 0.01f);
+    }
 }

@@ -8,13 +8,14 @@ public sealed class SnugPill : Component
     private Text? words;
     private string shown = "";
 
-    protected override void OnStart()
+    /// <summary>At once: whoever is shown after this frame's starts is already in its picture.</summary>
+    protected override void OnEnable()
     {
-        words = Object.GetBelow<Text>(true);
-        OnUpdate();
+        if (words == null) words = Object.GetBelow<Text>(true);
+        OnLateUpdate();
     }
 
-    protected override void OnUpdate()
+    protected override void OnLateUpdate()
     {
         if (words == null || words.Content == shown) return;
         shown = words.Content;
