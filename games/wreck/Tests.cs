@@ -89,6 +89,18 @@ public class WreckTests
         Assert.All(wheels.Zip(before), static wheel => Assert.NotEqual(wheel.Second, wheel.First.LocalRotation));
     }
 
+    /// <summary>Who still holds from the flight pulls at once, and has not yet read how.</summary>
+    [Fact]
+    public void WhoLetsGoTooSoonReadsHowToPull()
+    {
+        using var host = new TestHost(RopeWreckerEnter.Instance);
+        var player = Land(host, 1);
+        var hint = player.Find<UIManager>().HintMouseDownToDrag;
+        player.Follow(() => new(360, 640), () => !hint.IsActive, 1);
+        player.Seconds(0.2f);
+        Assert.True(hint.IsActive);
+    }
+
     /// <summary>It bends to the truck while the rope is tight, and stands upright again when nobody pulls.</summary>
     [Fact]
     public void ABuildingGivesWayBeforeItBreaks()

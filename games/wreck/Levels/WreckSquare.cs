@@ -52,7 +52,7 @@ public static partial class WreckLevels
 
     private static Material Glass()
     {
-        var glass = new Material("lit") { Name = "Glass", Blending = Blending.Alpha, Queue = Material.Queues.Clear, WritesDepth = false };
+        var glass = new Material("lit") { Name = "Glass", Blending = Blending.Alpha, Queue = Material.Queues.Clear };
         glass.Values.Set("_Color", new Color(1, 1, 1, 0.25f));
         return glass;
     }

@@ -68,7 +68,11 @@ public sealed class CarController : Component
         if (isDown && !World.Input.IsHeld)
         {
             isDown = false;
-            if (isPulling) StopTheCar();
+            if (isPulling)
+            {
+                StopTheCar();
+                UIManager.Instance!.HintMouseDownToDrag.SetActive(!Game.hadStartGoSuccess);
+            }
         }
 
         if (!isPulling || !isDown) return;
