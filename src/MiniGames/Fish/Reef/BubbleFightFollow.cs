@@ -2,7 +2,8 @@ using Quib;
 
 namespace DiviveZeri.ZoraZav;
 
-/// <summary>Stays over something in the world, a little to its right.</summary>
+/// <summary>Stays over something in the world, a little to its right. The camera has moved before.</summary>
+[Order(501)]
 public class ZoraZavUIFollow : QuibMono
 {
     /// <summary>In shares of the screen.</summary>
