@@ -326,11 +326,13 @@ internal static partial class Questions
         });
         var finger = p.Picture("skin/hint/point", 0.7f, -4.3f, 1.1f, 30).Untouchable().Hidden();
         rocket.With<FindLevelTipBehavior0>(blinks => blinks.tip = finger.Object);
+        var landing = moon.Place.Group("Landing").At(0.2f, -0.5f, 0);
         p.Root.With<ItemMoveLevelBehavior>(level =>
         {
             level.Item1 = rocket.Object.Get<MoveBothPoint>()!;
             level.Item2 = moon.Object.Get<MoveBothPoint>()!;
             level.Threshold = 0.8f;
+            level.CompletePos1 = landing.Object.Transform;
         });
         p.Won(p.Hear("win short"), Feel(moon, Mood.Grin), Burst(moon, "stars", 1.4f), Say(saucer, "Two coffees, please!|来两杯咖啡！"));
     }

@@ -197,8 +197,8 @@ internal static partial class Questions
             p.Disc("Place", -2.4f + i * 2.4f, -4.5f, 1.2f + i * 0.3f, 0xFFF6E5, -4).Untouchable();
             return p.Spot($"place {i + 1}", -2.4f + i * 2.4f, -4.3f);
         }).ToArray();
-        // The nearer, the larger: a bee before one's nose, an elephant on the horizon.
-        var (bee, cat, elephant) = (p.Toy("bee", -2, 0.4f, 2.6f), p.Toy("cat", 0.3f, -1.4f, 1.6f), p.Toy("elephant", 2.2f, 1.3f, 0.95f));
+        // The nearer, the larger: a bee before one's nose, an elephant on the horizon. It must not get lost behind her.
+        var (bee, cat, elephant) = (p.Toy("bee", -2, 0.4f, 2.6f), p.Toy("cat", 0.3f, -1.4f, 1.6f), p.Toy("elephant", 2.2f, 1.3f, 0.95f, z: -3));
         elephant.Answers(Shiver(elephant), p.Hear("oh"), Say(elephant, "I was only far away!|我刚才只是站得远！"));
         p.Seats(elephant, (bee, seats[0]), (cat, seats[1]), (elephant, seats[2]));
         p.Won(Grow(bee, 0.45f), Grow(elephant, 2.3f), p.Hear("giant step"), Feel(elephant, Mood.Grin), Feel(cat, Mood.Surprised),
