@@ -29,6 +29,18 @@ public sealed class FootballTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
+    /// <summary>The camera went along with it, over an empty pitch.</summary>
+    [Fact]
+    public void NobodyLooksAfterABallThatIsLost()
+    {
+        var player = Begin(1);
+        var shooter = Ball.owner!;
+        Draw(player, GlobalObject.Instance!.Goal.Position + FreeCorner);
+        Ball.Rigidbody.Velocity = new(6, 0, -9);
+        player.Seconds(3);
+        Assert.InRange(player.PointOf(shooter.Position).X, 0, 720);
+    }
+
     [Fact]
     public void AMatchThatWasHiddenForAWhileHasItsRefereeBack()
     {

@@ -26,10 +26,17 @@ public sealed class CameraFollow : Component
     private CameraMode _cameraMode;
     private Vector3 offset;
 
-    /// <summary>A ball that flies away from the goal is lost, and nothing to look at.</summary>
+    /// <summary>From where the ball was last shot, and where it was last worth a look.</summary>
+    private Vector3 spot, seen;
+
+    /// <summary>Behind all of ours the ball is lost, and nothing to look at.</summary>
     private float farthestBack;
 
-    public void ChangeMode(CameraMode mode) => _cameraMode = mode;
+    public void ChangeMode(CameraMode mode)
+    {
+        _cameraMode = mode;
+        if (mode == CameraMode.Follow && target != null) spot = seen = target.Position;
+    }
 
     public void SetCameraPoint(Vector3 aimPos, Vector3 target, Action? callBack)
     {
@@ -60,19 +67,20 @@ public sealed class CameraFollow : Component
     protected override void OnStart()
     {
         if (target == null) return;
-        offset = Transform.Position - target.Position;
-        farthestBack = target.Position.Z - 1;
+        spot = seen = target.Position;
+        offset = Transform.Position - spot;
+        var ours = World.FindAll<FootballPlayerSkin>().Where(static one => one.teamType == TeamType.Blue).Select(static one => one.Transform.Position.Z);
+        farthestBack = ours.Append(spot.Z).Min() - 1;
     }
 
     protected override void OnLateUpdate()
     {
         if (_cameraMode != CameraMode.Follow || target == null) return;
-        var place = target.Position;
-        place.Z = MathF.Max(place.Z, farthestBack);
-        var wanted = place + offset;
+        seen = target.Position.Z > farthestBack ? target.Position : Maths.Blend(seen, spot, 2 * Clock.Delta);
+        var wanted = seen + offset;
         var step = smoothing * Clock.Delta * (Vector3.Distance(Transform.Position, wanted) > Far ? 5 : 1);
         Transform.Position = Maths.Blend(Transform.Position, wanted, step);
-        Transform.LookAt(place + lookAhead);
+        Transform.LookAt(seen + lookAhead);
     }
 }
 
