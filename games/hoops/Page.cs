@@ -48,11 +48,16 @@ internal sealed class HoopsPage : GamePage
         var misses = 0;
         while (Race.mGameState == GameState.Playing)
         {
-            player.Until(() => Race.mGameState != GameState.Playing || IsRight(man, eye, misses, player.FrameTime), 60);
+            // Whether the last ball goes in shows while he waits for the next one.
+            player.Until(() =>
+            {
+                if (man.getCompNum() > done) misses = 0;
+                done = man.getCompNum();
+                return Race.mGameState != GameState.Playing || IsRight(man, eye, misses, player.FrameTime);
+            }, 60);
             if (Race.mGameState != GameState.Playing) return;
             player.Press(Middle);
-            misses = man.getCompNum() > done ? 0 : misses + 1;
-            done = man.getCompNum();
+            misses++;
         }
     }
 

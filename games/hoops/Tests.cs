@@ -50,7 +50,7 @@ public sealed class HoopsTests : IDisposable
     [Fact]
     public void ABoardComesDownWithTheBoxesBelowIt()
     {
-        var player = host.Play(6);
+        var player = host.Play(7);
         var part = (BackboardWithStackBox)Race.mPlayer.BaseParts[0];
         player.Seconds(1);
         var height = part.Board.Transform.Position.Y;

@@ -33,10 +33,10 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
         new("Near and far", "Higher when it is further", 1.8f, 45, "BackboardFrontBack 6.8", "BackboardFrontBack 6.8", "BackboardFrontBack 6.8"),
         new("Sorry, closed", "The same spot twice", 1.8f, 50, "StandingHoop 7.1 glass", "StandingHoop 6.8", "StandingHoop 6.9 glass"),
         new("Nodding", "Wait until it looks at you", 3, 55, "BackboardRotateLR 6.2", "BackboardRotateLR 6.2", "BackboardRotateLR 6.2"),
-        new("Too high", "Throw low first", 1.5f, 80, "Backboard_With_StackBox 0 01", "Backboard_With_StackBox 0 111", "StandingHoop 6.6 glass"),
-        new("Better not... do", "One box does it all", 1.6f, 75,
-            $"Cup_With_StackBox {Ring + Plinth} 22", "Backboard_With_StackBox 0 121", "StandingHoop 6.6 glass"),
         new("Three to a round", "A hit brings the next cup", 1.6f, 70, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
+        new("Too high", "Throw low first", 0.4f, 50, "Backboard_With_StackBox 0 01", "Turntable 6.2", "Backboard_With_StackBox 0 111"),
+        new("Better not... do", "One box does it all", 0.4f, 50,
+            $"Cup_With_StackBox {Ring + Plinth} 22", "Backboard_With_StackBox 0 121", "Turntable 6.2"),
         new("Tug of war", "Send all cups over to him", 2.2f, 85, "Lift 6.2", "Turntable 6.2", "Boss 6"),
         new("Last rocket", "Be quick: he is good", 2.4f, 74, "BackboardUpDown 6.2 glass", "Turntable 6.2", "Boss 6"),
     ];
