@@ -20,9 +20,7 @@ internal sealed class PloughPage : GamePage
 
     public override string Cheer => "The way is free!";
 
-    public override LossText Loss =>
-        new("Stuck!", $"{MetersLeft} m before {Job?.Host ?? "the end"}.", Plough.World?.Find<SimulaCar>() is { isHitByCar: true }
-            ? "Cars come from the right. Cross on the left." : "What wears a red sign stands fast. All else gives way.");
+    public override LossText Loss => new("Stuck!", $"{MetersLeft} m before {Job?.Host ?? "the end"}.", Tip);
 
     /// <summary>One has seen them all cheer already.</summary>
     public override float Farewell => 0.6f;
@@ -30,6 +28,14 @@ internal sealed class PloughPage : GamePage
     private static VizezIdudEnter Plough => VizezIdudEnter.Instance;
 
     private static Job? Job => Plough.World?.Find<LevelEnter>() is { } level ? level.Job : null;
+
+    private static string Tip => (Plough.World?.Find<SimulaCar>() is { } car ? car.crashedInto : "") switch
+    {
+        GameDefine.CARROT or GameDefine.STICK_NAME => "Carrots and icicles stand fast, too. Go round them.",
+        GameDefine.SNOW_BALL => "Snowballs roll across the road. Go behind them.",
+        ['c', 'a', 'r', ..] => "Cars come from the right. Cross on the left.",
+        _ => "What wears a red sign stands fast. All else gives way.",
+    };
 
     private static int MetersLeft => Plough.World?.Find<SimulaCar>() is { } car
         ? Math.Max(1, (int)((Plough._cfg!.getLevelCacheData(Plough.levelId - 1).Count + 2) * GameDefine.BLOCK_SIZE - car.Transform.Position.Z))

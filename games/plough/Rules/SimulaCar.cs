@@ -59,8 +59,8 @@ public sealed class SimulaCar : Component, IContactHooks
 
     public bool isCrash { get; private set; }
 
-    /// <summary>It was one of the cars that cross the road.</summary>
-    public bool isHitByCar { get; private set; }
+    /// <summary>The name of what has stopped it.</summary>
+    public string crashedInto { get; private set; } = "";
 
     /// <summary>It stops at the end.</summary>
     public bool isBrake { get; private set; }
@@ -122,7 +122,7 @@ public sealed class SimulaCar : Component, IContactHooks
         if (name is "broke10" or "broke16") EasyMuic.playSound(EasyMuic.HIT_WOOD);
         else if (name != "floor") EasyMuic.playSound(EasyMuic.HIT_CAR);
         if (isBrake || isCrash || !Solid.Contains(name) && contact.OtherBody is not { Kind: BodyKind.Kinematic }) return;
-        isHitByCar = name != GameDefine.CARROT && name.StartsWith("car", StringComparison.Ordinal);
+        crashedInto = name;
         crashCarNow();
     }
 

@@ -26,7 +26,7 @@ internal static class RigPlans
             site.Balloon("Balloon A", -2.8f);
             site.Balloon("Balloon B", -1.8f);
         }, "Balloon A>Spy Hat|Balloon B>Ring 1", 1.25f),
-        new("Follow the Rope", "Pull out the right rope", site =>
+        new("Follow the Rope", "Which one holds the cage?", site =>
         {
             site.Hostage("girl", -0.3f);
             site.Spy(2, 22);
