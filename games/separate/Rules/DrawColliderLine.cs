@@ -221,7 +221,7 @@ public sealed class DrawColliderLine : Component
         var count = CreateRope.calcuteRope(mRope).Count;
         Log.Info($"绳子数量：{count}");
         if (count > MaxRopeCount) Refuse("绳子数量过多 取消绳子", "Too long!", line[^2]);
-        else if (CheckLineTouchObstacle(line[^2], line[^1]) || CheckLineTouchObstacle(line[0], line[1])) Refuse("绳子穿过障碍", "Something is in the way!", line[^2]);
+        else if (CheckLineTouchObstacle(line[^2], line[^1]) || CheckLineTouchObstacle(line[0], line[1])) Refuse("绳子穿过障碍", "Blocked!", line[^2]);
         else
         {
             Level.CurState = GameState.Calculate;
