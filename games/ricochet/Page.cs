@@ -1,3 +1,4 @@
+using Kit;
 using ZoDoziruZoveravi;
 
 namespace Client.Games;
@@ -22,10 +23,14 @@ internal sealed class RicochetPage : GamePage
 
     public override string[] Crew => ["star trooper", "astronaut", "professor"];
 
-    public override LossText Loss =>
-        LevelGameController.Instance is { player.isDead: true } ? new("Ouch!", "It came back.", "Look where the last wall sends it.")
-        : LevelGameController.Instance is { Victim: not null } ? new("Oh no!", "That was our friend.", "Look for the wall that sees both of you.")
-        : new("Dark.", "One of them still dances.", "Look for the wall that sees both of you.");
+    /// <summary>Whoever has no ray left is told again what the level is about.</summary>
+    public override LossText Loss => LevelGameController.Instance switch
+    {
+        { player.isDead: true } => new("Ouch!", "It came back.", "Look where the last wall sends it."),
+        { Victim: not null } => new("Oh no!", "That was our friend.", "Look for the wall that sees both of you."),
+        var level => new("Dark.", level is { enemyCount: > 1 } ? "They still dance." : "He still dances.",
+            Game.World?.Find<GameSigns>() is { Hint: { Length: > 0 } hint } ? $"{hint}." : "Look for the wall that sees both of you."),
+    };
 
     /// <summary>At the end whoever was hit for good, rogue or friend; else she herself.</summary>
     public override Transform? FindHero(World game, bool isWon)
