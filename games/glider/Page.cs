@@ -28,7 +28,7 @@ public sealed class GliderPage : GamePage
         : (IsDead ? Game.levelId : 0) switch
         {
             2 or 10 => new("Snip!", "Those were his good trousers.", LowLegs),
-            6 => new("Well done!", "He means: well done.", "Fly through the middle, legs included."),
+            6 => new("Sizzle!", "The hoop has roasted him.", "Fly through the middle, legs included."),
             7 => new("Flap!", "The bats were here first.", "Fly over them: a detour is time."),
             9 => new("Blub!", "Wrong bowl.", "Aim at where the cake will be."),
             _ => Miss,
