@@ -32,7 +32,16 @@ internal sealed class BoxerPage : GamePage
 
     public override LossText Loss => new("Knocked out!", "That was one blow too many.", "Aim well: a miss makes you totter.");
 
-    public override string[] Crew => ["young boxer", "timid boxer", "harbour boxer"];
+    /// <summary>He, and those whom he fought.</summary>
+    public override string[] Crew
+    {
+        get
+        {
+            var points = Game.World is { IsClosed: false } game ? game.FindAll<EnemyCreate>() : [];
+            var rivals = points.Where(point => point.EnemyWeaponType != EnemyWeaponType.Cannon).Select(point => point.Look is "" ? "boxing king" : point.Look);
+            return ["young boxer", .. rivals.Union(["timid boxer", "harbour boxer"]).Take(2)];
+        }
+    }
 
     public override float Farewell => 1.2f;
 

@@ -15,8 +15,8 @@ internal static class BoxerLevels
         Action<Place> pier = BoxerPlaces.Pier, roof = BoxerPlaces.Roof, hall = BoxerPlaces.Hall;
         Crates(Begin(levels, 1, pier, false, new Foe(None, "timid boxer", 0.5f, 1.3f, Lives: 1)));
         Begin(levels, 2, pier, false, new(None, "harbour boxer", -1.3f, 1.3f, Lives: 1), new(None, "timid boxer", 1.5f, 2, Lives: 1));
-        Loose(Begin(levels, 3, pier, false, new(BaseBall, "harbour boxer", -2, 1.2f), new(None, "masked wrestler", 0, 2.4f),
-            new(Plunger, "timid boxer", 2, 1.2f, Lives: 1)),
+        Loose(Begin(levels, 3, pier, false, new(BaseBall, "masked wrestler", -2, 1.2f, Lives: 1), new(None, "biker", 0, 2.4f, Lives: 1),
+            new(Plunger, "masked wrestler", 2, 1.2f)),
             "baseball bat", BaseBall, 1.3f, -1.4f);
         Barrels(Begin(levels, 4, roof, false, new(Gun, "harbour boxer", -2.6f, 2.4f, true), new(CrossBow, "harbour boxer", 2.6f, 2.4f, true, 1),
             new(Plunger, "biker", 0, 1.5f, Lives: 2),
