@@ -199,7 +199,9 @@ public class MinerTests
         player.Seconds(0.3f);
         Assert.Equal((true, 0.5f), (source.IsPlaying, source.Volume));
         music.PlayBGMWithTween(AudioConfig.BGM, true, 0.2f, 0.2f);
+        music.PlayBGM(AudioConfig.FlyCoin, true);
         music.StopBGM();
+        host.Deliver();
         player.Seconds(0.5f);
         Assert.False(source.IsPlaying);
     }

@@ -142,6 +142,7 @@ public sealed class AudioManager : Component, IAudioManager
 
     public void StopBGM()
     {
+        wanted = "";
         EndFade();
         audioBackground.Stop();
     }
