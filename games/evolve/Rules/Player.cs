@@ -300,11 +300,7 @@ public sealed class PlayerInput : Stick
 
     public bool isDrag => Value != Vector2.Zero;
 
-    public void GameStart()
-    {
-        Enabled = true;
-        World.Input.PressAgain();
-    }
+    public void GameStart() => Enabled = true;
 
     public void FinalFight() => Object.SetActive(false);
 

@@ -213,20 +213,18 @@ public interface ILiveBroadcast
 /// <summary>Tells the spectators how it has ended.</summary>
 public static class LiveBroadcast
 {
-    private static readonly PerGame<List<ILiveBroadcast>> _footballSpectators = new(() => []);
+    private static readonly PerGame<Action<bool>?> _footballSpectators = new();
 
+    /// <summary>Nobody is told twice.</summary>
     public static void AddPeople(ILiveBroadcast people)
     {
-        if (!_footballSpectators.Value.Contains(people)) _footballSpectators.Value.Add(people);
+        RemovePeople(people);
+        _footballSpectators.Value += people.OnReceiveBroadcastEvent;
     }
 
-    public static void RemovePeople(ILiveBroadcast people) => _footballSpectators.Value.Remove(people);
+    public static void RemovePeople(ILiveBroadcast people) => _footballSpectators.Value -= people.OnReceiveBroadcastEvent;
 
-    public static void BroadcastEvent(bool isPlayerWin)
-    {
-        // Some leave when they hear it.
-        foreach (var people in _footballSpectators.Value.ToArray()) ((Action<bool>)people.OnReceiveBroadcastEvent).Tell(isPlayerWin);
-    }
+    public static void BroadcastEvent(bool isPlayerWin) => _footballSpectators.Value.Tell(isPlayerWin);
 }
 
 public sealed class FootballSpectator : Component, ILiveBroadcast
