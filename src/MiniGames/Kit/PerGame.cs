@@ -40,19 +40,15 @@ public sealed class PerGame<T>(Func<T>? make = null)
     private Slot? Find()
     {
         // Between two frames nobody is at work; whoever asks then means the game that began last.
-        if (World.CurrentOrNone is not { } world) return last?.TryGetTarget(out world!)
-            == true && !world.IsClosed && slots.TryGetValue(world, out var latest) ? latest : null;
-        if (slots.TryGetValue(world, out var own) && own.Value is Component || GameEntry.Of(world) is not null) return own;
-        var shown = world.Device.Worlds;
-        for (var i = shown.Count - 1; i >= 0; i--)
-            if (shown[i] != world && !shown[i].IsClosed && slots.TryGetValue(shown[i], out var other)) return other;
-        // Somebody may have asked before there was a game: that is not the game's.
-        return Home == world ? own : null;
+        if (World.CurrentOrNone is not { } world) return last?.TryGetTarget(out var latest) == true && !latest.IsClosed ? In(latest) : null;
+        // Components belong to the world in which they live.
+        return In(world) is { Value: Component } own ? own : In(Home);
     }
+
+    private Slot? In(World world) => slots.TryGetValue(world, out var slot) ? slot : null;
 
     private T Add(T value)
     {
-        // Components belong to the world in which they live.
         var home = value is Component ? World.Current : Home;
         slots.AddOrUpdate(home, new(value));
         last = new(home);
