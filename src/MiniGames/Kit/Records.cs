@@ -25,16 +25,18 @@ public sealed class SettingItem<T> : IRecord
     public void Reset() => mSetFunc(mOldVal);
 }
 
-/// <summary>Lets two layers of the current world pass through each other, or not, until <see cref="Reset"/>.</summary>
+/// <summary>Lets two layers pass through each other, or not, until <see cref="Reset"/>.</summary>
 public sealed class CollisionItem : IRecord
 {
-    private readonly Layers layers = World.Current.Layers;
+    private readonly Layers layers;
     private readonly int a;
     private readonly int b;
     private readonly bool oldVal;
 
-    public CollisionItem(int a, int b, bool ignore)
+    /// <param name="layers">By default those of the current world.</param>
+    public CollisionItem(int a, int b, bool ignore, Layers? layers = null)
     {
+        this.layers = layers ??= World.Current.Layers;
         this.a = a;
         this.b = b;
         oldVal = !layers.Touch(a, b);

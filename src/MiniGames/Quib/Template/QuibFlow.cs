@@ -66,7 +66,7 @@ public abstract class QuibFlow : QuibMonoSingleton
 
     private readonly Queue<Action> qWhenRunning = new();
     private readonly List<SoundSource> cries = [];
-    private readonly Dictionary<(int A, int B), bool> touchedBefore = [];
+    private readonly List<IRecord> changes = [];
     private NFsm? fsm;
     private Routine? ending;
     private double lastReset = double.NegativeInfinity;
@@ -218,7 +218,7 @@ public abstract class QuibFlow : QuibMonoSingleton
 
     protected override void OnDestroy()
     {
-        foreach (var ((a, b), touched) in touchedBefore) World.Layers.SetTouch(a, b, touched);
+        changes.Restore();
         if (FindRoot() is { } root) root.Tell("OnDestroy", this);
         base.OnDestroy();
     }
@@ -226,11 +226,7 @@ public abstract class QuibFlow : QuibMonoSingleton
     protected void Tell(string key) => Root.Tell(key, this);
 
     /// <summary>Whether two layers touch as long as there is this game; its world may be that of others, too.</summary>
-    protected void SetTouch(int a, int b, bool touch)
-    {
-        touchedBefore.TryAdd((a, b), World.Layers.Touch(a, b));
-        World.Layers.SetTouch(a, b, touch);
-    }
+    protected void SetTouch(int a, int b, bool touch) => changes.Add(new CollisionItem(a, b, !touch, World.Layers));
 
     private static IEnumerator NextFrame(Action action)
     {
