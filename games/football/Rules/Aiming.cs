@@ -126,10 +126,10 @@ public sealed class ShootBallController : Component
         if (_isSwiping)
         {
             SwipeScreen();
-            if (input.WentUp || !input.IsHeld) _isSwiping = false;
+            if (!input.IsHeld) _isSwiping = false;
         }
 
-        if (_isDrawing) Draw(holder, input.WentUp || !input.IsHeld);
+        if (_isDrawing) Draw(holder, !input.IsHeld);
         if (IsFirstTimeShoot && !_isDrawing) Guide();
     }
 
