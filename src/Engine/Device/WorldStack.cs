@@ -71,9 +71,10 @@ public sealed class WorldStack
         else world.Input.PointerUp(position, id);
     }
 
-    /// <summary>Before another world takes the place of one: fingers that are there already come down on the new one when they move on.</summary>
+    /// <summary>Before something new takes the place of what a world shows: fingers that are there already come down on that when they move on.</summary>
     public void LetGo(World world)
     {
+        world.Input.CancelPointers();
         foreach (var (id, (owner, place)) in fingers.ToArray())
             if (owner == world) fingers[id] = (null, place);
     }

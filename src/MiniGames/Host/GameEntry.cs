@@ -169,7 +169,6 @@ public abstract class GameEntry : IFGame
             {
                 // Fingers that still lie there lead on as soon as they move, as in a level that was loaded anew.
                 world.Device.Worlds.LetGo(world);
-                world.Input.CancelPointers();
                 PlayAgain();
                 GoOn();
                 return;
