@@ -123,8 +123,11 @@ public sealed class LevelController : Component
     /// <summary>A script has taken a car away, or the whole game goes: then there is no next frame.</summary>
     public static void MovableGone(MovableController movable)
     {
-        if (Only<LevelController>.Instance is { IsDestroyed: false } level && LevelObjectsSpawner.Movables.Contains(movable))
-            level.CallLater(() => MovableFinished(movable), 0);
+        if (Only<LevelController>.Instance is { IsDestroyed: false } level) level.CallLater(() =>
+        {
+            // Another skin has put a new car in its place.
+            if (LevelObjectsSpawner.Movables.Contains(movable)) MovableFinished(movable);
+        }, 0);
     }
 
     /// <summary>A car has driven into something.</summary>

@@ -66,8 +66,6 @@ public sealed partial class MovableController : Component, ITriggerHooks
 
     public void Init(MovableObjectData data, Color color)
     {
-        // It may have been taken away in the middle of a swing.
-        StopRoutines();
         Data = data;
         Transform.Rotation = Rotation.FromEuler(0, data.Angle, 0);
         Transform.Position = LevelController.CurrentLevel.PlaceOf(data.MovableObject.Size, data.Position, data.Angle, out offset);
@@ -76,6 +74,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         speed = 0;
         movementDirection = Vector3.Zero;
         IsInteractable = true;
+        // It may have been taken away in the middle of a swing.
         collidablePart.LocalEuler = upright;
         movableRenderer.Values.Set("_Albedo", Vector4.Zero);
         movableRenderer.Values.Set("_GrayscaleIntensity", 0);
@@ -111,6 +110,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
     public void Disable()
     {
         Object.SetActive(false);
+        StopRoutines();
         isMoving = false;
         IsFinishing = false;
         isCollisionMovement = false;
