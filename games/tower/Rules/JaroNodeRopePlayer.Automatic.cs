@@ -29,7 +29,7 @@ public sealed partial class JaroNodeRopePlayer
     }
 
     /// <summary>A bridge of triangles grows to both sides of a joint.</summary>
-    public void AutomaticBuildProp(JaroNodeRopePoint touched) => StartRoutine(GrowBridge(touched), rests: true);
+    public void AutomaticBuildProp(JaroNodeRopePoint touched) => StartRoutine(GrowBridge(touched));
 
     private IEnumerator Climb(JaroNodeRopeFinishNode goal)
     {
