@@ -76,7 +76,7 @@ public sealed class CameraFollow : Component
     protected override void OnLateUpdate()
     {
         if (_cameraMode != CameraMode.Follow || target == null) return;
-        seen = target.Position.Z > farthestBack ? target.Position : Maths.Blend(seen, spot, 2 * Clock.Delta);
+        seen = target.Position.Z > farthestBack ? target.Position : Maths.Blend(seen, spot, Clock.Share(2));
         var wanted = seen + offset;
         var step = smoothing * Clock.Delta * (Vector3.Distance(Transform.Position, wanted) > Far ? 5 : 1);
         Transform.Position = Maths.Blend(Transform.Position, wanted, step);
