@@ -175,6 +175,27 @@ public sealed class RoutineTests : IDisposable
         Assert.Equal(["new 1", "old 1", "new 1", "old 2", "new 2"], heard);
     }
 
+    [Theory, InlineData(null, true), InlineData(false, false)]
+    public void InALevelRoutinesRestWithWhoeverIsHiddenUnlessTheyAreToEnd(bool? rests, bool goesOn)
+    {
+        var turns = 0;
+        IEnumerator Steps()
+        {
+            for (; ; turns++) yield return null;
+        }
+
+        stage.World.Whole = actor.Object;
+        var part = stage.World.Create<Objects.Probe>("Part", actor.Transform);
+        part.StartRoutine(Steps(), rests);
+        foreach (var isShown in new[] { false, true })
+        {
+            part.Object.SetActive(isShown);
+            stage.Frames(3);
+        }
+
+        Assert.Equal(goesOn ? 3 : 0, turns);
+    }
+
     [Fact]
     public void WhatAComponentBeginsInItsEndEndsWithIt()
     {

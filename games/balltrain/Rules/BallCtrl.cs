@@ -143,7 +143,7 @@ public sealed class BallCtrl : Component
         if (isAdding) return;
         Sounds.Sound_Num = 0;
         addBall?.Stop();
-        addBall = StartRoutine(DoAddBall(), rests: true);
+        addBall = StartRoutine(DoAddBall());
     }
 
     public void MinusBall(int minusHp, bool isBounce)
@@ -155,7 +155,7 @@ public sealed class BallCtrl : Component
             addNum = 0;
             unseen = 0;
             mState = BallSqueueState.Removing;
-            StartRoutine(DoMinusBall(), rests: true);
+            StartRoutine(DoMinusBall());
             return;
         }
 

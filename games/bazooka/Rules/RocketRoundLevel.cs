@@ -69,7 +69,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         {
             bulletNum = value;
             RefreshUi();
-            if (bulletNum < 1) StartRoutine(DelyControlSet(false), rests: true);
+            if (bulletNum < 1) StartRoutine(DelyControlSet(false));
         }
     }
 
@@ -79,7 +79,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
         set
         {
             enemyNum = value;
-            if (Next != null && enemyNum <= Next.Enemies.ChildCount && !player.isDie && !IsOver) StartRoutine(GoOn(Next), rests: true);
+            if (Next != null && enemyNum <= Next.Enemies.ChildCount && !player.isDie && !IsOver) StartRoutine(GoOn(Next));
             if (enemyNum > 0) return;
             CanCon = false;
             if (!IsOver) JudgeWin();
@@ -111,7 +111,7 @@ public sealed class RocketRoundLevel : ComponentSingleton<RocketRoundLevel>
     public void JudgeFail(int millisecond)
     {
         var here = enemyRoot;
-        tiemSvc.AddTimerTask(_ => StartRoutine(Judge(), rests: true), millisecond);
+        tiemSvc.AddTimerTask(_ => StartRoutine(Judge()), millisecond);
 
         IEnumerator Judge()
         {

@@ -84,7 +84,7 @@ public sealed class CEatFishAI : QuibMono
 
     private void OnSearchTriggerExit(Collider other)
     {
-        if (other.Object.GetAbove<CEatFishFish>() is { FishType: EFishType.Player }) StartRoutine(Return(), rests: true);
+        if (other.Object.GetAbove<CEatFishFish>() is { FishType: EFishType.Player }) StartRoutine(Return());
 
         IEnumerator Return()
         {

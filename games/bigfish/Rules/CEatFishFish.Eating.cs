@@ -244,11 +244,11 @@ public sealed partial class CEatFishFish
     private void ONPreTriggerEnter(Collider other)
     {
         if (other.Object.Get<CEatFishGrade>() is { gradeType: EGradeType.LittleFish } && !isEatingAnim && !isEating)
-            StartRoutine(EatLittleFish(), rests: true);
+            StartRoutine(EatLittleFish());
         if (other.Object.Get<CEatFishFish>() is not { FishType: EFishType.NormalEnemy }) return;
         OnStartEat();
         if (closing != null) closing.Stop();
-        closing = StartRoutine(Close(), rests: true);
+        closing = StartRoutine(Close());
 
         IEnumerator EatLittleFish()
         {

@@ -59,14 +59,14 @@ public sealed partial class EatFishGameMgr
     {
         if (isProgressFinish) return;
         base.Win();
-        StartRoutine(Celebrate(player!), rests: true);
+        StartRoutine(Celebrate(player!));
     }
 
     public override void Fail()
     {
         if (isProgressFinish) return;
         base.Fail();
-        if (player is { IsActive: false } && lifeboat != null) StartRoutine(Rescue(eater == null ? player.Transform : eater.Transform), rests: true);
+        if (player is { IsActive: false } && lifeboat != null) StartRoutine(Rescue(eater == null ? player.Transform : eater.Transform));
     }
 
     private void Dim(Color light)

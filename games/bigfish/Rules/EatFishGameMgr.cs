@@ -86,7 +86,7 @@ public sealed partial class EatFishGameMgr : FishDuelMgr
     {
         level = Root.Any<EatFishLevelMgr>()!.curLevel as EatFishQuibLevel;
         if (level is not { player: { } learner } || level.listEnemy.Count <= LastHint) return;
-        StartRoutine(Teach(learner), rests: true);
+        StartRoutine(Teach(learner));
     }
 
     public void InitTut()
@@ -123,8 +123,8 @@ public sealed partial class EatFishGameMgr : FishDuelMgr
     {
         player = level.player;
         boss = level.Boss;
-        StartRoutine(Watch(), rests: true);
-        StartRoutine(Snore(), rests: true);
+        StartRoutine(Watch());
+        StartRoutine(Snore());
 
         IEnumerator Watch()
         {

@@ -89,7 +89,7 @@ public sealed partial class BaseFish
     public void HandleItemMsg(Message msg)
     {
         if (msg.Body is not ItemStartMsgPackage package || isBossProgress || isBeingEaten) return;
-        if (isProgressEat) StartRoutine(WaitFinishEat(package), rests: true);
+        if (isProgressEat) StartRoutine(WaitFinishEat(package));
         else
         {
             SwitchToEat();
@@ -103,7 +103,7 @@ public sealed partial class BaseFish
     /// <summary>The magnet has nothing left to pull.</summary>
     public void ItemDone(Message msg)
     {
-        if (msg.Body is ItemMsgPackage package) StartRoutine(End(), rests: true);
+        if (msg.Body is ItemMsgPackage package) StartRoutine(End());
 
         IEnumerator End()
         {

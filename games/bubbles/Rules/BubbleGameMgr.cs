@@ -145,7 +145,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
         JoyStick!.canInput = true;
     }
 
-    public void OpenCheck() => StartRoutine(Watch(), rests: true);
+    public void OpenCheck() => StartRoutine(Watch());
 
     public void StartTut()
     {
@@ -188,7 +188,7 @@ public sealed class BubbleGameMgr : FishDuelMgr
         boss.SwitchToEat();
         boss.Transform.Euler = new(0, -180, 0);
         StartDuel();
-        StartRoutine(Impress(), rests: true);
+        StartRoutine(Impress());
     }
 
     /// <summary>He shows what he can do, and the player's face tells what to think of it.</summary>

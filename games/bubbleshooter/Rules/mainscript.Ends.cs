@@ -24,9 +24,9 @@ public sealed partial class mainscript
 
     private (int Free, int Shots) told = (-1, -1);
 
-    public void Win() => StartRoutine(WinAction(), rests: true);
+    public void Win() => StartRoutine(WinAction());
 
-    public void Lose() => StartRoutine(LoseAction(), rests: true);
+    public void Lose() => StartRoutine(LoseAction());
 
     protected override void OnUpdate()
     {

@@ -113,7 +113,7 @@ public sealed partial class mainscript
         if (noSound) SoundBase.Instance!.audioSource.Volume = 0;
         memory.Set("Won", 0);
         Refill();
-        StartRoutine(ShowArrows(), rests: true);
+        StartRoutine(ShowArrows());
         GameEvent.Instance!.OnLevelFinishedLoading(currentLevel);
         GameEvent.GameStatus = GameState.Playing;
     }

@@ -88,7 +88,7 @@ public sealed partial class mainscript
     private void Run(IEnumerator effect, Action? done = null)
     {
         running++;
-        StartRoutine(Steps(), rests: true);
+        StartRoutine(Steps());
 
         IEnumerator Steps()
         {

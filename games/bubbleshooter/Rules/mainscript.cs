@@ -89,13 +89,13 @@ public sealed partial class mainscript : ComponentSingleton<mainscript>
         }
 
         if (creatorBall.IsRound) Grid.Get<LockLevelRounded>()!.Rotate(cell.Transform.Position);
-        StartRoutine(Resolve(ball, cell), rests: true);
+        StartRoutine(Resolve(ball, cell));
     }
 
     /// <summary>A shot is over, whatever became of it.</summary>
     public void EndShot()
     {
-        if (--flying == 0) StartRoutine(SeekAndDestroyAloneBall(), rests: true);
+        if (--flying == 0) StartRoutine(SeekAndDestroyAloneBall());
     }
 
     /// <summary>One after the other, each worth more than the one before.</summary>

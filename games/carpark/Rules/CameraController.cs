@@ -96,7 +96,7 @@ public sealed class CameraController : Component
     {
         var euler = instance.Transform.Euler with { Y = yaw };
         instance.Transform.DOMove(PositionFor(level, euler, width), SwingSeconds).SetEasing(Ease.Type.SineInOut);
-        instance.StartRoutine(instance.DoRotate(euler), rests: true);
+        instance.StartRoutine(instance.DoRotate(euler));
     }
 
     private static Vector3 PositionFor(Level level, Vector3 euler, float width) =>

@@ -40,7 +40,7 @@ public sealed class EnvironmentStartPanel : Component
         titleImage.Rectangle.Size = refference.titleImage.Rectangle.Size;
         tapToPlayText.Rectangle.Size = refference.tapToPlayText.Rectangle.Size;
         tapToPlayText.Size = refference.tapToPlayText.Size;
-        if (IsShown) StartRoutine(TapTextScale());
+        if (IsShown) StartRoutine(TapTextScale(), rests: false);
     }
 
     public void ShowStartPanel()
@@ -53,7 +53,7 @@ public sealed class EnvironmentStartPanel : Component
         titleImage.DOFade(1, 0.5f).OnComplete(() =>
         {
             UITouchHandler.Enabled = true;
-            StartRoutine(Appear());
+            StartRoutine(Appear(), rests: false);
         });
     }
 

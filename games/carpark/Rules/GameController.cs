@@ -170,7 +170,7 @@ public sealed class GameController : Component
     {
         // One that is on its way out would still win.
         foreach (var car in LevelObjectsSpawner.Movables) car.StopRoutines();
-        instance.StartRoutine(LevelObjectsSpawner.HideBounceCars(), rests: true);
+        instance.StartRoutine(LevelObjectsSpawner.HideBounceCars());
         LevelController.FinishLevel();
         UIController.GameUI.ShowLoss("Given up");
         FinishLevel(true);

@@ -100,7 +100,7 @@ public sealed class LevelController : Component
     public static void ReplayLevel()
     {
         instance.replay?.Stop();
-        instance.replay = instance.StartRoutine(ReplayLevelCoroutine(), rests: true);
+        instance.replay = instance.StartRoutine(ReplayLevelCoroutine());
     }
 
     public static void DestroyLevel()
@@ -141,7 +141,7 @@ public sealed class LevelController : Component
     public static void FinishLevel()
     {
         StopPlay();
-        instance.StartRoutine(LevelObjectsSpawner.HideBounceObstacles(), rests: true);
+        instance.StartRoutine(LevelObjectsSpawner.HideBounceObstacles());
         Environment.BlendToClear();
         CameraController.ChangeAngleToMenuPosition(CurrentLevel);
     }
@@ -211,8 +211,8 @@ public sealed class LevelController : Component
         UITouchHandler.Enabled = false;
         Bumps = 0;
         UIController.ShowHint();
-        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceCars(), rests: true);
-        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceObstacles(), rests: true);
+        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceCars());
+        instance.StartRoutine(LevelObjectsSpawner.SpawnBounceObstacles());
         var level = CurrentLevel;
         Tween.DelayedCall(SetUpSeconds, () =>
         {

@@ -45,6 +45,6 @@ public sealed partial class MovableController
         if (state.Leaving is not { } snap) return;
         finishSnap = snap;
         Transform.SetPose(snap.position, Engine.Rotation.FromEuler(snap.euler));
-        StartRoutine(MoveToFinish(snap), rests: true);
+        StartRoutine(MoveToFinish(snap));
     }
 }

@@ -94,7 +94,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         stopping?.Kill();
         speed = 0;
         isMoving = true;
-        StartRoutine(Shine());
+        StartRoutine(Shine(), rests: false);
         GameAudioController.VibrateShort();
     }
 
@@ -123,11 +123,11 @@ public sealed partial class MovableController : Component, ITriggerHooks
     {
         IsTilting = true;
         if (driver != null) driver.Feel(Mood.Grim);
-        StartRoutine(Collision(direction), rests: true);
+        StartRoutine(Collision(direction));
     }
 
     /// <summary>Hops with anger, and honks.</summary>
-    public void Protest(float delay) => StartRoutine(Protesting(delay));
+    public void Protest(float delay) => StartRoutine(Protesting(delay), rests: false);
 
     protected override void OnCreate() => (own, upright) = (Get<BoxCollider>()!, collidablePart.LocalEuler);
 
@@ -153,7 +153,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         Road = other.Transform;
         if (driver != null) driver.Feel(Mood.Grin, float.MaxValue);
         GameAudioController.PlayDrivingAwayAudio();
-        StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)), rests: true);
+        StartRoutine(MoveToFinish(LevelController.GetFinishPosition(other.Transform)));
     }
 
     private Collider? FindTouched()
@@ -184,7 +184,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         // A third of a cell back is always in the last free one.
         var corner = Transform.Position - offset - movementDirection / 3;
         Transform.Position = offset + new Vector3(MathF.Round(corner.X), 0, MathF.Round(corner.Z));
-        StartRoutine(CollisionMovement(), rests: true);
+        StartRoutine(CollisionMovement());
         GameAudioController.VibrateShort();
     }
 

@@ -36,7 +36,7 @@ public sealed class ObstacleController : Component
         Data = obstacleData;
         Transform.Rotation = Engine.Rotation.FromEuler(0, obstacleData.Angle, 0);
         Transform.Position = LevelController.CurrentLevel.PlaceOf(obstacleData.Obstacle.Size, obstacleData.Position, obstacleData.Angle, out _);
-        if (isMoving && movementData.Count > 0) StartRoutine(Move(), rests: true);
+        if (isMoving && movementData.Count > 0) StartRoutine(Move());
         IsTilting = false;
     }
 
@@ -54,7 +54,7 @@ public sealed class ObstacleController : Component
         if (collisionAnimation != null)
             collisionAnimation.Collide(Vector3.Transform(-Vector3.UnitZ, Engine.Rotation.FromEuler(new Vector3(0, yaw, 0) - Transform.Euler)));
         if (collisionParticle != null) collisionParticle.Collide(new(0, yaw, 0));
-        StartRoutine(Collision(direction), rests: true);
+        StartRoutine(Collision(direction));
     }
 
     private IEnumerator Collision(Vector3 direction)

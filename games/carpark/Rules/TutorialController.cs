@@ -129,7 +129,7 @@ public sealed class TutorialController : Component
         StopRoutines();
         pointerCase?.Kill();
         LevelObjectsSpawner.SetInteractables(steps[CurrentStepId].Movable);
-        StartRoutine(PointerAnimation());
+        StartRoutine(PointerAnimation(), rests: false);
     }
 
     private void End()

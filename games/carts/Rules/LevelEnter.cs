@@ -101,13 +101,13 @@ public static class LTimer
 
     public static Routine CreateTimer(Component owner, float time, Action action)
     {
-        var routine = owner.StartRoutine(Later(Wait.Seconds(time), action), rests: true);
+        var routine = owner.StartRoutine(Later(Wait.Seconds(time), action));
         Waiting.Value.RemoveAll(static one => one.Owner == null || one.Routine.IsDone);
         Waiting.Value.Add((owner, action, routine));
         return routine;
     }
 
-    public static Routine CreateEndoFFrame(Component owner, Action action) => owner.StartRoutine(Later(Wait.EndOfFrame, action), rests: true);
+    public static Routine CreateEndoFFrame(Component owner, Action action) => owner.StartRoutine(Later(Wait.EndOfFrame, action));
 
     public static void StopTimer(Component owner, float time, Action action)
     {

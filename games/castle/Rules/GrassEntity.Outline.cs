@@ -147,7 +147,7 @@ public sealed class GrassHoleConfig : Component
 /// <summary>Above fields and holes: mows what is mown from the start, a field each frame.</summary>
 public sealed class GrassInitDigHole : Component
 {
-    protected override void OnStart() => StartRoutine(Dig(), rests: true);
+    protected override void OnStart() => StartRoutine(Dig());
 
     private IEnumerator Dig()
     {

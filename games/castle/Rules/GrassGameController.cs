@@ -136,7 +136,7 @@ public sealed class GrassGameController : Component
         if (!IsGameOver) End(false);
     }
 
-    public void CloneSodier(SceneObject? trigger, int num, Vector3 position) => StartRoutine(CopySodier(trigger, num, position), rests: true);
+    public void CloneSodier(SceneObject? trigger, int num, Vector3 position) => StartRoutine(CopySodier(trigger, num, position));
 
     /// <summary>One each frame; they push each other apart.</summary>
     public IEnumerator CopySodier(SceneObject? trigger, int num, Vector3 position)

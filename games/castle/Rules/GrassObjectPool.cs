@@ -87,7 +87,7 @@ public sealed class GrassRecycleObj : Component
     public void PreRecycle()
     {
         StopRoutines();
-        if (DelayRecycleTime > 0) StartRoutine(Recycle(), rests: true);
+        if (DelayRecycleTime > 0) StartRoutine(Recycle());
     }
 
     protected override void OnStart() => PreRecycle();

@@ -57,7 +57,7 @@ public sealed class EnemyManager : SingletonBehaviour<EnemyManager>
 
         waiting.Clear();
         initEnemycoroutine?.Stop();
-        initEnemycoroutine = StartRoutine(SendCars(), rests: true);
+        initEnemycoroutine = StartRoutine(SendCars());
     }
 
     /// <summary>Police cars that are in sight from the first moment on.</summary>

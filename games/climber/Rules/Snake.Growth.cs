@@ -17,7 +17,7 @@ public sealed partial class Snake
 
     public void Eat(SceneObject food)
     {
-        StartRoutine(SnakeGrowIE(), rests: true);
+        StartRoutine(SnakeGrowIE());
         FlyScore += food.Get<Food>() is { IsDestroyed: false } meal ? meal.flyScore : 1;
         World.Effects.Play("hearts", food.Transform.Position, 1.4f);
         food.SetActive(false);
@@ -26,7 +26,7 @@ public sealed partial class Snake
         hasEaten = 0.5f;
     }
 
-    public void SnakeGrow() => StartRoutine(SnakeGrowIE(), rests: true);
+    public void SnakeGrow() => StartRoutine(SnakeGrowIE());
 
     public void PlayEatAudioEffect() => World.Sounds.Play(eatEffectClip);
 

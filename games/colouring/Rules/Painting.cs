@@ -151,7 +151,7 @@ public sealed class Painting : Component
     /// <summary>Colour runs through the rest of this one, and the next one is due.</summary>
     public void Nextpaint()
     {
-        this.StartRoutine(DDD(texture, laid, MiddleOn(CurImage!, lastPos), curColor), rests: true);
+        this.StartRoutine(DDD(texture, laid, MiddleOn(CurImage!, lastPos), curColor));
         SetPaintOn(PaintPieceIndex + 1);
         if (CurImage == null) Show.GameOver();
         else

@@ -134,7 +134,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
 
         protected override void OnPass(Leader crowd)
         {
-            StartRoutine(GameFunctions.WaitSecondToDo(xianjing.xianjingBack, time), rests: true);
+            StartRoutine(GameFunctions.WaitSecondToDo(xianjing.xianjingBack, time));
             Button.Transform.LocalMoveZTo(0, Seconds);
         }
     }

@@ -39,7 +39,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
                 var (row, aside) = PlaceOf(i);
                 member.IsLed = true;
                 member.Transform.MoveTo(endPosition.Position + (endPosition.Right * aside + endPosition.Forward * row) * jianju, Seconds);
-                member.StartRoutine(GameFunctions.WaitSecondToDo(() => member.ChangeState(AttackState.Attack), Seconds), rests: true);
+                member.StartRoutine(GameFunctions.WaitSecondToDo(() => member.ChangeState(AttackState.Attack), Seconds));
             }
         }
     }
@@ -63,7 +63,7 @@ namespace BriskCrowdAges.Script.GameCore.Collision.Runner
 
         protected override void OnReach(Leader crowd) => Command(TargetState, TargetClip);
 
-        protected override void OnStart() => StartRoutine(GameFunctions.WaitSecondToDo(() => Command(StartState, StartClip), StartDelay), rests: true);
+        protected override void OnStart() => StartRoutine(GameFunctions.WaitSecondToDo(() => Command(StartState, StartClip), StartDelay));
 
         protected override void OnFixedUpdate()
         {

@@ -131,7 +131,7 @@ public sealed class UIInscription : Engine.Component
 
         text.Actor = actor;
         text.Text.SetActive(true);
-        StartRoutine(GameFunctions.WaitSecondToDo(() => text.Text.SetActive(false), Seen), rests: true);
+        StartRoutine(GameFunctions.WaitSecondToDo(() => text.Text.SetActive(false), Seen));
     }
 
     protected override void OnLateUpdate()

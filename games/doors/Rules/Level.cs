@@ -79,7 +79,7 @@ public sealed class LevelEnter : Component
 public sealed class LTimer : Component
 {
     /// <summary>Calls something later, unless its host is gone or switched off by then.</summary>
-    public static Routine CreateTimer(Component host, float seconds, Action action) => host.StartRoutine(Steps(seconds, action));
+    public static Routine CreateTimer(Component host, float seconds, Action action) => host.StartRoutine(Steps(seconds, action), rests: false);
 
     private static IEnumerator Steps(float seconds, Action action)
     {

@@ -37,7 +37,7 @@ public sealed class InGameUI : Component
         if (mGuide1Group.Opacity <= 0.5f) return;
         mGuide1Group.Opacity = 0;
         mGuide1Ani.Stop();
-        StartRoutine(Wait2());
+        StartRoutine(Wait2(), rests: false);
     }
 
     public void OnGuide2Start() => Show(mGuide2Group, mGuide2Ani);

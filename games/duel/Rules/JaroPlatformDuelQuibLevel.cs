@@ -101,7 +101,7 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
     {
         if (gameEnd || slowness is { IsRunning: true } || struck.isDead || struck.isPlayer || enemys.Exists(other => other != struck && !other.isDead)) return;
         Root.Any<QuibSfxMgr>()!.PlaySfxForAWhile("slow in", 1);
-        slowness = StartRoutine(SlowDown(LastHit, LastHitSeconds, null), rests: true);
+        slowness = StartRoutine(SlowDown(LastHit, LastHitSeconds, null));
     }
 
     /// <summary>Somebody has died.</summary>
@@ -156,7 +156,7 @@ public sealed class JaroPlatformDuelQuibLevel : QuibLevel
             if (!Root.running) return;
             Framing.isInit = false;
             then();
-        }), rests: true);
+        }));
     }
 
     private IEnumerator SlowDown(float pace, float seconds, Action? then)

@@ -161,7 +161,7 @@ public sealed class QuibLevelMgr : QuibLevels<JaroPlatformDuelQuibLevel>
         if (curLevelPartIndex > 0) curLevelList[curLevelPartIndex - 1].Object.SetActive(false);
         curLevel = curLevelList[curLevelPartIndex];
         curLevel.Object.SetActive(true);
-        StartRoutine(curLevel.InitLevel(), rests: true);
+        StartRoutine(curLevel.InitLevel());
         Root.Any<UIMgr>()!.levelUIPanel!.SyncCurLevelImage(curLevelPartIndex);
         curLevelPartIndex++;
     }

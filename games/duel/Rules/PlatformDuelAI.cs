@@ -55,7 +55,7 @@ public sealed class PlatformDuelAI : QuibMono
     }
 
     /// <summary>Nobody else is left to shoot: he must do it himself, and put his shield away for it.</summary>
-    public void StandAlone() => peeping ??= StartRoutine(PeepOut(), rests: true);
+    public void StandAlone() => peeping ??= StartRoutine(PeepOut());
 
     protected override void OnStart()
     {

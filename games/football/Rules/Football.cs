@@ -149,7 +149,7 @@ public sealed class Football : Component, IContactHooks
             Transform.SetParent(_tempParent);
             SetCollider(true);
             EnablePhysic();
-        }), rests: true);
+        }));
     }
 
     public System.Collections.IEnumerator WaitTimeCallBack(float duration, CallBack? callBack)

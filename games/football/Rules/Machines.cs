@@ -258,7 +258,7 @@ public abstract class MonoFSM<T> : Component, IFSM where T : Component
 
     public void StartManualExecute()
     {
-        if (ManualUpdateFrequency > 0 && ManualCoroutine is null) ManualCoroutine = StartRoutine(Tick(), rests: true);
+        if (ManualUpdateFrequency > 0 && ManualCoroutine is null) ManualCoroutine = StartRoutine(Tick());
     }
 
     public void StopManualExecute()

@@ -65,7 +65,7 @@ public sealed class GunController : Component
         cameraRest = Level.gameCamera.Transform.LocalPosition;
         PlayingUIManage.Instance!.OnSelectAim(AimType);
         PlayingUIManage.Instance.ShowHarm(Harm, 1);
-        StartRoutine(huanDan(), rests: true);
+        StartRoutine(huanDan());
     }
 
     private void OnSheji()
@@ -94,7 +94,7 @@ public sealed class GunController : Component
         }
         else Launch(aim);
 
-        if (--danJia <= 0) StartRoutine(huanDan(), rests: true);
+        if (--danJia <= 0) StartRoutine(huanDan());
     }
 
     private SceneObject Launch(Vector3 aim)

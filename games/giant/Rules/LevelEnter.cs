@@ -71,8 +71,8 @@ public sealed class LevelEnter : BriskLevel<LevelEnter>
     {
         if (BeEnd) return;
         FindCaller();
-        if (Giants.ChildCount == 0) StartRoutine(End(true), rests: true);
-        else if (XiaoRen.ChildCount == 0) StartRoutine(End(false), rests: true);
+        if (Giants.ChildCount == 0) StartRoutine(End(true));
+        else if (XiaoRen.ChildCount == 0) StartRoutine(End(false));
     }
 
     private void FindCaller()

@@ -111,7 +111,7 @@ public sealed class Clound : MapObject
     {
         base.StartShow();
         isRaining = true;
-        StartRoutine(Fall(), rests: true);
+        StartRoutine(Fall());
         Transform.MoveXTo(Transform.Position.X + WayToPlayer().X * moveDis, duratime).Ease(Ease.SineInOut).OnDone(EndRain);
     }
 

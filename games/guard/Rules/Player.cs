@@ -68,7 +68,7 @@ public sealed class Player : QuibMono
             Get<Body2D>()!.Velocity = new(0, Hop, 0);
         }
 
-        if (type == DeathType.Bomb) StartRoutine(Smoulder());
+        if (type == DeathType.Bomb) StartRoutine(Smoulder(), rests: false);
         ani!.Play(type == DeathType.Cry ? "sad" : "fall", 0.1f);
         Game.Lose();
     }

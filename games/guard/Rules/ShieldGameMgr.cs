@@ -88,7 +88,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         IsShowing = true;
         foreach (var thing in curLevel!.Object.GetAllBelow<MapObject>()) thing.StartShow();
         Signs.UpdateHelpState(false);
-        checkSuccessCoroutine = StartRoutine(CheckSuccess(), rests: true);
+        checkSuccessCoroutine = StartRoutine(CheckSuccess());
     }
 
     /// <summary>The character has died.</summary>
@@ -99,7 +99,7 @@ public sealed class ShieldGameMgr : QuibMonoSingleton<ShieldGameMgr>
         IsShowing = false;
         Signs.UpdateHelpState(false);
         checkSuccessCoroutine?.Stop();
-        failing = StartRoutine(FailGame(), rests: true);
+        failing = StartRoutine(FailGame());
     }
 
     public void EndGuide()
@@ -181,7 +181,7 @@ public sealed class SaveQuibLevel : QuibLevel
 
     public void StartGuide()
     {
-        if (guide != null && (levelIndex == 1 || GameEntry.Of(World) is { NeedsHelp: true })) blinking = StartRoutine(Guide());
+        if (guide != null && (levelIndex == 1 || GameEntry.Of(World) is { NeedsHelp: true })) blinking = StartRoutine(Guide(), rests: false);
     }
 
     public void EndGuide()

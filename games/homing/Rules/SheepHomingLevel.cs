@@ -225,7 +225,7 @@ public sealed class SheepHomingLevel : ComponentSingleton<SheepHomingLevel>
         Pen.Line!.SetActive(false);
         GameSigns.HideHint(World, forGood: true);
         IsHauling = true;
-        StartRoutine(BringHome(), rests: true);
+        StartRoutine(BringHome());
     }
 
     private IEnumerator BringHome()

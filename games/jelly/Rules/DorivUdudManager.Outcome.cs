@@ -30,7 +30,7 @@ public sealed partial class DorivUdudManager
     public void GameOver()
     {
         if (shelf != null) shelf.MoveBy(new(0, -ShelfWay, 0), 0.45f).Ease(Ease.QuadIn);
-        StartRoutine(ChangeWinOrFail(), rests: true);
+        StartRoutine(ChangeWinOrFail());
     }
 
     /// <summary>Shows on the line how it ended, red or green, then does what follows if the game still goes on.</summary>

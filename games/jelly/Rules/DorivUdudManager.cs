@@ -144,7 +144,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         KillGuide();
     }
 
-    public void WaitTime(float seconds, Action action) => StartRoutine(WaitAndExecute(seconds, action), rests: true);
+    public void WaitTime(float seconds, Action action) => StartRoutine(WaitAndExecute(seconds, action));
 
     public static IEnumerator WaitAndExecute(float seconds, Action action)
     {

@@ -62,7 +62,7 @@ public sealed class AudioController : Component
     public SoundSource audioSource = null!;
     public float delayPlaying;
 
-    protected override void OnStart() => StartRoutine(Play(), rests: true);
+    protected override void OnStart() => StartRoutine(Play());
 
     private IEnumerator Play()
     {

@@ -84,7 +84,7 @@ public sealed class MainManager : Component
 
     public void Failed()
     {
-        StartRoutine(GameFunctions.WaitSecondToDo(BackHome, BurnTime), rests: true);
+        StartRoutine(GameFunctions.WaitSecondToDo(BackHome, BurnTime));
         keshBriskHuoChaiRenEnter.Instance.Fail();
     }
 

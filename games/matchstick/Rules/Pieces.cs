@@ -53,7 +53,7 @@ namespace BriskHuoChaiRen.Script.Collision
             game.LevelIsOver = true;
             Object.SetActive(false);
             game.Effect.PlayOnce(game.Audios.FailedEffect);
-            game.StartRoutine(GameFunctions.WaitSecondToDo(game.Failed, BurnTime), rests: true);
+            game.StartRoutine(GameFunctions.WaitSecondToDo(game.Failed, BurnTime));
             game.SpawnDeathEffect(Transform.Position, 2 * BurnTime);
         }
     }

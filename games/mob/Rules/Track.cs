@@ -89,7 +89,7 @@ namespace zezoraridadadude.collision
         protected override void OnStart()
         {
             base.OnStart();
-            StartRoutine(SpawnEnemy(), rests: true);
+            StartRoutine(SpawnEnemy());
         }
 
         private IEnumerator SpawnEnemy()
@@ -262,7 +262,7 @@ namespace zezoraridadadude.collision
             crowd.Transform.LocalMoveXTo(0, Seconds);
             level.mainCamera.Transform.LocalMoveTo(CameraPlace, Seconds);
             level.mainCamera.Transform.LocalTurnTo(new Vector3(CameraDown, crowd.HuaGui.Transform.Euler.Y, 0), Seconds);
-            level.StartRoutine(GameFunctions.WaitSecondToDo(() => level.GameMode = GameMode.Crowd, Seconds), rests: true);
+            level.StartRoutine(GameFunctions.WaitSecondToDo(() => level.GameMode = GameMode.Crowd, Seconds));
         }
     }
 }

@@ -42,7 +42,7 @@ public sealed class YuanbaoLevel_Bomb : YuanbaoLevel_Base, IContactHooks
         if (isBombed) return;
         isBombed = true;
         rageAmount = Furious;
-        StartRoutine(Explode(), rests: true);
+        StartRoutine(Explode());
     }
 
     void IContactHooks.OnContactEnter(Contact contact)

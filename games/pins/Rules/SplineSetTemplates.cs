@@ -40,7 +40,7 @@ public sealed class SplineSetTemplates : SplineComputeObject
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, random.NextSingle() * MathF.Tau);
             var kind = coinTemplate != null ? coinTemplate : Root.Manager<SplineSetTemplateMgr>()!.GetRandomCoinType(random);
             pools.warmPool(kind.Object.Name, kind.Object, genCount);
-            StartRoutine(Appear(kind, pools, places[^1], turn, 0.9f + 0.1f * random.Next(3), 0.15f + 0.35f * random.NextSingle()), rests: true);
+            StartRoutine(Appear(kind, pools, places[^1], turn, 0.9f + 0.1f * random.Next(3), 0.15f + 0.35f * random.NextSingle()));
         }
 
         this.CallLater(() => Root.Manager<VibrationMgr>()!.PlayPreset(HapticType.Warning), 0.3f);

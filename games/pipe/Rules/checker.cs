@@ -20,7 +20,7 @@ public sealed class checker : Component
     /// <summary>To be called at each bloom.</summary>
     public void match()
     {
-        if (nooftrees == connectingtrees) StartRoutine(Confirm(), rests: true);
+        if (nooftrees == connectingtrees) StartRoutine(Confirm());
     }
 
     protected override void OnCreate() => Script.GameCore.Level.BriskShuiGuanNewLevel.Instance!.Checker = this;
@@ -36,7 +36,7 @@ public sealed class checker : Component
         if (isSolved || nooftrees != connectingtrees) yield break;
         isSolved = true;
         GameEntry.Of(World)?.IsWon = true;
-        StartRoutine(Finish(), rests: true);
+        StartRoutine(Finish());
         AudioManager.Instance.Play("pop");
         yield return Wait.Seconds(Applause);
         if (pop != null) pop.SetActive(true);

@@ -233,7 +233,7 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         ShowCorks();
         if (leftCount >= 1) return;
         EventMgr.Send(EventEnum.AimOver);
-        if (totalCount >= 1) StartRoutine(Reload(), rests: true);
+        if (totalCount >= 1) StartRoutine(Reload());
         else
         {
             // The last cork flies before the gun falls apart.

@@ -24,7 +24,7 @@ public sealed class FixedFollowCamera : AxisCamera<FixedFollowCamera>
     public void SetFreezeX(bool isFrozen) => freazeX = isFrozen;
 
     /// <param name="normalShake">Softly, for walls.</param>
-    public void ShakeCam(bool normalShake) => StartRoutine(normalShake ? CameraShake(0.02f, 0.2f, 2) : CameraShake(0.04f, 0.4f, 3), rests: true);
+    public void ShakeCam(bool normalShake) => StartRoutine(normalShake ? CameraShake(0.02f, 0.2f, 2) : CameraShake(0.04f, 0.4f, 3));
 
     public IEnumerator CameraShake(float duration, float magnitude, int timeSeconds)
     {

@@ -125,7 +125,7 @@ public sealed class Bullet : Component
     {
         World.Effects.Play("burst", Transform.Position with { Z = -2 }, 0.8f);
         World.Sounds.Play(bulletHitAudio, 0.7f);
-        if (isLastBullet) Level.StartRoutine(Level.WatchTheLast(), rests: true);
+        if (isLastBullet) Level.StartRoutine(Level.WatchTheLast());
         Fade();
     }
 

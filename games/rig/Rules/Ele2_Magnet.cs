@@ -168,7 +168,7 @@ public sealed class Ele2_Magnet : QuibMono
     public void RbMoveTo(Body body, Transform target, float force, float duration, Action onDone)
     {
         moving?.Stop();
-        moving = StartRoutine(Move(body, target, force, duration, onDone), rests: true);
+        moving = StartRoutine(Move(body, target, force, duration, onDone));
     }
 
     /// <summary>Whether they fit, both are there and free, and they have not just parted.</summary>

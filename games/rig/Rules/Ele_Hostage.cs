@@ -108,7 +108,7 @@ public sealed class Ele_Hostage : Person, IWin
         if (ignoreTimer > 0) ignoreTimer -= Clock.Delta;
         if (isFirstWin || !isWin) return;
         isFirstWin = true;
-        StartRoutine(BeGlad(), rests: true);
+        StartRoutine(BeGlad());
     }
 
     protected override void OnFixedUpdate()

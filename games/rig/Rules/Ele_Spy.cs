@@ -56,7 +56,7 @@ public sealed class Ele_Spy : Person, IContactHooks
     {
         if (!isLive || isShooting || targetHostage == null || targetHostage.isDie) return;
         isShooting = true;
-        StartRoutine(Fire(), rests: true);
+        StartRoutine(Fire());
     }
 
     public override void Die(Harm by = Harm.Blow)
@@ -113,7 +113,7 @@ public sealed class Ele_Spy : Person, IContactHooks
 
     private void OnHostageFreed(bool isHeld)
     {
-        if (!isHeld && isLive && ignoreTimer <= 0) StartRoutine(ShootWhenStanding(), rests: true);
+        if (!isHeld && isLive && ignoreTimer <= 0) StartRoutine(ShootWhenStanding());
     }
 
     private IEnumerator ShootWhenStanding()

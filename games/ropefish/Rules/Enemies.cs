@@ -102,7 +102,7 @@ public sealed class PRPatrol : QuibMono
             tryTime++;
         }
 
-        resting = StartRoutine(Sleep(), rests: true);
+        resting = StartRoutine(Sleep());
 
         IEnumerator Sleep()
         {

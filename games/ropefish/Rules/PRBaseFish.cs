@@ -263,7 +263,7 @@ public sealed class PRBaseFish : ReefFish
 
     private void ItemDone(Message msg)
     {
-        StartRoutine(End(), rests: true);
+        StartRoutine(End());
 
         IEnumerator End()
         {

@@ -27,7 +27,7 @@ public sealed class SoundMgr : Component
     private void PlayEvent(Sound sound, Action? callback)
     {
         AudioSourceObj.PlayOnce(sound);
-        StartRoutine(AudioPlayFinished(sound.Seconds, callback), rests: true);
+        StartRoutine(AudioPlayFinished(sound.Seconds, callback));
     }
 
     private static System.Collections.IEnumerator AudioPlayFinished(float time, Action? callback)

@@ -219,7 +219,7 @@ public sealed class DeziLevel_Ball : QuibMono
         picture!.KillTweens();
         picture!.LocalScale = Vector3.One;
         picture!.PunchScale(new(0.3f), 0.3f);
-        StartRoutine(Wake(), rests: true);
+        StartRoutine(Wake());
     }
 
     public void ForgetTimers() => (outTimer, firedTimer) = (0, 0);

@@ -112,7 +112,7 @@ public sealed class DeziQuibLevel : QuibLevel
     }
 
     /// <summary>The ball is in the hole.</summary>
-    public void NextPartTransition() => StartRoutine(Next(), rests: true);
+    public void NextPartTransition() => StartRoutine(Next());
 
     /// <param name="fromGen">The boards are new, and have to be stacked first.</param>
     private void SyncPartsView(bool fromGen)

@@ -92,7 +92,7 @@ public sealed class FinishBehaviour : Component, IBattleListener
         }
 
         SnakeRunnerEnter.Instance.IsWon = mTargetTwineIndex == mPillarArr.Length - 1;
-        StartRoutine(Move2NextPillar(0), rests: true);
+        StartRoutine(Move2NextPillar(0));
     }
 
     /// <summary>Only the last pillar of the row counts.</summary>
@@ -158,7 +158,7 @@ public sealed class FinishBehaviour : Component, IBattleListener
                 var onwards = Flat(mPillarArr[index + 1].trans.Position - middle);
                 if (SideOf(to, onwards) * sign > 0 && Vector3.Dot(from, onwards) <= 0 && Vector3.Dot(to, onwards) > 0)
                 {
-                    StartRoutine(Move2NextPillar(index + 1), rests: true);
+                    StartRoutine(Move2NextPillar(index + 1));
                     yield break;
                 }
             }

@@ -148,7 +148,7 @@ public sealed class PlayerBehaviour : Component
         FlyingText.Show(World, $"+{points}", Transform.Position + new Vector3(0, 1.2f, 0));
         Game.Level.OnPlayerSnakeScoreChanged();
         if (bodyIndex < 0) enemy.OnEaten();
-        else StartRoutine(CoroutineEatEnemy(enemy, bodyIndex), rests: true);
+        else StartRoutine(CoroutineEatEnemy(enemy, bodyIndex));
         Sounds.PlayEatSnake();
     }
 
@@ -189,7 +189,7 @@ public sealed class PlayerBehaviour : Component
         mLastBounusTime = Clock.Time;
         if (++bumps < MostBumps)
         {
-            mBounusCor = StartRoutine(Snake.CoroutineBounus(dir), rests: true);
+            mBounusCor = StartRoutine(Snake.CoroutineBounus(dir));
             return;
         }
 

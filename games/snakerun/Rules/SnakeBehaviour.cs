@@ -122,7 +122,7 @@ public sealed partial class SnakeBehaviour : Component
         mHeadTrans.Object.Feel(Mood.Sad);
     }
 
-    public void TriggerDamage() => StartRoutine(CoroutineBlinkEffect(BlinkSeconds), rests: true);
+    public void TriggerDamage() => StartRoutine(CoroutineBlinkEffect(BlinkSeconds));
 
     public void OpenMouth() => SetMouth(true);
 

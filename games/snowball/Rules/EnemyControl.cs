@@ -181,7 +181,7 @@ public sealed class EnemyControl : Racer
         if (!Race.HasBegun || giveItemPoint.Count == 0) return;
         FollowState();
         if (state == EnemyState.run) Decide();
-        else if (state == EnemyState.stop && !isWaiting) StartRoutine(GoOn(), rests: true);
+        else if (state == EnemyState.stop && !isWaiting) StartRoutine(GoOn());
     }
 
     protected override void OnFixedUpdate()

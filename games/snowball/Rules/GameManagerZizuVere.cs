@@ -84,7 +84,7 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
     public void GameOverSuccess()
     {
         Winner = player.playerRotate;
-        StartRoutine(End(true), rests: true);
+        StartRoutine(End(true));
     }
 
     /// <summary>One of the others was, and has left the list.</summary>
@@ -92,7 +92,7 @@ public sealed class GameManagerZizuVere : ComponentSingleton<GameManagerZizuVere
     {
         Winner = winner.playerRotate;
         player.GameOver();
-        StartRoutine(End(false), rests: true);
+        StartRoutine(End(false));
     }
 
     public void ReLoadScene() => ZizuVereEnter.Instance.Reset();

@@ -58,7 +58,7 @@ public abstract class GiveItem : Component, ITriggerHooks
     /// <summary>From what measures it.</summary>
     public void GetThisItemLenth(float lenth) => thisItemLenth = lenth;
 
-    public void GetEnemy() => StartRoutine(FindEnemy(), rests: true);
+    public void GetEnemy() => StartRoutine(FindEnemy());
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {

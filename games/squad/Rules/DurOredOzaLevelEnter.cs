@@ -223,7 +223,7 @@ public sealed class DurOredOzaLevelEnter : ComponentSingleton<DurOredOzaLevelEnt
         GameEntry.Of(World)?.IsWon = true;
         SoundManager.Ins.PlaySoundByType(SoundType.Success);
         InitSuccessEffect(x, y, z);
-        StartRoutine(Arrive(), rests: true);
+        StartRoutine(Arrive());
     }
 
     protected override void OnStart()

@@ -76,7 +76,7 @@ public abstract class Character : Component
     public bool DetectRaftAround()
     {
         var raft = RaftTool.FindNearestValidRaft(Transform);
-        if (raft != null) StartRoutine(Ride(raft), rests: true);
+        if (raft != null) StartRoutine(Ride(raft));
         return raft != null;
     }
 

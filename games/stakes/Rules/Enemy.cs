@@ -48,7 +48,7 @@ public sealed class Enemy : Character
         }
     }
 
-    public void CatchSheep(Sheep sheep) => StartRoutine(Catch(sheep), rests: true);
+    public void CatchSheep(Sheep sheep) => StartRoutine(Catch(sheep));
 
     protected override void OnStart()
     {

@@ -50,7 +50,7 @@ public sealed class TeachPointDirection : Component
     {
         TouchDownTeachEvent.Register(StopPointShine);
         ClickBtnTeachEvent.Register(StopPointShine);
-        StartRoutine(Shine());
+        StartRoutine(Shine(), rests: false);
     }
 
     private IEnumerator Shine()

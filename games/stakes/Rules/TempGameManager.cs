@@ -49,14 +49,14 @@ public sealed class TempGameManager : ComponentSingleton<TempGameManager>
     public void GameReadyToWin()
     {
         GamingModel.IsReadyToWin = true;
-        StartRoutine(CountToWin(), rests: true);
+        StartRoutine(CountToWin());
     }
 
     /// <summary>A sheep can't get to its hay, unless somebody still makes way for it.</summary>
     public void GameReadyToFail()
     {
         GamingModel.IsReadyToFail = true;
-        StartRoutine(CountToFail(), rests: true);
+        StartRoutine(CountToFail());
     }
 
     /// <summary>The fence holds: everybody shall see his face.</summary>

@@ -25,11 +25,11 @@ public sealed partial class JaroNodeRopePlayer
         if (isAutoBuilding) return;
         isAutoBuilding = true;
         SavedPoints = usablePointNum;
-        StartRoutine(Climb(finishNode), rests: true);
+        StartRoutine(Climb(finishNode));
     }
 
     /// <summary>A bridge of triangles grows to both sides of a joint.</summary>
-    public void AutomaticBuildProp(JaroNodeRopePoint touched) => StartRoutine(GrowBridge(touched));
+    public void AutomaticBuildProp(JaroNodeRopePoint touched) => StartRoutine(GrowBridge(touched), rests: false);
 
     private IEnumerator Climb(JaroNodeRopeFinishNode goal)
     {

@@ -77,7 +77,7 @@ public sealed class JaroNodeRopeQuibLevel : QuibLevel
     {
         if (gameEnd) return;
         if (player!.isArrived) GameWin();
-        else if (player.usablePointNum < 1 && losing is not { IsRunning: true }) losing = StartRoutine(Lose(), rests: true);
+        else if (player.usablePointNum < 1 && losing is not { IsRunning: true }) losing = StartRoutine(Lose());
     }
 
     public void GameWin()

@@ -185,7 +185,7 @@ public sealed class MusicSubscriber : AudioSubscriber
     public void VolLerp(float tarVol, float duration, Action? onDone)
     {
         StopAllCorou();
-        musicCorou = StartRoutine(VolLerpIE(tarVol, duration, onDone));
+        musicCorou = StartRoutine(VolLerpIE(tarVol, duration, onDone), rests: false);
     }
 
     public IEnumerator VolLerpIE(float tarVol, float duration, Action? onDone)

@@ -16,7 +16,7 @@ public sealed partial class Rope
         isFree = true;
         ropeChecker.isCheckFree = false;
         _freeCorou?.Stop();
-        _freeCorou = StartRoutine(Free(onDone), rests: true);
+        _freeCorou = StartRoutine(Free(onDone));
     }
 
     private IEnumerator Free(Action? onDone)

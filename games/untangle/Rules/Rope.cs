@@ -226,7 +226,7 @@ public sealed partial class Rope : Component
         {
             isPluggerBusy = false;
             onDone();
-        }), rests: true);
+        }));
     }
 
     private void ShowEnds(bool on)

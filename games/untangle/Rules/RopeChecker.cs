@@ -46,7 +46,7 @@ public sealed class RopeChecker : Component
     }
 
     /// <summary>Looks once, a little later, whatever else may hold the rope.</summary>
-    public void ChecIsFreeForGameOver(Action? fail, Action? succ) => StartRoutine(LookForTheEnd(fail, succ), rests: true);
+    public void ChecIsFreeForGameOver(Action? fail, Action? succ) => StartRoutine(LookForTheEnd(fail, succ));
 
     public void CreateListCheckBoxCollider()
     {

@@ -54,7 +54,7 @@ public sealed class RopeLengthController : Component
     {
         AudioManager.Play("chainfinish");
         shortening?.Stop();
-        shortening = StartRoutine(Shorten(), rests: true);
+        shortening = StartRoutine(Shorten());
     }
 
     public void ResetLength()

@@ -72,7 +72,7 @@ public sealed partial class ZedovaVuvavuGame
         if (--BrenloGameUtilities.NumberOfStepsCurrent < 1)
         {
             Allow(false);
-            StartRoutine(StepOverGameOver(), rests: true);
+            StartRoutine(StepOverGameOver());
             return;
         }
 
@@ -119,7 +119,7 @@ public sealed partial class ZedovaVuvavuGame
         Cause = LossCause.Bomb;
         rope.boomer.Explosion();
         Allow(false);
-        StartRoutine(BoomerOverGameOver(), rests: true);
+        StartRoutine(BoomerOverGameOver());
     }
 
     /// <summary>Clear ropes stay where they hang in a place of another's colour, and locked ones until somebody frees their key.</summary>

@@ -143,7 +143,7 @@ public sealed partial class ZedovaVuvavuGame : QuessaSingleton<ZedovaVuvavuGame>
             }
 
             _corou?.Stop();
-            _corou = StartRoutine(ShowWellDone(), rests: true);
+            _corou = StartRoutine(ShowWellDone());
         }
 
         rope.SetFree(() =>

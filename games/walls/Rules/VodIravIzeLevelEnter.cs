@@ -92,7 +92,7 @@ public sealed class VodIravIzeLevelEnter : ComponentSingleton<VodIravIzeLevelEnt
         canMove = false;
         IsWon = true;
         GameEntry.Of(World)?.IsWon = true;
-        StartRoutine(FindOut(), rests: true);
+        StartRoutine(FindOut());
     }
 
     /// <summary>A button of the level's own: the player gives up.</summary>

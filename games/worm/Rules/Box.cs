@@ -38,7 +38,7 @@ public sealed class Box : GridMono
         gridMgr.Remove(this);
         RenderMoveTo(gridIndex + dir);
         gridMgr.TryAdd(gridIndex, this, force: true);
-        StartRoutine(Drop(), rests: true);
+        StartRoutine(Drop());
     }
 
     /// <summary>Comes down if nothing holds it.</summary>
@@ -73,7 +73,7 @@ public sealed class Box : GridMono
         isGone = depth == Bottomless;
         // Its place is taken from now on, not when it gets there. Far below the level it holds nobody.
         if (!isGone) gridMgr.TryAdd(gridIndex, this);
-        if (Object.IsActive) StartRoutine(Land(depth), rests: true);
+        if (Object.IsActive) StartRoutine(Land(depth));
     }
 
     private IEnumerator Land(int depth)

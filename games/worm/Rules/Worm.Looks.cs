@@ -31,7 +31,7 @@ public sealed partial class Worm
     }
 
     /// <summary>Another face, until the next move.</summary>
-    public void SyncHead(SceneObject? face) => StartRoutine(ChangeFace(face));
+    public void SyncHead(SceneObject? face) => StartRoutine(ChangeFace(face), rests: false);
 
     private IEnumerator ChangeFace(SceneObject? face)
     {

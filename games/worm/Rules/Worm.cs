@@ -80,10 +80,10 @@ public sealed partial class Worm : QuibMono
             case Food food:
                 Eat(food);
                 SyncSpriteRender();
-                work = StartRoutine(Settle(0.15f, RestAfterMeal, boxes: false), rests: true);
+                work = StartRoutine(Settle(0.15f, RestAfterMeal, boxes: false));
                 return;
             case WinPort home:
-                work = StartRoutine(GoHome(dir, home), rests: true);
+                work = StartRoutine(GoHome(dir, home));
                 return;
             case Box box:
                 box.Move(dir);
@@ -94,7 +94,7 @@ public sealed partial class Worm : QuibMono
         Crawl(head.gridIndex + dir, 0);
         SyncGridInfo2();
         SyncSpriteRender();
-        work = StartRoutine(Settle(0.1f, RestAfterMove, boxes: true), rests: true);
+        work = StartRoutine(Settle(0.1f, RestAfterMove, boxes: true));
         sounds.PlaySfxForAWhile("default_ui_click", 2);
     }
 

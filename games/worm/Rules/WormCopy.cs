@@ -40,7 +40,7 @@ public sealed class WormCopy : QuibMono
     public void StartAnim()
     {
         work?.Stop();
-        work = StartRoutine(Play(), rests: true);
+        work = StartRoutine(Play());
     }
 
     public void StopAnim()

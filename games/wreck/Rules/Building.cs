@@ -179,7 +179,7 @@ public sealed class Builder : Component
     {
         audioInterTime += Clock.Delta;
         if (builderBroken.fragmentNumber == 0) return;
-        if (completeNumber > builderBroken.fragmentNumber / 2 && !GameManager.Instance!.hadStartGoSuccess) StartRoutine(GameSuccess(), rests: true);
+        if (completeNumber > builderBroken.fragmentNumber / 2 && !GameManager.Instance!.hadStartGoSuccess) StartRoutine(GameSuccess());
         UIManager.Instance!.buildDestroyProgressBar.UpdateProgressBar((float)completeNumber / builderBroken.fragmentNumber);
     }
 }

@@ -76,7 +76,7 @@ public sealed class GameManager : VintryMonoSingleton<GameManager>
             case GameState.MoveCar:
                 currentGameState = GameState.MoveCamera;
                 Signs.Show();
-                StartRoutine(StartMoveCarState(), rests: true);
+                StartRoutine(StartMoveCarState());
                 break;
         }
     }

@@ -135,9 +135,12 @@ public abstract class Component : EngineObject
 
     public override void DestroyNow() => Lifecycle.Destroy(this);
 
-    /// <summary>Starts a routine: its first stretch runs inside this call. It ends when this object becomes inactive.</summary>
-    /// <param name="rests">Or it only rests then, and goes on when this object is back: for what somebody waits for.</param>
-    public Routine StartRoutine(IEnumerator steps, bool rests = false) => World.Routines.Start(this, steps, rests: rests);
+    /// <summary>Starts a routine: its first stretch runs inside this call.</summary>
+    /// <param name="rests">
+    /// Whether it only rests while this object is inactive, or ends with that. Unless it is said, those in a level rest (<see cref="World.Whole"/>), but for
+    /// those that <see cref="OnEnable"/> begins anew; all others end.
+    /// </param>
+    public Routine StartRoutine(IEnumerator steps, bool? rests = null) => World.Routines.Start(this, steps, rests: rests);
 
     /// <summary>Starts the routine method of that name.</summary>
     public Routine StartRoutine(string method, object? argument = null) =>

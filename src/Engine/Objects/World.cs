@@ -52,7 +52,7 @@ public sealed partial class World
 
     /// <summary>
     /// All that there is, such as the level of a small game. Whoever hides it wants it back as it was: its routines rest until then, but for those
-    /// that <c>OnEnable</c> begins anew, figures go on with what they did, and bodies fly on.
+    /// that <c>OnEnable</c> begins anew, figures go on with what they did, and bodies fly on. Who hides a part of it finds its routines again as well.
     /// </summary>
     public SceneObject? Whole { get; set; }
 

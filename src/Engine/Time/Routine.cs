@@ -31,8 +31,8 @@ public sealed class Routine : IOperation
 
     internal string Method { get; }
 
-    /// <summary>While its object is inactive, instead of ending with that.</summary>
-    internal bool Rests { get; init; }
+    /// <summary>While its object is inactive, instead of ending with that; null where that goes by the world.</summary>
+    internal bool? Rests { get; init; }
 
     /// <summary>There will be another one like it as soon as its object is back.</summary>
     internal bool IsRenewed { get; init; }

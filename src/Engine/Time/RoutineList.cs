@@ -21,13 +21,13 @@ internal sealed class RoutineList(World world)
 
     private int passes;
 
-    public Routine Start(Component owner, IEnumerator steps, string method = "", bool rests = false)
+    public Routine Start(Component owner, IEnumerator steps, string method = "", bool? rests = null)
     {
         // The compiler names the class of an iterator after its method: <Blink>d__5.
         if (method == "" && steps.GetType().Name is ['<', ..] name) method = name[1..Math.Max(1, name.IndexOf('>'))];
         var routine = new Routine(this, owner, method, steps) { Rests = rests, IsRenewed = owner.State.HasFlag(Component.States.Enabling) };
         var isActive = owner.Object.IsActive;
-        if (owner.IsDestroyed || (!isActive && !rests && !world.IsWholeHidden))
+        if (owner.IsDestroyed || (!isActive && !Rests(routine)))
         {
             Log.Warn($"{owner} is not active and starts no routine '{method}'.", owner);
             routine.Stop();
@@ -59,7 +59,7 @@ internal sealed class RoutineList(World world)
         var isAnyLeft = false;
         for (var routine = latest.GetValueOrDefault(owner); routine is not null; routine = routine.Before)
         {
-            if ((method is null || routine.Method == method) && !(isHidden && (routine.Rests || world.IsWholeHidden && !routine.IsRenewed))) Halt(routine);
+            if ((method is null || routine.Method == method) && !(isHidden && Rests(routine))) Halt(routine);
             isAnyLeft |= routine.IsRunning;
         }
 
@@ -91,4 +91,8 @@ internal sealed class RoutineList(World world)
         if (--passes > 0 || pass != Pass.Frame) return;
         running.RemoveAll(static routine => !routine.IsRunning);
     }
+
+    /// <summary>Whether it goes on when its object is back.</summary>
+    private bool Rests(Routine routine) => routine.Rests == true
+        || (!routine.IsRenewed && (world.IsWholeHidden || (routine.Rests is null && world.Whole != null)));
 }

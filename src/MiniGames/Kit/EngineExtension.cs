@@ -21,7 +21,7 @@ public static class EngineExtension
 
     /// <summary>Dropped when the component's object is destroyed or switched off before.</summary>
     public static void StartDelayCall(this Component component, float delayTime, Action? callback) =>
-        component.StartRoutine(ToDelayCall(delayTime, callback));
+        component.StartRoutine(ToDelayCall(delayTime, callback), rests: false);
 
     public static IEnumerator ToDelayCall(float delayTime, Action? callback)
     {

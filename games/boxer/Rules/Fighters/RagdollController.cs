@@ -92,7 +92,7 @@ public sealed partial class RagdollController : Component
         if (!held[(int)type] || !IsActive) return;
         held[(int)type] = false;
         // A punch that is under way brings the arm down by itself.
-        if (!punching[(int)type]) StartRoutine(Release(type, ReleaseTime));
+        if (!punching[(int)type]) StartRoutine(Release(type, ReleaseTime), rests: false);
     }
 
     /// <summary>Throws out the right glove; the body goes after it.</summary>
@@ -172,7 +172,7 @@ public sealed partial class RagdollController : Component
     {
         punching[(int)type] = true;
         punchStartCallBack.Tell();
-        StartRoutine(Release(type, seconds));
+        StartRoutine(Release(type, seconds), rests: false);
     }
 
     private System.Collections.IEnumerator Release(PunchType type, float seconds)

@@ -48,7 +48,7 @@ public sealed class CoDelegator : SingletonComponent<CoDelegator>
 
     public static Routine Coroutine(IEnumerator steps)
     {
-        var routine = Instance.StartRoutine(steps, rests: true);
+        var routine = Instance.StartRoutine(steps);
         Instance.running.RemoveAll(static known => !known.Handle.IsRunning);
         Instance.running.Add((steps, routine));
         return routine;

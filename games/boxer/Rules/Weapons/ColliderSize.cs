@@ -66,7 +66,7 @@ public sealed class ColliderSize : Component
         var body = Object.Add<Body3D>();
         body.Velocity = velocity;
         body.Spin = velocity == default ? default : new(200, 90, 0);
-        StartRoutine(CoDelayBreak(), rests: true);
+        StartRoutine(CoDelayBreak());
     }
 
     protected override void OnCreate() => rotateAngle = held = Transform.LocalRotation;

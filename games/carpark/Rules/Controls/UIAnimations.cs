@@ -58,11 +58,11 @@ public sealed class UIAnimations : Component
 
     /// <summary>Wiggles, then hops.</summary>
     public static UIAnimationsCase HiglightAnimation1(Rectangle rectTransform) =>
-        new(rectTransform, instance.StartRoutine(instance.WiggleAndHop(rectTransform)));
+        new(rectTransform, instance.StartRoutine(instance.WiggleAndHop(rectTransform), rests: false));
 
     /// <summary>Beats like a heart, then turns once.</summary>
     public static UIAnimationsCase HighlightAnimation2(Rectangle rectTransform) =>
-        new(rectTransform, instance.StartRoutine(instance.PulseAndTurn(rectTransform)));
+        new(rectTransform, instance.StartRoutine(instance.PulseAndTurn(rectTransform), rests: false));
 
     public static void Stop(Routine routine) => routine.Stop();
 
@@ -117,7 +117,7 @@ public sealed class UIAnimations : Component
     private IEnumerator WiggleAndHop(Rectangle target)
     {
         wiggle?.Stop();
-        wiggle = StartRoutine(RotationZAnimation(target, rotationsAmount, targetAngel, rotationsDelay));
+        wiggle = StartRoutine(RotationZAnimation(target, rotationsAmount, targetAngel, rotationsDelay), rests: false);
         yield return Wait.Seconds(rotationsDelay * rotationsAmount + PauseBeforeHop);
         if (target != null) JumpY(target, jumpPositionDeltaY, jumpEaseType);
     }
@@ -125,7 +125,7 @@ public sealed class UIAnimations : Component
     private IEnumerator PulseAndTurn(Rectangle target)
     {
         pulse?.Stop();
-        pulse = scaleDuration_2 > 0 ? StartRoutine(ScaleAnimation(target)) : null;
+        pulse = scaleDuration_2 > 0 ? StartRoutine(ScaleAnimation(target), rests: false) : null;
         var left = scaleDuration_2;
         do
         {

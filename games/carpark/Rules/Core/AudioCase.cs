@@ -25,7 +25,7 @@ public class AudioCase
         IsReserved = false;
         source.Play();
         endCoroutine?.Stop();
-        endCoroutine = onAudioEnded is null ? null : source.StartRoutine(WaitForEnd());
+        endCoroutine = onAudioEnded is null ? null : source.StartRoutine(WaitForEnd(), rests: false);
     }
 
     public void Stop()
@@ -48,7 +48,7 @@ public class AudioCase
     public AudioCase OnComplete(Action callback)
     {
         onAudioEnded += callback;
-        if (endCoroutine is null && source.IsPlaying) endCoroutine = source.StartRoutine(WaitForEnd());
+        if (endCoroutine is null && source.IsPlaying) endCoroutine = source.StartRoutine(WaitForEnd(), rests: false);
         return this;
     }
 

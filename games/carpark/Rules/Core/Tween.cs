@@ -81,7 +81,7 @@ public sealed class Tween : Component
     }
 
     /// <summary>For code that is no component itself.</summary>
-    public static Routine InvokeCoroutine(IEnumerator enumerator) => Instance.StartRoutine(enumerator, rests: true);
+    public static Routine InvokeCoroutine(IEnumerator enumerator) => Instance.StartRoutine(enumerator);
 
     public static void StopCustomCoroutine(Routine routine) => routine.Stop();
 

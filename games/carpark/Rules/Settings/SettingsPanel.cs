@@ -56,7 +56,7 @@ public sealed class SettingsPanel : Component
             way = null;
             // A tap beside it came while it was still on its way.
             if (zone != null && !zone.isOpened) CloseWithZone(false);
-        }));
+        }), rests: false);
     }
 
     public void Hide(bool immediately)
@@ -64,7 +64,7 @@ public sealed class SettingsPanel : Component
         if (!immediately)
         {
             way = () => Hide(false);
-            StartRoutine(settingsAnimation.Hide(() => way = null));
+            StartRoutine(settingsAnimation.Hide(() => way = null), rests: false);
             return;
         }
 

@@ -92,7 +92,7 @@ public sealed class StoreUIController : Component
         // Free coins may still be counted up.
         counting?.Kill();
         CoinsAmountText.Content = $"{GameController.CoinsCount}";
-        reveal = StartRoutine(Reveal(chosen));
+        reveal = StartRoutine(Reveal(chosen), rests: false);
     }
 
     public void GetCoinsForAds()
@@ -115,7 +115,7 @@ public sealed class StoreUIController : Component
         LetClose(false);
         Play(AnimationConfig.circleScaleBack, AnimationConfig.panelPositionBack, AnimationConfig.panelFadeBack, AnimationConfig.previewPositionBack,
             AnimationConfig.previewFadeBack);
-        StartRoutine(Recolor(AnimationConfig.circleColorBack));
+        StartRoutine(Recolor(AnimationConfig.circleColorBack), rests: false);
         Shrink(CoinsPanelTransform);
         Shrink(CloseButton.Transform);
         closing = Tween.DelayedCall(AnimationConfig.BackDuration, () => StoreCanvas.Enabled = false);
@@ -199,7 +199,7 @@ public sealed class StoreUIController : Component
     public void ChangePreview(StoreProduct product)
     {
         preview?.Stop();
-        preview = StartRoutine(Change());
+        preview = StartRoutine(Change(), rests: false);
 
         IEnumerator Change()
         {
@@ -236,7 +236,7 @@ public sealed class StoreUIController : Component
     protected override void OnStart()
     {
         StoreController.OnProductSelected += OnNewSkinSelected;
-        if (openButton != null) StartRoutine(Invite(openButton));
+        if (openButton != null) StartRoutine(Invite(openButton), rests: false);
     }
 
     private void Open()
@@ -249,7 +249,7 @@ public sealed class StoreUIController : Component
         PreviewImage.Sprite = selected.PreviewSprite;
         Play(AnimationConfig.circleScale, AnimationConfig.panelPosition, AnimationConfig.panelFade, AnimationConfig.previewPosition,
             AnimationConfig.previewFade);
-        StartRoutine(Recolor(AnimationConfig.circleColor));
+        StartRoutine(Recolor(AnimationConfig.circleColor), rests: false);
         InitStoreUI(CurrentProductType);
         Grow(CoinsPanelTransform);
         Grow(CloseButton.Transform).OnComplete(() => LetClose(true));
@@ -272,7 +272,7 @@ public sealed class StoreUIController : Component
 
     private void Run<T>(List<T> stages, Func<T, (float Delay, float Duration)> times, Action<T> begin, Action<T> go)
     {
-        StartRoutine(Steps());
+        StartRoutine(Steps(), rests: false);
 
         IEnumerator Steps()
         {

@@ -193,7 +193,7 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager
         {
             if (_delayEnumerator is { IsRunning: true }) return;
             destroyDelay = delayTime;
-            _delayEnumerator = StartRoutine(Recycle());
+            _delayEnumerator = StartRoutine(Recycle(), rests: false);
         }
 
         public void StopDestroy() => _delayEnumerator?.Stop();

@@ -67,7 +67,7 @@ public sealed class GameTimers
         if (_items.TryGetValue(callback, out var timer)) timer.IsDeleted = true;
     }
 
-    public Routine StartCoroutine(IEnumerator routine) => _engine.StartRoutine(routine, rests: true);
+    public Routine StartCoroutine(IEnumerator routine) => _engine.StartRoutine(routine);
 
     public void Update()
     {

@@ -56,7 +56,7 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
 
         public void RemoveUpdate(Action fun) => controller.RemoveUpdate(fun);
 
-        public Routine StartRoutine(IEnumerator steps) => controller.StartRoutine(steps, rests: true);
+        public Routine StartRoutine(IEnumerator steps) => controller.StartRoutine(steps);
 
         public void OnDestroy()
         {

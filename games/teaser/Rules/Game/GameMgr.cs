@@ -188,7 +188,7 @@ public sealed class GameMgr : Component, IDownloadListener
         if (level.Transform.Find("Won") is { } scene) scene.Object.SetActive(true);
         PlaySound(false, $"Success0{World.Dice.Range(1, 6)}", 1);
         if (Saved.Shake == 1) ParticleMgr.Instance.PlayRandomCaiDai();
-        StartRoutine(PlayEffect(Saved.LevelInfo?.EndEffect ?? "", EndEffectAfter, null), rests: true);
+        StartRoutine(PlayEffect(Saved.LevelInfo?.EndEffect ?? "", EndEffectAfter, null));
         Log.Info($"Passed Level: {Saved.LevelIndex}");
     }
 

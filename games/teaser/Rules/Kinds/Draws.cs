@@ -218,7 +218,7 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
         onUpdateText = true;
         World.Sounds.Play("chop");
         GamePanel.Use(false);
-        StartRoutine(UpdateText(area), rests: true);
+        StartRoutine(UpdateText(area));
     }
 
     private IEnumerator UpdateText(int area)

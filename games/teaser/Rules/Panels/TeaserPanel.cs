@@ -92,7 +92,7 @@ public sealed class AdLoadingPanel : TeaserPanel
 
     public override void InitComponents() => Collect();
 
-    public override void Show(object? info) => StartRoutine(Time());
+    public override void Show(object? info) => StartRoutine(Time(), rests: false);
 
     public System.Collections.IEnumerator Time()
     {

@@ -149,7 +149,7 @@ namespace KeshPuzzlewick.Scripts
             cirleR = Get<CircleCollider2D>()!.Radius * Transform.WorldScale.X * dots;
         }
 
-        protected override void OnStart() => StartRoutine(LoopCheck(), rests: true);
+        protected override void OnStart() => StartRoutine(LoopCheck());
     }
 
     /// <summary>Dyes what a camera sees, up to a distance from the middle.</summary>

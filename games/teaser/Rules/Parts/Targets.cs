@@ -38,13 +38,13 @@ public sealed class HandBehavior : Component
     public void OnTarget()
     {
         isMoving = false;
-        StartRoutine(Shade());
+        StartRoutine(Shade(), rests: false);
     }
 
     public void Reset()
     {
         Transform.Position = startPos;
-        StartRoutine(IvShade());
+        StartRoutine(IvShade(), rests: false);
     }
 
     public IEnumerator Shade()

@@ -35,7 +35,7 @@ public abstract class MenuAbs<T> : QuessaSingleton<T>, IMenu where T : MenuAbs<T
     protected void ColorLerp(ref Routine? running, Image image, Color startColor, Color tarColor, float inTime, Action? onStart, Action? onDone)
     {
         running?.Stop();
-        running = StartRoutine(ColorLerpIE(image, startColor, tarColor, inTime, onStart, onDone));
+        running = StartRoutine(ColorLerpIE(image, startColor, tarColor, inTime, onStart, onDone), rests: false);
     }
 
     protected IEnumerator ColorLerpIE(Image image, Color startColor, Color tarColor, float inTime, Action? onStart, Action? onDone)
@@ -113,6 +113,6 @@ public sealed class MenuComponent : Component, IDynamicMenu
         if (isLocked) return;
         curMenuState = state;
         menuCorou?.Stop();
-        if (Object.IsActive) menuCorou = StartRoutine(LerpToIE(target, inTime, null, null));
+        if (Object.IsActive) menuCorou = StartRoutine(LerpToIE(target, inTime, null, null), rests: false);
     }
 }
