@@ -107,6 +107,17 @@ public sealed class TouchTests : CanvasRoom
         Stage.Frames();
         Assert.Equal([new(0.5f, -0.25f)], moves);
         Assert.Equal(1, ends);
+
+        // While another one rests on the button.
+        input.PointerUp(Middle, 2);
+        Stage.Frames();
+        input.PointerDown(Middle + new Vector2(200, 0), 1);
+        Stage.Frames();
+        input.PointerDown(Middle);
+        Stage.Frames();
+        input.PointerMove(Middle + new Vector2(36, -18));
+        Stage.Frames();
+        Assert.Equal(2, moves.Count);
     }
 
     [Fact]

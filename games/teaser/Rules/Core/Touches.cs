@@ -40,7 +40,8 @@ public sealed class InputManager : BaseManager<InputManager>
             if (touch.Id is >= 0 and < MAX_SUPPORT_FINGERID) Note(touch, ClickMap[touch.Id]);
         foreach (var touch in World.Input.Touches)
             if (touch.Id is >= 0 and < MAX_SUPPORT_FINGERID) Tell(touch.Id, touch.Phase, ClickMap[touch.Id]);
-        TellGesture(ClickMap[0], ClickMap[1]);
+        // One that was lifted while touches were switched off still counts as down.
+        if (World.Input.Touches.Length > 1) TellGesture(ClickMap[0], ClickMap[1]);
     }
 
     private void Note(Touch touch, ClickStatus finger)
@@ -57,7 +58,7 @@ public sealed class InputManager : BaseManager<InputManager>
         if (touch.Phase != TouchPhase.Began) return;
         finger.IsDown = true;
         Raise(onDown, touch.Id, finger);
-        finger.IsOverUI = IsOverGUI();
+        finger.IsOverUI = World.Pointers.IsOverInterface(touch.Id);
     }
 
     private void Tell(int id, TouchPhase phase, ClickStatus finger)

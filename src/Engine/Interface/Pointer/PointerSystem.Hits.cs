@@ -51,13 +51,15 @@ public sealed partial class PointerSystem
         return false;
     }
 
-    /// <summary>The same for the mouse or a finger.</summary>
-    public bool IsOverInterface(int pointerId = 0)
+    /// <summary>The same for the pointer.</summary>
+    public bool IsOverInterface() => IsOverInterface(World.Input.Position);
+
+    /// <summary>The same for one of the fingers; the mouse is 0, also while no button is held.</summary>
+    public bool IsOverInterface(int pointerId)
     {
-        if (pointerId == 0) return IsOverInterface(World.Input.Position);
         foreach (var touch in World.Input.Touches)
             if (touch.Id == pointerId) return IsOverInterface(touch.Position);
-        return false;
+        return pointerId == 0 && IsOverInterface();
     }
 
     /// <summary>Points of the screen mean nothing to a camera that draws a picture of another size, as for a portrait.</summary>
