@@ -212,8 +212,6 @@ public static class PloughParts
         var right = figure.Object.Transform.Find("figure/body/right arm")!;
         snowman.With<SnowManAttack>(attack =>
         {
-            attack.carrotArm = right;
-            attack.bingArm = left;
             attack.carrot = Weapon(right, GameDefine.CARROT, "toys/carrot", 1.1f, new(0.24f, 0.2f, 0.7f));
             attack.bingzhui = Weapon(left, GameDefine.STICK_NAME, "toys/icicle", 0.55f, new(0.3f, 0.5f, 0.3f));
         });

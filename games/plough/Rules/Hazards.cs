@@ -143,8 +143,6 @@ public sealed class SnowManAttack : Component
     /// <summary>In his hands.</summary>
     public SceneObject carrot = null!, bingzhui = null!;
 
-    public Transform carrotArm = null!, bingArm = null!;
-
     private WeaponData carrotHand = null!, bingHand = null!;
     private bool _hasEmit;
 
@@ -171,16 +169,15 @@ public sealed class SnowManAttack : Component
         if (_hasEmit || Transform.LocalPosition.Z - SceneMgr.ins.carZ >= GameDefine.EMIT_SNOWMAN_DISTANCE) return;
         _hasEmit = true;
         var isCarrot = World.Dice.Range(0, 100) < CarrotShare;
-        Throw(isCarrot ? carrotHand : bingHand, isCarrot ? carrotArm : bingArm, isCarrot ? 1 : -1);
+        Throw(isCarrot ? carrotHand : bingHand, isCarrot ? 1 : -1);
     }
 
-    private void Throw(WeaponData hand, Transform arm, int side)
+    private void Throw(WeaponData hand, int side)
     {
         var weapon = hand.weapon.Transform;
-        var rest = arm.LocalRotation;
-        arm.LocalTurnTo(new Vector3(-150, 0, 0), AimSeconds).OnDone(() =>
+        hand.arm.LocalTurnTo(new Vector3(-150, 0, 0), AimSeconds).OnDone(() =>
         {
-            arm.LocalTurnTo(rest, FlightSeconds);
+            hand.arm.LocalTurnTo(hand.rest, FlightSeconds);
             weapon.JumpTo(Transform.ToWorld(new(side * 0.5f, 0.1f, 3.2f)), 1.5f, FlightSeconds).OnDone(() => takeWeaponDwon(hand));
             weapon.TurnTo(new Vector3(0, 180, 0), FlightSeconds);
         });
@@ -190,20 +187,25 @@ public sealed class SnowManAttack : Component
 /// <summary>Something that leaves a hand and returns to it.</summary>
 public sealed class WeaponData
 {
-    private readonly Transform parent;
     private readonly Vector3 pos;
     private readonly Quaternion rot;
 
     public WeaponData(SceneObject weapon)
     {
         this.weapon = weapon;
-        parent = weapon.Transform.Parent!;
+        arm = weapon.Transform.Parent!;
+        rest = arm.LocalRotation;
         pos = weapon.Transform.LocalPosition;
         rot = weapon.Transform.LocalRotation;
         weapon.Get<Body3D>()!.Kind = BodyKind.Kinematic;
     }
 
     public SceneObject weapon { get; }
+    public Transform arm { get; }
+
+    /// <summary>How the arm hangs when it throws nothing.</summary>
+    public Quaternion rest { get; }
+
     public bool inHand { get; private set; } = true;
 
     public void takeOff()
@@ -215,9 +217,11 @@ public sealed class WeaponData
 
     public void reload()
     {
+        arm.KillTweens();
+        arm.LocalRotation = rest;
         weapon.Transform.KillTweens();
         inHand = true;
-        weapon.Transform.SetParent(parent);
+        weapon.Transform.SetParent(arm);
         weapon.Transform.LocalPosition = pos;
         weapon.Transform.LocalRotation = rot;
     }
