@@ -55,9 +55,10 @@ public static class Strokes
     }
 
     /// <summary>Lays a curve through the points; where two lie far apart, some of its own come between them.</summary>
+    /// <param name="step">How far apart; with 0, none come.</param>
     public static void Round(List<Vector3> points, float step)
     {
-        if (points.Count < 2) return;
+        if (points.Count < 2 || step <= 0) return;
         var after = 2 * points[^1] - points[^2];
         for (var i = points.Count - 2; i >= 0; i--)
         {
