@@ -6,13 +6,13 @@ public sealed class Ball : Component
     /// <summary>Units a second.</summary>
     private const float Speed = 18;
 
-    /// <summary>So many a burning one passes; the next one stops it.</summary>
-    private const int MostBurnt = 9;
-
     /// <summary>The dearer half of a ring of points: the first bubble of a group is worth twice this, each further one this much more.</summary>
     public const int score = 10;
 
     private const float LeanTime = 0.12f;
+
+    /// <summary>Of so many that a burning one still touches, the last one stops it.</summary>
+    public int fireBallLimit = 10;
 
     private ItemKind? kind;
     private Shot? shot;
@@ -195,7 +195,7 @@ public sealed class Ball : Component
             if (Vector3.Distance(ball.Transform.Position with { Z = 0 }, Transform.Position with { Z = 0 }) > creatorBall.Wide) continue;
             // Stones stay, and ice only opens: it still touches them in the next frame.
             if (burnt.Contains(ball)) continue;
-            if (burnt.Count == MostBurnt) return true;
+            if (--fireBallLimit < 1) return true;
             burnt.Add(ball);
             ball.destroy(false);
         }
