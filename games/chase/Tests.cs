@@ -186,6 +186,18 @@ public sealed class ChaseTests : IDisposable
         Assert.Equal((3, 1), (Level.playerHealth, Level.enemyManager.currentKillCount));
     }
 
+    /// <summary>In a tenth of a second a shell flies farther than a car is long.</summary>
+    [Fact]
+    public void AShellJumpsOverNobodyOnASlowMachine()
+    {
+        Begin(8);
+        var car = SendCar(Level.playerController.Transform.Position + new Vector3(0, 4.6f, 0));
+        car.Enabled = false;
+        Level.playerController.Enabled = false;
+        for (var frame = 0; frame < 60 && !car.isDie; frame++) host.World.Device.Worlds.Step(0.1f);
+        Assert.Equal((true, 3), (car.isDie, Level.playerHealth));
+    }
+
     [Fact]
     public void ATankWhoseTargetIsGoneLooksForAnother()
     {

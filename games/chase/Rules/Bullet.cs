@@ -40,10 +40,11 @@ public sealed class Bullet : Component, ITriggerHooks
         hiteffect.Play();
     }
 
-    protected override void OnUpdate()
+    // Each step rather than each frame: in a long frame it would jump over a car.
+    protected override void OnFixedUpdate()
     {
         if (!isShooting) return;
-        var way = speed * Clock.Delta;
+        var way = speed * Clock.FixedStep;
         length += way;
         Transform.Position += dir * way;
         if (length < Longest) return;
