@@ -44,16 +44,17 @@ public sealed class BoxController : Component, ICut, ITouched
         Number.Text = $"{count}";
     }
 
-    /// <summary>Cuts the next rope.</summary>
-    public void GetNeedHideObj()
+    /// <summary>Cuts the next rope, and returns it; null when none is left.</summary>
+    public SceneObject? GetNeedHideObj()
     {
-        if (!needHideObj.TryDequeue(out var rope)) return;
+        if (!needHideObj.TryDequeue(out var rope)) return null;
         rope.SetActive(false);
         Number.Text = Left == 0 ? "" : $"{Left}";
         AudioManager.Instance!.PlaySound(AudioManager.Cut, pitch: pitch *= 1.06f);
         EffectManager.Instance!.PlayYellowRopeBroke(rope.Transform.Position, 0.6f, Transform.Parent);
         Body.PunchTurn(new(0, 0, 4), 0.2f);
         if (Left == 0) Open();
+        return rope;
     }
 
     void ICut.OnCard(CardTrigger card) => GetNeedHideObj();
