@@ -126,6 +126,34 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(0, Vector3.Distance(new(1, 2, 3), toy.Position), 0.0001f);
         Assert.Equal(0, Maths.AngleBetween(0, toy.Euler.Z), 0.001f);
         Assert.Equal(1, toy.LocalScale.X, 0.0001f);
+
+        for (var i = 0; i < 3; i++)
+        {
+            toy.Hop(1, 0.4f);
+            stage.Seconds(0.1f);
+        }
+
+        stage.Seconds(0.5f);
+        Assert.Equal(new(1, 2, 3), toy.Position);
+    }
+
+    [Fact]
+    public void WhatBeginsAnewBeforeItsEndStillEndsWhereItBelongs()
+    {
+        toy.MoveYTo(3, 0.3f);
+        for (var i = 0; i < 5; i++)
+        {
+            toy.ScaleTo(1.5f, 0.3f).PingPong(2);
+            toy.LocalTurnTo(new Vector3(0, 0, 40), 0.3f).PingPong(2);
+            toy.MoveYTo(5, 0.3f).PingPong(2);
+            stage.World.Motion.Sequence().Append(toy.LocalMoveXTo(1, 0.3f).Relative());
+            stage.Seconds(0.1f);
+        }
+
+        stage.Seconds(0.6f);
+        Assert.Equal(Vector3.One, toy.LocalScale);
+        Assert.Equal(0, Maths.AngleBetween(0, toy.Euler.Z), 0.001f);
+        Assert.Equal(new(5, 3, 0), toy.Position);
     }
 
     [Fact]

@@ -139,6 +139,7 @@ public sealed class PlayerMove : Component
         if (!isUpSlope) return;
         isUpSlope = false;
         eulerAngles.X = 0;
+        slopTween?.Kill();
         slopTween = Transform.TurnTo(eulerAngles, PitchTime);
     }
 

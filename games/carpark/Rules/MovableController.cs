@@ -219,7 +219,7 @@ public sealed partial class MovableController : Component, ITriggerHooks
         for (var hop = 0; hop < Hops; hop++)
         {
             if (driver != null) driver.Feel(Mood.Grim, float.MaxValue);
-            collidablePart.JumpTo(collidablePart.Position, HopHeight, HopSeconds);
+            collidablePart.Hop(HopHeight, HopSeconds);
             yield return Wait.Seconds(HopSeconds * 1.2f);
         }
     }

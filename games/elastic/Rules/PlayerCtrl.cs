@@ -179,7 +179,7 @@ public sealed class PlayerCtrl : ComponentSingleton<PlayerCtrl>
         figure.Object.Feel(how);
         if (friend == null) return;
         friend.Object.Feel(how);
-        if (how == Mood.Grin) friend.JumpTo(friend.Position, 0.9f, 0.9f, 2);
+        if (how == Mood.Grin) friend.Hop(0.9f, 0.9f, 2);
     }
 
     /// <summary>The farther it is pulled, the thinner it is and the farther apart are its stripes.</summary>

@@ -96,7 +96,6 @@ public sealed class PeoPleController : Component, ITriggerHooks
 
     private Vector3 pos;
     private Tween? moveAnim;
-    private Tween? hop;
 
     [field: NotStored] public bool isDie { get; private set; }
 
@@ -174,9 +173,7 @@ public sealed class PeoPleController : Component, ITriggerHooks
     /// <summary>A giant has fallen, and the ground shakes.</summary>
     public void Hop()
     {
-        if (isDie) return;
-        hop?.Finish();
-        hop = animation.Transform.LocalMoveYTo(Hopping, HopSeconds).Ease(Ease.QuadOut).PingPong(2);
+        if (!isDie) animation.Transform.LocalMoveYTo(Hopping, HopSeconds).Ease(Ease.QuadOut).PingPong(2);
     }
 
     private void FacePlayer() => Transform.Rotation = Rotation.Towards((World.MainCamera!.Transform.Position - Transform.Position) with { Y = 0 });

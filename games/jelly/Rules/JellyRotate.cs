@@ -3,8 +3,6 @@ namespace DorivUdud;
 /// <summary>The button beside a piece: each press turns it by a quarter.</summary>
 public sealed class JellyRotate : Component, IColliderTouch
 {
-    private Tween? push;
-
     public bool isClick { get; private set; }
 
     /// <summary>The piece lies before it in the same slot.</summary>
@@ -21,8 +19,7 @@ public sealed class JellyRotate : Component, IColliderTouch
     {
         if (!Jelly.isCanRotate) return;
         isClick = true;
-        push?.Finish();
-        push = Transform.ScaleTo(1.1f, 0.1f).PingPong(2);
+        Transform.ScaleTo(1.1f, 0.1f).PingPong(2);
         Jelly.z = (Jelly.z - 90) % 360;
         Jelly.Transform.TurnTo(Rotation.FromEuler(0, 0, Jelly.z), 0.3f);
         DorivUdudManager.Instance!.PlaySFX(JellySound.Turn);

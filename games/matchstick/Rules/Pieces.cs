@@ -130,7 +130,7 @@ namespace BriskHuoChaiRen.Script.Custom
         public void Cheer()
         {
             Object.Feel(Mood.Grin);
-            Transform.JumpTo(Transform.Position, Height, Seconds, Hops);
+            Transform.Hop(Height, Seconds, Hops);
         }
     }
 }

@@ -14,6 +14,6 @@ public sealed class CellarMouse : QuibMono
         if (Root.Any<QuibLevelMgr>()!.curLevel is not SampleQuibLevel level || level.isWin == isGlad) return;
         isGlad = level.isWin;
         Object.Feel(isGlad ? Mood.Grin : Mood.Smile);
-        if (isGlad) Transform.JumpTo(Transform.Position, HopHeight, HopTime * 6, 6);
+        if (isGlad) Transform.Hop(HopHeight, HopTime * 6, 6);
     }
 }

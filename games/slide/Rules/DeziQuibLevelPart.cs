@@ -76,7 +76,7 @@ public sealed class DeziQuibLevelPart : QuibMono
 
     public void RaiseFlag()
     {
-        if (flag != null) flag.JumpTo(flag.Position, 0.8f, 0.45f);
+        if (flag != null) flag.Hop(0.8f, 0.45f);
     }
 
     protected override void OnCreate()

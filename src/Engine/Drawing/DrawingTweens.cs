@@ -17,8 +17,9 @@ public static class DrawingTweens
 
     /// <summary>A value of the renderer's own, laid over those of its materials.</summary>
     public static Tween ValueTo(this Renderer target, string name, Vector4 to, float seconds) =>
-        Tweens.Make(target, t => t.HasValues && t.Values.Has(name) ? t.Values.Get(name) : SharedValue(t, name),
-            (t, v) => t.Values.Set(name, v), to, seconds);
+        target.World.Motion.Start(new ValueTween<(Renderer Who, string Name)>(target, (target, name),
+            static t => t.Who.HasValues && t.Who.Values.Has(t.Name) ? t.Who.Values.Get(t.Name) : SharedValue(t.Who, t.Name),
+            static (t, v) => t.Who.Values.Set(t.Name, v), to, seconds));
 
     public static Tween ValueTo(this Renderer target, string name, float to, float seconds) =>
         target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);
@@ -27,8 +28,8 @@ public static class DrawingTweens
 
     /// <summary>Changes the material for all who share it.</summary>
     public static Tween ValueTo(this Material target, string name, Vector4 to, float seconds) =>
-        World.Current.Motion.Start(new ValueTween<Material>(target, target, t => t.Values.Get(name), (t, v) => t.Values.Set(name, v), to,
-            seconds));
+        World.Current.Motion.Start(new ValueTween<(Material Who, string Name)>(target, (target, name),
+            static t => t.Who.Values.Get(t.Name), static (t, v) => t.Who.Values.Set(t.Name, v), to, seconds));
 
     public static Tween ValueTo(this Material target, string name, float to, float seconds) =>
         target.ValueTo(name, new Vector4(to, 0, 0, 0), seconds);

@@ -45,6 +45,12 @@ public sealed class Sequence : Tween
         foreach (var part in parts) part.Tween.KillFor(target);
     }
 
+    internal override void HandOver(Tween next)
+    {
+        if (!IsUnderWay) return;
+        foreach (var part in parts) part.Tween.HandOver(next);
+    }
+
     internal override bool Has(Tween tween) => base.Has(tween) || parts.Exists(part => part.Tween.Has(tween));
 
     private protected override void Show(float moment, bool callbacks)

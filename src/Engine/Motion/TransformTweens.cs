@@ -8,7 +8,7 @@ public static class TransformTweens
     public static Tween LocalMoveTo(this Transform target, Vector3 to, float seconds) =>
         Tweens.Make(target, static t => new(t.LocalPosition, 0), static (t, v) => t.LocalPosition = v.AsVector3(), new(to, 0), seconds);
 
-    /// <summary>From where it is when the tween begins.</summary>
+    /// <summary>From where it is when the tween begins, or where another of this kind takes it just then.</summary>
     public static Tween MoveBy(this Transform target, Vector3 way, float seconds) => target.LocalMoveTo(way, seconds).Relative();
 
     // One axis each; the other two are free for whoever else moves them.
@@ -43,6 +43,13 @@ public static class TransformTweens
             target.Position = p == 1 ? to : Vector3.Lerp(from, to, p) + new Vector3(0, 4 * height * hop * (1 - hop), 0);
         }, seconds);
     }
+
+    /// <summary>On the spot: however often it is called, it lands where it stood.</summary>
+    public static Tween Hop(this Transform target, float height, float seconds, int hops = 1) => Around(target, SwingTween.Hop, p =>
+    {
+        var hop = p * hops % 1;
+        return new(0, 4 * height * hop * (1 - hop), 0);
+    }, seconds);
 
     /// <summary>Along a way, at an even pace unless told otherwise. To begin where it is, make that the first point.</summary>
     /// <param name="facing">Whether it looks ahead.</param>

@@ -98,8 +98,17 @@ public abstract class Tween : IOperation
     /// <summary>Units a second when it goes by speed, else 0.</summary>
     private protected float Pace { get; private set; }
 
+    private protected bool IsFirstRun => run == 0;
+
+    private protected bool AddsUp => loop == LoopKind.AddUp;
+
     /// <summary>How many whole ways were added up before this run.</summary>
-    private protected int WaysBefore => loop == LoopKind.AddUp ? run : 0;
+    private protected int WaysBefore => AddsUp ? run : 0;
+
+    /// <summary>Goes to and fro, or over and over again, about the place where it begins.</summary>
+    private protected bool ComesBack => runs < 0 ? !AddsUp : loop == LoopKind.PingPong && runs % 2 == 0;
+
+    private protected bool IsUnderWay => isPrepared && IsRunning && !isPaused;
 
     internal EngineObject? Owner => owner;
 
@@ -237,6 +246,9 @@ public abstract class Tween : IOperation
 
     /// <summary>How much of the way is done at a moment of a run; exact at both ends.</summary>
     private protected float ShareAt(float moment) => moment >= Length ? 1 : moment <= 0 ? 0 : formula(moment / Length);
+
+    /// <summary>Tells one that begins now, and moves the same value, where that belongs.</summary>
+    internal virtual void HandOver(Tween next) { }
 
     /// <summary>Reads start values.</summary>
     private protected virtual void Prepare() { }

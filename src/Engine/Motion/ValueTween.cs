@@ -1,11 +1,16 @@
 namespace Engine;
 
 /// <summary>Moves a value of up to four numbers from where it is to where it should be.</summary>
-internal sealed class ValueTween<T>(EngineObject? owner, T target, Func<T, Vector4> read, Action<T, Vector4> write, Vector4 to,
-    float seconds)
+internal class ValueTween<T>(EngineObject? owner, T target, Func<T, Vector4> read, Action<T, Vector4> write, Vector4 to, float seconds)
     : Tween(owner, seconds)
 {
+    private readonly T target = target;
+    private readonly Action<T, Vector4> write = write;
     private Vector4 from;
+
+    /// <summary>Where the value belongs. It begins elsewhere when it is still on its way there.</summary>
+    private Vector4 rest;
+
     private Vector4 end;
 
     internal override float WholeLength
@@ -18,69 +23,51 @@ internal sealed class ValueTween<T>(EngineObject? owner, T target, Func<T, Vecto
         }
     }
 
-    private protected override void Prepare()
+    private protected sealed override void Prepare()
     {
-        from = read(target);
-        end = IsRelative ? from + to : to;
-        if (Pace > 0) Length = Vector4.Distance(from, end) / Pace;
+        from = rest = read(target);
+        // Else whoever begins anew before the end, as a quick finger does, would end beside his place for good.
+        if (IsRelative || ComesBack) World.CurrentOrNone?.Motion.ForAll(this, static (tween, next) => tween.HandOver(next));
+        end = IsRelative ? Sum(rest, to) : to;
+        if (Pace > 0) Length = Distance(from, end) / Pace;
     }
 
-    private protected override void Show(float moment, bool callbacks)
+    private protected sealed override void Show(float moment, bool callbacks)
     {
-        var share = ShareAt(moment);
-        var ways = WaysBefore;
-        write(target, share == 1 && ways == 0 ? end : from + (end - from) * (share + ways));
+        var start = IsFirstRun ? from : rest;
+        var share = ShareAt(moment) + WaysBefore;
+        write(target, share == 1 ? end : Between(start, end, share));
     }
+
+    internal override void HandOver(Tween next)
+    {
+        if (next is not ValueTween<T> other || !IsUnderWay || AddsUp || other.write != write
+            || !EqualityComparer<T>.Default.Equals(other.target, target)) return;
+        if (ComesBack) other.rest = rest;
+        else if (IsRelative || other.ComesBack) other.rest = end;
+    }
+
+    private protected virtual Vector4 Sum(Vector4 start, Vector4 way) => start + way;
+
+    private protected virtual Vector4 Between(Vector4 start, Vector4 end, float share) => start + (end - start) * share;
+
+    private protected virtual float Distance(Vector4 start, Vector4 end) => Vector4.Distance(start, end);
 }
 
 /// <summary>Turns the short way round.</summary>
-internal sealed class TurnTween(Transform target, bool isLocal, Quaternion to, float seconds) : Tween(target, seconds)
+internal sealed class TurnTween(Transform target, bool isLocal, Quaternion to, float seconds)
+    : ValueTween<Transform>(target, target, isLocal ? ReadLocal : Read, isLocal ? WriteLocal : Write, to.AsVector4(), seconds)
 {
-    private Quaternion from;
-    private Quaternion end;
+    private static readonly Func<Transform, Vector4> Read = static target => target.Rotation.AsVector4();
+    private static readonly Func<Transform, Vector4> ReadLocal = static target => target.LocalRotation.AsVector4();
+    private static readonly Action<Transform, Vector4> Write = static (target, turn) => target.Rotation = turn.AsQuaternion();
+    private static readonly Action<Transform, Vector4> WriteLocal = static (target, turn) => target.LocalRotation = turn.AsQuaternion();
 
-    private protected override void Prepare()
-    {
-        from = isLocal ? target.LocalRotation : target.Rotation;
-        end = IsRelative ? Quaternion.Normalize(from * to) : to;
-        if (Pace > 0) Length = Rotation.Angle(from, end) / Pace;
-    }
+    private protected override Vector4 Sum(Vector4 start, Vector4 way) =>
+        Quaternion.Normalize(start.AsQuaternion() * way.AsQuaternion()).AsVector4();
 
-    private protected override void Show(float moment, bool callbacks)
-    {
-        var share = ShareAt(moment) + WaysBefore;
-        var value = share == 1 ? end : Quaternion.Slerp(from, end, share);
-        if (isLocal) target.LocalRotation = value;
-        else target.Rotation = value;
-    }
-}
+    private protected override Vector4 Between(Vector4 start, Vector4 end, float share) =>
+        Quaternion.Slerp(start.AsQuaternion(), end.AsQuaternion(), share).AsVector4();
 
-/// <summary>Swings about what its target is like when it begins, and ends there.</summary>
-internal sealed class SwingTween(Transform target, SwingTween.Value value, Func<float, Vector3> offset, float seconds) : Tween(target, seconds)
-{
-    public static readonly Value Place = new(static target => target.LocalPosition, static (target, place) => target.LocalPosition = place);
-    public static readonly Value Turn = new(static target => target.LocalEuler, static (target, turn) => target.LocalEuler = turn);
-    public static readonly Value Scale = new(static target => target.LocalScale, static (target, scale) => target.LocalScale = scale);
-
-    private Vector3? rest;
-
-    private Value Swings => value;
-
-    public sealed record Value(Func<Transform, Vector3> Read, Action<Transform, Vector3> Write);
-
-    private protected override void Prepare()
-    {
-        // What swings already is not where it belongs: else a quick finger would push it away for good.
-        target.World.Motion.ForAll(this, static (tween, own) =>
-        {
-            if (tween is SwingTween other && other.Owner == own.Owner && other.Swings == own.Swings) own.rest ??= other.rest;
-        });
-        rest ??= value.Read(target);
-    }
-
-    private protected override void Show(float moment, bool callbacks)
-    {
-        var share = ShareAt(moment);
-        value.Write(target, share == 1 ? rest!.Value : rest!.Value + offset(share));
-    }
+    private protected override float Distance(Vector4 start, Vector4 end) => Rotation.Angle(start.AsQuaternion(), end.AsQuaternion());
 }

@@ -10,6 +10,7 @@ public sealed class ButtonScale : Component, IPointerEnter, IPointerExit, IPoint
     public Vector3 hover = new(1.03f), pressed = new(0.97f);
     public float hoverDuration = 0.2f, pressedDuration = 0.2f;
 
+    private Tween? scaling;
     private Vector3 _mScale;
     private bool _mStarted, _isPressed, isOver;
 
@@ -45,6 +46,7 @@ public sealed class ButtonScale : Component, IPointerEnter, IPointerExit, IPoint
             _mScale = tweenTarget.LocalScale;
         }
 
-        tweenTarget.ScaleTo(_mScale * share, seconds).Ease(Ease.QuadInOut).RealTime();
+        scaling?.Kill();
+        scaling = tweenTarget.ScaleTo(_mScale * share, seconds).Ease(Ease.QuadInOut).RealTime();
     }
 }
