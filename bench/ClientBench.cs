@@ -54,7 +54,7 @@ public static class ClientBench
             using (other.Use()) Client.Page.Find("first")!.Build(other, 1);
             other.Step(Stage.UsualFrame);
             other.Close();
-        }, 5) { Milliseconds = 4000 };
+        }, 6) { Milliseconds = 4000 };
 
         void Show()
         {
