@@ -19,6 +19,26 @@ public sealed class InputTests
         Assert.Equal(0, input.Touches.Length);
     }
 
+    /// <summary>A stick has its middle there.</summary>
+    [Fact]
+    public void AFingerThatHadToWaitIsSeenFirstWhereItCameDown()
+    {
+        using var stage = new Stage();
+        var input = stage.World.Input;
+        input.Delay(0.1f);
+        input.PointerDown(new(10, 20));
+        stage.Frames(2);
+        input.PointerMove(new(90, 20));
+        var places = new List<Vector2>();
+        for (var left = 10; left > 0; left--)
+        {
+            stage.Frames();
+            if (input.IsHeld) places.Add(input.Position);
+        }
+
+        Assert.Equal([new(10, 20), new(90, 20)], places.Distinct());
+    }
+
     [Fact]
     public void AMouseThatIsLetGoAndMovesOnWithinAFrameIsNotHeldAnyLonger()
     {

@@ -48,6 +48,7 @@ public sealed class Input
     private string waitingText = "";
     private Vector2 waitingWheel;
     private float delay;
+    private bool hasWaited;
 
     /// <summary>Where the mouse or that finger is, or was last.</summary>
     public Vector2 Position { get; private set; }
@@ -202,16 +203,19 @@ public sealed class Input
         if (delay > 0)
         {
             delay -= seconds;
+            hasWaited = true;
             return;
         }
 
         var taken = 0;
         foreach (var (id, change, position) in waiting)
         {
-            if (!Take(id, change, position)) break;
+            // A finger has gone far meanwhile, but sticks and lines begin where it came down.
+            if ((hasWaited && WentDown && change == Change.Move) || !Take(id, change, position)) break;
             taken++;
         }
 
+        hasWaited = false;
         waiting.RemoveRange(0, taken);
     }
 
