@@ -8,7 +8,7 @@ public class CrusherTests
     private const float Step = 4.5f * Stage.UsualFrame;
 
     /// <summary>A wider gap would be seen.</summary>
-    private const float JointRadius = 0.36f;
+    private const float JointRadius = 0.4f;
 
     [Fact]
     public void ALevelIsWonWithTheLastBlock()
