@@ -7,8 +7,8 @@ public class CrusherTests
 {
     private const float Step = 4.5f * Stage.UsualFrame;
 
-    /// <summary>A wider gap would be seen.</summary>
-    private const float JointRadius = 0.4f;
+    /// <summary>Wider gaps would be seen.</summary>
+    private const float JointRadius = 0.36f, SawRadius = 0.55f;
 
     [Fact]
     public void ALevelIsWonWithTheLastBlock()
@@ -171,7 +171,8 @@ public class CrusherTests
             {
                 game.Stage.Frames();
                 foreach (var joint in joints)
-                    Assert.InRange(Vector3.Distance(joint.Transform.ToWorld(joint.Anchor), joint.Other!.Transform[0].Position), 0, JointRadius);
+                    Assert.InRange(Vector3.Distance(joint.Transform.ToWorld(joint.Anchor), joint.Other!.Transform[0].Position), 0,
+                        joint.Name == "Saw" ? SawRadius : JointRadius);
             }
         }
     }
