@@ -5,9 +5,20 @@ using System.Reflection.Emit;
 namespace Engine.Lua.Binding;
 
 /// <summary>Compiles the other direction: C# delegates and interface methods whose body is a call of a script function.</summary>
-internal static class FunctionCode
+internal sealed class FunctionCode
 {
     private static readonly ConcurrentDictionary<Type, DynamicMethod> Compiled = new(), Listeners = new();
+
+    private readonly ILGenerator il;
+    private readonly LocalBuilder frame, stack, lua;
+
+    private FunctionCode(ILGenerator il)
+    {
+        this.il = il;
+        frame = il.DeclareLocal(typeof(CallFrame));
+        stack = il.DeclareLocal(typeof(nint));
+        lua = il.DeclareLocal(typeof(LuaRuntime));
+    }
 
     /// <summary>Whether nobody waits for a result.</summary>
     public static bool IsListener(Type type) => Listeners.ContainsKey(type) || type.GetMethod("Invoke")?.ReturnType == typeof(void);
@@ -43,21 +54,39 @@ internal static class FunctionCode
     /// <param name="hasSelf">A first argument lies there too.</param>
     public static void Emit(ILGenerator il, ParameterInfo[] parameters, Type returns, bool hasSelf, bool isListener, Action<LocalBuilder> begin)
     {
-        var frame = il.DeclareLocal(typeof(CallFrame));
-        var stack = il.DeclareLocal(typeof(nint));
-        var lua = il.DeclareLocal(typeof(LuaRuntime));
+        var code = new FunctionCode(il);
         var result = returns == typeof(void) ? null : il.DeclareLocal(returns);
+        var changed = parameters.Where(parameter => parameter.ParameterType.IsByRef && !parameter.IsIn).ToArray();
         var end = il.DefineLabel();
         if (isListener) il.BeginExceptionBlock();
-        begin(stack);
-        il.Emit(OpCodes.Stloc, frame);
-        il.Emit(OpCodes.Ldloc, stack);
+        begin(code.stack);
+        il.Emit(OpCodes.Stloc, code.frame);
+        il.Emit(OpCodes.Ldloc, code.stack);
         il.Emit(OpCodes.Brfalse, end);
 
         il.Emit(OpCodes.Ldsfld, typeof(LuaRuntime).GetField(nameof(LuaRuntime.Active), BindingFlags.Static | BindingFlags.NonPublic)!);
-        il.Emit(OpCodes.Stloc, lua);
+        il.Emit(OpCodes.Stloc, code.lua);
         il.BeginExceptionBlock();
+        code.Invoke(parameters, hasSelf, changed.Length + (result is null ? 0 : 1));
+        if (result is not null || changed.Length > 0) code.TakeResults(result, changed);
+        il.BeginFinallyBlock();
+        il.Emit(OpCodes.Ldloca, code.frame);
+        il.Emit(OpCodes.Call, typeof(CallFrame).GetMethod(nameof(CallFrame.Dispose))!);
+        il.EndExceptionBlock();
+        il.MarkLabel(end);
+        if (isListener)
+        {
+            il.BeginCatchBlock(typeof(Exception));
+            il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Report), BindingFlags.Static | BindingFlags.NonPublic)!);
+            il.EndExceptionBlock();
+        }
 
+        if (result is not null) il.Emit(OpCodes.Ldloc, result);
+        il.Emit(OpCodes.Ret);
+    }
+
+    private void Invoke(ParameterInfo[] parameters, bool hasSelf, int results)
+    {
         var arguments = hasSelf ? 1 : 0;
         foreach (var parameter in parameters)
         {
@@ -71,72 +100,57 @@ internal static class FunctionCode
             arguments++;
         }
 
-        var changed = parameters.Where(parameter => parameter.ParameterType.IsByRef && !parameter.IsIn).ToArray();
         il.Emit(OpCodes.Ldloc, lua);
         il.Emit(OpCodes.Ldloc, stack);
         il.Emit(OpCodes.Ldloca, frame);
         il.Emit(OpCodes.Ldc_I4, arguments);
-        il.Emit(OpCodes.Ldc_I4, changed.Length + (result is null ? 0 : 1));
+        il.Emit(OpCodes.Ldc_I4, results);
         il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Invoke), BindingFlags.Instance | BindingFlags.NonPublic)!);
+    }
 
-        // Results are counted from the top.
+    /// <param name="changed">What the function may give another value.</param>
+    private void TakeResults(LocalBuilder? result, ParameterInfo[] changed)
+    {
+        // They are counted from the top.
         var place = -changed.Length;
-        if (result is not null || changed.Length > 0)
+        il.BeginExceptionBlock();
+        if (result is not null)
         {
-            il.BeginExceptionBlock();
-            if (result is not null)
-            {
-                Read(returns, place - 1);
-                il.Emit(OpCodes.Stloc, result);
-            }
-
-            foreach (var parameter in changed)
-            {
-                // What the function says nothing of stays as it is.
-                var unchanged = il.DefineLabel();
-                if (!parameter.IsOut)
-                {
-                    il.Emit(OpCodes.Ldloc, stack);
-                    il.Emit(OpCodes.Ldc_I4, place);
-                    il.Emit(OpCodes.Call, typeof(LuaApi).GetMethod(nameof(LuaApi.TypeOf))!);
-                    il.Emit(OpCodes.Brfalse, unchanged);
-                }
-
-                il.Emit(OpCodes.Ldarg, parameter.Position + 1);
-                Read(Plain(parameter), place++);
-                il.Emit(OpCodes.Stobj, Plain(parameter));
-                il.MarkLabel(unchanged);
-            }
-
-            il.BeginCatchBlock(typeof(Exception));
-            il.Emit(OpCodes.Ldarg_0);
-            il.Emit(OpCodes.Call, typeof(FunctionCode).GetMethod(nameof(Blame))!);
-            il.Emit(OpCodes.Throw);
-            il.EndExceptionBlock();
+            Read(result.LocalType, place - 1);
+            il.Emit(OpCodes.Stloc, result);
         }
 
-        il.BeginFinallyBlock();
-        il.Emit(OpCodes.Ldloca, frame);
-        il.Emit(OpCodes.Call, typeof(CallFrame).GetMethod(nameof(CallFrame.Dispose))!);
+        foreach (var parameter in changed)
+        {
+            // What the function says nothing of stays as it is.
+            var unchanged = il.DefineLabel();
+            if (!parameter.IsOut)
+            {
+                il.Emit(OpCodes.Ldloc, stack);
+                il.Emit(OpCodes.Ldc_I4, place);
+                il.Emit(OpCodes.Call, typeof(LuaApi).GetMethod(nameof(LuaApi.TypeOf))!);
+                il.Emit(OpCodes.Brfalse, unchanged);
+            }
+
+            il.Emit(OpCodes.Ldarg, parameter.Position + 1);
+            Read(Plain(parameter), place++);
+            il.Emit(OpCodes.Stobj, Plain(parameter));
+            il.MarkLabel(unchanged);
+        }
+
+        il.BeginCatchBlock(typeof(Exception));
+        il.Emit(OpCodes.Ldarg_0);
+        il.Emit(OpCodes.Call, typeof(FunctionCode).GetMethod(nameof(Blame))!);
+        il.Emit(OpCodes.Throw);
         il.EndExceptionBlock();
-        il.MarkLabel(end);
-        if (isListener)
-        {
-            il.BeginCatchBlock(typeof(Exception));
-            il.Emit(OpCodes.Call, typeof(LuaRuntime).GetMethod(nameof(LuaRuntime.Report), BindingFlags.Static | BindingFlags.NonPublic)!);
-            il.EndExceptionBlock();
-        }
+    }
 
-        if (result is not null) il.Emit(OpCodes.Ldloc, result);
-        il.Emit(OpCodes.Ret);
-
-        void Read(Type type, int index)
-        {
-            il.Emit(OpCodes.Ldloc, lua);
-            il.Emit(OpCodes.Ldloc, stack);
-            il.Emit(OpCodes.Ldc_I4, index);
-            il.Emit(OpCodes.Call, Marshalling.ReaderOf(type));
-        }
+    private void Read(Type type, int index)
+    {
+        il.Emit(OpCodes.Ldloc, lua);
+        il.Emit(OpCodes.Ldloc, stack);
+        il.Emit(OpCodes.Ldc_I4, index);
+        il.Emit(OpCodes.Call, Marshalling.ReaderOf(type));
     }
 
     private static Type Plain(ParameterInfo parameter) =>
