@@ -29,7 +29,7 @@ public sealed class FootballTests : IDisposable
         Assert.Equal(["Finish True 51"], host.Heard);
     }
 
-    /// <summary>The camera went along with it, over an empty pitch.</summary>
+    /// <summary>The camera would go along with it, over an empty pitch.</summary>
     [Fact]
     public void NobodyLooksAfterABallThatIsLost()
     {

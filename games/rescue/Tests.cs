@@ -231,7 +231,7 @@ public class RescueTests
         Assert.Equal(length, points[count - 1].X);
     }
 
-    /// <summary>He hopped half as far after each line, and hardly at all in the end.</summary>
+    /// <summary>Else he hops half as far after each line, and hardly at all in the end.</summary>
     [Fact]
     public void TheMonkeyIsAsLivelyAfterEachReset()
     {

@@ -348,7 +348,7 @@ public class RigTests
         Assert.True(yoke.Position.Y > 0);
     }
 
-    /// <summary>It hung in the air as if somebody held it.</summary>
+    /// <summary>Else it hangs in the air as if somebody held it.</summary>
     [Fact]
     public void APieceThatTearsOffFalls()
     {

@@ -99,7 +99,7 @@ public class RopeFishTests
         Assert.All(posts, post => Assert.Single(post.linkedHandleList));
     }
 
-    /// <summary>Both posts pulled at it, and it hung between them for good.</summary>
+    /// <summary>Where both posts pull at it, it hangs between them for good.</summary>
     [Fact]
     public void AnEndCanBeTakenOnItsWayBack()
     {

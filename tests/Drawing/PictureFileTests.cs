@@ -24,7 +24,7 @@ public class PictureFileTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1 << 20);
     }
 
-    /// <summary>Each ended the program: pixels that begin far behind the end, and an icon larger than any.</summary>
+    /// <summary>Pixels that begin far behind the end, and an icon larger than any: the library would end the program.</summary>
     [Theory]
     [InlineData("424D3A00000000000000360000FF2800000001000000010000000100180000000000040000000000000000000000000000000000000001020300")]
     [InlineData("0000010001000000000001002000280000001600000028000000401F0000803E000001002000000000000000000000000000000000000000000000000000")]

@@ -35,7 +35,7 @@ public sealed class EventTests : IDisposable
         Assert.Equal(["all", "all", "at b", "5"], heard);
     }
 
-    /// <summary>Each of these once ended the round for all others, or left a function to a dead object.</summary>
+    /// <summary>None of these ends the round for all others, or leaves a function to a dead object.</summary>
     [Fact]
     public void ListenersComeAndGoWhileTheyAreCalled()
     {

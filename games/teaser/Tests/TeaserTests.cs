@@ -357,7 +357,7 @@ public class TeaserTests
         game.Stage.Until(() => world.Find("Btn_Com") != null, 10, "its result");
     }
 
-    /// <summary>Whichever picture it comes in: the tick of before solved the new question in the last one.</summary>
+    /// <summary>Whichever picture it comes in, also the last one of the tick.</summary>
     [Fact]
     public void AQuestionThatBeginsAnewDuringItsTickIsOpen()
     {
@@ -391,7 +391,7 @@ public class TeaserTests
         }
     }
 
-    /// <summary>It kept it under other keys.</summary>
+    /// <summary>Its keys are other ones.</summary>
     [Fact]
     public void WhatAnEarlierVersionHasKeptIsThere()
     {
@@ -421,7 +421,7 @@ public class TeaserTests
         game.Stage.Until(() => dark.IsActive, 5, "a wink");
     }
 
-    /// <summary>Between its home and the target it hung in the air, and nothing else could be moved.</summary>
+    /// <summary>Else it hangs in the air between its home and the target, and nothing else can be moved.</summary>
     [Fact]
     public void WhatIsCaughtOnItsWayHomeCanStillBeTheAnswer()
     {
@@ -431,7 +431,7 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
-    /// <summary>It leapt behind the camera, and nobody could reach it any more.</summary>
+    /// <summary>Else it leaps behind the camera, where nobody can reach it.</summary>
     [Fact]
     public void WhoeverHoldsTheAnswerWhileAnotherOneIsJudgedCanStillGiveIt()
     {
@@ -444,7 +444,7 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
-    /// <summary>Each line was right for one pair only, and wrong pairs had taken them.</summary>
+    /// <summary>Wrong pairs must not take away the lines of right ones.</summary>
     [Fact]
     public void PairsThatBelongTogetherAreRightWhateverWasTriedBefore()
     {
@@ -485,7 +485,7 @@ public class TeaserTests
         }
     }
 
-    /// <summary>Out of the window, where a mouse goes with its button down, or behind the signs: it was gone for good.</summary>
+    /// <summary>Out of the window, where a mouse goes with its button down, or behind the signs.</summary>
     [Fact]
     public void WhatIsDraggedAwayStaysInReach()
     {
@@ -496,7 +496,7 @@ public class TeaserTests
         Assert.True(place is { X: > 0, Y: < 1100 }, $"It lies at {place}.");
     }
 
-    /// <summary>Each time it came a step nearer, until it was behind one's back.</summary>
+    /// <summary>It must not come a step nearer each time, until it is behind one's back.</summary>
     [Fact]
     public void WhatIsWeighedAgainAndAgainStaysInReach()
     {
@@ -512,7 +512,7 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the end");
     }
 
-    /// <summary>It slid back onto the scales by itself.</summary>
+    /// <summary>It must not slide back onto the scales by itself.</summary>
     [Fact]
     public void WhatIsTakenOffTheScalesAtOnceStaysWhereItIsPut()
     {
