@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Text;
 
 namespace Engine;
 
@@ -42,8 +41,6 @@ public static class OwnFile
         new(mode == FileMode.Open && access == FileAccess.Read ? Read(path) : Write(path), mode, access, share, buffer);
 
     public static StreamReader OpenText(string path) => new(OpenRead(path));
-
-    public static StreamWriter CreateText(string path) => new(Create(path), new UTF8Encoding(false));
 
     public static void Delete(string path) => File.Delete(Write(path));
 
