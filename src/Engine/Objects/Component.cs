@@ -117,6 +117,19 @@ public abstract class Component : EngineObject
     internal void CallDestroy() => OnDestroy();
     internal void CallParentChanged() => OnParentChanged();
 
+    /// <summary>Makes one of these calls. What it fails at is logged, and keeps no other component from going on.</summary>
+    internal void Guard(Action<Component> call)
+    {
+        try
+        {
+            call(this);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+
     /// <summary>For the tool that builds content.</summary>
     public void Author() => OnAuthored();
 

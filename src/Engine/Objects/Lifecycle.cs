@@ -141,15 +141,7 @@ internal static class Lifecycle
     {
         component.State |= Component.States.Created;
         component.CreationNumber = world.NextNumber();
-        if (!component.Shape.HasCreate) return;
-        try
-        {
-            component.CallCreate();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, component);
-        }
+        if (component.Shape.HasCreate) component.Guard(static component => component.CallCreate());
     }
 
     private static void TurnOn(World world, Component component)
@@ -159,17 +151,8 @@ internal static class Lifecycle
         if (shape.HasEnable)
         {
             component.State |= Component.States.Enabling;
-            try
-            {
-                component.CallEnable();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, component);
-            }
-
+            component.Guard(static component => component.CallEnable());
             component.State &= ~Component.States.Enabling;
-
             if (!component.State.HasFlag(Component.States.Enabled)) return;
         }
 
@@ -187,14 +170,7 @@ internal static class Lifecycle
     {
         component.State &= ~Component.States.Enabled;
         world.Leave(component);
-        try
-        {
-            component.CallDisable();
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, component);
-        }
+        component.Guard(static component => component.CallDisable());
     }
 
     private static void PutToSleep(SceneObject place)
@@ -227,18 +203,7 @@ internal static class Lifecycle
         for (var i = from; i < dying.Count; i++) world.Routines.Halt(dying[i]);
         world.Routines.EndHalted();
         for (var i = from; i < dying.Count; i++)
-        {
-            var component = dying[i];
-            if (!component.State.HasFlag(Component.States.Created)) continue;
-            try
-            {
-                component.CallDestroy();
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, component);
-            }
-        }
+            if (dying[i].State.HasFlag(Component.States.Created)) dying[i].Guard(static component => component.CallDestroy());
     }
 
     private static void Bury(SceneObject place)

@@ -103,14 +103,7 @@ public sealed partial class World
     internal void Show(Component component)
     {
         changes.Add(component);
-        try
-        {
-            component.CallChanged(always: true);
-        }
-        catch (Exception error)
-        {
-            Log.Exception(error, component);
-        }
+        component.Guard(static component => component.CallChanged(always: true));
     }
 
     internal void AwaitStart(Component component) => awaitingStart.Add(component);
@@ -179,18 +172,7 @@ public sealed partial class World
             {
                 if ((component.State & (Component.States.Enabled | Component.States.Started)) != Component.States.Enabled) continue;
                 component.State |= Component.States.Started;
-                if (component.Shape.HasStart)
-                {
-                    try
-                    {
-                        component.CallStart();
-                    }
-                    catch (Exception error)
-                    {
-                        Log.Exception(error, component);
-                    }
-                }
-
+                if (component.Shape.HasStart) component.Guard(static component => component.CallStart());
                 if (component.State.HasFlag(Component.States.Enabled)) Join(component);
             }
 
