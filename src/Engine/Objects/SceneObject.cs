@@ -130,6 +130,24 @@ public sealed partial class SceneObject : EngineObject
 
     public override void DestroyNow() => Lifecycle.Destroy(this);
 
+    /// <summary>Tells all of its components that have such hooks, disabled ones as well. One that fails keeps no other from hearing.</summary>
+    internal void Tell<THooks>(Action<THooks> call) where THooks : class
+    {
+        if (IsDestroyed) return;
+        foreach (var part in Components)
+        {
+            if (part is not THooks hooks || part.IsDestroyed) continue;
+            try
+            {
+                call(hooks);
+            }
+            catch (Exception error)
+            {
+                Log.Exception(error, part);
+            }
+        }
+    }
+
     internal void Append(Component component)
     {
         if (PartCount == Parts.Length) Array.Resize(ref Parts, Math.Max(4, PartCount * 2));

@@ -59,32 +59,15 @@ public sealed partial class Emitter
 
     internal void TellHits()
     {
-        if (isInTrigger) Tell(Object, static hooks => hooks.OnParticleInTrigger());
+        if (isInTrigger) Object.Tell<IParticleHooks>(static hooks => hooks.OnParticleInTrigger());
         isInTrigger = false;
         if (met is not { Count: > 0 }) return;
         SceneObject[] all = [.. met];
         met.Clear();
         foreach (var other in all)
         {
-            Tell(Object, hooks => hooks.OnParticleHit(other));
-            Tell(other, hooks => hooks.OnParticleHit(Object));
-        }
-    }
-
-    private static void Tell(SceneObject place, Action<IParticleHooks> call)
-    {
-        if (place.IsDestroyed) return;
-        foreach (var part in place.Components)
-        {
-            if (part is not IParticleHooks hooks || part.IsDestroyed) continue;
-            try
-            {
-                call(hooks);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, part);
-            }
+            Object.Tell<IParticleHooks>(hooks => hooks.OnParticleHit(other));
+            other.Tell<IParticleHooks>(hooks => hooks.OnParticleHit(Object));
         }
     }
 }

@@ -125,19 +125,7 @@ public abstract partial class PhysicsSpace
         foreach (var joint in broken)
         {
             if (joint.IsDestroyed) continue;
-            foreach (var component in joint.Object.Components)
-            {
-                if (component is not IJointHooks hooks || component.IsDestroyed) continue;
-                try
-                {
-                    hooks.OnJointBreak(joint);
-                }
-                catch (Exception error)
-                {
-                    Log.Exception(error, component);
-                }
-            }
-
+            joint.Object.Tell<IJointHooks>(hooks => hooks.OnJointBreak(joint));
             joint.DestroyNow();
         }
 

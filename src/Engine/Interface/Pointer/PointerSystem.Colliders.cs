@@ -59,21 +59,8 @@ public sealed partial class PointerSystem
         return found;
     }
 
-    /// <summary>Disabled components hear it as well.</summary>
     private static void Tell(SceneObject? target, Action<IColliderTouch> call)
     {
-        if (!IsThere(target)) return;
-        foreach (var part in target.Components)
-        {
-            if (part is not IColliderTouch touch || part.IsDestroyed) continue;
-            try
-            {
-                call(touch);
-            }
-            catch (Exception error)
-            {
-                Log.Exception(error, part);
-            }
-        }
+        if (IsThere(target)) target.Tell(call);
     }
 }
