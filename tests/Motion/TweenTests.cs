@@ -157,6 +157,16 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void WhoHopsOnALongWayDoesNotLeapToItsEnd()
+    {
+        toy.LocalMoveTo(new(10, 0, 0), 10).Ease(Ease.Linear);
+        stage.Seconds(1);
+        toy.MoveBy(new(0, 1, 0), 0.2f).PingPong(2);
+        stage.Seconds(0.2f);
+        Assert.Equal(1, toy.Position.X, 0.1f);
+    }
+
+    [Fact]
     public void KillingKeepsTheValueAndSaysNothing()
     {
         var tween = toy.MoveXTo(10, 1).OnDone(() => heard.Add("done"));

@@ -110,6 +110,9 @@ public abstract class Tween : IOperation
 
     private protected bool IsUnderWay => isPrepared && IsRunning && !isPaused;
 
+    /// <summary>Seconds until the end of the last run.</summary>
+    private protected float Left => runs < 0 ? float.PositiveInfinity : Length * (runs - run) - time;
+
     internal EngineObject? Owner => owner;
 
     /// <summary>Everything from the first moment of the delay to the end of the last run.</summary>
