@@ -6,6 +6,9 @@ public static class RecoilLevels
     /// <summary>From here on it is night.</summary>
     private const int FirstNight = 6;
 
+    /// <summary>What the way out says stands at the lower edge.</summary>
+    private const float AboveTheWayOut = 150;
+
     private static readonly Plan[] Plans =
     [
         new("Shoot to fly", "Tap to shoot", ["attic", "rose room", "mint room"], house => house.Gun(-2, 4.6f, -27)
@@ -80,7 +83,7 @@ public static class RecoilLevels
             light.Surroundings.ShadowStrength = 0.5f;
             light.Surroundings.ShadowDistance = 40;
         });
-        root.Signs(plan.Goal, plan.Hint);
+        root.Signs(plan.Goal, plan.Hint).Object.Get<GameSigns>()!.HintHeight = AboveTheWayOut;
         plan.Build(new(root, plan.Rooms, plan.IsWide));
     }));
 
