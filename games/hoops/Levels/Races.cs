@@ -30,9 +30,9 @@ internal sealed record Race(string Name, string Hint, float Seconds, int Rate, p
     [
         new("One small hop", "Tap near the top of the bounce", 5, 25, "StandingHoop 7.3", "StandingHoop 7.3", "StandingHoop 7.3"),
         new("Up and down", "The hoop comes to you", 4.5f, 30, "StandingHoop 7.3", "BackboardUpDown 6.2", "BackboardUpDown 6.2"),
-        new("Near and far", "Higher when it is further", 1.8f, 45, "BackboardFrontBack 6.8", "BackboardFrontBack 6.8", "BackboardFrontBack 6.8"),
-        new("Sorry, closed", "The same spot twice", 1.8f, 50, "StandingHoop 7.1 glass", "StandingHoop 6.8", "StandingHoop 6.9 glass"),
-        new("Nodding", "Wait until it looks at you", 3, 55, "BackboardRotateLR 6.2", "BackboardRotateLR 6.2", "BackboardRotateLR 6.2"),
+        new("Near and far", "Higher when it is further", 0.4f, 50, "BackboardFrontBack 6.8", "BackboardFrontBack 6.8", "BackboardFrontBack 6.8"),
+        new("Sorry, closed", "The same spot twice", 0.4f, 50, "StandingHoop 7.1 glass", "StandingHoop 6.8", "StandingHoop 6.9 glass"),
+        new("Nodding", "Wait until it looks at you", 0.4f, 40, "BackboardRotateLR 6.2", "BackboardRotateLR 6.2", "BackboardRotateLR 6.2"),
         new("Three to a round", "A hit brings the next cup", 1.6f, 70, "Turntable 6.2", "LiftCup 6.2", "Turntable 6.2"),
         new("Too high", "Throw low first", 0.4f, 50, "Backboard_With_StackBox 0 01", "Turntable 6.2", "Backboard_With_StackBox 0 111"),
         new("Better not... do", "One box does it all", 0.4f, 50,
