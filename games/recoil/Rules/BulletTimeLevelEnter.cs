@@ -163,8 +163,8 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
         enemyList.Remove(enemy);
         foreach (var board in boardList.ToArray())
             if (!enemyList.Exists(other => other.Transform.Position.Y > board.Transform.Position.Y)) board.ChangeBoardType();
+        GameSigns.HideHint(World, forGood: enemyList.Count == 0);
         if (enemyList.Count > 0) return;
-        GameSigns.HideHint(World, forGood: true);
         clearTrans.SetActive(true);
         CallLater(() => clearTrans.SetActive(false), ClearTime);
         HideLocate();
