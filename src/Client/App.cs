@@ -21,7 +21,7 @@ internal static class App
     public static int Run(string[] args)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        if (args is ["--help"] or ["-h"])
+        if (args.Any(static word => word is "--help" or "-h"))
         {
             Console.WriteLine(Options.Help);
             return 0;

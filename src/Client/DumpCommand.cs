@@ -22,7 +22,9 @@ internal static class DumpCommand
             return 0;
         }
 
-        var asset = bundle.Find<EngineObject>(names.FirstOrDefault(bundle.AssetNames[0]));
+        var wanted = names.FirstOrDefault(bundle.AssetNames[0]);
+        if (!bundle.AssetNames.Contains(wanted)) throw new ArgumentException($"There is no '{wanted}' in {place}.");
+        var asset = bundle.Find<EngineObject>(wanted);
         if (asset == null) return 1;
         Console.Write(AssetText.Of(asset, assets));
         return 0;

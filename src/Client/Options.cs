@@ -50,7 +50,10 @@ internal sealed record Options
         var options = new Options();
         for (var i = 0; i < args.Length; i++)
         {
-            string Value() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[i - 1]} needs a value.");
+            // The next option is none: it would become the name of a folder or a picture.
+            string Value() => ++i < args.Length && args[i] is not "" && !args[i].StartsWith("--", StringComparison.Ordinal)
+                ? args[i]
+                : throw new ArgumentException($"{args[i - 1]} needs a value.");
             int Number() => int.TryParse(Value(), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
                 ? number
                 : throw new ArgumentException($"'{args[i]}' is no number.");
