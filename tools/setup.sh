@@ -124,6 +124,7 @@ publish() {
   local name=${1//\%/%25}
   name=${name//;/%3B}
   name=${name//\'/%27}
+  echo "Compiling it for players takes a minute or two ..." >&2
   dotnet publish src/Client -c Release --use-current-runtime --self-contained -v q -nologo -o "$name"
   rm -rf "$1/content"
   cp -r artifacts/content "$1/content"
