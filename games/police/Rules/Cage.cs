@@ -15,7 +15,7 @@ public sealed class Cage : Component
     /// <summary>Lights up red and blue in turn.</summary>
     public Image Siren = null!;
 
-    protected override void OnUpdate() => Siren.Color = Clock.Time % 0.5f < 0.25f ? Red : Blue;
+    protected override void OnUpdate() => Siren.Color = (Clock.Time % 0.5f < 0.25f ? Red : Blue).Fade(Siren.Opacity);
 
     public void FallOver(Transform place)
     {
