@@ -246,9 +246,9 @@ public sealed class StaticPool
         var all = GetInstance().m_mapInstance;
         if (all.TryGetValue(typeof(T), out var known)) return (T)known;
         var made = new T();
-        // It is known before it is read: what it reads may ask for it.
-        all[typeof(T)] = made;
+        // One that fails here is read again by the next who asks.
         made.Parse();
+        all[typeof(T)] = made;
         return made;
     }
 
@@ -340,8 +340,8 @@ public sealed class DataPool
     {
         if (Instance.m_mapInstance.TryGetValue(typeof(T), out var known)) return (T)known;
         var made = new T();
-        Instance.m_mapInstance[typeof(T)] = made;
         made.Init();
+        Instance.m_mapInstance[typeof(T)] = made;
         if (made is ISerializableData stored)
         {
             Instance.m_serializables.Add(stored);
