@@ -9,7 +9,14 @@ namespace KeshPuzzlewick.Plugins.Corvid.XodaCore.ExSQLite;
 /// </summary>
 public sealed class SQLite
 {
-    public const int SQLITE_OK = raw.SQLITE_OK, SQLITE_ROW = raw.SQLITE_ROW, SQLITE_DONE = raw.SQLITE_DONE, SQLITE_OPEN_READONLY = raw.SQLITE_OPEN_READONLY;
+    public const int SQLITE_OPEN_READONLY = raw.SQLITE_OPEN_READONLY;
+
+    // What its calls answer.
+    public const int SQLITE_OK = 0, SQLITE_ERROR = 1, SQLITE_INTERNAL = 2, SQLITE_PERM = 3, SQLITE_ABORT = 4, SQLITE_BUSY = 5, SQLITE_LOCKED = 6,
+        SQLITE_NOMEM = 7, SQLITE_READONLY = 8, SQLITE_INTERRUPT = 9, SQLITE_IOERR = 10, SQLITE_CORRUPT = 11, SQLITE_NOTFOUND = 12, SQLITE_FULL = 13,
+        SQLITE_CANTOPEN = 14, SQLITE_PROTOCOL = 15, SQLITE_EMPTY = 16, SQLITE_SCHEMA = 17, SQLITE_TOOBIG = 18, SQLITE_CONSTRAINT = 19,
+        SQLITE_MISMATCH = 20, SQLITE_MISUSE = 21, SQLITE_NOLFS = 22, SQLITE_AUTH = 23, SQLITE_FORMAT = 24, SQLITE_RANGE = 25, SQLITE_NOTADB = 26,
+        SQLITE_ROW = 100, SQLITE_DONE = 101;
 
     private static readonly PerGame<Dictionary<string, SQLite>> All = new(() => []);
 
