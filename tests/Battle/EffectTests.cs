@@ -234,8 +234,9 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(0, Assert.Single(painter.Places.ToArray()).X.Y);
     }
 
+    /// <summary>It is dark already when he is lit.</summary>
     [Fact]
-    public void AnEffectThatEndsInTheLightIsNotBrightForEver()
+    public void AnEffectIsAsBrightAsWhoHasItAndNotForEver()
     {
         using var _ = battle.Use();
         Zuz.Base.Config.EnableDimEffect = true;
@@ -243,8 +244,13 @@ public sealed class EffectTests : IDisposable
         var effect = battle.Stage.World.Create<Emitter>("Sleep");
         var plane = player.dimPlaneRenderer!;
         plane.SetBattlePlayer(player);
-        player.lightTargetsSet.Add(1);
-        plane.AddDimObject(new() { roleId = 1, rootObj = effect.Object, dimSortingLayerName = DimPlaneRenderer.LitLayer, dimPlaneRenderer = plane });
+        plane.AddDimObject(new() { roleId = 2, rootObj = effect.Object, dimSortingLayerName = DimPlaneRenderer.LitLayer, dimPlaneRenderer = plane });
+        foreach (var id in new uint[] { 1, 2 })
+        {
+            new EpisodeDim { player = player, dimRenderer = plane, operation = EpisodeDim.Operation.Light, targetIdList = [id] }.Play(false);
+            battle.Stage.Frames(30);
+        }
+
         Assert.Equal(DimPlaneRenderer.LitLayer, player.World.Drawing.SortingLayers[effect.SortingLayer]);
 
         plane.RemoveDimObject(effect.Object);

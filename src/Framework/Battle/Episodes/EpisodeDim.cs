@@ -37,6 +37,9 @@ public class EpisodeDim : Episode
             player!.lightTargetsSet.Add(id);
             SetHighLightCard(id);
         }
+
+        // When it is dark already no fade begins that would lift their effects.
+        dimRenderer.ResetSortingLayer(false);
     }
 
     public void SetTargetsDim(bool bImmediately)
