@@ -115,18 +115,19 @@ public class PillarTests
         }
     }
 
-    /// <summary>By the seconds between the last throw and the landing.</summary>
+    /// <summary>By the seconds between the last throw and the landing, also when he jumps in between.</summary>
     [Theory]
+    [InlineData(0.45f, 1, true)]
     [InlineData(0.1f, 4)]
     [InlineData(0.2f, 3)]
     [InlineData(0.3f, 2)]
     [InlineData(0.45f, 1)]
     [InlineData(0.6f, 0)]
-    public void TheLaterTheThrowTheHigherTheJump(float seconds, int grade)
+    public void TheLaterTheThrowTheHigherTheJump(float seconds, int grade, bool isResting = false)
     {
         using var host = Start(1, out var thrower);
         host.Stage.Until(() => thrower.Ball.istan);
-        host.Stage.Until(() => !thrower.Ball.istan);
+        host.Stage.Until(() => thrower.Ball.istan == isResting);
         Throw(host, thrower, 20);
         host.Stage.Seconds(seconds - Stage.UsualFrame);
         thrower.Ball.Transform.Position = thrower._arrdao[thrower.chanum - 1].Transform.Position with { X = 1.5f };

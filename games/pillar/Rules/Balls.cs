@@ -40,6 +40,7 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     public SceneObject douBaoff = null!;
 
     private float zhux, istinetime, chadaotime;
+    private int iancha = -1;
     private bool isflag;
 
     public SceneObject Look => qiutype ? ball1 : ball2;
@@ -56,12 +57,12 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     /// <summary>High jumps in a row.</summary>
     public int chahca { get; private set; }
 
-    /// <summary>Knives since the last jump.</summary>
+    /// <summary>Knives since the last jump. The time until the landing counts from the last one.</summary>
     public int Liancha
     {
-        get;
-        set => (field, chadaotime) = (value, 0);
-    } = -1;
+        get => iancha;
+        set => (iancha, chadaotime) = (value, 0);
+    }
 
     public void Onset(float chuzhi)
     {
@@ -169,7 +170,7 @@ public sealed class BallScr : PillarPart, ITriggerHooks
     {
         if (zhux > 0) JumpAsPlayer();
         else JumpAsRival();
-        Liancha = 0;
+        iancha = 0;
     }
 
     private void JumpAsPlayer()
