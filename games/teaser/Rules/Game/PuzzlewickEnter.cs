@@ -42,13 +42,13 @@ public sealed class PuzzlewickEnter : GameEntry<PuzzlewickEnter>
 
     public void ResetThing() => _list.ForEach(thing => thing.SetActive(true));
 
-    /// <summary>Whoever speaks none of the four is greeted in Chinese.</summary>
+    /// <summary>Whoever speaks none of the four is greeted in English, as on the home screen.</summary>
     private static LanguageType LanguageOf(string language) => language switch
     {
-        "English" => LanguageType.en_us,
+        "Chinese" or "ChineseSimplified" or "ChineseTraditional" => LanguageType.zh_cn,
         "Spanish" => LanguageType.es_es,
         "Portuguese" => LanguageType.pt_pt,
-        _ => LanguageType.zh_cn,
+        _ => LanguageType.en_us,
     };
 }
 
