@@ -88,10 +88,12 @@ public class BattleCutsceneNarration : TappedCutscene
         {
             flows &= (script.style & AnimationStyle.FadeIn) == 0;
             if (flows && (posy.Count == 0 || alpha.Count == 0)) yield break;
-            for (timeElapsed = 0; timeElapsed <= MathF.Max(posy.Length, alpha.Length); timeElapsed += Clock.Delta)
+            for (timeElapsed = 0;; timeElapsed += Clock.Delta)
             {
                 text.Opacity = alpha.At(timeElapsed);
                 if (flows) text.Rectangle.AnchoredPosition = text.Rectangle.AnchoredPosition with { Y = posy.At(timeElapsed) };
+                // Only now: it ends where the curves do, however few pictures there are.
+                if (timeElapsed > MathF.Max(posy.Length, alpha.Length)) break;
                 yield return null;
             }
         }
