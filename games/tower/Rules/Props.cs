@@ -13,13 +13,19 @@ public abstract class JaroNodeRopePropBase : QuibMono, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        var joint = other.Get<JaroNodeRopePoint>();
-        var beam = other.Get<JaroNodeRopeLine>();
-        if (isUsed || joint == null && beam == null || joint is { type: not EPointType.Normal }) return;
-        isUsed = true;
-        Act(joint != null ? joint : beam!.m_endPoint!);
+        var joint = Touching<JaroNodeRopePoint>(other);
+        var beam = Touching<JaroNodeRopeLine>(other);
+        if (joint == null && beam == null || joint is { type: not EPointType.Normal }) return;
+        if (!isUsed)
+        {
+            isUsed = true;
+            Act(joint != null ? joint : beam!.m_endPoint!);
+        }
+
         Object.SetActive(false);
     }
+
+    protected virtual T? Touching<T>(Collider other) where T : Component => other.Get<T>();
 
     /// <param name="touched">The joint that touched it, or that the beam leads to.</param>
     protected abstract void Act(JaroNodeRopePoint touched);
@@ -126,6 +132,9 @@ public sealed class JaroNodeRopePropLightning : JaroNodeRopePropBase
 /// <summary>Half of the way is done: the tower stands firm.</summary>
 public sealed class JaroNodeRopeFinishLine : JaroNodeRopePropBase
 {
+    /// <summary>Any part of them will do.</summary>
+    protected override T? Touching<T>(Collider other) where T : class => other.GetAbove<T>();
+
     protected override void Act(JaroNodeRopePoint touched)
     {
         Player.FixAllNode(0.1f);
