@@ -15,6 +15,8 @@ public sealed class HarmAddQiQiu : Component, IContactHooks
     protected override void OnEnable()
     {
         Transform.LocalScale = new(0.01f);
+        // It may have been hidden on its way.
+        Transform.LocalPosition = Transform.LocalPosition with { Y = 0 };
         StartRoutine(DelayTime());
     }
 
