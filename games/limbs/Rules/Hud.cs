@@ -75,7 +75,7 @@ public sealed class AudioController : Component
 
         yield return Wait.Seconds(delayPlaying);
         audioSource.Play();
-        yield return Wait.Seconds(audioSource.Sound!.Seconds);
+        yield return Wait.Seconds(audioSource.Sound == null ? 0 : audioSource.Sound.Seconds);
         Object.Destroy();
     }
 }
