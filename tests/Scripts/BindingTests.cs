@@ -217,6 +217,9 @@ public sealed class BindingTests : IDisposable
         var table = lua.NewTable();
         Assert.Same(table.As<IPet>(), table.As<IPet>());
         Assert.Equal(0, table.As<IPet>().Ask("a missing function does nothing"));
+        // A download must not count as finished when its script could not keep it.
+        var sink = ((LuaTable)lua.Run("return { OnDataStream = function() error 'disk full' end }")[0]!).As<Zuz.Base.DownloadHandler>();
+        Assert.Throws<LuaException>(() => sink.OnDataStream(null!, [], 0));
     }
 
     [Fact]

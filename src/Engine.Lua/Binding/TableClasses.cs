@@ -40,7 +40,8 @@ internal static class TableClasses
                     | MethodAttributes.HideBySig,
                 method.ReturnType, [.. parameters.Select(parameter => parameter.ParameterType)]);
             var il = body.GetILGenerator();
-            FunctionCode.Emit(il, parameters, method.ReturnType, true, method.ReturnType == typeof(void), stack =>
+            var isListener = method.ReturnType == typeof(void) && !method.IsDefined(typeof(TellsFailureAttribute));
+            FunctionCode.Emit(il, parameters, method.ReturnType, true, isListener, stack =>
             {
                 il.Emit(OpCodes.Ldarg_0);
                 il.Emit(OpCodes.Ldstr, method.Name);

@@ -63,7 +63,8 @@ public class Task(string url, string path, DownloadHandler handler, uint id, lon
 /// </summary>
 public interface DownloadHandler
 {
-    /// <summary>The next bytes of the body. The buffer is used again after the call.</summary>
+    /// <summary>The next bytes of the body. The buffer is used again after the call. Whoever cannot keep them fails, and so does the download.</summary>
+    [TellsFailure]
     void OnDataStream(Task task, byte[] data, int length);
 
     void OnFinished(Task task);
