@@ -171,16 +171,28 @@ public sealed class PlayingTests : IDisposable
     public void WhoSkipsAtTheFirstWordOfADialogueSeesNoMoreOfIt()
     {
         using var _ = battle.Use();
-        var template = new SceneObject("Dialogue", typeof(BattleCutsceneDialog));
-        var line = new SceneObject("Line", typeof(Text), typeof(Zuz.UI.LocalizationText));
-        line.Transform.SetParent(template.Transform);
-        template.Get<BattleCutsceneDialog>()!.shotList = [new() { scripts = [line.Get<Text>()] }];
-        battle.Player.SetupPreludeCutscene("");
-        ((EpisodeCutscene)battle.Player.prelude[0]).prefab = template;
+        Speak();
         BattleEvent.OnBattleDialog = _ => battle.Player.Stop();
         battle.Player.Play();
         battle.Stage.Frames(2);
         Assert.Null(battle.Stage.World.Find<BattleCutsceneDialog>());
+    }
+
+    /// <summary>A script takes it away, or lets the battle begin anew.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void ADialogueThatIsGoneTakesNoTaps(bool playsAnew, int dialogues)
+    {
+        using var _ = battle.Use();
+        var input = battle.Player.hub!.input = battle.Stage.World.Create<BattleInput>("Input");
+        Speak();
+        battle.Player.Play();
+        battle.Stage.Frames(2);
+        if (playsAnew) battle.Player.Play();
+        else battle.Stage.World.Find<BattleCutsceneDialog>()!.Object.DestroyNow();
+        battle.Stage.Frames(2);
+        Assert.Equal((dialogues, dialogues), (battle.Stage.World.FindAll<BattleCutsceneDialog>().Length, input.clickHandlers.Count));
     }
 
     /// <summary>Scripts give them in turn: the next dialogue would get those of this one.</summary>
@@ -527,5 +539,16 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal((0, 0), (bubbles.Transform.ChildCount, bubbles.dynamicBubbles.Count));
         battle.Stage.Frames();
         Assert.Equal(["PlayBegin", "PlayEnd"], heard);
+    }
+
+    /// <summary>The battle begins with somebody who says a word.</summary>
+    private void Speak()
+    {
+        var template = new SceneObject("Dialogue", typeof(BattleCutsceneDialog));
+        var line = new SceneObject("Line", typeof(Text), typeof(Zuz.UI.LocalizationText));
+        line.Transform.SetParent(template.Transform);
+        template.Get<BattleCutsceneDialog>()!.shotList = [new() { scripts = [line.Get<Text>()] }];
+        battle.Player.SetupPreludeCutscene("");
+        ((EpisodeCutscene)battle.Player.prelude[0]).prefab = template;
     }
 }

@@ -11,6 +11,7 @@ public class EpisodeCutscene : AssetEpisode
 
     public override void Play(bool main)
     {
+        Stop();
         if (prefab == null || player == null || player.hub == null) return;
         var hub = player.hub;
         var made = hub.World.Instantiate(prefab, hub.Transform);
@@ -40,16 +41,14 @@ public class EpisodeCutscene : AssetEpisode
 
     public override bool IsPlaying()
     {
-        if (cutscene == null) return false;
-        if (cutscene.IsPlaying()) return true;
+        if (cutscene != null && cutscene.IsPlaying()) return true;
         End();
         return false;
     }
 
     public override void Stop()
     {
-        if (cutscene == null) return;
-        cutscene.Stop();
+        if (cutscene != null) cutscene.Stop();
         End();
     }
 
@@ -70,10 +69,11 @@ public class EpisodeCutscene : AssetEpisode
         base.Clear();
     }
 
+    /// <summary>A script may have taken it away already. It would go on taking all taps.</summary>
     private void End()
     {
         if (input != null) cutscene!.ReleaseInput(input);
-        cutscene!.Object.Destroy();
+        if (cutscene != null) cutscene.Object.Destroy();
         cutscene = null;
         input = null;
     }
