@@ -145,6 +145,13 @@ public sealed class LayoutTests : CanvasRoom
         Assert.Equal(0, wheel.GetCurIndex());
         Stage.Seconds(3);
         Assert.Equal((wheel.nextAngle, wheel.nextAngle), (wheel.globleAngle, wheel.tempAngle));
+
+        // In the very frame in which it arrives.
+        wheel.SetIndex(1);
+        Stage.Until(() => MathF.Abs(wheel.nextAngle - wheel.tempAngle) < 0.05f);
+        var before = wheel.nextAngle;
+        wheel.SetIndex(2);
+        Assert.Equal(before - 90, wheel.nextAngle);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public class CircleGroup : Component
     /// <summary>Turns the shorter way.</summary>
     public void SetIndex(int index)
     {
-        if (IsTurning) OnSiteImmejiately();
+        OnSiteImmejiately();
         var wanted = rotaAngle * index;
         if (wanted > 180) wanted -= 360;
         nextAngle -= Half(Half(globleAngle) + wanted);
