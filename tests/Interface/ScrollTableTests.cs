@@ -118,7 +118,10 @@ public sealed class ScrollTableTests : IDisposable
     public void AListThatIsFilledBeforeItIsSeenOpensWhereItWasSentAndDoesNotSayThatItIsEmpty()
     {
         list.emptyItem = stage.World.Create("Nothing here");
+        lua.Run("UI.UiExtend.ScrollRectTable.onScrollToComplete = function() told = true end");
         list.ScrollTo(2);
+        ScrollRectTable.onScrollToComplete = null;
+        Assert.True(lua.Get<bool>("told"));
         Fill(20);
         Assert.False(list.emptyItem.IsActive);
         stage.Frames(2);

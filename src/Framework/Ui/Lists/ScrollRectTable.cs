@@ -197,16 +197,8 @@ public partial class ScrollRectTable : Component
     public void ScrollTo(int index)
     {
         index = Math.Max(index, 0);
-        if (!mStarted)
-        {
-            firstWanted = index;
-            return;
-        }
-
-        var place = beginPosition;
-        if (columns == 0) place.X -= Step.X * index;
-        else place.Y += (padding.Y + Step.Y * (index / columns)) * (IsGoingUp ? -1 : 1);
-        if (columns >= 0) MoveTo(place);
+        if (mStarted) GoTo(index);
+        else firstWanted = index;
         onScrollToComplete?.ToListener<Action>()();
     }
 
@@ -359,7 +351,7 @@ public partial class ScrollRectTable : Component
         SetRangeSymbol(recordCount);
         Scroll(0, true);
         CheckShowEmpty();
-        if (firstWanted > 0) ScrollTo(firstWanted);
+        if (firstWanted > 0) GoTo(firstWanted);
     }
 
     protected override void OnUpdate()
@@ -392,6 +384,14 @@ public partial class ScrollRectTable : Component
         var size = moveContainer.Size;
         if (size.X != laidSize.X) givenSize.X = size.X;
         if (size.Y != laidSize.Y) givenSize.Y = size.Y;
+    }
+
+    private void GoTo(int index)
+    {
+        var place = beginPosition;
+        if (columns == 0) place.X -= Step.X * index;
+        else place.Y += (padding.Y + Step.Y * (index / columns)) * (IsGoingUp ? -1 : 1);
+        if (columns >= 0) MoveTo(place);
     }
 
     private void MoveTo(Vector2 place)
