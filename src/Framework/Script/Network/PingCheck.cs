@@ -27,6 +27,8 @@ public class PingCheck : Component
     public void Active(string ip)
     {
         IPAddress = ip;
+        // Scripts call it each time their page is shown, and the last measurement has only rested.
+        StopRoutines();
         StartRoutine(CheckPing(), rests: true);
     }
 
