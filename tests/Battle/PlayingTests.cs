@@ -496,6 +496,26 @@ public sealed class PlayingTests : IDisposable
         Assert.False(dialog.IsPlaying());
     }
 
+    [Fact]
+    public void AStoryThatAScriptBeginsAnewWhileItIsToldGoesOn()
+    {
+        using var _ = battle.Use();
+        var line = battle.Stage.World.Create<Text>("Line");
+        line.Content = "Once upon a time";
+        line.Object.Add<Zuz.UI.LocalizationText>();
+        var dialog = battle.Stage.World.Create<BattleCutsceneDialog>("Dialogue");
+        dialog.shotList = [new() { scripts = [line] }];
+        BattleEvent.OnBattleDialog = _ =>
+        {
+            BattleEvent.OnBattleDialog = null;
+            dialog.Stop();
+            dialog.Play();
+        };
+        dialog.Play();
+        battle.Stage.Frames(2);
+        Assert.True(dialog.IsPlaying());
+    }
+
     /// <summary>Its routines end with that.</summary>
     [Fact]
     public void WhatIsHiddenWithItsStageHangsNowhereWhenItComesBack()

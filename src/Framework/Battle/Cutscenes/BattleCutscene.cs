@@ -1,4 +1,5 @@
 using System.Collections;
+using Zuz.Base;
 using Zuz.Common;
 
 namespace Zuz.Battle;
@@ -34,22 +35,7 @@ public class BattleCutscene : Component
     }
 
     /// <summary>It ends also when something fails on the way: the battle waits for it.</summary>
-    protected void Begin(IEnumerator story, Action end)
-    {
-        StartRoutine(Steps());
-
-        IEnumerator Steps()
-        {
-            try
-            {
-                yield return story;
-            }
-            finally
-            {
-                end();
-            }
-        }
-    }
+    protected void Begin(IEnumerator story, Action end) => StartRoutine(Steps.Guard(story, _ => end()));
 
     /// <summary>Tells the scripts which line is shown.</summary>
     protected static void Report(Text text)
