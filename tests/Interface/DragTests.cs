@@ -168,6 +168,7 @@ public sealed class DragTests : CanvasRoom
     [Fact]
     public void OfTwoFingersOnAnItemTheFirstThatMovesCarriesIt()
     {
+        items[0].Object.Add<UIEventPass>();
         var input = Stage.World.Input;
         var places = new[] { Middle - new Vector2(200, 0), Middle - new Vector2(180, 0) };
         for (var id = 0; id < 2; id++) input.PointerDown(places[id], id);

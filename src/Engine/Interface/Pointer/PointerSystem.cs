@@ -151,12 +151,12 @@ public sealed partial class PointerSystem : WorldSystem
         if (pointer.IsDragging) Send<IDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
-    /// <summary>Whether something is for one finger, and another one has it.</summary>
+    /// <summary>Whether something is for one finger, and another one has it. Of two that lie on it, the first that moves will.</summary>
     private bool IsTaken(SceneObject? target, PointerEvent by)
     {
         if (target is null || Nearest<IOneFinger>(target) != target) return false;
         foreach (var pointer in pointers)
-            if (pointer != by && (pointer.Pressed == target || (pointer.IsDragging && pointer.Dragged == target))) return true;
+            if (pointer != by && (pointer.IsDragging ? pointer.Dragged == target : pointer.Pressed == target && by.Pressed != target)) return true;
         return false;
     }
 
