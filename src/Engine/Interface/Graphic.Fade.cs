@@ -11,6 +11,8 @@ public abstract partial class Graphic
     /// <summary>Moves the tint to a colour, in seconds that no time scale changes.</summary>
     public void FadeTo(Color tint, float seconds)
     {
+        // Controls show their state again with every other change: it would come ever more slowly.
+        if (isFading && seconds > 0 && seconds == fadeTime && tint == fadeTo) return;
         fadeFrom = Tint;
         fadeTo = tint;
         fadeTime = seconds;
