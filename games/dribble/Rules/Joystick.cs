@@ -12,15 +12,15 @@ public sealed class Joystick : Component, IOneFinger, IPointerDown, IDrag, IPoin
     public Rectangle? Ring, Knob;
 
     private readonly float mScreenRatio = 1;
-    private bool mIsTouching;
     private Vector2 mTouchPos, mTouchDir;
     private float mStrength;
 
     private static LevelBehaviour Level => WorldManager.Instance!.Level;
 
+    private bool mIsTouching => World.Pointers.On(this) is not null;
+
     void IPointerDown.OnPointerDown(PointerEvent pointer)
     {
-        mIsTouching = true;
         mTouchPos = pointer.Position;
         mTouchDir = default;
         mStrength = 0;
@@ -47,8 +47,6 @@ public sealed class Joystick : Component, IOneFinger, IPointerDown, IDrag, IPoin
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
-        if (!mIsTouching) return;
-        mIsTouching = false;
         mStrength = Math.Clamp(((pointer.Position - mTouchPos) / mScreenRatio).Length() / mRingRadius, 0, 1);
         Level.OnJoystickUp(mTouchDir, mStrength);
         if (Ring != null) Ring.Object.SetActive(false);
@@ -58,8 +56,6 @@ public sealed class Joystick : Component, IOneFinger, IPointerDown, IDrag, IPoin
     {
         if (mIsTouching) Level.OnJoystickDirChanged(mTouchDir, mStrength);
     }
-
-    protected override void OnDisable() => mIsTouching = false;
 
     private void Show(Vector2 finger)
     {

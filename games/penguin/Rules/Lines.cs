@@ -1,12 +1,12 @@
 namespace PenguinTrail;
 
 /// <summary>The part of the screen that is drawn on. The line appears a little higher, so that no finger hides it.</summary>
-public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IPointerUp
+public sealed class DrawingFrame : Component, IOneFinger, IPointerDown
 {
     /// <summary>Where one touches, and where the line appears for it.</summary>
     public Rectangle touchTrans = null!, paintTrans = null!;
 
-    private PointerEvent? finger;
+    private PointerEvent? finger => World.Pointers.On(this);
 
     public bool IsTouchOverFrame => finger is not null && touchTrans.ContainsScreenPoint(finger.Position, touchTrans.PointerCamera);
 
@@ -27,11 +27,7 @@ public sealed class DrawingFrame : Component, IOneFinger, IPointerDown, IPointer
     /// <summary>Below the finger itself; the origin when it is outside.</summary>
     public Vector3 GetWorldPosForTouch() => IsTouchOverFrame ? World.MainCamera!.ScreenToWorld(new(finger!.Position, 0)) with { Z = 0 } : default;
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer) => finger = pointer;
-
-    void IPointerUp.OnPointerUp(PointerEvent pointer) => finger = null;
-
-    protected override void OnDisable() => finger = null;
+    void IPointerDown.OnPointerDown(PointerEvent pointer) { }
 }
 
 /// <summary>There is the line that is drawn, and the one before it until a new one begins.</summary>

@@ -6,7 +6,7 @@ namespace DiviveZeri.JaroPinPuzzle;
 /// A place on the screen that follows something of the level, and can be touched in its stead. It is made as a part of what it follows, and
 /// moves over to the interface.
 /// </summary>
-public sealed class UI3D : QuibMono, IOneFinger, IPointerClick, IPointerDown, IPointerUp
+public sealed class UI3D : QuibMono, IOneFinger, IPointerClick, IPointerDown
 {
     private Transform? preParent;
     private Canvas? canvas;
@@ -22,7 +22,7 @@ public sealed class UI3D : QuibMono, IOneFinger, IPointerClick, IPointerDown, IP
     public bool isClicking => ped is not null;
 
     /// <summary>The finger on it.</summary>
-    public PointerEvent? ped { get; private set; }
+    public PointerEvent? ped => World.Pointers.On(this);
 
     public Action<PointerEvent>? onPointerClick;
 
@@ -54,12 +54,7 @@ public sealed class UI3D : QuibMono, IOneFinger, IPointerClick, IPointerDown, IP
 
     void IPointerClick.OnPointerClick(PointerEvent pointer) => onPointerClick.Tell(pointer);
 
-    void IPointerDown.OnPointerDown(PointerEvent pointer) => ped = pointer;
-
-    void IPointerUp.OnPointerUp(PointerEvent pointer) => ped = null;
-
-    /// <summary>It would not hear the finger go.</summary>
-    protected override void OnDisable() => ped = null;
+    void IPointerDown.OnPointerDown(PointerEvent pointer) { }
 
     protected override void OnUpdate()
     {

@@ -32,6 +32,16 @@ public sealed partial class PointerSystem : WorldSystem
         return null;
     }
 
+    /// <summary>The finger that holds a component, of several the last one. What is hidden hears of no release, but has none here.</summary>
+    /// <param name="part">An <see cref="IPointerDown"/>, though it may do nothing there.</param>
+    public PointerEvent? On(Component part)
+    {
+        var last = default(PointerEvent);
+        foreach (var pointer in pointers)
+            if (part.IsActive && pointer.Pressed == part.Object && !(last?.PressTime > pointer.PressTime)) last = pointer;
+        return last;
+    }
+
     internal void Add(Raycaster raycaster) => raycasters.Add(raycaster);
 
     internal void Remove(Raycaster raycaster) => raycasters.Remove(raycaster);
@@ -178,6 +188,7 @@ public sealed partial class PointerSystem : WorldSystem
     {
         pointer.IsWaiting = false;
         Send<IPointerUp>(pointer.Pressed, pointer, static (handler, pointer) => handler.OnPointerUp(pointer));
+        pointer.Pressed = null;
         var target = pointer.ClickTarget;
         // Of two fingers on a panel that closes, the first one counts.
         if (!isCanceled && pointer.CanClick && IsThere(target) && !World.IsEnding(target) && Nearest<IPointerClick>(pointer.Hit.Object) == target)
@@ -194,7 +205,6 @@ public sealed partial class PointerSystem : WorldSystem
             Send<IEndDrag>(pointer.Dragged, pointer, static (handler, pointer) => handler.OnEndDrag(pointer));
         }
 
-        pointer.Pressed = null;
         pointer.ClickTarget = null;
         pointer.Dragged = null;
         pointer.IsDragging = false;

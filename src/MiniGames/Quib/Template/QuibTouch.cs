@@ -12,33 +12,19 @@ public abstract class QuibTouch<TSelf> : QuibMonoSingleton<TSelf>, IPointerDown,
     /// <summary>Hears each move as a share of the screen.</summary>
     public Action<Vector2>? onDrag;
 
-    /// <summary>One that was down before, and counts again when the last one goes.</summary>
-    private PointerEvent? other;
+    /// <summary>Of those that are down the one that came last.</summary>
+    public PointerEvent? ped => World.Pointers.On(this);
 
-    /// <summary>The finger that came down last, as long as one is down.</summary>
-    public PointerEvent? ped { get; private set; }
-
-    void IPointerDown.OnPointerDown(PointerEvent pointer)
-    {
-        other = ped;
-        ped = pointer;
-        onPointerDown.Tell();
-    }
+    void IPointerDown.OnPointerDown(PointerEvent pointer) => onPointerDown.Tell();
 
     void IPointerUp.OnPointerUp(PointerEvent pointer)
     {
-        if (pointer == other) other = null;
-        if (ped != pointer) return;
-        if (other is null) onPointerUp.Tell();
-        ped = other;
-        other = null;
+        // The others go on.
+        if (!World.Pointers.All.Any(other => other != pointer && other.Pressed == Object)) onPointerUp.Tell();
     }
 
     void IDrag.OnDrag(PointerEvent pointer)
     {
         if (ped == pointer) onDrag.Tell(pointer.Movement / World.Device.ScreenSize);
     }
-
-    /// <summary>It would not hear the finger go.</summary>
-    protected override void OnDisable() => ped = other = null;
 }
