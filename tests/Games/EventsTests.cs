@@ -53,7 +53,7 @@ public sealed class EventsTests
         own.Object.DestroyNow();
         lent.Object.DestroyNow();
         events[1].Raise();
-        Assert.Equal((1, 1), (own.Rung, heard.Count));
+        Assert.Equal((1, 1, 0), (own.Rung, heard.Count, events[1].Count));
     }
 
     [Fact]

@@ -206,12 +206,6 @@ public sealed class PushBox : Component
         EventManager.Instance.AddListener(EventDefine.Win, OnGameEnd);
     }
 
-    protected override void OnDestroy()
-    {
-        EventManager.Instance.RemoveListener(EventDefine.Defeat, OnGameEnd);
-        EventManager.Instance.RemoveListener(EventDefine.Win, OnGameEnd);
-    }
-
     protected override void OnLateUpdate()
     {
         if (canMove) return;

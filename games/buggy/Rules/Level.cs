@@ -84,12 +84,6 @@ public sealed class Level : BaseEntity
 
     protected override void OnCreate() => EventManager.Instance.AddListener(EventDefine.Start, OnStartGame);
 
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventManager.Instance.RemoveListener(EventDefine.Start, OnStartGame);
-    }
-
     private void Put(SceneObject runner, Vector3 place)
     {
         runner.Transform.SetParent(Transform);

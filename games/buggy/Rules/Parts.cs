@@ -247,6 +247,4 @@ public sealed class Collectable : Landmark<Player>
         downgrade.SetActive(false);
         EventManager.Instance.AddListener<PlayerCollectable>(EventDefine.TriggerCollectable, CheckParticleEffect);
     }
-
-    protected override void OnDestroy() => EventManager.Instance.RemoveListener<PlayerCollectable>(EventDefine.TriggerCollectable, CheckParticleEffect);
 }

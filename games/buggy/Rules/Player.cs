@@ -269,12 +269,6 @@ public sealed class Player : Component
         EventManager.Instance.AddListener(EventDefine.Reset, OnReset);
     }
 
-    protected override void OnDestroy()
-    {
-        EventManager.Instance.RemoveListener(EventDefine.Start, OnStartGame);
-        EventManager.Instance.RemoveListener(EventDefine.Reset, OnReset);
-    }
-
     protected override void OnUpdate()
     {
         if (IsPlaying) _playerMove.OnUpdate(this);

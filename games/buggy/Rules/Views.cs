@@ -77,12 +77,6 @@ public sealed class GameEndView : Component
         EventManager.Instance.AddListener(EventDefine.Win, OnWin);
     }
 
-    protected override void OnDestroy()
-    {
-        EventManager.Instance.RemoveListener(EventDefine.Defeat, OnDefeat);
-        EventManager.Instance.RemoveListener(EventDefine.Win, OnWin);
-    }
-
     private void Show(int type)
     {
         if (type != EndType) return;

@@ -131,7 +131,5 @@ public sealed class PlayerController : Component
 
     protected override void OnStart() => Global.eventManager!.AddEventListener<Character>(EventName.WaitForInput, OnWaitForInput);
 
-    protected override void OnDestroy() => Global.eventManager?.RemoveEventListener<Character>(EventName.WaitForInput, OnWaitForInput);
-
     private void OnWaitForInput(Character target) => Global.eventManager?.DispatchEvent(EventName.ShowUIInput, ikCtrl, target.ikCtrl!);
 }

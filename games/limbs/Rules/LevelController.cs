@@ -46,8 +46,6 @@ public sealed class LevelController : Component
         speed = director.Speed;
     }
 
-    protected override void OnDestroy() => Global.eventManager?.RemoveEventListener<Character, Character>(EventName.HitCharacter, OnCharacterHit);
-
     private void OnCharacterHit(Character attacker, Character defenser)
     {
         Resume();

@@ -95,7 +95,5 @@ namespace BriskHuoChaiRen.Script.Line
             SetSimulated(false);
             Events.AddEvent(MainManager.StartEvent, GameStart);
         }
-
-        protected override void OnDestroy() => Events.RemoveEvent(MainManager.StartEvent, GameStart);
     }
 }

@@ -61,12 +61,6 @@ public sealed class Level : BriskLevel<Level>
         Game.PlayMusic(Game.Audios.GameBGM);
     }
 
-    protected override void OnDestroy()
-    {
-        Events.RemoveEvent(MainManager.StartEvent, LevelStart);
-        base.OnDestroy();
-    }
-
     private void Daojishi()
     {
         if (!Game.LevelIsOver && _levelStruct.CountDown > 0)

@@ -85,7 +85,6 @@ namespace BriskHuoChaiRen.Script.Custom
 
         protected override void OnDestroy()
         {
-            Events.RemoveEvent(MainManager.StartEvent, StartSpawn);
             foreach (var bullet in temps) bullet.Destroy();
         }
 
@@ -171,8 +170,6 @@ namespace BriskHuoChaiRen.Script.GameStart
             if (sustain && MainManager.Instance!.GameStart) _rigidbody2D.Velocity = new(Velocity, 0);
         }
 
-        protected override void OnDestroy() => Events.RemoveEvent(MainManager.StartEvent, _StartSimulated);
-
         private void _StartSimulated()
         {
             _rigidbody2D.Enabled = bSimulatedWhenStart;
@@ -190,8 +187,6 @@ namespace BriskHuoChaiRen.Script.GameStart
         }
 
         protected override void OnCreate() => Events.AddEvent(MainManager.StartEvent, PlayAnimation);
-
-        protected override void OnDestroy() => Events.RemoveEvent(MainManager.StartEvent, PlayAnimation);
     }
 }
 

@@ -317,7 +317,6 @@ namespace zezoraridadadude.Level
 
         protected override void OnDestroy()
         {
-            EventManager.RemoveEvent<float>("YearsChanged", ChangeRender);
             if (RunLevel.Instance is var level && level != null) level.EnemyHome.Remove(Transform);
         }
 

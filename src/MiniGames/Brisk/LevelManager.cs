@@ -27,6 +27,4 @@ public abstract class LevelManager<T> : Component where T : LevelManager<T>
         Initialize();
         GameEvents.AddEvent(BriskLevel.EndEvent, End);
     }
-
-    protected override void OnDestroy() => GameEvents.RemoveEvent(BriskLevel.EndEvent, End);
 }

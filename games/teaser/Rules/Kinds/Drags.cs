@@ -18,13 +18,6 @@ public abstract class TargetLevel : TitledLevel
         Bus.Instance.AddListener<Info>(EventDefine.RESTART_TARGET_MOVE, OnTargetLeave);
     }
 
-    protected override void OnDestroy()
-    {
-        Bus.Existing?.RemoveListener<Info>(EventDefine.ONTARGET, OnTarget);
-        Bus.Existing?.RemoveListener<Info>(EventDefine.RESTART_TARGET_MOVE, OnTargetLeave);
-        base.OnDestroy();
-    }
-
     protected virtual void OnTarget(Info info) { }
 
     protected virtual void OnTargetLeave(Info info) { }

@@ -52,19 +52,6 @@ public sealed class ConnectLevelBehavior0 : TitledLevel, IColliderTouch
         }
     }
 
-    protected override void OnDestroy()
-    {
-        if (Bus.Existing is { } bus)
-        {
-            bus.RemoveListener<ConnectInfo>(EventDefine.STARTCONNECT, OnItemMouseDown);
-            bus.RemoveListener<Vector3>(EventDefine.ONCONNECT, OnItemMouseDrag);
-            bus.RemoveListener<ConnectInfo>(EventDefine.OVERCONNECT, OnItemMouseOver);
-            bus.RemoveListener(EventDefine.ENDCONNECT, OnItemMouseUp);
-        }
-
-        base.OnDestroy();
-    }
-
     void IColliderTouch.OnTouchUp() => OnItemMouseUp();
 
     private void OnItemMouseDown(ConnectInfo info)

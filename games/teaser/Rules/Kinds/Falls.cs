@@ -168,12 +168,6 @@ public sealed class EatLevelBehavior0 : TitledLevel
             };
     }
 
-    protected override void OnDestroy()
-    {
-        Bus.Existing?.RemoveListener(EventDefine.EAT_MAINITEM_END, OnEatEnd);
-        base.OnDestroy();
-    }
-
     private void OnEatEnd()
     {
         // Nobody is told of a mistake any more.

@@ -173,12 +173,6 @@ public sealed class FindLevelBehavior0 : FindLevelBehavior1
         Bus.Instance.AddListener(EventDefine.SHOW_HINT, ShowHint);
     }
 
-    protected override void OnDestroy()
-    {
-        Bus.Existing?.RemoveListener(EventDefine.SHOW_HINT, ShowHint);
-        base.OnDestroy();
-    }
-
     protected override void OnUpdate()
     {
         if (timer2 >= HintSeconds) return;

@@ -17,8 +17,6 @@ public abstract class SpokenPanel : TeaserPanel
         Bus.Instance.AddListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, RefreshI18n);
     }
 
-    protected override void OnDestroy() => Bus.Existing?.RemoveListener<LanguageType>(EventDefine.CHANGE_LANGUAGE, RefreshI18n);
-
     /// <summary>Texts of one name, each with its number.</summary>
     protected void WriteAll(string name, Func<int, string> text)
     {

@@ -46,8 +46,6 @@ public sealed class TopBarPanel : TeaserPanel
         Img_Money.Transform.KillTweens();
         Img_Money.Transform.PunchScale(new(0.25f), 0.25f, 3);
     }
-
-    protected override void OnDestroy() => Bus.Existing?.RemoveListener(EventDefine.MONEY_GET, GetMoneyAni);
 }
 
 /// <summary>In Chinese a title has a picture of its own.</summary>

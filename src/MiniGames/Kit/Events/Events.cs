@@ -56,18 +56,21 @@ public sealed class Listeners(Changes changes = Changes.Later)
 
     private long last;
 
-    public int Count => all.Length;
+    /// <summary>Nobody has to leave before he is destroyed.</summary>
+    private Listener[] Living => Array.Exists(all, static one => one.IsGone) ? all = Array.FindAll(all, static one => !one.IsGone) : all;
+
+    public int Count => Living.Length;
 
     /// <summary>What all of them are, if there is any; functions of scripts are of every kind.</summary>
-    public Type? Kind => Array.Find(all, one => one.Call.Target is not LuaFunction)?.Call.GetType();
+    public Type? Kind => Array.Find(Living, one => one.Call.Target is not LuaFunction)?.Call.GetType();
 
     /// <param name="owner">Whom it belongs to; otherwise the object whose method it is.</param>
     /// <param name="besideOwn">Whether all of one owner are called together.</param>
     public void Add(Delegate call, object? owner = null, bool besideOwn = false)
     {
         var added = new Listener(call, owner ?? call.Target, ++last);
-        var own = besideOwn ? Array.FindLastIndex(all, one => one.Owner == added.Owner) : -1;
-        var place = own < 0 ? all.Length : own + 1;
+        var own = besideOwn ? Array.FindLastIndex(Living, one => one.Owner == added.Owner) : -1;
+        var place = own < 0 ? Count : own + 1;
         all = [.. all[..place], added, .. all[place..]];
     }
 
@@ -147,6 +150,8 @@ public sealed class Listeners(Changes changes = Changes.Later)
         public readonly object? Owner = owner;
         public readonly long Number = number;
         public bool HasLeft;
+
+        public bool IsGone => Owner is EngineObject { IsDestroyed: true };
     }
 
     public struct Calls<TCall>(Round round) where TCall : Delegate
@@ -175,7 +180,7 @@ public sealed class Listeners(Changes changes = Changes.Later)
             while (next < all.Length)
             {
                 var one = all[next++];
-                if (one.Owner is not EngineObject { IsDestroyed: true } && (!one.HasLeft || from.changes == Changes.Later)) return true;
+                if (!one.IsGone && (!one.HasLeft || from.changes == Changes.Later)) return true;
             }
 
             return false;
