@@ -117,21 +117,18 @@ public sealed class ScaleComp(ComponentMgr owner) : BaseComponent(owner)
     {
         if (!Enable || timer == scaleTime) return;
         timer += Owner.Clock.Delta;
-        if (timer >= scaleTime)
+        var hasEnded = timer >= scaleTime;
+        var isTold = hasEnded && (isLoop || curCount >= maxCount);
+        if (isTold && !isLoop) timer = scaleTime;
+        else if (hasEnded)
         {
-            var isOver = !isLoop && curCount >= maxCount;
-            if (isOver) timer = scaleTime;
-            else
-            {
-                (fromScale, toScale, timer) = (toScale, fromScale, 0);
-                if (!isLoop) curCount++;
-            }
-
-            if (isOver || isLoop) callBack.Tell();
-            if (Owner.IsDestroyed) return;
+            (fromScale, toScale, timer) = (toScale, fromScale, 0);
+            if (!isLoop) curCount++;
         }
 
         Scale();
+        // Last: whoever hears it may stop it or take its object away.
+        if (isTold) callBack.Tell();
     }
 }
 
