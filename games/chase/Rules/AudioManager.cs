@@ -8,8 +8,18 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     /// <summary>Each plays one sound and is removed when that is over.</summary>
     private readonly List<SoundSource> soundAudioList = [];
 
-    private SoundSource? bkMusic;
     private float soundValue = 1;
+
+    /// <summary>Its own, or the song that comes with a quarter.</summary>
+    public SoundSource? bkMusic
+    {
+        get;
+        set
+        {
+            field = value;
+            if (field != null) field.Volume = CarChaseEnter.bgmVolume;
+        }
+    }
 
     public float BKValue { get; private set; } = 1;
 
@@ -17,7 +27,6 @@ public sealed class AudioManager : SingletonBehaviour<AudioManager>
     {
         base.OnCreate();
         bkMusic = Get<SoundSource>();
-        if (bkMusic != null) bkMusic.Volume = CarChaseEnter.bgmVolume;
     }
 
     public Sound? GetSoundClipByName(string name) => aduioClipList.Find(clip => clip.Name == name);

@@ -84,6 +84,7 @@ public sealed class MapMoveManager : Component
         blocks.Clear();
         if (quarter != null) quarter.Object.Destroy();
         quarter = chosen;
+        if (quarter.GetBelow<SoundSource>() is { } song) AudioManager.Instance!.bkMusic = song;
         foreach (var lamps in World.FindAll<Headlight>(inactive: true)) lamps.Object.SetActive(quarter.isDark);
         if (World.Find<GameSigns>() is var signs && signs != null)
         {
