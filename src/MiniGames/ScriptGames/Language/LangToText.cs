@@ -13,9 +13,10 @@ public class LangToText : Component
     {
         s_text = Get<Text>();
         var text = GameSchemeProxy.Lang.Get(ID, GameSchemeProxy.Lang.GetUseLang(), "");
-        if (text == "") return;
+        // A host without such a table leaves what is written there.
+        if (string.IsNullOrEmpty(text)) return;
         Log.Debug($"Lang@{ID}@{text}");
-        if (s_text != null) s_text.Content = text ?? "";
-        else if (Get<TextRenderer>() is { } sign) sign.Text = text ?? "";
+        if (s_text != null) s_text.Content = text;
+        else if (Get<TextRenderer>() is { } sign) sign.Text = text;
     }
 }
