@@ -42,6 +42,7 @@ public sealed class DoorController : Component
     /// <summary>Before the labels look up their words.</summary>
     protected override void OnCreate()
     {
+        isRandom |= m_DoorType == DoorType.Random;
         var look = isRandom ? World.Dice.Range(0, Enum.GetValues<DoorType>().Length - 1) : (int)m_DoorType - 1;
         Show(spriteRendererGreen, textGreen, Green, imagesGreen[look], imageNameGreen[look]);
         Show(spriteRendererRed, textRed, Red, imagesRed[look], imageNameRed[look]);
