@@ -1,4 +1,5 @@
 using System.Collections;
+using UI;
 
 namespace Zuz.Battle;
 
@@ -85,7 +86,7 @@ public class BattleCutsceneDialog : TappedCutscene
         text.Content = "";
         try
         {
-            for (var i = 1; i <= whole.Length && !CheckInput(true); i++)
+            for (var shown = 0; shown < whole.Length && !CheckInput(true);)
             {
                 while (elapsed < textSpeed && !CheckInput(false))
                 {
@@ -93,8 +94,9 @@ public class BattleCutsceneDialog : TappedCutscene
                     elapsed += Clock.Delta;
                 }
 
-                elapsed = 0;
-                text.Content = whole[..i];
+                elapsed = MathF.Max(0, elapsed - textSpeed);
+                shown = TypeWriter.EndOfLetter(text, whole, shown);
+                text.Content = whole[..shown];
             }
         }
         finally

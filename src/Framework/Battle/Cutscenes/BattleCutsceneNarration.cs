@@ -1,4 +1,5 @@
 using System.Collections;
+using UI;
 
 namespace Zuz.Battle;
 
@@ -102,10 +103,12 @@ public class BattleCutsceneNarration : TappedCutscene
             var whole = text.Content;
             try
             {
-                for (var i = 0; i < whole.Length; i++)
+                timeElapsed = 0;
+                for (var shown = 0; shown < whole.Length; shown = TypeWriter.EndOfLetter(text, whole, shown))
                 {
-                    text.Content = whole[..i];
-                    for (timeElapsed = 0; timeElapsed < textSpeed; timeElapsed += Clock.Delta) yield return null;
+                    text.Content = whole[..shown];
+                    for (; timeElapsed < textSpeed; timeElapsed += Clock.Delta) yield return null;
+                    timeElapsed -= textSpeed;
                 }
             }
             finally

@@ -59,14 +59,22 @@ public class TypeWriter : FilmFollower
         while (player!.Time < playTime) yield return null;
         text.Enabled = true;
         SetTextAlpha(1);
-        for (var length = 1; length <= context.Length; length++)
+        var time = 0d;
+        for (var length = 0; length < context.Length;)
         {
-            for (var time = 0d; time < pause; time += deltaTime) yield return null;
-            // Half an emoji is a box, and half a tag is read as text.
-            if (length < context.Length && char.IsSurrogatePair(context[length - 1], context[length])) continue;
-            if (context[length - 1] == '<' && text.IsRich && context.IndexOf('>', length) is > 0 and var end) length = end + 1;
+            // What is left of a picture counts for the next letter: slow machines type as quickly.
+            for (; time < pause; time += deltaTime) yield return null;
+            time -= pause;
+            length = EndOfLetter(text, context, length);
             text.Content = typed = context[..length];
         }
+    }
+
+    /// <summary>Half an emoji is a box, and half a tag is read as text.</summary>
+    internal static int EndOfLetter(Text text, string whole, int start)
+    {
+        if (char.IsSurrogatePair(whole, start)) return start + 2;
+        return whole[start] == '<' && text.IsRich && whole.IndexOf('>', start) is > 0 and var end ? end + 1 : start + 1;
     }
 
     public IEnumerator FadeWork(float time)
