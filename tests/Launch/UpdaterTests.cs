@@ -98,6 +98,20 @@ public sealed class UpdaterTests : IDisposable
         Assert.StartsWith(service.At("/"), UpdateInfo.FromJson(AssetBundleManager.serverUpdateJson!)!.ResourceUrl);
     }
 
+    [Fact]
+    public void TheCountryIsKnownAlsoWhenTheUpdateWasQuicker()
+    {
+        AssetsUpdator.ISOReqStr = "";
+        service.On("/ip/api/ips/selfcountry", async visit =>
+        {
+            while (!AssetsUpdator.IsReady) await System.Threading.Tasks.Task.Delay(10);
+            await visit.Send("late");
+        });
+        File.WriteAllText(folder.FullName + "/shipped/diff_channel_config.json", $$"""{"ISOUrlKey":"{{service.Address.Authority}}"}""");
+        Start(more: 1);
+        Assert.Equal("late", AssetsUpdator.ISOReqStr);
+    }
+
     /// <summary>.NET knows this name, and refuses it in a way of its own.</summary>
     [Fact]
     public void AnAnswerInForbiddenLettersIsReadAllTheSame()

@@ -20,7 +20,7 @@ public partial class AssetsUpdator
         MainThread.Initialise();
         // Scripts make others, for a list or a patch: what the start had to say still counts.
         if (first) StartupNote.Forget();
-        StartRoutine(LoadShippedAssetsPathUrl(() => StartRoutine(ReqISOCode())));
+        StartRoutine(LoadShippedAssetsPathUrl(AskCountry));
         (AssetBundleManager.UPDATE_CONFIG, isGarbleUpdateJson) = FindGarbled(AssetBundleManager.UPDATE_CONFIG);
         (PACKAGE_JSON, isGarblePackageJson) = FindGarbled(PACKAGE_JSON);
         (files_key, isGarbleFiles) = FindGarbled(files_key);
