@@ -29,7 +29,13 @@ public partial class AssetsUpdator
         using var request = DownloadFromServer(address);
         yield return request;
         if (request.error is { } error) LogHelpBase.LogError($"Load:{address},error:{error}");
-        else MergeInto(table, address, () => Encoding.UTF8.GetString(request.bytes));
+        else
+        {
+            var text = Encoding.UTF8.GetString(request.bytes);
+            LogHelpBase.LogMessage("req_url json : " + text);
+            MergeInto(table, address, () => text);
+        }
+
         action?.Invoke();
     }
 
@@ -47,6 +53,7 @@ public partial class AssetsUpdator
         var isNumber = Uri.TryCreate("http://" + domain, UriKind.Absolute, out var address) && address.HostNameType != UriHostNameType.Dns;
         ISOUrl = $"http://{(isNumber ? "" : LaunchSettings.CountryService + ".")}{domain}/ip/api/ips/selfcountry";
         var begun = Clock.RealTime;
+        LogHelpBase.LogMessage($"{begun} {ISOUrl}");
         using var request = RequestFromServerPure(ISOUrl, 0).Send();
         yield return request;
         if (!request.HasSucceeded)
