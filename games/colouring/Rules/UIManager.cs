@@ -340,7 +340,7 @@ public sealed class TapToStart : Component
     protected override void OnStart()
     {
         if (TracePaintEnter.Instance.originData is { Tutorial6: 1 }) Object.SetActive(false);
-        else Tapto.OpacityTo(0.5f, 0.8f).PingPong();
+        else Tapto.OpacityTo(0.1f, 0.8f).PingPong();
     }
 
     protected override void OnUpdate()
