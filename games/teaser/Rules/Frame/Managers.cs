@@ -174,8 +174,10 @@ namespace KeshPuzzlewick.SampleFrame02.Scripts.Base.Manager.Manager
                 callback?.Invoke();
             }, process);
 
+        /// <summary>One that was never asked for an object keeps what was loaded in advance.</summary>
         public void OnDestroy()
         {
+            if (PoolObj == null && _mainPool.Count == 0) return;
             _mainPool.Clear();
             _resPool.Clear();
             if (PoolObj != null) PoolObj.DestroyNow();
