@@ -120,7 +120,7 @@ public sealed class StrokeBridgeScene : Component
         _txtTimer = timer.Transform.FindDeep("Text")!.Object.Get<Text>()!;
         _txtTimer.Object.SetActive(false);
         _audio = Get<SoundSource>()!;
-        _audio.Volume = StrokeBridgeEnter.bgmVolume;
+        foreach (var source in Object.GetAllBelow<SoundSource>()) source.Volume = StrokeBridgeEnter.bgmVolume;
         Draw.SetLineLast(World.Instantiate(PrefabLastLine));
         World.Instantiate(PrefabDirLight, Transform).SetActive(true);
         _clod = GetBelow<Clod>(true)!;

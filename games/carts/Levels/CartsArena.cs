@@ -111,8 +111,8 @@ public static class CartsArena
         level.Group("Sounds").With<AudioManager>(board =>
         {
             foreach (var sound in Sounds) board.audioSources.Add(level.Sound(sound).Part<SoundSource>());
+            board.audioSources.Add(level.Song("circus").Part<SoundSource>());
         });
-        level.Song("circus");
         return level.Object;
     }
 

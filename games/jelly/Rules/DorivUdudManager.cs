@@ -92,7 +92,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     protected override void OnStart()
     {
         sfxSource = Object.GetOrAdd<SoundSource>();
-        sfxSource.Volume = DorivUdudEnter.bgmVolume;
+        foreach (var source in Object.GetAllBelow<SoundSource>()) source.Volume = DorivUdudEnter.bgmVolume;
         interactionObjCount = Tray.ChildCount;
         Log.Info($"interactionObjCount ={interactionObjCount}");
         Guide();
