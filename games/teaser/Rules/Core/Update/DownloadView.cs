@@ -197,7 +197,7 @@ public sealed class DownloadView : Component
     private IEnumerator OnExtractRes()
     {
         var home = ResourceLoad.GetUpdateResPath();
-        if (Directory.Exists(Path.Combine(home, "db"))) Directory.Delete(Path.Combine(home, "db"), true);
+        FileUtils.Instance.ClearFolder(Path.Combine(home, "db"));
         var files = AssetBundleManager.GetLocalAssetInfo().needReleaseAsset;
         var error = "";
         foreach (var (number, file) in files.Index())
