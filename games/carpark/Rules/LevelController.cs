@@ -103,11 +103,7 @@ public sealed class LevelController : Component
         instance.replay = instance.StartRoutine(ReplayLevelCoroutine());
     }
 
-    public static void DestroyLevel()
-    {
-        LevelPoolHandler.ReturnEverythingToPool();
-        LevelObjectsSpawner.DisableMovables();
-    }
+    public static void DestroyLevel() => LevelPoolHandler.ReturnEverythingToPool();
 
     /// <summary>A car has driven out of sight.</summary>
     public static void MovableFinished(MovableController movable)

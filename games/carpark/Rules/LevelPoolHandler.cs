@@ -60,9 +60,10 @@ public static class LevelPoolHandler
         foreach (var pool in obstaclePools.Values) pool.ReturnToPoolEverything();
     }
 
+    /// <summary>Wherever they are on their way: in the next level they stand still, and can be touched.</summary>
     public static void ReturnMovablesToPool()
     {
-        foreach (var pool in movablePools.Values) pool.ReturnToPoolEverything();
+        foreach (var car in movablePools.Values.SelectMany(static pool => pool.Objects)) car.Get<MovableController>()!.Disable();
     }
 
     /// <summary>Another environment has other obstacles.</summary>

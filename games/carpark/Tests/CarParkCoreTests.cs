@@ -124,6 +124,16 @@ public sealed class CarParkCoreTests : IDisposable
     }
 
     [Fact]
+    public void NoCarIsStillLeavingInTheNextLevel()
+    {
+        Inside(() => LevelObjectsSpawner.GetCar(2).TryMove(new(0, -100)));
+        host.Stage.Until(() => LevelObjectsSpawner.GetCar(2).IsFinishing);
+        Inside(() => GameController.NextLevel(withTransition: false));
+        host.Stage.Seconds(1);
+        Assert.DoesNotContain(LevelObjectsSpawner.Movables, car => car.IsFinishing);
+    }
+
+    [Fact]
     public void EveryCoinThatRainsIsCounted()
     {
         Inside(() =>
