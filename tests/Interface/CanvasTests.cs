@@ -264,6 +264,19 @@ public sealed class CanvasTests : IDisposable
         Assert.True(button.IsPressed);
     }
 
+    [Fact]
+    public void AButtonThatIsPressedWhileItGrowsGetsItsFullSize()
+    {
+        var canvas = World.Create("Canvas", null, typeof(CanvasRaycaster));
+        var button = new Widgets(World.Assets).Button(canvas.Transform, "Play", Tone.Marigold, new(300, 100));
+        button.Transform.LocalScale = Vector3.Zero;
+        button.Transform.ScaleTo(1, 0.3f);
+        stage.Seconds(0.1f);
+        stage.Press(button);
+        stage.Seconds(1);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
     private sealed class Counter : Component
     {
         public int Total;

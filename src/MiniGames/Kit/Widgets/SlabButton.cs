@@ -21,6 +21,8 @@ public sealed class SlabButton : Button
     // While it is held, and until it is back: its size at rest. A copy that is made meanwhile is under no finger.
     [Stored] private Vector3 size;
     [Stored] private ControlState before;
+    private Vector3 shown;
+    private float push;
     private Tween? spring;
 
     protected override void OnCreate()
@@ -32,28 +34,31 @@ public sealed class SlabButton : Button
     protected override void Show(ControlState state, bool isInstant)
     {
         base.Show(state, isInstant);
+        var isDown = state == ControlState.Pressed;
+        var hasMoved = isDown != (before == ControlState.Pressed);
+        before = state;
+        if (hasMoved) Push(isDown);
         if (Face != null)
         {
-            var face = (Rectangle)Face.Transform;
-            if (state == ControlState.Pressed != (before == ControlState.Pressed))
-                face.AnchoredPosition += new Vector2(0, state == ControlState.Pressed ? -Depth : Depth);
+            if (hasMoved) ((Rectangle)Face.Transform).AnchoredPosition += new Vector2(0, isDown ? -Depth : Depth);
             Face.Opacity = state == ControlState.Disabled ? 0.8f : 1;
         }
 
         if (Label != null) Label.OutlineColor = state == ControlState.Disabled ? PaleOutline : Outline;
+    }
 
-        if (state == ControlState.Pressed && before != ControlState.Pressed)
-        {
-            spring?.Kill();
-            if (size == default) size = Transform.LocalScale;
-            spring = Transform.ScaleTo(size * 0.96f, PressTime).RealTime();
-        }
-        else if (before == ControlState.Pressed && state != ControlState.Pressed && size != default)
-        {
-            spring?.Kill();
-            spring = Transform.ScaleTo(size, ReleaseTime).Ease(Ease.BackOut).RealTime().OnDone(() => size = default);
-        }
+    private void Push(bool isDown)
+    {
+        spring?.Kill();
+        spring = this.Animate(() => push, Squeeze, isDown ? 1 : 0, isDown ? PressTime : ReleaseTime).RealTime();
+        if (!isDown) spring.Ease(Ease.BackOut).OnDone(() => size = default);
+    }
 
-        before = state;
+    private void Squeeze(float share)
+    {
+        // Others scale it as well: it may be pressed while it still grows.
+        if (size == default || Transform.LocalScale != shown) size = Transform.LocalScale;
+        push = share;
+        Transform.LocalScale = shown = size * (1 - 0.04f * share);
     }
 }
