@@ -19,8 +19,7 @@ public sealed class SettingsPanel : Component
     /// <summary>A tap beside the buttons closes the panel, if there is one.</summary>
     public ClickZone? zone;
 
-    /// <summary>How it comes or goes at the moment.</summary>
-    private Action? way;
+    private bool isAnimationActive;
 
     /// <summary>It is open.</summary>
     [field: NotStored] public bool isActive { get; private set; }
@@ -39,7 +38,7 @@ public sealed class SettingsPanel : Component
     /// <summary>Opens and closes it.</summary>
     public void SettingsButton()
     {
-        if (way != null) return;
+        if (isAnimationActive) return;
         if (isActive) Hide(false);
         else Show();
         isActive = !isActive;
@@ -50,29 +49,28 @@ public sealed class SettingsPanel : Component
 
     public void Show()
     {
-        way = Show;
+        isAnimationActive = true;
         StartRoutine(settingsAnimation.Show(() =>
         {
-            way = null;
+            isAnimationActive = false;
             // A tap beside it came while it was still on its way.
             if (zone != null && !zone.isOpened) CloseWithZone(false);
-        }), rests: false);
+        }));
     }
 
     public void Hide(bool immediately)
     {
         if (!immediately)
         {
-            way = () => Hide(false);
-            StartRoutine(settingsAnimation.Hide(() => way = null), rests: false);
+            isAnimationActive = true;
+            StartRoutine(settingsAnimation.Hide(() => isAnimationActive = false));
             return;
         }
 
         // Those still on their way would come nevertheless.
         StopRoutines();
         for (var i = settingsButtonsInfo.Count - 1; i >= 0; i--) settingsButtonsInfo[i].settingsButton.Object.SetActive(false);
-        isActive = false;
-        way = null;
+        isActive = isAnimationActive = false;
         if (zone != null) zone.Close();
     }
 
@@ -80,9 +78,6 @@ public sealed class SettingsPanel : Component
     {
         if (!isOpened && isActive) SettingsButton();
     }
-
-    /// <summary>Hidden things do not go on: what was under way begins anew, or its button would wait for the end for ever.</summary>
-    protected override void OnEnable() => way?.Invoke();
 
     protected override void OnStart()
     {
