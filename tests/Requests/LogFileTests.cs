@@ -144,8 +144,9 @@ public sealed class LogFileTests : IDisposable
         File.WriteAllText(PathOf("a"), text);
         Assert.True(LogDebug.CompressFile(PathOf("a"), PathOf("b")));
         File.WriteAllBytes(PathOf("b"), File.ReadAllBytes(PathOf("b"))[..^cut]);
+        File.WriteAllText(PathOf("c"), "before");
         Assert.Equal(isWhole, LogDebug.Decompress(PathOf("b"), PathOf("c")));
-        if (isWhole) Assert.Equal(text, File.ReadAllText(PathOf("c")));
+        Assert.Equal(isWhole ? text : "before", File.ReadAllText(PathOf("c")));
     }
 
     /// <summary>Tools join them as they are, and some fill up the end.</summary>

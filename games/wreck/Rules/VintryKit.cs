@@ -164,7 +164,7 @@ public sealed class CSVManager : VintrySingleton<CSVManager>
     public static string GetCSVFormatLine(IEnumerable<string> fields) => string.Join(',', fields.Select(GetCSVFormat)) + LineEnd;
 
     public static void Write(string filePath, Encoding encoding, IEnumerable<IEnumerable<string>> rows) =>
-        File.WriteAllBytes(filePath, encoding.GetBytes(string.Concat(rows.Select(GetCSVFormatLine))));
+        File.Replace(filePath, encoding.GetBytes(string.Concat(rows.Select(GetCSVFormatLine))));
 
     public static void Debug(IEnumerable<IEnumerable<string>> rows)
     {

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text;
 
 namespace Engine;
 
@@ -28,10 +29,6 @@ public static class OwnFile
 
     public static IEnumerable<string> ReadLines(string path) => File.ReadLines(Read(path));
 
-    public static void WriteAllBytes(string path, ReadOnlySpan<byte> bytes) => File.WriteAllBytes(Write(path), bytes);
-
-    public static void WriteAllText(string path, string? text) => File.WriteAllText(Write(path), text);
-
     public static FileStream OpenRead(string path) => File.OpenRead(Read(path));
 
     public static FileStream Create(string path) => File.Create(Write(path));
@@ -56,7 +53,12 @@ public static class OwnFile
     /// Replaces a file as a whole: whatever happens meanwhile, the old or the new content is there. Several threads and programs may do so
     /// at once.
     /// </summary>
-    public static void Replace(string path, ReadOnlySpan<byte> content) => WholeFile.Write(Write(path), content);
+    public static void Replace(string path, byte[] content) => WholeFile.Write(Write(path), content);
+
+    public static void Replace(string path, string text) => Replace(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>The same for content that comes piece by piece.</summary>
+    public static void Replace(string path, Action<FileStream> write) => WholeFile.Write(Write(path), write);
 
     /// <summary>The same for a file to which other programs may add: nobody changes it between the look at it and the new content.</summary>
     /// <param name="make">Null leaves it as it is.</param>

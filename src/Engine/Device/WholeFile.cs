@@ -28,7 +28,10 @@ public static class WholeFile
     }
 
     /// <param name="backup">Where the old content stays.</param>
-    public static void Write(string path, ReadOnlySpan<byte> content, string? backup = null)
+    public static void Write(string path, byte[] content, string? backup = null) => Write(path, file => file.Write(content), backup);
+
+    /// <summary>The same for content that comes piece by piece.</summary>
+    public static void Write(string path, Action<FileStream> write, string? backup = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         if (Swept.TryAdd(path, true)) Sweep(path);
@@ -39,7 +42,7 @@ public static class WholeFile
         {
             using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write, FileShare.None))
             {
-                file.Write(content);
+                write(file);
                 file.Flush(flushToDisk: true);
             }
 

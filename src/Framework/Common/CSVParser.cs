@@ -85,14 +85,11 @@ public static partial class CSVParser
 
     public static bool Save(string filePath, RecordFile recordFile, string encodingName)
     {
-        var beside = filePath + ".new";
         try
         {
             var encoding = EncodingOf(encodingName);
             var text = string.Join("\r\n", recordFile.parsedData.Select(record => record.ToString(recordFile.colName)));
-            // The old table stays whole until the new one is.
-            File.WriteAllBytes(beside, [.. encoding.GetPreamble(), .. encoding.GetBytes(text)]);
-            File.Move(beside, filePath, true);
+            File.Replace(filePath, [.. encoding.GetPreamble(), .. encoding.GetBytes(text)]);
             Log.Warn($"保存:{filePath}, 成功。");
             return true;
         }

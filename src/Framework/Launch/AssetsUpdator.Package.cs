@@ -288,7 +288,7 @@ public partial class AssetsUpdator
             var sum = Convert.ToHexStringLower(MD5.HashData(request.Bytes));
             if (sum.Equals(md5Value, StringComparison.OrdinalIgnoreCase))
             {
-                OwnFile.WriteAllBytes(path, request.Bytes);
+                OwnFile.Replace(path, request.Bytes);
                 yield break;
             }
 
@@ -353,12 +353,11 @@ public partial class AssetsUpdator
         }
     }
 
-    private static void Join(string path, IEnumerable<string> parts)
+    private static void Join(string path, IEnumerable<string> parts) => OwnFile.Replace(path, package =>
     {
         byte[]? buffer = null;
-        using var package = OwnFile.Create(path);
         foreach (var part in parts) buffer = AppendFile(package, part, buffer);
-    }
+    });
 
     /// <summary>Whether a file is what was published: each part of it, and with the last one all that is left, has its own sum.</summary>
     private static bool HasSums(string path, params string[] sums)

@@ -30,11 +30,15 @@ public static class ZipHelper
         var isPacked = false;
         if (pFileOrDirArray is not null && !string.IsNullOrEmpty(pZipFilePath))
         {
-            using var archive = new ZipOutputStream(File.Create(pZipFilePath));
-            archive.SetLevel(pZipLevel);
-            archive.Password = pPassword;
-            isPacked = Array.TrueForAll(pFileOrDirArray, path =>
-                Directory.Exists(path) ? ZipDirectory(path, "", archive, pCB, recordTime) : File.Exists(path) && ZipFile(path, "", archive, pCB, recordTime));
+            var packed = new MemoryStream();
+            using (var archive = new ZipOutputStream(packed) { Password = pPassword })
+            {
+                archive.SetLevel(pZipLevel);
+                isPacked = Array.TrueForAll(pFileOrDirArray, path =>
+                    Directory.Exists(path) ? ZipDirectory(path, "", archive, pCB, recordTime) : File.Exists(path) && ZipFile(path, "", archive, pCB, recordTime));
+            }
+
+            isPacked = isPacked && Write(pZipFilePath, packed.ToArray());
         }
 
         pCB?.OnFinished(isPacked);
@@ -120,8 +124,7 @@ public static class ZipHelper
                     continue;
                 }
 
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                using (var file = File.Create(target)) archive.CopyTo(file);
+                File.Replace(target, archive.CopyTo);
                 heard?.OnPostUnzip(entry);
             }
 
@@ -130,6 +133,20 @@ public static class ZipHelper
         catch (Exception error)
         {
             Log.Error($"[UnzipFile]: {error}");
+            return false;
+        }
+    }
+
+    private static bool Write(string path, byte[] archive)
+    {
+        try
+        {
+            File.Replace(path, archive);
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"[Zip]: {error}");
             return false;
         }
     }

@@ -36,7 +36,7 @@ public class CaptureScreenshotMgr : Component
         var picture = World.Device.Photograph(1);
         yield return null;
         var path = ScreenshotPath() + DateTime.Now.ToString("yyyyMMddHHmmss", CultureInfo.InvariantCulture) + ".png";
-        File.WriteAllBytes(path, PictureFile.Write(picture, isOpaque: true));
+        File.Replace(path, PictureFile.Write(picture, isOpaque: true));
         ScanFile([path]);
     }
 }

@@ -53,7 +53,7 @@ public static class BgDownloadFileMgr
     /// <summary>Where the copy lies that was downloaded last.</summary>
     public static string GetCurNewCachingDataPath(string abName) => DataPath(abName, AssetBundleManager.hashCaching?[abName] ?? "");
 
-    public static void SaveInfo(string path, string txtText) => File.WriteAllText(path, txtText + Environment.NewLine);
+    public static void SaveInfo(string path, string txtText) => File.Replace(path, txtText + Environment.NewLine);
 
     /// <summary>Starts the check. It ends with the bundle manager.</summary>
     public static void CheckSum()

@@ -81,8 +81,7 @@ public partial class LogDebug
             if (source.Length == 0) throw new InvalidDataException($"{zipFilePath} is no packed file");
             // Unlike the framework's it tells a file that ends early from a whole one, also when several were joined.
             using var packed = new GZipInputStream(source);
-            using var target = File.Create(unzipFilePath);
-            packed.CopyTo(target);
+            File.Replace(unzipFilePath, packed.CopyTo);
             return true;
         },
         false);
@@ -92,9 +91,7 @@ public partial class LogDebug
     public static bool CompressFile(string srcFilePath, string zipFilePath) => Try(
         () =>
         {
-            var packed = Pack(srcFilePath);
-            using var target = File.Create(zipFilePath);
-            target.Write(packed);
+            File.Replace(zipFilePath, Pack(srcFilePath));
             return true;
         },
         false);

@@ -44,9 +44,5 @@ public class LogHelp
         StartupNote.Try(() => SaveText($"{BaseLoader.Folders.Persistent}/Log/LogHelp/{DateTime.UtcNow.Ticks}_Fightlog.txt", text));
     }
 
-    public void SaveText(string path, string content)
-    {
-        AssetBundleManager.CheckDir(path);
-        File.WriteAllText(path, content);
-    }
+    public void SaveText(string path, string content) => File.Replace(path, content);
 }

@@ -61,7 +61,7 @@ public class LogHelpBase
         {
             var place = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
             var folder = Directory.CreateDirectory(Path.Combine(place, DateTime.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)));
-            File.WriteAllText(Path.Combine(folder.FullName, JournalFile), text);
+            File.Replace(Path.Combine(folder.FullName, JournalFile), text);
             foreach (var old in Journals(place).SkipLast(KeptFiles)) old.Delete(true);
         });
     }

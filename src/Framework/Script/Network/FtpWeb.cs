@@ -34,17 +34,10 @@ public class FtpWeb
         // Scripts fetch what the server lists, and that could name a player's settings.
         if (Path.GetRelativePath(filePath, path).StartsWith("..", StringComparison.Ordinal))
             throw new IOException($"{fileName} lies outside of {filePath}.");
-        var unfinished = path + ".new";
-        try
+        OwnFile.Replace(path, file =>
         {
-            using (var file = OwnFile.Create(unfinished))
-                if (!client.DownloadStream(file, PathOf(client, fileName))) throw new IOException($"{fileName} did not come.");
-            OwnFile.Move(unfinished, path, true);
-        }
-        finally
-        {
-            if (OwnFile.Exists(unfinished)) OwnFile.Delete(unfinished);
-        }
+            if (!client.DownloadStream(file, PathOf(client, fileName))) throw new IOException($"{fileName} did not come.");
+        });
     });
 
     public void Delete(string fileName) => Try("Delete", client => client.DeleteFile(PathOf(client, fileName)), "  文件名:" + fileName);

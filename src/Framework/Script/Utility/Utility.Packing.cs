@@ -14,9 +14,11 @@ public partial class Utility
     public static void CreateZip(string outPathName, string? password, string rootDirPath, string[] fileList, int zipLevel,
         FileAccess access = FileAccess.Read, FileShare share = FileShare.ReadWrite)
     {
-        using var archive = CreateArchive(outPathName, password, zipLevel);
-        var buffer = new byte[CopyBuffer];
-        foreach (var file in fileList) CompressFile(rootDirPath, archive, buffer, file, access, share);
+        WriteArchive(outPathName, password, zipLevel, archive =>
+        {
+            var buffer = new byte[CopyBuffer];
+            foreach (var file in fileList) CompressFile(rootDirPath, archive, buffer, file, access, share);
+        });
     }
 
     public static void CompressFile(string rootDirPath, ZipOutputStream zipStream, byte[] buffer, string filePath,
@@ -31,9 +33,8 @@ public partial class Utility
         FileShare share = FileShare.ReadWrite)
     {
         if (!IsOwn(folderName + "/")) throw new UnauthorizedAccessException($"{folderName} lies outside the client's folders");
-        using var archive = CreateArchive(outPathName, password, zipLevel);
         var folder = Path.TrimEndingDirectorySeparator(folderName);
-        CompressFolder(folder, archive, folder.Length + 1, access, share);
+        WriteArchive(outPathName, password, zipLevel, archive => CompressFolder(folder, archive, folder.Length + 1, access, share));
     }
 
     /// <param name="folderOffset">How many letters of each path its name in the archive leaves out.</param>
@@ -46,18 +47,17 @@ public partial class Utility
         foreach (var folder in Directory.GetDirectories(path)) CompressFolder(folder, zipStream, folderOffset);
     }
 
-    private static ZipOutputStream CreateArchive(string path, string? password, int level)
+    private static void WriteArchive(string path, string? password, int level, Action<ZipOutputStream> fill) => File.Replace(path, file =>
     {
-        if (!IsOwn(path)) throw new UnauthorizedAccessException($"{path} lies outside the client's folders");
-        var archive = new Archive(File.Create(path)) { IsStreamOwner = true, Password = string.IsNullOrEmpty(password) ? null : password };
+        using var archive = new Archive(file, path) { IsStreamOwner = false, Password = string.IsNullOrEmpty(password) ? null : password };
         archive.SetLevel(Math.Clamp(level, -1, 9));
-        return archive;
-    }
+        fill(archive);
+    });
 
     private static void AddFile(ZipOutputStream archive, string source, string name, byte[] buffer, FileAccess access, FileShare share,
         int flags = 0)
     {
-        if (archive is Archive made && made.File.Name == Path.GetFullPath(source)) return;
+        if (archive is Archive made && made.Leaves(Path.GetFullPath(source))) return;
         using var file = File.Open(source, FileMode.Open, access, share);
         // What is written to it from now on is not part of what was promised.
         var left = file.Length;
@@ -73,9 +73,9 @@ public partial class Utility
         archive.CloseEntry();
     }
 
-    /// <summary>Leaves itself out, as it mostly lies in the folder that is packed.</summary>
-    private sealed class Archive(FileStream file) : ZipOutputStream(file)
+    /// <summary>Leaves itself out, and the one whose place it takes, as they mostly lie in the folder that is packed.</summary>
+    private sealed class Archive(FileStream file, string path) : ZipOutputStream(file)
     {
-        public FileStream File => file;
+        public bool Leaves(string source) => source == file.Name || source == Path.GetFullPath(path);
     }
 }

@@ -86,9 +86,7 @@ public partial class Utility
                 }
 
                 var target = BundlePath.Below(root, name) ?? throw new InvalidDataException($"{name} lies outside {root}");
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                using var file = File.Create(target);
-                if (!Copy(zipInputStream, file, buffer, ref left)) return false;
+                if (!Copy(zipInputStream, target, buffer, ref left)) return false;
             }
 
             return true;
@@ -162,21 +160,25 @@ public partial class Utility
         }
     }
 
-    private static bool Copy(ZipInputStream from, FileStream to, byte[] buffer, ref long left)
+    private static bool Copy(ZipInputStream from, string target, byte[] buffer, ref long left)
     {
+        var most = left;
         try
         {
-            while (from.Read(buffer, 0, buffer.Length) is > 0 and var count)
+            File.Replace(target, to =>
             {
-                if ((left -= count) < 0) throw new InvalidDataException("Nothing honest packs so well.");
-                to.Write(buffer, 0, count);
-            }
-
+                while (from.Read(buffer, 0, buffer.Length) is > 0 and var count)
+                {
+                    if ((most -= count) < 0) throw new InvalidDataException("Nothing honest packs so well.");
+                    to.Write(buffer, 0, count);
+                }
+            });
+            left = most;
             return true;
         }
         catch (Exception error)
         {
-            Log.Error($"DecompressFile read Exception:{to.Name}: {error.Message}");
+            Log.Error($"DecompressFile read Exception:{target}: {error.Message}");
             return false;
         }
     }

@@ -78,11 +78,11 @@ public static partial class CsvUtil
     }
 
     /// <inheritdoc cref="SaveObjects{T}(IEnumerable{T}, TextWriter)"/>
-    public static void SaveObjects<T>(IEnumerable<T> objs, string filename) where T : notnull
+    public static void SaveObjects<T>(IEnumerable<T> objs, string filename) where T : notnull => File.Replace(filename, file =>
     {
-        using var writer = new StreamWriter(File.Create(filename), Encoding.UTF8);
+        using var writer = new StreamWriter(file, Encoding.UTF8, leaveOpen: true);
         SaveObjects(objs, writer);
-    }
+    });
 
     /// <summary>Writes the public fields: a line with their names, then one for each record.</summary>
     public static void SaveObjects<T>(IEnumerable<T> objs, TextWriter w) where T : notnull
@@ -97,11 +97,11 @@ public static partial class CsvUtil
     }
 
     /// <inheritdoc cref="SaveObject{T}(T, TextWriter)"/>
-    public static void SaveObject<T>(T obj, string filename) where T : notnull
+    public static void SaveObject<T>(T obj, string filename) where T : notnull => File.Replace(filename, file =>
     {
-        using var writer = new StreamWriter(File.Create(filename), Encoding.UTF8);
+        using var writer = new StreamWriter(file, Encoding.UTF8, leaveOpen: true);
         SaveObject(obj, writer);
-    }
+    });
 
     /// <summary>Writes a line for each public field, with its name and value.</summary>
     public static void SaveObject<T>(T obj, TextWriter w) where T : notnull =>

@@ -19,13 +19,13 @@ public sealed class SceneObjectDetail(Type type)
 public sealed class MemoryDetector(IReadOnlyList<SceneObject> preContainer, UpdateContainer updateContainer, EventLoop loop)
     : IMemoryDetector
 {
-    public void MemoryReport(string filePath)
+    public void MemoryReport(string filePath) => File.Replace(filePath, file =>
     {
-        using var fs = new StreamWriter(File.Create(filePath), CodePagesEncodingProvider.Instance.GetEncoding("GB2312")!);
+        using var fs = new StreamWriter(file, CodePagesEncodingProvider.Instance.GetEncoding("GB2312")!, leaveOpen: true);
         fs.NewLine = "\r\n";
         WriteObjects(fs);
         WriteEvents(fs);
-    }
+    });
 
     private void WriteObjects(TextWriter fs)
     {
