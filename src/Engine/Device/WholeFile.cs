@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using Microsoft.Win32.SafeHandles;
+
 namespace Engine;
 
 /// <summary>Writes files that are always whole, however a program ends.</summary>
@@ -43,7 +46,7 @@ public static class WholeFile
             using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write, FileShare.None))
             {
                 write(file);
-                file.Flush(flushToDisk: true);
+                Flush(file);
             }
 
             ForgetReadOnly(path);
@@ -61,6 +64,18 @@ public static class WholeFile
             throw;
         }
     }
+
+    /// <summary>Some disks, mostly those of a network, only tell now that they are full. The framework keeps that to itself.</summary>
+    private static void Flush(FileStream file)
+    {
+        const int inputOutput = 5, full = 28, quota = 122;
+        file.Flush(flushToDisk: !OperatingSystem.IsLinux());
+        if (OperatingSystem.IsLinux() && Sync(file.SafeFileHandle) != 0 && Marshal.GetLastPInvokeError() is inputOutput or full or quota)
+            throw new IOException($"{Marshal.GetLastPInvokeErrorMessage()} : '{file.Name}'", Marshal.GetLastPInvokeError());
+    }
+
+    [DllImport("libc", EntryPoint = "fsync", SetLastError = true)]
+    private static extern int Sync(SafeFileHandle file);
 
     public static void Move(string from, string to, bool overwrite) => Insist(() => File.Move(from, to, overwrite));
 
