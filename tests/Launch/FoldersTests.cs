@@ -68,6 +68,15 @@ public sealed class FoldersTests
         Assert.True(one.Accept("list", 6) && other.Accept("list", 8));
         Assert.False(one.Accept("list", 7));
 
+        // What the disk did not take the first time is kept the second time.
+        var closed = Path.Combine(folder.FullName, "closed");
+        File.WriteAllText(closed, "");
+        var marks = new HighMarks(closed);
+        Assert.True(marks.Accept("list", 5));
+        File.Delete(closed);
+        Assert.True(marks.Accept("list", 5));
+        Assert.False(new HighMarks(closed).Accept("list", 4));
+
         // One wrong digit must not shut out everything to come.
         var file = Path.Combine(folder.FullName, "list");
         File.WriteAllText(file, "9" + File.ReadAllText(file)[1..]);

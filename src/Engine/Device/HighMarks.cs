@@ -15,9 +15,9 @@ public sealed class HighMarks(string folder)
         lock (marks)
         {
             // Another program may have seen a higher one meanwhile.
-            var highest = Math.Max(marks.GetValueOrDefault(name), Read(name));
-            if (number < highest) return false;
-            if (number == highest) return true;
+            var kept = Read(name);
+            if (number < Math.Max(marks.GetValueOrDefault(name), kept)) return false;
+            if (number == kept) return true;
             marks[name] = number;
             try
             {
