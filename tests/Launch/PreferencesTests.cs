@@ -172,10 +172,10 @@ public sealed class PreferencesTests : IDisposable
         Assert.NotNull(own.Trouble);
         Assert.Equal(7, own.GetInt("coins"));
 
-        File.Delete(Place);
-        own.Add("coins", 1);
+        // It is written as soon as that is possible, also when nothing changes any more.
+        own.SaveAfterChanges(TimeSpan.FromHours(1));
         own.Save();
-        Assert.Null(own.Trouble);
-        Assert.Equal(8, new Preferences(Path.Combine(folder, "settings.json")).GetInt("coins"));
+        File.Delete(Place);
+        Assert.True(SpinWait.SpinUntil(() => new Preferences(Path.Combine(folder, "settings.json")).GetInt("coins") == 7, TimeSpan.FromSeconds(60)));
     }
 }

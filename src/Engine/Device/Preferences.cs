@@ -9,6 +9,8 @@ namespace Engine;
 /// </summary>
 public sealed class Preferences
 {
+    private static readonly TimeSpan PauseAfterFailure = TimeSpan.FromSeconds(2);
+
     private readonly Lock gate = new(), saving = new();
     private readonly string? file;
     private Dictionary<string, string> values;
@@ -130,7 +132,7 @@ public sealed class Preferences
         Save();
     }
 
-    /// <summary>Writes now. What cannot be written stays in memory, and is tried again with the next change.</summary>
+    /// <summary>Writes now. What cannot be written stays in memory, and is tried again with the next change, or when there may be room again.</summary>
     public void Save()
     {
         if (file is null) return;
@@ -171,8 +173,9 @@ public sealed class Preferences
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                if (Trouble?.Message != error.Message) Log.Warn($"Settings cannot be saved: {error.Message}");
+                if (Trouble?.HResult != error.HResult) Log.Warn($"Settings cannot be saved: {error.Message}");
                 Trouble = error;
+                lock (gate) saver?.Change(PauseAfterFailure, Timeout.InfiniteTimeSpan);
             }
             finally
             {
