@@ -32,12 +32,8 @@ public class AssetsSync
     public void UpdateFileTxt(hashCheck? hashLocal)
     {
         if (hashLocal is not { isDirty: true }) return;
-
-        // A change made meanwhile marks it again.
-        hashLocal.isDirty = false;
-        var text = hashLocal.ToJson();
         LogHelpBase.LogMessage($"UpdateFileTxt:{hashLocal.list?.Count ?? 0}");
-        AssetBundleManager.SaveFile(m_BaseDownloadingPath + "files.txt", text, "files.txt");
+        AssetBundleManager.Save(hashLocal, m_BaseDownloadingPath + "files.txt");
     }
 
     public static string ToJson(object? o) => AssetBundleManager.ToJson(o, (int)JsonModule.Compact);

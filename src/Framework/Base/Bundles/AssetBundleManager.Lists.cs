@@ -6,6 +6,7 @@ namespace Zuz.Base;
 public partial class AssetBundleManager
 {
     private const string Backup = "backup";
+    private static readonly TimeSpan PauseAfterFailure = TimeSpan.FromSeconds(5);
     private static readonly Dictionary<string, int> m_AssetBundleName2Size = new(8000);
 
     /// <summary>All bundles that one needs, as far as they are known.</summary>
@@ -115,10 +116,19 @@ public partial class AssetBundleManager
         list?.Update(stored, hashRemote?.Entry(stored));
     }
 
-    private static void Save(hashCheck list, string path, System.Text.Json.JsonSerializerOptions form)
+    internal static void Save(hashCheck list, string path, System.Text.Json.JsonSerializerOptions? form = null)
     {
         // A change made meanwhile marks it again.
         list.isDirty = false;
-        SaveFile(path, list.ToJson(form), Path.GetFileName(path));
+        try
+        {
+            SaveFile(path, list.ToJson(form), Path.GetFileName(path));
+        }
+        catch
+        {
+            // Some look at the mark in each frame: it comes back when there may be room again.
+            _ = System.Threading.Tasks.Task.Delay(PauseAfterFailure).ContinueWith(_ => list.isDirty = true, System.Threading.Tasks.TaskScheduler.Default);
+            throw;
+        }
     }
 }

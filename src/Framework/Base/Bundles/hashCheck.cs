@@ -101,7 +101,7 @@ public class hashCheck
         }
     }
 
-    public string ToJson() => ToJson(Json);
+    public string ToJson() => ToJson(null);
 
     public byte[] ToBytes()
     {
@@ -155,9 +155,9 @@ public class hashCheck
     public static hashCheck ChooseMark(hashCheck list, string key) =>
         list.key2mark is null ? list : Keep(list, [Hook(list, Or(key, AllMarks), _ => true)]);
 
-    internal string ToJson(JsonSerializerOptions options)
+    internal string ToJson(JsonSerializerOptions? options)
     {
-        lock (gate) return JsonSerializer.Serialize(this, options);
+        lock (gate) return JsonSerializer.Serialize(this, options ?? Json);
     }
 
     /// <summary>A game that is set in the preferences replaces the main key.</summary>
