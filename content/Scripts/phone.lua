@@ -66,10 +66,9 @@ local function keep_files()
 end
 
 local function take_picture()
-  local camera = CaptureImage.CaptureScreenshotMgr.Instance
-  camera:CaptureScreenshot()
-  -- It is written at the end of the next frame.
-  phone.waiting = { frames = 4, folder = camera:ScreenshotPath() }
+  CaptureImage.CaptureScreenshotMgr.Instance:CaptureScreenshot()
+  -- It is written at the end of the next frame, and named after the time.
+  phone.waiting = { frames = 4, since = os.date '%Y%m%d%H%M%S' }
   say('Say cheese!', 'camera')
 end
 
@@ -79,11 +78,11 @@ local function show_picture()
   waiting.frames = waiting.frames - 1
   if waiting.frames > 0 then return end
   phone.waiting = nil
-  local newest
-  for _, path in pairs(Utility.GetFiles(waiting.folder, '*.png', 0)) do
-    if not newest or path > newest then newest = path end
+  local newest = ''
+  for _, path in pairs(Utility.GetFiles(Utility.GetPersistentDataPath() .. '/Screenshots/', '*.png', 0)) do
+    if path > newest then newest = path end
   end
-  if not newest then return end
+  if newest:match '[^/\\]*$' < waiting.since then return say('There is no room for a picture.', 'camera') end
   asker:Get(Zuz.Script.HTTPReq):DownLoadImage('file://' .. newest, function(sprite)
     picture.Sprite = sprite
     answer.Content = 'Saved as ' .. newest:match '[^/\\]+$'
@@ -112,8 +111,9 @@ end
 local function pack()
   local folder = Utility.GetPersistentDataPath()
   local archive, copy = folder .. '/suitcase.zip', folder .. '/unpacked'
-  Utility.WriteTextFile(folder .. '/note.txt', 'Buy milk for the cat.')
-  Utility.CreateZip(archive, 'secret', folder, { 'note.txt' }, 9)
+  local is_packed = Utility.WriteTextFile(folder .. '/note.txt', 'Buy milk for the cat.')
+    and pcall(Utility.CreateZip, archive, 'secret', folder, { 'note.txt' }, 9)
+  if not is_packed then return say('There is no room for a suitcase.', 'chest') end
   Utility.DecompressFileAsync(archive, copy, function(done)
     say(done == 'true' and 'Packed and unpacked: ' .. Utility.ReadTextFile(copy .. '/note.txt') or 'The suitcase does not open any more.', 'chest')
   end, 'secret')
