@@ -136,8 +136,17 @@ internal static class Workshop
         if (new FileInfo(file) is { Exists: true } old && old.Length == bytes.Length && File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes)) return;
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         var unfinished = $"{file}.{Environment.ProcessId}";
-        File.WriteAllBytes(unfinished, bytes);
-        File.Move(unfinished, file, true);
+        try
+        {
+            File.WriteAllBytes(unfinished, bytes);
+            File.Move(unfinished, file, true);
+        }
+        catch
+        {
+            // Half of it would go to players with all the rest.
+            File.Delete(unfinished);
+            throw;
+        }
     }
 
     public static void Replace(string file, string text) => Replace(file, Encoding.UTF8.GetBytes(text));
