@@ -115,21 +115,28 @@ prepare() {
 
 # Puts what players get into a folder: for systems like this one, compiled ahead, with everything it needs to start by itself.
 publish() {
+  new=$1/Client.unfinished
+  rm -rf "$new"
   if [ -e "$1" ] && [ -n "$(ls -A "$1")" ] && [ ! -f "$1/Client.deps.json" ] && [ ! -f "$1/Client.exe" ]; then
     echo "There is something else in $1. Please name a new folder." >&2
     exit 2
   fi
   prepare run
   # The build takes these letters of a name for signs of its own.
-  local name=${1//\%/%25}
+  local item name=${new//\%/%25}
   name=${name//;/%3B}
   name=${name//\'/%27}
   echo "Compiling it for players takes a minute or two ..." >&2
+  # What was published before goes when all of the new has found room.
+  trap 'rm -rf "$new"' EXIT
   dotnet publish src/Client -c Release --use-current-runtime --self-contained -v q -nologo -o "$name"
-  rm -rf "$1/content"
-  cp -r artifacts/content "$1/content"
+  cp -r artifacts/content "$new/content"
   # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.
-  (cd "$1"/content/AssetBundles/* && find . -type f -exec cmp -s {} ../../{} \; -exec ln -f ../../{} {} \;)
+  (cd "$new"/content/AssetBundles/* && find . -type f -exec cmp -s {} ../../{} \; -exec ln -f ../../{} {} \;)
+  for item in "$new"/*; do
+    rm -rf "$1/${item##*/}"
+    mv "$item" "$1"
+  done
 }
 
 # Runs a command on the present screen, or where Linux has none, on a virtual one. That must not start over when a program closes its
