@@ -51,6 +51,7 @@ compile() {
   # It lives on, so it must not get hold of the lock.
   if ! DOTNET_TieredPGO=0 DOTNET_gcConcurrent=0 dotnet build "$@" -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1 9>&-; then
     # Of what ends without a line for its errors, all is shown.
+    [ -s "$log" ] || echo "The build had no room for a word of what is wrong. Is ${TMPDIR:-/tmp} full?" >&2
     if grep -q "error " "$log"; then grep -E "(error|warning) " "$log" | sort -u; else cat "$log"; fi >&2
     rm "$log"
     exit 1
