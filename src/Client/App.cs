@@ -42,7 +42,7 @@ internal static class App
         {
             // Libraries that are newer than the system name the version that they miss.
             var text = error.Message.Contains("GLIBC_") ? "This system is too old for the game. It needs Debian 12, Ubuntu 22.04 or the like." : error.Message;
-            Console.Error.WriteLine(text);
+            Log.TellConsole(text);
             // Whoever has just clicked on it sees no console.
             if (args is []) Installation.Tell(text);
             return error is NoScreenException ? 3 : 2;

@@ -63,11 +63,13 @@ public static class Log
         }
     }
 
-    private static void TellConsole(Exception error)
+    /// <summary>Past all listeners.</summary>
+    [NotForScripts]
+    public static void TellConsole(object what)
     {
         try
         {
-            Console.Error.WriteLine(error);
+            Console.Error.WriteLine(what);
         }
         catch (IOException)
         {
