@@ -53,8 +53,6 @@ public partial class AssetBundleManager
         }
         catch (Exception error)
         {
-            // Whoever keeps it up to date tries again when the disk has room.
-            list.isDirty = true;
             Log.Error(error.ToString());
         }
     }
