@@ -78,13 +78,14 @@ public sealed class TeaserCoreTests : TeaserRoom
         Assert.True(flight.IsOver);
     }
 
+    /// <summary>Also when each of its calls fails: the next one may go better.</summary>
     [Fact]
     public void ATimerThatIsSetAgainBeginsAnew()
     {
         using var use = World.Use();
         var timers = GameTimers.inst;
         var calls = 0;
-        KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils.TimerCallback call = _ => calls++;
+        KeshPuzzlewick.Plugins.Corvid.XodaCore.Utils.TimerCallback call = _ => throw new InvalidOperationException($"call {++calls}");
         timers.Add(0.1f, 2, call);
         Stage.Seconds(1);
         Assert.Equal(2, calls);

@@ -88,7 +88,6 @@ public sealed class GameTimers
             }
             catch (Exception error)
             {
-                timer.IsDeleted = true;
                 Log.Exception(error);
             }
         }
