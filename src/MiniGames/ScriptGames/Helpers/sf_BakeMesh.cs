@@ -22,7 +22,7 @@ public class sf_BakeMesh
         {
             if (part.Mesh is not { IsDestroyed: false } mesh) continue;
             foreach (var corner in mesh.Positions)
-                list_Obj.Add(World.Current.Instantiate(sphere, part.Transform.ToWorld(corner), parent: parent));
+                list_Obj.Add(World.Current.Instantiate(sphere, part.Transform.ToWorld(corner), Quaternion.Identity, parent));
         }
 
         sphere.Transform.SetParent(list_Obj[Keeper].Transform, false);
