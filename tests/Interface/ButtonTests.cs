@@ -49,6 +49,17 @@ public sealed class ButtonTests : CanvasRoom
         Assert.Equal((0.8f, usual), (image.Opacity, image.Sprite));
     }
 
+    [Fact]
+    public void WhatIsChosenLooksSoAlsoWhereEachStateHasItsPicture()
+    {
+        var button = Add<SelectButton>("Button");
+        button.Transition = Transition.Sprite;
+        button.selectedSprite = new();
+        button.Select();
+        Stage.Frames();
+        Assert.Same(button.selectedSprite, button.Get<Image>()!.ShownSprite);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(1)]

@@ -66,6 +66,9 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     private Graphic? tinted;
     private string? shownTrigger;
 
+    /// <summary>The picture for its state that it has given its target. A copy must know it to take it away.</summary>
+    [Stored] private Sprite? given;
+
     public Rectangle Rectangle => (Rectangle)Transform;
 
     /// <summary>Its own switch; groups further up can switch it off as well, see <see cref="CanBeUsed"/>.</summary>
@@ -185,7 +188,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                 target.FadeTo(color, isInstant ? 0 : Colors.FadeTime);
                 break;
             case Transition.Sprite when target is Image image && image != null:
-                image.OverrideSprite = state switch
+                var sprite = state switch
                 {
                     ControlState.Highlighted => Sprites.Highlighted,
                     ControlState.Pressed => Sprites.Pressed,
@@ -193,6 +196,8 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                     ControlState.Disabled => Sprites.Disabled,
                     _ => null,
                 };
+                // What somebody else lets it show stays, such as that it is chosen.
+                if (sprite != null || image.OverrideSprite == given) image.OverrideSprite = given = sprite;
                 break;
             case Transition.Animation when Object.Get<Animator>() is var animator && animator != null:
                 if (shownTrigger is not null) animator.ResetTrigger(shownTrigger);
