@@ -45,6 +45,14 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void APartOfSomethingPackedComesAsItIs()
+    {
+        var answer = "HTTP/1.1 206 Partial Content\r\nContent-Encoding: gzip\r\nContent-Range: bytes 4-7/9\r\nContent-Length: 4\r\n\r\npart"u8.ToArray();
+        service.On("/part", visit => visit.SendRaw(answer));
+        Assert.Equal("part", Done(Request.Get(service.At("part"), world: stage.World)).Text);
+    }
+
+    [Fact]
     public void FailuresAreToldApart()
     {
         var missing = Done(Request.Get(service.At("nowhere"), world: stage.World));

@@ -15,7 +15,9 @@ public sealed class Unpacking(HttpMessageHandler line) : DelegatingHandler(line)
         var answer = await base.SendAsync(message, stop).ConfigureAwait(false);
         var packed = answer.Content;
         var kind = packed.Headers.ContentEncoding.LastOrDefault()?.ToLowerInvariant();
-        if (kind is not ("gzip" or "x-gzip" or "deflate" or "br")) return answer;
+        // A part cannot be unpacked by itself: whoever asks for parts puts them together first.
+        var isPart = packed.Headers.ContentRange is { } range && (range.From != 0 || range.To + 1 != range.Length);
+        if (isPart || kind is not ("gzip" or "x-gzip" or "deflate" or "br")) return answer;
         var stream = await packed.ReadAsStreamAsync(stop).ConfigureAwait(false);
         answer.Content = new StreamContent(kind switch
         {
