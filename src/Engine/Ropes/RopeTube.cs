@@ -24,7 +24,8 @@ public sealed class RopeTube : Tube
     protected override ReadOnlySpan<Vector3> FindWay()
     {
         rope ??= Get<ParticleRope>();
-        rope?.CopyShown(points);
+        if (rope == null) return default;
+        rope.CopyShown(points);
         return CollectionsMarshal.AsSpan(points);
     }
 
