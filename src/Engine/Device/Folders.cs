@@ -166,7 +166,7 @@ public sealed record Folders(string Shipped, string Data)
         // Scripts can make such folders, too.
         if (IsElsewhere(shipped, AppContext.BaseDirectory)) return null;
         // Whatever lies openly among the temporary files belongs to somebody else.
-        var open = Path.TrimEndingDirectorySeparator(Path.GetTempPath());
+        var open = WithoutLinks(Path.TrimEndingDirectorySeparator(Path.GetTempPath()));
         for (var place = new DirectoryInfo(shipped); place is not null && place.FullName != open; place = place.Parent)
             if (File.Exists(Path.Combine(place.FullName, "content", BundleManifest.FileName)))
                 return Path.Combine(place.FullName, "content");
