@@ -55,6 +55,18 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void AControllerThatIsFilledLaterKnowsItsParameters()
+    {
+        var (states, parameters) = (animator.Controller!.States, animator.Controller.Parameters);
+        animator.Controller = new();
+        animator.Controller.Parameters.AddRange(parameters);
+        animator.Controller.States.AddRange(states);
+        animator.Set("speed", 2);
+        stage.Frames(2);
+        Assert.Equal("move", animator.StateName);
+    }
+
+    [Fact]
     public void ATriggerIsUsedOnceAndAnEndedStateGoesOn()
     {
         var ear = toy.Add<Ear>();

@@ -128,8 +128,7 @@ public sealed class Animator : MotionPlayer
     public override void Step(float seconds)
     {
         seconds *= Speed;
-        // Scripts give it a controller, and then fill that.
-        if (current is null && controller is { IsDestroyed: false, States.Count: > 0 }) Begin();
+        BeginIfNew();
         if (current is null) return;
         if (next is not null)
         {
@@ -173,18 +172,20 @@ public sealed class Animator : MotionPlayer
     private void Begin()
     {
         Rest();
-        if (controller == null) return;
+        // Scripts give it a controller, and then fill that.
+        if (controller == null || controller.States.Count == 0) return;
         hasBegun = true;
         foreach (var (name, kind, value) in controller.Parameters) parameters[IdOf(name)] = (kind, value);
         foreach (var clip in controller.Clips) MyPose.Prepare(clip);
-        if (controller.States.Count > 0) Enter(controller.States[0], 0, 0);
+        Enter(controller.States[0], 0, 0);
     }
 
     /// <summary>Others on its page may be there a moment earlier, and tell it at once what to do; or somebody does before it is ever seen.</summary>
     private void BeginIfNew()
     {
+        if (hasBegun) return;
         var isUnseen = Object.World is not null && !State.HasFlag(States.Created);
-        if (!hasBegun && (isUnseen || IsActive)) Begin();
+        if (isUnseen || IsActive) Begin();
     }
 
     private void Set(int id, float value, string name)
