@@ -34,8 +34,9 @@ public static class ZipHelper
             using (var archive = new ZipOutputStream(packed) { Password = pPassword })
             {
                 archive.SetLevel(pZipLevel);
-                isPacked = Array.TrueForAll(pFileOrDirArray, path =>
-                    Directory.Exists(path) ? ZipDirectory(path, "", archive, pCB, recordTime) : File.Exists(path) && ZipFile(path, "", archive, pCB, recordTime));
+                isPacked = Array.TrueForAll(pFileOrDirArray, path => Directory.Exists(path)
+                    ? ZipDirectory(path, "", archive, pCB, recordTime)
+                    : File.Exists(path) && ZipFile(path, "", archive, pCB, recordTime));
             }
 
             isPacked = isPacked && Write(pZipFilePath, packed.ToArray());
