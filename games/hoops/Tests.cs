@@ -1,3 +1,4 @@
+using Client.Games;
 using DaroVova;
 
 namespace Tests.Games;
@@ -45,6 +46,16 @@ public sealed class HoopsTests : IDisposable
         using (host.World.Use()) host.Game.Reset();
         player.Seconds(0.1f);
         Assert.True(lid.Get<Collider>()!.Enabled);
+    }
+
+    /// <summary>There his hands pass the right height between two pictures, in each bounce.</summary>
+    [Fact]
+    public void TheOtherOneThrowsAlsoOnASlowMachine()
+    {
+        var page = GamePage.Games.First(static page => page.Name == "hoops");
+        using var stage = page.Open(5, rate: 20);
+        page.Players["lose"](stage);
+        page.Game.Close();
     }
 
     [Fact]

@@ -321,6 +321,9 @@ public sealed class AIPlayer : BaseMan
     private LevelStaticItem curlevelSI = null!;
     private float lastShootTime;
 
+    /// <summary>Height of his hands in this picture.</summary>
+    private float hands;
+
     /// <summary>Seconds from one throw to the next.</summary>
     [field: NotStored] public float defTime { get; private set; } = 3;
 
@@ -372,12 +375,15 @@ public sealed class AIPlayer : BaseMan
     protected override void UpdateEvent()
     {
         if (mPlayerState != PlayerState.Jump_Up) return;
+        var before = hands;
+        hands = mBallRoot.Position.Y;
         if (!CanShoot)
         {
             lastShootTime += Clock.Delta;
             if (lastShootTime > defTime) Decide();
         }
-        else if (mBall != null && MathF.Abs(mBall.Transform.Position.Y - ShootPosY) < Aim)
+        // On a slow machine they pass the right height between two pictures.
+        else if (mBall != null && MathF.Min(before, hands) < ShootPosY + Aim && MathF.Max(before, hands) > ShootPosY - Aim)
         {
             mBall.Transform.Position = mBall.Transform.Position with { Y = ShootPosY };
             Throw();
