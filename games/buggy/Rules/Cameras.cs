@@ -138,7 +138,8 @@ public sealed class CameraAnimatorController : Component
     {
         if (curAnimatorName == Idle) return;
         _animator.Enabled = true;
-        // At once: the end of the flight would start the race.
+        // At once: the end of the flight would start the race, also of one that has not begun yet.
+        _animator.ResetTrigger(curAnimatorName);
         _animator.Play(Idle);
         foreach (var particles in Object.GetAllBelow<Emitter>(true)) particles.Stop();
         curAnimatorName = Idle;
