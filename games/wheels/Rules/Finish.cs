@@ -72,7 +72,7 @@ public sealed class EndEffect : RacePart, ITriggerHooks
     /// <summary>Only cars count, not what somebody has pushed here.</summary>
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (Race.isgame && Race.RiderOf(other) is { } rider && (rider == Race.changjcaozuo || !IsFirstRace)) Decide();
+        if (Race.isgame && Race.RiderOf(other) is { IsWhole: true } rider && (rider == Race.changjcaozuo || !IsFirstRace)) Decide();
     }
 
     private void Decide()
@@ -155,7 +155,7 @@ public sealed class ReachEnd : RacePart, ITriggerHooks
 
     void ITriggerHooks.OnTriggerEnter(Collider other)
     {
-        if (Race.RiderOf(other) is not { } rider) return;
+        if (Race.RiderOf(other) is not { IsWhole: true } rider) return;
         if (rider != Race.changjcaozuo)
         {
             if (hasRival) return;

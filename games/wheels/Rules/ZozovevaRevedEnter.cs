@@ -152,12 +152,8 @@ public sealed class MyGameManager
     /// <summary>The rival has stopped behind the end.</summary>
     public bool aiover;
 
-    /// <summary>Null for what belongs to neither, and for pieces of a crushed car.</summary>
-    public Rider? RiderOf(Component part)
-    {
-        Rider? rider = part.Transform.IsBelow(wanjia) ? changjcaozuo : part.Transform.IsBelow(ai) ? aicaozuo : null;
-        return rider is { IsWhole: true } ? rider : null;
-    }
+    /// <summary>Null for what belongs to neither.</summary>
+    public Rider? RiderOf(Component part) => part.Transform.IsBelow(wanjia) ? changjcaozuo : part.Transform.IsBelow(ai) ? aicaozuo : null;
 
     /// <summary>All parts of a level are there.</summary>
     public void LodeOver() => endscr.Onset();
