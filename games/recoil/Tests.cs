@@ -108,6 +108,15 @@ public sealed class RecoilTests : IDisposable
         player.Until(() => BulletTimeLevelEnter.Ins.Strength < 4);
     }
 
+    [Fact]
+    public void TheWayOutOpensAlsoWhenAScriptTakesAllBurglarsAway()
+    {
+        var player = host.Play(3);
+        foreach (var burglar in BulletTimeLevelEnter.Ins.enemyList) burglar.Object.Destroy();
+        player.Seconds(0.1f);
+        Assert.Contains(player.World.FindAll<Board>(), static board => board.type == BoardType.Success);
+    }
+
     /// <summary>For levels with a hall beside the house, whose middle is at 12.</summary>
     [Theory]
     [InlineData(13, true)]

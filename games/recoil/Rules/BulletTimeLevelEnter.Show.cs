@@ -90,8 +90,8 @@ public sealed partial class BulletTimeLevelEnter
     public void SetLocate()
     {
         outside.Clear();
-        // A script may have taken somebody away.
-        enemyList.RemoveAll(static enemy => enemy == null);
+        // A script may have taken somebody away: the way out opens as if he had fallen.
+        while (enemyList.Find(static enemy => enemy == null) is { } gone) RemoveEnemy(gone);
         foreach (var enemy in enemyList)
             if (!IsInScreen(HeadOf(enemy))) outside.Add(enemy);
         if (outside.Count > 1) outside.Sort((a, b) => Distance(a).CompareTo(Distance(b)));
