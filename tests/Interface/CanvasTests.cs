@@ -265,13 +265,16 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
-    public void AButtonThatIsPressedWhileItGrowsGetsItsFullSize()
+    public void AButtonHasItsFullSizeWhateverElseScalesItWhenItIsPressed()
     {
         var canvas = World.Create("Canvas", null, typeof(CanvasRaycaster));
         var button = new Widgets(World.Assets).Button(canvas.Transform, "Play", Tone.Marigold, new(300, 100));
         button.Transform.LocalScale = Vector3.Zero;
         button.Transform.ScaleTo(1, 0.3f);
         stage.Seconds(0.1f);
+        stage.Press(button);
+        stage.Seconds(1);
+        button.Clicked.Add(() => button.Transform.PunchScale(new(0.1f), 0.3f));
         stage.Press(button);
         stage.Seconds(1);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);

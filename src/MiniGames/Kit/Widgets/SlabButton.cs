@@ -4,7 +4,6 @@ namespace Kit;
 public sealed class SlabButton : Button
 {
     private const float PressTime = 0.06f;
-    private const float ReleaseTime = 0.18f;
 
     private static readonly Color PaleOutline = Color.Rgb(0x8B7EA8);
 
@@ -18,12 +17,11 @@ public sealed class SlabButton : Button
 
     public float Depth = 4;
 
-    // While it is held, and until it is back: its size at rest. A copy that is made meanwhile is under no finger.
+    // While it is held: its size at rest. A copy that is made meanwhile is under no finger.
     [Stored] private Vector3 size;
     [Stored] private ControlState before;
     private Vector3 shown;
-    private float push;
-    private Tween? spring;
+    private Tween? squeeze;
 
     protected override void OnCreate()
     {
@@ -47,18 +45,24 @@ public sealed class SlabButton : Button
         if (Label != null) Label.OutlineColor = state == ControlState.Disabled ? PaleOutline : Outline;
     }
 
+    /// <summary>Back at once: what a click sets off, such as a hop, begins at its full size.</summary>
     private void Push(bool isDown)
     {
-        spring?.Kill();
-        spring = this.Animate(() => push, Squeeze, isDown ? 1 : 0, isDown ? PressTime : ReleaseTime).RealTime();
-        if (!isDown) spring.Ease(Ease.BackOut).OnDone(() => size = default);
+        if (isDown)
+        {
+            size = shown = Transform.LocalScale;
+            squeeze = this.Animate(() => 1, Squeeze, 0.96f, PressTime).RealTime();
+            return;
+        }
+
+        squeeze?.Kill();
+        Squeeze(1);
+        size = default;
     }
 
+    /// <summary>Not while others scale it: it may be pressed while it still grows.</summary>
     private void Squeeze(float share)
     {
-        // Others scale it as well: it may be pressed while it still grows.
-        if (size == default || Transform.LocalScale != shown) size = Transform.LocalScale;
-        push = share;
-        Transform.LocalScale = shown = size * (1 - 0.04f * share);
+        if (Transform.LocalScale == shown) Transform.LocalScale = shown = size * share;
     }
 }
