@@ -135,7 +135,7 @@ public enum AudioType
 /// <summary>One source for each sound of the game.</summary>
 public sealed class AudioManager : Component
 {
-    /// <summary>In the order of <see cref="AudioType"/>.</summary>
+    /// <summary>In the order of <see cref="AudioType"/>, and the song behind them.</summary>
     public List<SoundSource> audioSources = [];
 
     public static AudioManager? instance => Only<AudioManager>.Instance;
