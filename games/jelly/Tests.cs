@@ -50,6 +50,22 @@ public class JellyTests
     }
 
     [Fact]
+    public void ALongTrayClosesAllGapsAlsoThoseThatAScriptMakes()
+    {
+        using var host = new TestHost(DorivUdudEnter.Instance);
+        var player = host.Play(level: 16);
+        var tray = player.Find("Slot 1").Parent!;
+        var places = Places();
+        player.World.Instantiate(tray[3].Object, tray).Transform.LocalPosition += new Vector3(2, 0, 0);
+        tray[1].Object.DestroyNow();
+        player.Drag(tray[0][0], new Vector3(0, 2, 0));
+        player.Seconds(0.3f);
+        Assert.Equal(places[..3], Places());
+
+        float[] Places() => [.. Enumerable.Range(0, tray.ChildCount).Select(i => tray[i].LocalPosition.X)];
+    }
+
+    [Fact]
     public void AJellyWaitsInTheAirUntilItsPlaceIsFree()
     {
         var game = DorivUdudEnter.Instance;

@@ -49,7 +49,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
     /// <summary>Whether the tray closes its gaps.</summary>
     public bool isNeddOrder = true;
 
-    private readonly List<Transform> childTransforms = [];
+    /// <summary>The places in the tray, from left to right.</summary>
     private readonly List<float> childPosX = [];
 
     /// <summary>How often a jelly has found its place taken.</summary>
@@ -97,6 +97,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         Log.Info($"interactionObjCount ={interactionObjCount}");
         Guide();
         GetChildAndPos();
+        LimitTray();
     }
 
     /// <summary>Long screens see more.</summary>
@@ -186,17 +187,16 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
             return;
         }
 
+        GetChildAndPos();
         slot.KillTweens();
         slot.SetParent(Tray.Parent);
-        var index = childTransforms.IndexOf(slot);
-        // One place less: those behind it move up, wherever they are on the way to the one before.
-        childTransforms.RemoveAt(index);
-        childPosX.RemoveAt(childPosX.Count - 1);
+        // The others move up, wherever they are on their way, and also where a script has taken one away.
         Tween? move = null;
-        for (var i = index; i < childTransforms.Count; i++)
+        for (var i = 0; i < Tray.ChildCount; i++)
         {
-            childTransforms[i].KillTweens();
-            move = childTransforms[i].LocalMoveXTo(childPosX[i], 0.2f);
+            if (Tray[i].LocalPosition.X == childPosX[i]) continue;
+            Tray[i].KillTweens();
+            move = Tray[i].LocalMoveXTo(childPosX[i], 0.2f);
         }
 
         if (move is null) Settle();
@@ -209,19 +209,14 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         }
     }
 
+    /// <summary>A script may have added some.</summary>
     private void GetChildAndPos()
     {
-        foreach (var slot in Tray)
-        {
-            childTransforms.Add(slot);
-            childPosX.Add(slot.LocalPosition.X);
-        }
-
-        LimitTray();
+        for (var i = childPosX.Count; i < Tray.ChildCount; i++) childPosX.Add(Tray[i].LocalPosition.X);
     }
 
     private void LimitTray()
     {
-        if (InteractionObjDrag.Instance is var drag && drag != null && childPosX.Count > 0) drag.endPosX = 2 - childPosX[^1];
+        if (InteractionObjDrag.Instance is var drag && drag != null && Tray.ChildCount > 0) drag.endPosX = 2 - childPosX[Tray.ChildCount - 1];
     }
 }
