@@ -57,8 +57,9 @@ public static class OwnFile
 
     public static void Replace(string path, string text) => Replace(path, Encoding.UTF8.GetBytes(text));
 
-    /// <summary>The same for content that comes piece by piece.</summary>
-    public static void Replace(string path, Action<FileStream> write) => WholeFile.Write(Write(path), write);
+    /// <inheritdoc cref="WholeFile.Write(string, Action{FileStream}, string, bool)"/>
+    public static void Replace(string path, Action<FileStream> write, bool isOneOfMany = false) =>
+        WholeFile.Write(Write(path), write, isOneOfMany: isOneOfMany);
 
     /// <summary>The same for a file to which other programs may add: nobody changes it between the look at it and the new content.</summary>
     /// <param name="make">Null leaves it as it is.</param>

@@ -34,10 +34,11 @@ public static class WholeFile
     public static void Write(string path, byte[] content, string? backup = null) => Write(path, file => file.Write(content), backup);
 
     /// <summary>The same for content that comes piece by piece.</summary>
-    public static void Write(string path, Action<FileStream> write, string? backup = null)
+    /// <param name="isOneOfMany">As in an archive: to wait for the disk with each would take far longer than all the rest.</param>
+    public static void Write(string path, Action<FileStream> write, string? backup = null, bool isOneOfMany = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (Swept.TryAdd(path, true)) Sweep(path);
+        if (!isOneOfMany && Swept.TryAdd(path, true)) Sweep(path);
 
         // Another program may write the same file at the same moment.
         var beside = $"{path}.{Environment.ProcessId}-{Interlocked.Increment(ref count)}";
@@ -46,7 +47,7 @@ public static class WholeFile
             using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write, FileShare.None))
             {
                 write(file);
-                Flush(file);
+                if (!isOneOfMany) Flush(file);
             }
 
             ForgetReadOnly(path);

@@ -125,7 +125,7 @@ public static class ZipHelper
                     continue;
                 }
 
-                File.Replace(target, archive.CopyTo);
+                File.Replace(target, archive.CopyTo, isOneOfMany: true);
                 heard?.OnPostUnzip(entry);
             }
 

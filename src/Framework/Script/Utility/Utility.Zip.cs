@@ -172,7 +172,7 @@ public partial class Utility
                     if ((most -= count) < 0) throw new InvalidDataException("Nothing honest packs so well.");
                     to.Write(buffer, 0, count);
                 }
-            });
+            }, isOneOfMany: true);
             left = most;
             return true;
         }
