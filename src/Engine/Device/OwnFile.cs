@@ -55,7 +55,7 @@ public static class OwnFile
     /// </summary>
     public static void Replace(string path, byte[] content) => WholeFile.Write(Write(path), content);
 
-    public static void Replace(string path, string text) => Replace(path, Encoding.UTF8.GetBytes(text));
+    public static void Replace(string path, string? text) => Replace(path, Encoding.UTF8.GetBytes(text ?? ""));
 
     /// <inheritdoc cref="WholeFile.Write(string, Action{FileStream}, string, bool)"/>
     public static void Replace(string path, Action<FileStream> write, bool isOneOfMany = false) =>

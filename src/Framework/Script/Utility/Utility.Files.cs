@@ -39,7 +39,7 @@ public partial class Utility
         try
         {
             // What was there stays until all of the new text is.
-            File.Replace(path, szData ?? "");
+            File.Replace(path, szData);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
