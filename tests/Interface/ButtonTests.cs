@@ -55,8 +55,11 @@ public sealed class ButtonTests : CanvasRoom
         var button = Add<SelectButton>("Button");
         button.Transition = Transition.Sprite;
         button.selectedSprite = new();
+        button.Sprites.Highlighted = new();
         button.Select();
-        Stage.Frames();
+        button.OnPointerEnter(new(Stage.World, 0));
+        Assert.Same(button.Sprites.Highlighted, button.Get<Image>()!.ShownSprite);
+        button.OnPointerExit(new(Stage.World, 0));
         Assert.Same(button.selectedSprite, button.Get<Image>()!.ShownSprite);
     }
 

@@ -66,8 +66,8 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     private Graphic? tinted;
     private string? shownTrigger;
 
-    /// <summary>The picture for its state that it has given its target. A copy must know it to take it away.</summary>
-    [Stored] private Sprite? given;
+    // What it has let its target show last, and what somebody else had, such as that it is chosen. A copy must know them to undo it.
+    [Stored] private Sprite? given, others;
 
     public Rectangle Rectangle => (Rectangle)Transform;
 
@@ -196,8 +196,8 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
                     ControlState.Disabled => Sprites.Disabled,
                     _ => null,
                 };
-                // What somebody else lets it show stays, such as that it is chosen.
-                if (sprite != null || image.OverrideSprite == given) image.OverrideSprite = given = sprite;
+                if (image.OverrideSprite != given) others = image.OverrideSprite;
+                image.OverrideSprite = given = sprite ?? others;
                 break;
             case Transition.Animation when Object.Get<Animator>() is var animator && animator != null:
                 if (shownTrigger is not null) animator.ResetTrigger(shownTrigger);
