@@ -23,7 +23,7 @@ public sealed class RopeTube : Tube
 
     protected override ReadOnlySpan<Vector3> FindWay()
     {
-        rope ??= Get<ParticleRope>();
+        if (rope == null) rope = Get<ParticleRope>();
         if (rope == null) return default;
         rope.CopyShown(points);
         return CollectionsMarshal.AsSpan(points);
