@@ -66,13 +66,6 @@ public partial class AssetsUpdator
         LogHelpBase.LogMessage($"{ISOReqStr} {Clock.RealTime} {Clock.RealTime - begun}");
     }
 
-    /// <summary>Through somebody who lives on: the answer may come when the update is over, and this with it.</summary>
-    private void AskCountry()
-    {
-        var lasting = UtilityManager.GetInstance();
-        (lasting == null ? (Component)this : lasting).StartRoutine(ReqISOCode());
-    }
-
     private static void MergeInto(Dictionary<string, object?> table, string address, Func<string> read)
     {
         try

@@ -20,7 +20,8 @@ public partial class AssetsUpdator
         MainThread.Initialise();
         // Scripts make others, for a list or a patch: what the start had to say still counts.
         if (first) StartupNote.Forget();
-        StartRoutine(LoadShippedAssetsPathUrl(AskCountry));
+        // The answer may come when the update is over, and this with it.
+        StartRoutine(LoadShippedAssetsPathUrl(() => MainThread.Instance.StartRoutine(ReqISOCode())));
         (AssetBundleManager.UPDATE_CONFIG, isGarbleUpdateJson) = FindGarbled(AssetBundleManager.UPDATE_CONFIG);
         (PACKAGE_JSON, isGarblePackageJson) = FindGarbled(PACKAGE_JSON);
         (files_key, isGarbleFiles) = FindGarbled(files_key);
