@@ -68,7 +68,7 @@ end
 local function take_picture()
   CaptureImage.CaptureScreenshotMgr.Instance:CaptureScreenshot()
   -- It is written at the end of the next frame, and named after the time.
-  phone.waiting = { frames = 4, since = os.date '%Y%m%d%H%M%S' }
+  phone.waiting = { frames = 4, since = System.DateTime.Now:ToString 'yyyyMMddHHmmss' }
   say('Say cheese!', 'camera')
 end
 
