@@ -353,11 +353,13 @@ public partial class AssetsUpdator
         }
     }
 
-    private static void Join(string path, IEnumerable<string> parts) => OwnFile.Replace(path, package =>
+    private static void Join(string path, IEnumerable<string> parts)
     {
         byte[]? buffer = null;
-        foreach (var part in parts) buffer = AppendFile(package, part, buffer);
-    });
+        using (var package = OwnFile.Create(path + Unfinished))
+            foreach (var part in parts) buffer = AppendFile(package, part, buffer);
+        OwnFile.Move(path + Unfinished, path, true);
+    }
 
     /// <summary>Whether a file is what was published: each part of it, and with the last one all that is left, has its own sum.</summary>
     private static bool HasSums(string path, params string[] sums)
