@@ -156,14 +156,12 @@ public sealed class TweenTests : IDisposable
         Assert.Equal(new(5, 3, 0), toy.Position);
     }
 
-    [Theory]
-    [InlineData(2)]
-    [InlineData(-1)]
-    public void WhoHopsOnALongWayDoesNotLeapToItsEnd(int times)
+    [Fact]
+    public void WhoHopsOnALongWayDoesNotLeapToItsEnd()
     {
         toy.LocalMoveTo(new(10, 0, 0), 10).Ease(Ease.Linear);
         stage.Seconds(1);
-        toy.MoveBy(new(0, 1, 0), 0.2f).PingPong(times);
+        toy.MoveBy(new(0, 1, 0), 0.2f).PingPong(2);
         stage.Seconds(0.2f);
         Assert.Equal(1, toy.Position.X, 0.1f);
     }

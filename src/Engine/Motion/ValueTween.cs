@@ -44,8 +44,8 @@ internal class ValueTween<T>(EngineObject? owner, T target, Func<T, Vector4> rea
         if (next is not ValueTween<T> other || !IsUnderWay || AddsUp || other.write != write
             || !EqualityComparer<T>.Default.Equals(other.target, target)) return;
         if (ComesBack) other.rest = rest;
-        // Who goes on for longer, or for longer than the first run of an endless one, brings it there himself; the other one would leap ahead.
-        else if ((IsRelative || other.ComesBack) && Left <= (float.IsFinite(other.Left) ? other.Left : other.Length)) other.rest = end;
+        // Who goes on for longer brings it there himself; the other one would leap ahead.
+        else if ((IsRelative || other.ComesBack) && Left <= other.Left) other.rest = end;
     }
 
     private protected virtual Vector4 Sum(Vector4 start, Vector4 way) => start + way;
