@@ -86,8 +86,9 @@ public sealed class PreferencesTests : IDisposable
     [Fact]
     public void ManyWriteAtTheSameMoment()
     {
-        // One of a program that was ended while it wrote.
-        File.WriteAllText($"{Place}.{int.MaxValue}-1", "");
+        // One of a program that was ended while it wrote, and one that somebody keeps.
+        File.WriteAllText($"{Place}.{int.MaxValue}-1.new", "");
+        File.WriteAllText($"{Place}.{int.MaxValue}-12", "");
         Parallel.For(0, 8, number =>
         {
             var own = new Preferences(Place);
@@ -99,7 +100,8 @@ public sealed class PreferencesTests : IDisposable
         });
         var all = new Preferences(Place);
         Assert.All(Enumerable.Range(0, 8), number => Assert.Equal(19, all.GetInt($"{number}")));
-        Assert.Equal(["preferences.json", "preferences.json.lock", "preferences.json.old"], folder.GetFiles().Select(file => file.Name).Order());
+        Assert.Equal(["preferences.json", $"preferences.json.{int.MaxValue}-12", "preferences.json.lock", "preferences.json.old"],
+            folder.GetFiles().Select(file => file.Name).Order());
     }
 
     [Fact]

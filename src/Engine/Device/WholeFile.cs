@@ -7,6 +7,9 @@ namespace Engine;
 [NotForScripts]
 public static class WholeFile
 {
+    /// <summary>Tells what is half written from files that belong there, such as a diary.2026-12 beside the diary.</summary>
+    private const string Unfinished = ".new";
+
     private const int LockTries = 100, LockPause = 10;
     private const int LinuxTaken = 11, MacTaken = 35, WindowsTaken = unchecked((int)0x80070020);
 
@@ -41,7 +44,7 @@ public static class WholeFile
         if (!isOneOfMany && Swept.TryAdd(path, true)) Sweep(path);
 
         // Another program may write the same file at the same moment.
-        var beside = $"{path}.{Environment.ProcessId}-{Interlocked.Increment(ref count)}";
+        var beside = $"{path}.{Environment.ProcessId}-{Interlocked.Increment(ref count)}{Unfinished}";
         try
         {
             using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write, FileShare.None))
@@ -136,7 +139,7 @@ public static class WholeFile
     private static void Sweep(string path)
     {
         var full = Path.GetFullPath(path);
-        foreach (var left in Directory.GetFiles(Path.GetDirectoryName(full)!, Path.GetFileName(full) + ".*-*"))
+        foreach (var left in Directory.GetFiles(Path.GetDirectoryName(full)!, Path.GetFileName(full) + ".*-*" + Unfinished))
             if (int.TryParse(left.AsSpan(full.Length + 1).ToString().Split('-')[0], out var writer) && !IsAtWork(writer)) File.Delete(left);
     }
 
