@@ -70,6 +70,23 @@ public sealed class FootballTests : IDisposable
         Assert.False(mind.ManualCoroutine!.IsDone);
     }
 
+    /// <summary>His figure has begun anew meanwhile. Who has the ball and never kicks holds up the match.</summary>
+    [Fact]
+    public void AFootballerWhoIsHiddenInHisKickKicksAgain()
+    {
+        host.Open();
+        host.Deliver();
+        var mind = host.Game.World!.FindAll<InFieldPlayerFSM>().First(one => one.Owner.IsPlayerTeam);
+        host.Stage.Until(mind.IsCurrentState<ShootBallState>);
+        foreach (var isShown in new[] { false, true })
+        {
+            mind.Object.SetActive(isShown);
+            host.Stage.Frames(2);
+        }
+
+        host.Stage.Until(() => Aim.IsOpen, 5);
+    }
+
     /// <summary>Draws what the hand draws, shot by shot.</summary>
     [Theory, InlineData(1), InlineData(2)]
     public void WhoFollowsTheHintsScores(int level)

@@ -148,7 +148,9 @@ public sealed class ShootBallState : PlayerState
 
     public override void Execute()
     {
-        if (!_isShoot) football.Position = Owner.GetPickBallPoint();
+        if (_isShoot) return;
+        football.Position = Owner.GetPickBallPoint();
+        if (!Owner.GetPlayerAnimator.IsKicking) Owner.GetPlayerAnimator.ShootBall(Kick);
     }
 
     public override void Exit()

@@ -291,15 +291,14 @@ public abstract class Sensor : Component, ITriggerHooks
 
     protected abstract void Notice(Football ball);
 
-    protected override void OnCreate() => Get<Collider>()!.Enabled = false;
-
-    protected override void OnEnable()
+    protected override void OnCreate()
     {
+        Get<Collider>()!.Enabled = false;
         EventCenter.AddListener(EventType.GameStart, Init);
         EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
     }
 
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
         EventCenter.RemoveListener(EventType.GameStart, Init);
         EventCenter.RemoveListener<bool>(EventType.GameOver, OnGameOver);

@@ -139,14 +139,7 @@ public sealed class MatchManager : Singleton<MatchManager>
         CallLater(nameof(Init), Listening);
     }
 
-    protected override void OnEnable()
-    {
-        if (!hasBegun) return;
-        EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
-        EventCenter.AddListener(EventType.ChaseBall, OnChaseBall);
-    }
-
-    protected override void OnDisable()
+    protected override void OnDestroy()
     {
         if (!hasBegun) return;
         EventCenter.RemoveListener<bool>(EventType.GameOver, OnGameOver);
@@ -157,7 +150,8 @@ public sealed class MatchManager : Singleton<MatchManager>
     {
         SetOppositionMembers();
         hasBegun = true;
-        if (IsActive) OnEnable();
+        EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
+        EventCenter.AddListener(EventType.ChaseBall, OnChaseBall);
     }
 
     private void OnChaseBall()

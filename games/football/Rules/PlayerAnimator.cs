@@ -15,6 +15,9 @@ public sealed class PlayerAnimator : Component
 
     public void SetSpeed(float speed) => GetAnimator.Set(Hash_speed, MathF.Min(MathF.Abs(speed), _maxSpeed));
 
+    /// <summary>Not any more if he was hidden meanwhile: he begins anew.</summary>
+    public bool IsKicking => GetAnimator.StateName == "Kick" || GetAnimator.NextStateName == "Kick";
+
     /// <summary>Above 0 he walks where he would run.</summary>
     public void SetWalk(float value)
     {
@@ -48,9 +51,9 @@ public sealed class PlayerAnimator : Component
 
     public void Fail() => Celebrate(1, Mood.Sad);
 
-    protected override void OnEnable() => TimeSet.BindEvent(OnTime);
+    protected override void OnCreate() => TimeSet.BindEvent(OnTime);
 
-    protected override void OnDisable() => TimeSet.UnBindEvent(OnTime);
+    protected override void OnDestroy() => TimeSet.UnBindEvent(OnTime);
 
     private void Celebrate(float id, Mood mood)
     {

@@ -377,9 +377,9 @@ public sealed class HeldBreath : Component
     private readonly List<Renderer> all = [];
     private float share, volume;
 
-    protected override void OnEnable() => TimeSet.BindEvent(OnTime);
+    protected override void OnCreate() => TimeSet.BindEvent(OnTime);
 
-    protected override void OnDisable() => TimeSet.UnBindEvent(OnTime);
+    protected override void OnDestroy() => TimeSet.UnBindEvent(OnTime);
 
     private void OnTime(bool isRun)
     {
