@@ -71,6 +71,27 @@ public class GuardTests
         Assert.StartsWith("Finish True", host.Heard[0]);
     }
 
+    [Fact]
+    public void AFingerThatGoesWhileItsScreenIsHiddenEndsTheLine()
+    {
+        using var host = new TestHost(ShieldDrawEnter.Instance);
+        var player = host.Play(1);
+        var screen = player.Find<ShieldInputMgr>().Object;
+        player.Seconds(0.8f);
+        var fingers = host.World.Device.Worlds;
+        fingers.PointerDown(player.PointOf(new Vector3(Aside[0], 0)));
+        host.Stage.Frames(2);
+        fingers.PointerMove(player.PointOf(new Vector3(Aside[1], 0)));
+        host.Stage.Frames(2);
+        screen.SetActive(false);
+        host.Stage.Frames(2);
+        fingers.PointerUp(player.PointOf(new Vector3(Aside[1], 0)));
+        host.Stage.Frames(2);
+        screen.SetActive(true);
+        host.Stage.Frames(2);
+        Assert.True(player.Find<ShieldGameMgr>().IsShowing);
+    }
+
     /// <summary>What began before a reset can no longer end the game.</summary>
     [Fact]
     public void AResetForgetsTheLine()

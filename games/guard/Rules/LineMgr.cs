@@ -76,6 +76,12 @@ public sealed class LineMgr : QuibMonoSingleton<LineMgr>
         });
     }
 
+    /// <summary>A screen that is hidden does not hear the finger go.</summary>
+    protected override void OnUpdate()
+    {
+        if (IsCanTouch && Input.ped is null) OnPointerUp();
+    }
+
     private void DrawFinish()
     {
         if (points.Count < 2)

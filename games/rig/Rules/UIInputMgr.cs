@@ -72,7 +72,14 @@ public sealed class UIInputMgr : QuibTouch<UIInputMgr>, IOneFinger
             return;
         }
 
-        if (ped != null) hitPointDragging = Finger() + offset;
+        // Who is hidden does not hear the finger go.
+        if (ped is null)
+        {
+            LayDown();
+            return;
+        }
+
+        hitPointDragging = Finger() + offset;
         dragging.MoveTo(hitPointDragging);
         visited.Clear();
         dragging.Mag(visited);

@@ -297,6 +297,8 @@ public sealed class DeziLevel_Ball : QuibMono
 
     protected override void OnLateUpdate()
     {
+        // A screen that is hidden does not hear the finger go.
+        if (isAiming && Input.ped is null) HideAim();
         if (Root.Any<UIMgr>()?.heartGroup is { IsDestroyed: false } hearts) hearts.PutOver(Transform.Position, Root.mainCam, new(0, 58));
     }
 
