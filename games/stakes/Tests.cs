@@ -174,4 +174,18 @@ public class StakesTests
         Assert.Equal(["Finish False 51"], host.Heard);
         Assert.True(wolf.Sprite.Object.IsActive && sheep.Sprite.Object.IsActive);
     }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ALevelIsLostAlsoWhenAScriptHidesTheWolfInTheFightOrTakesHimAway(bool hides)
+    {
+        using var host = new TestHost(DuziRuzIvaduEnter.Instance);
+        var player = host.Play();
+        var wolf = player.Find<Enemy>().Object;
+        player.Press("BtnGamePlay");
+        player.Until(() => GamingModel.SheepDead, 5);
+        if (hides) wolf.SetActive(false);
+        else wolf.Destroy();
+        player.Until(() => host.Heard.Count > 0, 2);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
 }

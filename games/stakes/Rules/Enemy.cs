@@ -48,7 +48,8 @@ public sealed class Enemy : Character
         }
     }
 
-    public void CatchSheep(Sheep sheep) => StartRoutine(Catch(sheep));
+    /// <summary>The loss comes also when a script hides him meanwhile, or takes him away.</summary>
+    public void CatchSheep(Sheep sheep) => TempGameManager.Instance!.StartRoutine(Catch(sheep));
 
     protected override void OnStart()
     {
@@ -112,13 +113,14 @@ public sealed class Enemy : Character
         sheep.StopRun();
         var cloud = FindSceneObject.FindChild(Transform, NameModel.FightCloud)!.Object;
         var punches = Voice(NameModel.AudioPunches);
+        var howl = Voice(NameModel.AudioHowl);
         Fight(true);
         punches.Play();
         yield return Wait.Seconds(FightTime);
         SheepFailEvent.Trigger();
         punches.Stop();
         Fight(false);
-        Voice(NameModel.AudioHowl).Play();
+        howl.Play();
         new SheepDeadCommand(Fate.Caught).Execute();
 
         void Fight(bool goesOn)
