@@ -82,15 +82,17 @@ public sealed class SheepTests : IDisposable
     }
 
     /// <summary>Who was only hidden looks for his way as soon as he is back; without a wolf nobody is in danger.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void TheNightEndsAlsoWhenAScriptHidesTheWolfOrTakesHimAway(bool comesBack)
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
+    public void TheNightEndsAlsoWhenAScriptHidesTheWolfOrTakesHimAway(bool comesBack, bool isOnHisWay)
     {
         var player = Play(1);
         var wolf = player.Find<Seeker>().Object;
+        var lantern = PathGrid.PlaceOf(QuiltHill.Instance!.Solution[0]);
+        if (isOnHisWay) Tap(lantern);
         if (comesBack) wolf.SetActive(false);
         else wolf.Destroy();
         player.Seconds(0.1f);
-        Tap(PathGrid.PlaceOf(QuiltHill.Instance!.Solution[0]));
+        if (!isOnHisWay) Tap(lantern);
         wolf.SetActive(true);
         player.Until(() => Game.isOver, 2);
     }

@@ -107,8 +107,12 @@ public sealed class GameMgr : Kesh.MiniGameBase.Singleton<GameMgr>
         Log.Info("木桩用完了");
         Hill.HoldBreath();
         foreach (var seeker in mSeekers!) seeker.StartMultiTargetPath(endPoints, OnPathComplete);
-        // Scripts may have taken all wolves away.
-        if (mSeekers.Length == 0) Win();
+    }
+
+    /// <summary>Scripts may take wolves away: the others decide.</summary>
+    public void CheckWolves()
+    {
+        if (!isOver && Array.TrueForAll(mSeekers!, static wolf => wolf == null || wolf.HasWay == false)) Win();
     }
 
     public void CalPos()

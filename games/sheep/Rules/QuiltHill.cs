@@ -168,7 +168,12 @@ public sealed class QuiltHill : Component
     /// <summary>Whoever hesitates is shown a place that fits.</summary>
     protected override void OnUpdate()
     {
-        if (GameMgr.Instance.HasBegun) return;
+        if (GameMgr.Instance.HasBegun)
+        {
+            GameMgr.Instance.CheckWolves();
+            return;
+        }
+
         idle = World.Input.IsHeld ? 0 : idle + Clock.Delta;
         var next = ShowsFirst || idle > Patience ? NextPost() : null;
         if (next != null != Ring.Object.IsActive) Ring.Object.SetActive(next != null);

@@ -21,11 +21,16 @@ public sealed class Seeker : Component
     [field: NotStored]
     public Vector3 Heading { get; set; }
 
+    /// <summary>Null as long as he looks for one.</summary>
+    [field: NotStored]
+    public bool? HasWay { get; private set; }
+
     /// <param name="done">Hears in a later frame what he has found.</param>
     public void StartMultiTargetPath(Vector3[] endPoints, Action<MultiTargetPath> done) => CallLater(() =>
     {
         var found = QuiltHill.Instance!.Grid.Find(Transform.Position, endPoints);
         way = found ?? [];
+        HasWay = found is not null;
         done(new(this, found is null, found is null ? "no way to any target" : "", way));
     }, Thinking);
 
