@@ -163,6 +163,18 @@ public sealed class TeaserCoreTests : TeaserRoom
         Assert.Equal(3, DataPool.Get<Scores>().Levels.ToDictionary()["first"]);
     }
 
+    /// <summary>It gets itself, half read; and after a failure it is read again.</summary>
+    [Fact]
+    public void ATableMayAskForItselfWhileItIsRead()
+    {
+        using var use = World.Use();
+        Assert.Throws<InvalidOperationException>(StaticPool.Get<Narcissus>);
+        Assert.Throws<InvalidOperationException>(DataPool.Get<Narcissus>);
+        Narcissus.Fails = false;
+        Assert.Same(StaticPool.Get<Narcissus>(), StaticPool.Get<Narcissus>().Seen);
+        Assert.Same(DataPool.Get<Narcissus>(), DataPool.Get<Narcissus>().Seen);
+    }
+
     [Fact]
     public void SoundsHaveNumbersAndGiveTheirBundleBack()
     {
@@ -417,6 +429,19 @@ public sealed class TeaserCoreTests : TeaserRoom
         rounds = 0;
         Stage.Frames(5);
         Assert.Equal(0, rounds);
+    }
+
+    private sealed class Narcissus : IStatic, IData
+    {
+        public static bool Fails = true;
+
+        public Narcissus? Seen;
+
+        public void Parse() => Look(StaticPool.Get<Narcissus>());
+
+        public void Init() => Look(DataPool.Get<Narcissus>());
+
+        private void Look(Narcissus self) => Seen = Fails ? throw new InvalidOperationException("It cannot be read.") : self;
     }
 
     private sealed class Scores : ISerializableData

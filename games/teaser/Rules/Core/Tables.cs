@@ -253,13 +253,29 @@ public sealed class StaticPool
         var all = GetInstance().m_mapInstance;
         if (all.TryGetValue(typeof(T), out var known)) return (T)known;
         var made = new T();
-        // One that fails here is read again by the next who asks.
-        made.Parse();
-        all[typeof(T)] = made;
+        all.Read(made, made.Parse);
         return made;
     }
 
     public void destory() => One.Value = null;
+}
+
+internal static class Reading
+{
+    /// <summary>What is read may ask for itself. One that fails is read again by the next who asks.</summary>
+    public static void Read<T>(this Dictionary<Type, T> all, T made, Action read) where T : notnull
+    {
+        all[made.GetType()] = made;
+        try
+        {
+            read();
+        }
+        catch
+        {
+            all.Remove(made.GetType());
+            throw;
+        }
+    }
 }
 
 public interface IData
@@ -347,8 +363,7 @@ public sealed class DataPool
     {
         if (Instance.m_mapInstance.TryGetValue(typeof(T), out var known)) return (T)known;
         var made = new T();
-        made.Init();
-        Instance.m_mapInstance[typeof(T)] = made;
+        Instance.m_mapInstance.Read(made, made.Init);
         if (made is ISerializableData stored)
         {
             Instance.m_serializables.Add(stored);
