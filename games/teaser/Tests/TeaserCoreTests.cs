@@ -344,13 +344,42 @@ public sealed class TeaserCoreTests : TeaserRoom
         Assert.Equal(["made", "refreshed", "shown", "hidden", "shown", "hidden"], panel.Calls);
     }
 
+    /// <summary>It is made once; whoever has preloaded it hears of it nevertheless. One that fails keeps none of the others from being refreshed.</summary>
+    [Fact]
+    public void APanelThatIsOpenedWhileItIsStillPreloadedIsSeen()
+    {
+        using var use = World.Use();
+        var late = new List<Action>();
+        ResMgr.Instance.SetLoadFun((path, done) =>
+        {
+            if (path.EndsWith("mainui.prefab")) done(new SceneObject("MainUI"));
+            else late.Add(() => done(new SceneObject("Probe", typeof(ProbePanel))));
+        });
+        var heard = 0;
+        foreach (var name in new[] { "First", "Second" })
+        {
+            UIManager.Instance.LoadAsync<ProbePanel>(name, UILayer.mid, _ => heard++);
+            UIManager.Instance.OpenSafe<ProbePanel>(name, UILayer.mid);
+        }
+
+        late.ForEach(static come => come());
+        var panels = new[] { "First", "Second" }.Select(UIManager.Instance.GetPanel<ProbePanel>).ToArray();
+        Assert.Equal(2, heard);
+        Assert.All(panels, panel => Assert.Equal((true, "made refreshed shown"), (panel!.IsActive, string.Join(' ', panel.Calls))));
+        panels[0]!.Fails = true;
+        UIManager.Instance.ReFreshAll();
+        Assert.Equal("refreshed", panels[1]!.Calls[^1]);
+    }
+
     private sealed class ProbePanel : BasePanel
     {
         [NotStored] public List<string> Calls = [];
 
+        public bool Fails;
+
         public override void InitComponents() => Calls.Add("made");
 
-        public override void ReFresh() => Calls.Add("refreshed");
+        public override void ReFresh() => Calls.Add(Fails ? throw new InvalidOperationException("A panel fails.") : "refreshed");
 
         public override void Show(object? info) => Calls.Add("shown");
 

@@ -91,8 +91,8 @@ public sealed class UIManager : BaseManager<UIManager>
     private Action? waiting;
     private SceneObject? obj;
 
-    /// <summary>The names that were asked for and have not come yet.</summary>
-    private readonly HashSet<string> coming = [];
+    /// <summary>The names that were asked for and have not come yet, and how they open then; null for those that are only brought.</summary>
+    private readonly Dictionary<string, Action<BasePanel>?> coming = [];
 
     /// <summary>Of those, the ones that nobody wants to see any more.</summary>
     private readonly HashSet<string> late = [];
@@ -122,30 +122,20 @@ public sealed class UIManager : BaseManager<UIManager>
     /// <summary>Brings a panel without showing it.</summary>
     public void LoadAsync<T>(string name, UILayer layer, Action<T>? callback = null) where T : BasePanel => Load<T>(name, layer, panel =>
     {
-        panel.Object.SetActive(false);
-        panel.InitComponents();
-        panel.ReFresh();
+        Prepare(panel);
         callback?.Invoke(panel);
     });
 
     public void Open<T>(string name, UILayer layer, object? info = null) where T : BasePanel
     {
         Close(name);
-        LoadAsync<T>(name, layer, panel =>
-        {
-            panel.Object.SetActive(true);
-            panel.Open(info);
-        });
+        Load<T>(name, layer, Prepare, panel => panel.Open(info));
     }
 
     public void OpenImmediately<T>(string name, UILayer layer, object? info = null) where T : BasePanel
     {
         Close(name);
-        Load<T>(name, layer, panel =>
-        {
-            panel.InitComponents();
-            panel.Open(info);
-        });
+        Load<T>(name, layer, static panel => panel.InitComponents(), panel => panel.Open(info));
     }
 
     public void OpenSafe<T>(string name, UILayer layer, object? info = null) where T : BasePanel
@@ -170,7 +160,7 @@ public sealed class UIManager : BaseManager<UIManager>
     {
         if (!panels.TryGetValue(name, out var panel))
         {
-            if (coming.Contains(name)) late.Add(name);
+            if (coming.ContainsKey(name)) late.Add(name);
             return;
         }
 
@@ -206,7 +196,7 @@ public sealed class UIManager : BaseManager<UIManager>
 
     public void ReFreshAll()
     {
-        foreach (var panel in panels.Values.ToArray()) panel.ReFresh();
+        foreach (var panel in panels.Values.ToArray()) new Action(panel.ReFresh).Tell();
     }
 
     public T? GetPanel<T>(string name) where T : BasePanel => panels.TryGetValue(name, out var panel) ? (T)panel : null;
@@ -229,13 +219,22 @@ public sealed class UIManager : BaseManager<UIManager>
         Instance = null;
     }
 
-    /// <summary>A panel that is asked for twice before it has come, comes once.</summary>
-    private void Load<T>(string name, UILayer layer, Action<T> use) where T : BasePanel
+    private static void Prepare(BasePanel panel)
+    {
+        panel.Object.SetActive(false);
+        panel.InitComponents();
+        panel.ReFresh();
+    }
+
+    /// <summary>A panel that is asked for twice before it has come, comes once. It opens if anybody wants that.</summary>
+    private void Load<T>(string name, UILayer layer, Action<T> prepare, Action<BasePanel>? open = null) where T : BasePanel
     {
         late.Remove(name);
-        if (coming.Add(name)) WhenThere(() => ResMgr.Instance.LoadAsync<SceneObject>("UI/" + name, template =>
+        var isComing = coming.TryGetValue(name, out var known);
+        coming[name] = known ?? open;
+        if (!isComing) WhenThere(() => ResMgr.Instance.LoadAsync<SceneObject>("UI/" + name, template =>
         {
-            coming.Remove(name);
+            coming.Remove(name, out var open);
             if (template == null)
             {
                 Log.Error($"There is no panel '{name}'.");
@@ -253,7 +252,13 @@ public sealed class UIManager : BaseManager<UIManager>
 
             var panel = made.Get<T>() ?? throw new InvalidOperationException($"'{name}' is no {typeof(T).Name}.");
             panels[name] = panel;
-            use(panel);
+            prepare(panel);
+            if (open is not null)
+            {
+                panel.Object.SetActive(true);
+                open(panel);
+            }
+
             if (late.Remove(name)) Hide(name);
         }));
     }
