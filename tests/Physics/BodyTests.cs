@@ -103,6 +103,27 @@ public class BodyTests
         Assert.Equal(0.5f / (4 / 6f) * 180 / MathF.PI, box.Spin.Z, 0.5f);
     }
 
+    /// <summary>All of them together would throw it out of the world.</summary>
+    [Fact]
+    public void OfForcesThatComeBeforeABodyIsSeenOnlyTheLastCount()
+    {
+        using var stage = new Stage();
+        var rocket = stage.World.Create("Rocket");
+        rocket.SetActive(false);
+        var body = rocket.Add<Body3D>();
+        body.GravityShare = 0;
+        for (var frame = 0; frame < 100; frame++)
+        {
+            body.AddForce(new(25, 0, 0));
+            body.AddForce(new(25, 0, 0));
+            stage.Frames();
+        }
+
+        rocket.SetActive(true);
+        stage.World.FixedStep();
+        Assert.Equal(50 / body.Mass * 0.02f, body.Velocity.X, 0.001f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void FrozenAxesDoNotDriftByABit(bool flat)
     {
