@@ -56,7 +56,7 @@ public sealed partial class World
     /// </summary>
     public SceneObject? Whole { get; set; }
 
-    internal bool IsWholeHidden => Whole is { IsSelfActive: false };
+    internal bool IsWholeHidden => Whole is { IsSelfActive: false, IsDestroyed: false };
 
     public bool IsClosed { get; private set; }
 
