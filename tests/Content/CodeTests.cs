@@ -13,14 +13,14 @@ public class CodeTests
     [InlineData(nameof(Deep.ByCall)), InlineData(nameof(Deep.ByLambda)), InlineData(nameof(Deep.ByLocal)), InlineData(nameof(Deep.ByIterator)),
         InlineData(nameof(Deep.ByProperty))]
     [InlineData(nameof(Deep.ByBase)), InlineData(nameof(Deep.ByOverride)), InlineData(nameof(Deep.ByContract)), InlineData(nameof(Deep.ByLibrary)),
-        InlineData(nameof(Deep.ByGenericMaker))]
+        InlineData(nameof(Deep.ByHeirForLibrary)), InlineData(nameof(Deep.ByGenericMaker))]
     [InlineData(nameof(Deep.ByFirstUse)), InlineData(nameof(Deep.ByName)), InlineData(nameof(Deep.ByGenericHome)), InlineData(nameof(Deep.ByHandedMethod))]
     public void WhateverCouldRunIsFound(string method) => Assert.Contains($"Tests.Content.CodeTests/Deep::{method}", Reached.Names);
 
     [Fact]
     public void WhatCannotRunIsLeftOut()
     {
-        foreach (var method in (string[])[nameof(Deep.ByNobody), nameof(Deep.ByAbsentObject), nameof(Deep.ByAbsentWorld)])
+        foreach (var method in (string[])[nameof(Deep.ByNobody), nameof(Deep.ByNamesake), nameof(Deep.ByAbsentObject), nameof(Deep.ByAbsentWorld)])
             Assert.DoesNotContain($"Tests.Content.CodeTests/Deep::{method}", Reached.Names);
         Assert.DoesNotContain(Reached.Names, name => name.StartsWith("Tests.Content.CodeTests/Unmade::", StringComparison.Ordinal));
     }
@@ -152,7 +152,8 @@ public class CodeTests
             foreach (var thing in new Thing[] { new Red(), New<Blue>() }) sum += thing.Weight();
             IWorker worker = new Worker();
             worker.Work();
-            Array.Sort([new Sorted(), new Sorted()]);
+            Array.Sort([new Sorted(), new SortedHeir()]);
+            _ = new Namesake();
             typeof(Named).GetMethod("Find")!.Invoke(null, null);
             new Home<Red>().Open();
             Action call = Deep.ByHandedMethod;
@@ -218,9 +219,20 @@ public class CodeTests
         void IWorker.Work() => Deep.ByContract();
     }
 
-    private sealed class Sorted : IComparable<Sorted>
+    private class Sorted : IComparable<Sorted>
     {
-        public int CompareTo(Sorted? other) => Deep.ByLibrary();
+        public virtual int CompareTo(Sorted? other) => Deep.ByLibrary();
+    }
+
+    private sealed class SortedHeir : Sorted
+    {
+        public override int CompareTo(Sorted? other) => Deep.ByHeirForLibrary();
+    }
+
+    /// <summary>Is no <see cref="Thing"/>.</summary>
+    private class Namesake
+    {
+        public virtual int Weight() => Deep.ByNamesake();
     }
 
     private static class First
@@ -254,7 +266,9 @@ public class CodeTests
         public static int ByName() => 12;
         public static int ByGenericHome() => 13;
         public static void ByHandedMethod() { }
-        public static int ByNobody() => 14;
+        public static int ByHeirForLibrary() => 14;
+        public static int ByNobody() => 15;
+        public static int ByNamesake() => 16;
         public static void ByAbsentObject() { }
         public static void ByAbsentWorld(World world) => _ = world.Clock;
     }

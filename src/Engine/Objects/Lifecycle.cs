@@ -51,7 +51,7 @@ internal static class Lifecycle
         {
             // Some make another one of themselves whenever they go, which would never end: now those stay asleep.
             if (round == MostLate) PutToSleep(root);
-            End(world, dying, from);
+            EndAll(world, dying, from);
         }
 
         root.Transform.LeaveParent();
@@ -81,7 +81,7 @@ internal static class Lifecycle
         {
             var dying = world.BorrowList();
             dying.Add(component);
-            End(world, dying, 0);
+            EndAll(world, dying, 0);
             world.ReturnList(dying);
         }
 
@@ -195,7 +195,7 @@ internal static class Lifecycle
         return dying.Count > count;
     }
 
-    private static void End(World world, List<Component> dying, int from)
+    private static void EndAll(World world, List<Component> dying, int from)
     {
         using var _ = world.Use();
         for (var i = from; i < dying.Count; i++)

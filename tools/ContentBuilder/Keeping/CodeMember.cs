@@ -15,9 +15,8 @@ internal sealed class CodeMember
     /// <summary>How many bytes follow each instruction: those of one byte, then those of two.</summary>
     private static readonly int[] Lengths = new int[512];
 
-    private readonly HashSet<CodeMember> uses = [];
+    private readonly HashSet<CodeMember> uses = [], calls = [];
     private readonly HashSet<CodeType> makes = [], shows = [];
-    private readonly HashSet<string> calls = [];
     private readonly MethodDefinitionHandle[] methods;
     private readonly Lazy<UInt128> key;
     private int origins;
@@ -84,8 +83,8 @@ internal sealed class CodeMember
     /// <summary>Those that it hands over as a <see cref="System.Type"/>, so that anything in them may be found by name.</summary>
     public IReadOnlyCollection<CodeType> Shows => Known(shows);
 
-    /// <summary>The names of what may be overridden.</summary>
-    public IReadOnlyCollection<string> Calls => Known(calls);
+    /// <summary>Those in whose place an override may run.</summary>
+    public IReadOnlyCollection<CodeMember> Calls => Known(calls);
 
     private bool TakesWorld(MethodDefinitionHandle handle)
     {
@@ -176,7 +175,7 @@ internal sealed class CodeMember
             {
                 uses.Add(found);
                 // Whoever calls the method of his base means no other.
-                if (found.IsVirtual && code != ILOpCode.Call) calls.Add(name);
+                if (found.IsVirtual && code != ILOpCode.Call) calls.Add(found);
             }
             else if (place.Member(".cctor") is { } beginning) uses.Add(beginning);
         }

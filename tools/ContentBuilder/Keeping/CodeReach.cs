@@ -11,7 +11,7 @@ internal sealed class CodeReach
     private readonly CodeReach? below;
     private readonly HashSet<CodeMember> reached = [];
     private readonly HashSet<CodeType> made = [];
-    private readonly HashSet<string> called = [];
+    private readonly HashSet<CodeMember> called = [];
 
     /// <summary>What would run if there were one of these.</summary>
     private readonly Dictionary<CodeType, HashSet<CodeMember>> unmade = [];
@@ -37,7 +37,7 @@ internal sealed class CodeReach
             foreach (var other in member.Uses) Reach(other);
             foreach (var type in member.Makes) Make(type);
             foreach (var type in member.Shows) ReachAll(type);
-            foreach (var name in member.Calls) Call(name);
+            foreach (var call in member.Calls) Call(call);
         }
     }
 
@@ -91,18 +91,18 @@ internal sealed class CodeReach
         made.Add(type);
         Reach(type.Member(".ctor"));
         foreach (var member in type.CalledByOthers) Reach(member);
-        foreach (var name in called) Reach(type.Overriding(name));
-        foreach (var name in below?.called ?? []) Reach(type.Overriding(name));
+        foreach (var call in called) Reach(type.Overriding(call));
+        foreach (var call in below?.called ?? []) Reach(type.Overriding(call));
         foreach (var other in type.Needs) Make(other);
         foreach (var member in unmade.GetValueOrDefault(type) ?? []) Reach(member);
         foreach (var member in below?.unmade.GetValueOrDefault(type) ?? []) Reach(member);
     }
 
-    private void Call(string name)
+    private void Call(CodeMember call)
     {
-        if (below?.called.Contains(name) == true || !called.Add(name)) return;
+        if (below?.called.Contains(call) == true || !called.Add(call)) return;
         // Whatever is reached meanwhile waits, but types may be made.
-        foreach (var type in made.ToArray()) Reach(type.Overriding(name));
-        foreach (var type in below?.made ?? []) Reach(type.Overriding(name));
+        foreach (var type in made.ToArray()) Reach(type.Overriding(call));
+        foreach (var type in below?.made ?? []) Reach(type.Overriding(call));
     }
 }

@@ -80,6 +80,10 @@ internal sealed class CodeType
 
     public CodeMember? Overriding(string name) => members.Value.GetValueOrDefault(name) is { IsVirtual: true } member ? member : null;
 
+    /// <summary>What runs here when that is called. A contract may be kept by a base that does not know it, so there the name is enough.</summary>
+    public CodeMember? Overriding(CodeMember call) =>
+        Overriding(call.Name) is { } member && (!call.Type.IsClass || call.Type == this || form.Value.Above.Contains(call.Type)) ? member : null;
+
     private static Dictionary<string, CodeType> Read()
     {
         var types = new Dictionary<string, CodeType>();
@@ -99,7 +103,7 @@ internal sealed class CodeType
 
     private bool IsCalledByOthers(CodeMember member) =>
         member.IsVirtual && (!member.IsNew || form.Value.HasForeignBase || member.Name.Contains('.'))
-            && !Array.Exists(form.Value.Above, above => above.Overriding(member.Name) != null);
+            && !Array.Exists(form.Value.Above, above => above.Overriding(member.Name) is { } other && !above.CalledByOthers.Contains(other));
 
     private (UInt128, CodeType?, CodeType[], bool, CodeType[], int) Describe()
     {
