@@ -82,20 +82,20 @@ public sealed class CameraMgr : ThriftyCameras
     private Tween? t2;
 
     /// <summary>The usual look at a board.</summary>
-    public IEnumerator TranToLevel(Vector3 place, float duration) => Fly(place + new Vector3(0, Height, -Back), Down, duration);
+    public IEnumerator TranToLevel(Vector3 place, float duration) => Fly(place + new Vector3(0, Height, -Back), Down, duration, Ease.SineInOut, Ease.SineInOut);
 
-    /// <summary>Straight down into a hole, where it is dark.</summary>
+    /// <summary>Faster and faster into a hole, where it is dark, and out below: a single fall.</summary>
     public IEnumerator TranToEnd(Vector3 place, float duration)
     {
         dark.OpacityTo(1, BlinkTime).Delay(duration - BlinkTime);
-        return Fly(place + new Vector3(0, Height * 0.4f, 0), 90, duration);
+        return Fly(place + new Vector3(0, Height * 0.12f, 0), 90, duration, Ease.SineIn, Ease.QuintIn);
     }
 
     /// <summary>Close to where the ball begins.</summary>
     public IEnumerator TranToStart(Vector3 place, float duration)
     {
         dark.OpacityTo(0, 2 * BlinkTime);
-        return Fly(place + new Vector3(0, 3.5f, 0), 90, duration);
+        return Fly(place + new Vector3(0, 3.5f, 0), 90, duration, Ease.SineOut, Ease.SineOut);
     }
 
     /// <summary>Is there at once, and opens its view.</summary>
@@ -107,11 +107,11 @@ public sealed class CameraMgr : ThriftyCameras
         Zoom(30 / Ratio, View / Ratio, 1);
     }
 
-    private IEnumerator Fly(Vector3 to, float down, float duration)
+    private IEnumerator Fly(Vector3 to, float down, float duration, Ease way, Ease turn)
     {
         KillTween();
-        t1 = mainCam!.Transform.MoveTo(to, duration).Ease(Ease.SineInOut);
-        t2 = mainCam.Transform.TurnTo(new Vector3(down, 0, 0), duration).Ease(Ease.SineInOut);
+        t1 = mainCam!.Transform.MoveTo(to, duration).Ease(way);
+        t2 = mainCam.Transform.TurnTo(new Vector3(down, 0, 0), duration).Ease(turn);
         yield return duration;
     }
 
