@@ -109,8 +109,8 @@ public sealed class UIPlayerInfo : RacePart
 
     private const float Still = 0.1f;
 
-    /// <summary>Of the picture.</summary>
-    private const float HighestName = 0.84f;
+    /// <summary>Of the picture: above are the signs of the game.</summary>
+    private const float Highest = 0.84f;
 
     private const string Empty = "empty";
 
@@ -187,10 +187,11 @@ public sealed class UIPlayerInfo : RacePart
         Face(PlayerEmojiAnim);
         Face(AiEmojiAnim);
         Face(AiName);
+        var eye = World.MainCamera!;
+        if (AiEmojiAnim != null) Lower(AiEmojiAnim.Transform, eye);
         if (AiName == null) return;
         // Beside somebody one sees, and clear of all other signs.
-        var eye = World.MainCamera!;
-        AiName.Transform.Parent!.Object.SetActive(Race.isgame && !CountDown.IsShown && eye.WorldToView(AiName.Transform.Position).Y < HighestName
+        AiName.Transform.Parent!.Object.SetActive(Race.isgame && !CountDown.IsShown && eye.WorldToView(AiName.Transform.Position).Y < Highest
             && eye.WorldToView(Race.aicaozuo!.Car.Position).X > 0);
     }
 
@@ -203,6 +204,13 @@ public sealed class UIPlayerInfo : RacePart
             if (state != Empty) bubble.Set("MeMeID", 0);
         };
         return bubble;
+    }
+
+    private static void Lower(Transform bubble, Camera eye)
+    {
+        bubble.Parent!.LocalPosition = default;
+        var seen = eye.WorldToView(bubble.Position);
+        bubble.Parent.Position += eye.ViewToWorld(seen with { Y = MathF.Min(seen.Y, Highest) }) - bubble.Position;
     }
 
     private static void Hang(Animator? bubble, Rider rider)
