@@ -209,6 +209,7 @@ public sealed class Enemy : Component, IContactHooks
         var rage = GameData.IsRage();
         if (isHead) Level.TextTip(Transform.Position, "", false, true);
         Level.hitCount++;
+        GameSigns.HideHint(World);
         var damage = GameData.GetGunAtk(Level.GunId, isHead ? AttackPlace.Head : AttackPlace.Body, rage, Level.hitCount);
         Level.TextTip(Transform.Position, $"-{damage}", rage, false);
         hpValue -= damage;
