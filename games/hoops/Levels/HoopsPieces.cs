@@ -15,7 +15,7 @@ public static class HoopsPieces
         Piece("Trampoline", Bouncer),
         Piece("StandingHoop", root => Stand<BackboardPart>(root)),
         Piece("BackboardUpDown", root => Stand<BackboardUpDown>(root, part => part.mDef = 1.2f)),
-        Piece("BackboardFrontBack", root => Stand<BackboardFrontBack>(root)),
+        Piece("BackboardFrontBack", root => Stand<BackboardFrontBack>(root, part => part.mTime = 3)),
         // As slow as a ball flies: whoever throws while it looks at him, hits.
         Piece("BackboardRotateLR", root => Stand<BackboardRotateLR>(root, board => board.mTime = 1.13f, BoardBehind)),
         Piece("Backboard_With_StackBox", Stack),
