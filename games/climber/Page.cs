@@ -15,10 +15,10 @@ internal sealed class ClimberPage : GamePage
     private static readonly Stop[][] Ways =
     [
         [new(-0.4f, 6.5f), new(-0.4f, 8.6f), new(-2.8f, 8.6f)],
-        [new(-3.6f, 1), new(-3.8f, 2.2f), new(-2.6f, 1.9f), new(-1.2f, 2.4f), new(-3, 2.9f), new(0.4f, 7.1f), new(2.6f, 7.1f)],
+        [new(-3.6f, 1), new(-3.8f, 2.2f), new(-2.6f, 1.9f), new(-2, 3.3f), new(-3, 2.9f), new(0.4f, 7.1f), new(2.6f, 7.1f)],
         [new(2.4f, 3.8f), new(-2.4f, 3.8f), new(-2.4f, 6.2f), new(2.4f, 6.2f), new(1.6f, 8.5f), new(0.6f, 10), new(2.9f, 10)],
         [new(-3.5f, 0.9f, HasBladeRisen), new(1.8f, 1), new(1.7f, 4.4f), new(3, 4.4f)],
-        [new(-2, 2.4f), new(-3, 3), new(-3.2f, 4.1f), new(-2.3f, 4.8f), new(-1.3f, 4.4f), new(-1, 3.3f), new(-1.6f, 10.2f), new(2.7f, 10.4f)],
+        [new(-2, 2.4f), new(-3.6f, 3), new(-3.8f, 4.1f), new(-2.3f, 4.8f), new(-1.3f, 4.4f), new(-1, 3.3f), new(-1.6f, 10.2f), new(2.7f, 10.4f)],
         [new(-2, 4), new(-1, 7.5f), new(0.4f, 9.6f), new(2.8f, 9.8f)],
         [new(1.4f, 1), new(3.4f, 1.2f), new(3.4f, 8.6f), new(0, 9.6f), new(-2.6f, 9.8f)],
         [new(-1.6f, 1.9f), new(-0.1f, 2.7f), new(1.2f, 3.1f), new(1, 6.2f), new(3.2f, 6.4f)],
