@@ -4,7 +4,7 @@ namespace BulletTime;
 public sealed partial class BulletTimeLevelEnter
 {
     private const float blackTime = 0.08f, Dark = 0.52f, GlowTime = 0.2f, Glow = 0.2f, MarkerTop = 170, MarkerSide = 46;
-    private const float HeadTip = 4.1f, HeadTipSide = 196, Tip = 2.6f;
+    private const float HeadTip = 4.1f, HeadTipSide = 196, AboveTheHint = 250, Tip = 2.6f;
 
     private static readonly Color Gold = Color.Rgb(0xFFD23F), HurtColor = Color.Rgb(0xFF6A5A), HealColor = Color.Rgb(0x8CFFB8);
 
@@ -47,6 +47,7 @@ public sealed partial class BulletTimeLevelEnter
         // Nobody reads half a word at the edge.
         var room = tempCanvas.Rectangle.Size.X / 2 - (head ? HeadTipSide : MarkerSide);
         place.LocalPosition = place.LocalPosition with { X = Math.Clamp(place.LocalPosition.X, -room, room) };
+        if (head) place.LocalPosition = place.LocalPosition with { Y = MathF.Max(place.LocalPosition.Y, AboveTheHint - tempCanvas.Rectangle.Size.Y / 2) };
         words.Content = head ? BulletTimeEnter.HeadTitle : text;
         words.Color = head ? Color.White : Gold;
         tip.Get<UiGradient>()!.Enabled = rage;
