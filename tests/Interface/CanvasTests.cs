@@ -299,6 +299,20 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void AMessageThatIsShownAgainWhileItFadesIsSeenAgain()
+    {
+        var image = World.Create<Image>("Image", World.Create<Canvas>("Canvas").Transform);
+        for (var i = 0; i < 2; i++)
+        {
+            image.Tint = Color.White;
+            image.FadeTo(0, 1);
+            stage.Seconds(0.5f);
+        }
+
+        Assert.Equal(0.5f, image.Tint.A, 0.01f);
+    }
+
+    [Fact]
     public void MasksThatAreGoneLeaveNoMaterialBehind()
     {
         var canvas = World.Create<Canvas>("Canvas");

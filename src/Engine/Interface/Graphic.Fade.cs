@@ -8,11 +8,13 @@ public abstract partial class Graphic
     private float faded;
     private bool isFading;
 
+    private Color Faded => Color.Lerp(fadeFrom, fadeTo, MathF.Min(faded / fadeTime, 1));
+
     /// <summary>Moves the tint to a colour, in seconds that no time scale changes.</summary>
     public void FadeTo(Color tint, float seconds)
     {
         // Controls show their state again with every other change: it would come ever more slowly.
-        if (isFading && seconds > 0 && seconds == fadeTime && tint == fadeTo) return;
+        if (isFading && seconds > 0 && seconds == fadeTime && tint == fadeTo && Tint == Faded) return;
         fadeFrom = Tint;
         fadeTo = tint;
         fadeTime = seconds;
@@ -37,7 +39,7 @@ public abstract partial class Graphic
     {
         if (IsDestroyed || faded >= fadeTime) return isFading = false;
         faded += seconds;
-        Tint = Color.Lerp(fadeFrom, fadeTo, MathF.Min(faded / fadeTime, 1));
+        Tint = Faded;
         return isFading = faded < fadeTime;
     }
 }
