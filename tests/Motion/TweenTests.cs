@@ -167,6 +167,18 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void WhoHopsAtTheEndOfAWayArrives()
+    {
+        for (var tenths = 1; tenths < 12; tenths++)
+        {
+            toy.LocalMoveTo(new(tenths, 0, 0), 1.2f);
+            toy.MoveBy(new(0, 1, 0), tenths / 20f).PingPong(2).Delay(1.2f - tenths / 10f);
+            stage.Seconds(1.5f);
+            Assert.Equal(new(tenths, 0, 0), toy.LocalPosition);
+        }
+    }
+
+    [Fact]
     public void KillingKeepsTheValueAndSaysNothing()
     {
         var tween = toy.MoveXTo(10, 1).OnDone(() => heard.Add("done"));
