@@ -303,16 +303,20 @@ public class TeaserTests
     public void TheListOpensWhereThePlayerIs()
     {
         using var game = new Opening(85);
-        game.Memory.Set("LoginYear", 2099);
-        game.Memory.Set("LoginDay", 366);
-        game.PressWhenThere("Btn_Menu");
-        game.PressWhenThere("Btn_Level");
-        game.Stage.Until(() => game.World.Find("Grid") != null, 5, "the list");
-        game.Stage.Seconds(1);
+        game.OpenList();
         Assert.Equal("Quiz85", game.Player.Find("Grid/85/Txt_Index").Get<Text>()!.Content);
         game.Player.Press("Grid/85");
         game.Stage.Until(() => game.World.Find("drum") != null, 5, "the question");
         Assert.Equal("Quiz85", game.World.Find("Txt_Title")!.Get<Text>()!.Content);
+    }
+
+    [Fact]
+    public void WhoeverHasSolvedAllFindsTheListAtItsEnd()
+    {
+        using var game = new Opening(90);
+        using (game.World.Use()) GameDataMgr.Instance.PassedIndex = 90;
+        game.OpenList();
+        Assert.InRange(game.World.Find("Grid")!.GetAbove<ScrollView>()!.VerticalPosition, -0.01f, 0.01f);
     }
 
     [Fact]
@@ -588,6 +592,17 @@ public class TeaserTests
             Stage.Until(() => World.Find(button) != null, 10, button);
             Stage.Seconds(1);
             Player.Press(button);
+        }
+
+        /// <summary>On a day that has brought its gifts already.</summary>
+        public void OpenList()
+        {
+            Memory.Set("LoginYear", 2099);
+            Memory.Set("LoginDay", 366);
+            PressWhenThere("Btn_Menu");
+            PressWhenThere("Btn_Level");
+            Stage.Until(() => World.Find("Grid") != null, 5, "the list");
+            Stage.Seconds(1);
         }
 
         public World World => Player.World;

@@ -95,7 +95,9 @@ public sealed class LevelPanel : SpokenPanel
         updateScb = true;
         // Only then it is known how long the list is.
         Layouts.Rebuild(Transform);
-        if (GetUIComponent<Scrollbar>("Scrollbar Vertical") is { } bar) bar.Value = 1 - Saved.PassedIndex / (float)LevelMgr.Instance.MaxLevel;
+        // Not by the bar itself: until the list is seen that stands at its end, and would not move there.
+        if (GetUIComponent<Scrollbar>("Scrollbar Vertical")?.GetAbove<ScrollView>() is { } list)
+            list.VerticalPosition = 1 - Saved.PassedIndex / (float)LevelMgr.Instance.MaxLevel;
     }
 
     private void ChangeState(int index, State state)
