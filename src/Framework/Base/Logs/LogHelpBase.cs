@@ -61,7 +61,8 @@ public class LogHelpBase
         {
             var place = BaseLoader.GetBasePersistentUrl().Replace("file://", "");
             var folder = Directory.CreateDirectory(Path.Combine(place, DateTime.UtcNow.Ticks.ToString(CultureInfo.InvariantCulture)));
-            File.Replace(Path.Combine(folder.FullName, JournalFile), text);
+            // As it comes: one that a full disk leaves empty goes with the others, and its folder with it.
+            using (var journal = new StreamWriter(File.Create(Path.Combine(folder.FullName, JournalFile)))) journal.Write(text);
             foreach (var old in Journals(place).SkipLast(KeptFiles)) old.Delete(true);
         });
     }
