@@ -15,10 +15,10 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// <summary>A crash over loud music must not touch the ceiling.</summary>
     private const float Headroom = 0.8f;
 
-    private const int FramesBetweenChecks = 120, FramesBetweenStarts = 600;
+    private const int FramesBetweenChecks = 120;
 
-    /// <summary>In milliseconds.</summary>
-    private const int LongestEnd = 1000;
+    /// <summary>In milliseconds. Pictures are taken of thousands of frames in a second, and starts in such a row end the program.</summary>
+    private const int PauseBetweenStarts = 10000, LongestEnd = 1000;
 
     private readonly List<Track> tracks = [];
 
@@ -29,6 +29,7 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     private SDL_AudioDeviceID device;
     private bool isUnplugged;
     private int frame;
+    private long begun = Environment.TickCount64;
 
     public Speaker() => opening = Task.Run(() =>
     {
@@ -110,8 +111,9 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// </summary>
     private void CheckDevice()
     {
-        if (isUnplugged && frame % FramesBetweenStarts == 0)
+        if (isUnplugged && Environment.TickCount64 - begun > PauseBetweenStarts)
         {
+            begun = Environment.TickCount64;
             FallSilent();
             opening = Task.Run(() =>
             {
