@@ -96,7 +96,6 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
         interactionObjCount = Tray.ChildCount;
         Log.Info($"interactionObjCount ={interactionObjCount}");
         Guide();
-        GetChildAndPos();
         LimitTray();
     }
 
@@ -217,6 +216,7 @@ public sealed partial class DorivUdudManager : ComponentSingleton<DorivUdudManag
 
     private void LimitTray()
     {
+        GetChildAndPos();
         if (InteractionObjDrag.Instance is var drag && drag != null && Tray.ChildCount > 0) drag.endPosX = 2 - childPosX[Tray.ChildCount - 1];
     }
 }
