@@ -514,6 +514,10 @@ public sealed class PlayingTests : IDisposable
         dialog.Play();
         battle.Stage.Frames(2);
         Assert.True(dialog.IsPlaying());
+
+        // One whose routines a script ends is over: the battle would wait for it for ever.
+        dialog.StopRoutines();
+        Assert.False(dialog.IsPlaying());
     }
 
     /// <summary>Its routines end with that.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using Zuz.Base;
 using Zuz.Common;
 
 namespace Zuz.Battle;
@@ -8,6 +7,8 @@ namespace Zuz.Battle;
 public class BattleCutscene : Component
 {
     [NotStored] public BattlePlayer? player;
+
+    private IEnumerator? told;
 
     public virtual void Play() { }
 
@@ -34,8 +35,25 @@ public class BattleCutscene : Component
         if (!Object.IsActive) Stop();
     }
 
-    /// <summary>It ends also when something fails on the way: the battle waits for it.</summary>
-    protected void Begin(IEnumerator story, Action end) => StartRoutine(Steps.Guard(story, _ => end()));
+    /// <summary>It ends also when something fails on the way, or a script stops its routines: the battle waits for it.</summary>
+    protected void Begin(IEnumerator story, Action end)
+    {
+        told = story;
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            try
+            {
+                yield return story;
+            }
+            finally
+            {
+                // A script may have begun it anew meanwhile.
+                if (told == story) end();
+            }
+        }
+    }
 
     /// <summary>Tells the scripts which line is shown.</summary>
     protected static void Report(Text text)
