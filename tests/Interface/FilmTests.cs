@@ -189,22 +189,6 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void MoreLettersThanPicturesAreTypedInTheirTime()
-    {
-        text.Content = new('a', 100);
-        Add<UI.TypeWriter>(writer =>
-        {
-            writer.text = text;
-            writer.player = player;
-            writer.textSpeed = 1;
-            writer.fadeTime = 9;
-        });
-        player.Play();
-        stage.Seconds(1.1f);
-        Assert.Equal(100, text.Content.Length);
-    }
-
-    [Fact]
     public void AFilmGoesRoundAlsoWhenAScriptFailsAtItsEnd()
     {
         player.Loops = true;

@@ -94,7 +94,7 @@ public class BattleCutsceneDialog : TappedCutscene
                     elapsed += Clock.Delta;
                 }
 
-                elapsed = MathF.Max(0, elapsed - textSpeed);
+                elapsed = 0;
                 shown = TypeWriter.EndOfLetter(text, whole, shown);
                 text.Content = whole[..shown];
             }

@@ -59,12 +59,9 @@ public class TypeWriter : FilmFollower
         while (player!.Time < playTime) yield return null;
         text.Enabled = true;
         SetTextAlpha(1);
-        var time = 0d;
         for (var length = 0; length < context.Length;)
         {
-            // What is left of a picture counts for the next letter: slow machines type as quickly.
-            for (; time < pause; time += deltaTime) yield return null;
-            time -= pause;
+            for (var time = 0d; time < pause; time += deltaTime) yield return null;
             length = EndOfLetter(text, context, length);
             text.Content = typed = context[..length];
         }
