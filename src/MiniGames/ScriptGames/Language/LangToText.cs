@@ -13,10 +13,9 @@ public class LangToText : Component
     {
         s_text = Get<Text>();
         var text = GameSchemeProxy.Lang.Get(ID, GameSchemeProxy.Lang.GetUseLang(), "");
-        // A host without such a table leaves what is written there.
-        if (string.IsNullOrEmpty(text)) return;
+        if (text == "") return;
         Log.Debug($"Lang@{ID}@{text}");
-        if (s_text != null) s_text.Content = text;
-        else if (Get<TextRenderer>() is { } sign) sign.Text = text;
+        if (s_text != null) s_text.Content = text ?? "";
+        else if (Get<TextRenderer>() is { } sign) sign.Text = text ?? "";
     }
 }
