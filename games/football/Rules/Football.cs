@@ -297,12 +297,6 @@ public abstract class Sensor : Component, ITriggerHooks
         EventCenter.AddListener(EventType.GameStart, Init);
         EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
     }
-
-    protected override void OnDestroy()
-    {
-        EventCenter.RemoveListener(EventType.GameStart, Init);
-        EventCenter.RemoveListener<bool>(EventType.GameOver, OnGameOver);
-    }
 }
 
 public sealed class GoalArea : Sensor

@@ -124,8 +124,6 @@ public sealed class MatchManager : Singleton<MatchManager>
     public Team teamHome = null!;
     public Team teamAway = null!;
 
-    private bool hasBegun;
-
     public void SetOppositionMembers()
     {
         foreach (var player in teamAway.peoples) player.OppositionMembers = teamHome.peoples;
@@ -139,17 +137,9 @@ public sealed class MatchManager : Singleton<MatchManager>
         CallLater(nameof(Init), Listening);
     }
 
-    protected override void OnDestroy()
-    {
-        if (!hasBegun) return;
-        EventCenter.RemoveListener<bool>(EventType.GameOver, OnGameOver);
-        EventCenter.RemoveListener(EventType.ChaseBall, OnChaseBall);
-    }
-
     private void Init()
     {
         SetOppositionMembers();
-        hasBegun = true;
         EventCenter.AddListener<bool>(EventType.GameOver, OnGameOver);
         EventCenter.AddListener(EventType.ChaseBall, OnChaseBall);
     }
