@@ -4,7 +4,7 @@ namespace BulletTime;
 public sealed partial class BulletTimeLevelEnter
 {
     private const float blackTime = 0.08f, Dark = 0.52f, GlowTime = 0.2f, Glow = 0.2f, MarkerTop = 170, MarkerSide = 46;
-    private const float HeadTip = 4.1f, HeadTipSide = 196, AboveTheHint = 250, Tip = 2.6f;
+    private const float HeadTip = 4.1f, HeadTipSide = 196, AboveTheHint = 250, BelowTheHint = 104, Tip = 2.6f;
 
     private static readonly Color Gold = Color.Rgb(0xFFD23F), HurtColor = Color.Rgb(0xFF6A5A), HealColor = Color.Rgb(0x8CFFB8);
 
@@ -104,7 +104,8 @@ public sealed partial class BulletTimeLevelEnter
             var head = HeadOf(outside[i]);
             marker.PutOver(head, tempMainCamera);
             var room = tempCanvas.Rectangle.Size / 2 - new Vector2(MarkerSide, MarkerTop);
-            marker.LocalPosition = new(Math.Clamp(marker.LocalPosition.X, -room.X, room.X), Math.Clamp(marker.LocalPosition.Y, -room.Y, room.Y), 0);
+            var lowest = BelowTheHint - tempCanvas.Rectangle.Size.Y / 2;
+            marker.LocalPosition = new(Math.Clamp(marker.LocalPosition.X, -room.X, room.X), Math.Clamp(marker.LocalPosition.Y, lowest, room.Y), 0);
             var way = head - Gun!.Transform.Position;
             marker.LocalEuler = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
         }
