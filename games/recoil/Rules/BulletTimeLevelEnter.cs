@@ -161,6 +161,7 @@ public sealed partial class BulletTimeLevelEnter : ComponentSingleton<BulletTime
     public void RemoveEnemy(Enemy enemy)
     {
         enemyList.Remove(enemy);
+        enemy.OpenDoor();
         foreach (var board in boardList.ToArray())
             if (!enemyList.Exists(other => other.Transform.Position.Y > board.Transform.Position.Y)) board.ChangeBoardType();
         GameSigns.HideHint(World, forGood: enemyList.Count == 0);

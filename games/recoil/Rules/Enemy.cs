@@ -121,14 +121,16 @@ public sealed class Enemy : Component, IContactHooks
         figure.Object.Feel(Mood.Sad);
         LoseHat();
         if (Get<Collider>() is { } own) own.Destroy();
-        if (destroyBlock != null)
-        {
-            World.Effects.Play("pieces", destroyBlock.Transform.Position + new Vector3(0, 1.5f, -1));
-            World.Sounds.Play("wood break");
-            destroyBlock.Destroy();
-        }
-
         Object.Destroy(GoneAfter);
+    }
+
+    /// <summary>What goes with him.</summary>
+    public void OpenDoor()
+    {
+        if (destroyBlock == null) return;
+        Level.World.Effects.Play("pieces", destroyBlock.Transform.Position + new Vector3(0, 1.5f, -1));
+        Level.World.Sounds.Play("wood break");
+        destroyBlock.Destroy();
     }
 
     /// <summary>Stays bright while the house is dark.</summary>
