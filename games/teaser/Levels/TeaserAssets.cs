@@ -62,7 +62,7 @@ public static class TeaserAssets
         .. Effects.Select(effect => Scene("Particle/" + effect.Name, place => Effect(place, effect.Art))),
         .. Questions.Select(question => Scene($"Level/Level{question.Question.Number}", place => question.Write(new(place)))),
         .. Pictures.Select(picture =>
-        new Parcel(PathOf<Texture>("Texture/" + picture.Name), art => [Cut(art.Get<Sprite>(picture.Art), picture.Name == UpsideDown)])),
+        new Parcel(PathOf<Texture>("Texture/" + picture.Name), art => [Cut(art, picture.Art, picture.Name == UpsideDown)])),
         .. Sounds.Select(sound => new Parcel(PathOf<Sound>("Audio/" + sound.Name), art => [art.Get<Sound>("sounds/" + sound.Art)])),
         new(PathOf<TextAsset>("level"), _ => [new TextAsset(Levels())]), new(PathOf<TextAsset>("i18n"), _ => [new TextAsset(Texts())]),
         Database("global_config", "id integer, param1 integer, param2 text, desc text", (2, "30000, '', 'advert factor'"), (5, "100, '', 'money for a level'")),
@@ -111,9 +111,11 @@ public static class TeaserAssets
     }
 
     /// <summary>A texture of its own.</summary>
-    private static Texture Cut(Sprite sprite, bool isTurnedOver)
+    private static Texture Cut(AssetStore art, string path, bool isTurnedOver)
     {
-        var from = sprite.Texture!;
+        var sprite = art.Get<Sprite>(path);
+        // Asked for by its own name, it is known that this was made of its dots.
+        var from = art.Get<Texture>(art.PathOf(sprite.Texture!)!);
         var area = sprite.Area;
         var made = new Texture((int)area.Width, (int)area.Height);
         for (var y = 0; y < made.Height; y++)

@@ -68,7 +68,7 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
         {
             case HandleKind.TypeDefinition or HandleKind.TypeReference:
                 var name = Of(reader, handle);
-                return new(Steady(name), name);
+                return new(name.StartsWith("<>f__", StringComparison.Ordinal) ? Inside((TypeDefinitionHandle)handle) : Steady(name), name);
             case HandleKind.TypeSpecification:
                 return reader.GetTypeSpecification((TypeSpecificationHandle)handle).DecodeSignature(this, null);
             case HandleKind.StandaloneSignature:
@@ -116,12 +116,16 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
         }
     }
 
-    /// <summary>Our own marks; those of libraries are for compilers. What a scene is called, and where it is written, changes nothing in it.</summary>
+    /// <summary>
+    /// Our own marks, patterns of text and names in JSON; others of libraries are for compilers. What a scene is called, and where it is written,
+    /// changes nothing in it.
+    /// </summary>
     public void AddMarks(StringBuilder text, CustomAttributeHandleCollection marks)
     {
         foreach (var mark in marks.Select(reader.GetCustomAttribute))
-            if (Split(mark.Constructor) is var (home, _) && CodeType.Of(home) != null && home != typeof(SceneAttribute).FullName
-                && home != typeof(ParcelsAttribute).FullName) text.Append(home).Append(Convert.ToHexString(reader.GetBlobBytes(mark.Value)));
+            if (Split(mark.Constructor) is var (home, _) && (CodeType.Of(home) != null || home.StartsWith("System.Text.", StringComparison.Ordinal))
+                && home != typeof(SceneAttribute).FullName && home != typeof(ParcelsAttribute).FullName)
+                text.Append(home).Append(Convert.ToHexString(reader.GetBlobBytes(mark.Value)));
     }
 
     public CodeName GetTypeFromDefinition(MetadataReader from, TypeDefinitionHandle handle, byte kind) => Of(handle);
@@ -144,6 +148,10 @@ internal sealed class CodeNames(MetadataReader reader) : ISignatureTypeProvider<
     private static CodeName GetGenericInstantiation(CodeName type, ImmutableArray<CodeName> arguments, bool makesThem) =>
         new($"{type.Text}<{string.Join(',', arguments.Select(argument => argument.Text))}>",
             makesThem ? [.. type.Types, .. arguments.SelectMany(argument => argument.Types)] : type.Types);
+
+    /// <summary>What <c>new { ... }</c> holds: as JSON, its names are seen.</summary>
+    private string Inside(TypeDefinitionHandle type) =>
+        string.Join(' ', reader.GetTypeDefinition(type).GetProperties().Select(property => reader.GetString(reader.GetPropertyDefinition(property).Name)));
 
     /// <summary>The compiler numbers its helpers, and so their names change with every neighbour. Here they have the numbers in which they were met.</summary>
     private string Steady(string name)
