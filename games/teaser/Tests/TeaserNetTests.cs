@@ -81,6 +81,7 @@ public sealed class TeaserNetTests : TeaserRoom
     {
         using var use = World.Use();
         Assert.True(ZipHelper.UnzipFile(Pack("a/b.txt"), At("data/out")));
+        Assert.True(ZipHelper.UnzipFile(Pack(new('n', 255)), At("data/out")));
         Assert.Equal("a/b.txt", File.ReadAllText(At("data/out/a/b.txt")));
         Assert.False(ZipHelper.UnzipFile(Pack("../c.txt"), At("data/out")));
         Assert.False(File.Exists(At("data/c.txt")));

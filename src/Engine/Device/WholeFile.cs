@@ -43,8 +43,9 @@ public static class WholeFile
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         if (!isOneOfMany && Swept.TryAdd(path, true)) Sweep(path);
 
-        // Another program may write the same file at the same moment.
-        var beside = $"{path}.{Environment.ProcessId}-{Interlocked.Increment(ref count)}{Unfinished}";
+        // Another program may write the same file at the same moment. In archives names may be as long as disks take them.
+        var own = $"{Environment.ProcessId}-{Interlocked.Increment(ref count)}{Unfinished}";
+        var beside = isOneOfMany ? Path.Combine(Path.GetDirectoryName(Path.GetFullPath(path))!, own) : $"{path}.{own}";
         try
         {
             using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write, FileShare.None))
