@@ -43,9 +43,10 @@ internal class ValueTween<T>(EngineObject? owner, T target, Func<T, Vector4> rea
     {
         if (next is not ValueTween<T> other || !IsUnderWay || AddsUp || other.write != write
             || !EqualityComparer<T>.Default.Equals(other.target, target)) return;
+        var clock = World.Current.Clock;
         if (ComesBack) other.rest = rest;
         // Who goes on for longer brings it there himself; the other one would leap ahead. But not if both may end in the same frame.
-        else if ((IsRelative || other.ComesBack) && Left <= other.Left + World.Current.Clock.LongestFrame) other.rest = end;
+        else if ((IsRelative || other.ComesBack) && Left <= other.Left + clock.LongestFrame * MathF.Max(clock.Scale, 1)) other.rest = end;
     }
 
     private protected virtual Vector4 Sum(Vector4 start, Vector4 way) => start + way;
