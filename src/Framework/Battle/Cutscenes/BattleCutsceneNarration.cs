@@ -103,12 +103,10 @@ public class BattleCutsceneNarration : TappedCutscene
             var whole = text.Content;
             try
             {
-                timeElapsed = 0;
                 for (var shown = 0; shown < whole.Length; shown = TypeWriter.EndOfLetter(text, whole, shown))
                 {
                     text.Content = whole[..shown];
-                    for (; timeElapsed < textSpeed; timeElapsed += Clock.Delta) yield return null;
-                    timeElapsed -= textSpeed;
+                    for (timeElapsed = 0; timeElapsed < textSpeed; timeElapsed += Clock.Delta) yield return null;
                 }
             }
             finally
