@@ -18,7 +18,7 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     private const int FramesBetweenChecks = 120;
 
     /// <summary>In milliseconds. Pictures are taken of thousands of frames in a second, and starts in such a row end the program.</summary>
-    private const int PauseBetweenStarts = 10000, LongestEnd = 1000;
+    private const int PauseBetweenStarts = 9000, LongestEnd = 1000;
 
     private readonly List<Track> tracks = [];
 
