@@ -370,6 +370,13 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void WhoGetsUpAgainHasHisBars()
+    {
+        var hero = Watch("{ 'skill', 9, 'Bonk', { { 1, -9, energy = 100, falls = true } } }, { 'skill', 9, 'Spare Screws', { { 1, 5, rises = true } } }");
+        Assert.Equal((true, 1, true), (hero.Hud!.Object.IsActive, hero.Hud.hp_bar!.Opacity, hero.Hud.effect != null));
+    }
+
+    [Fact]
     public void WhatAFightHasSetAnewIsAsBeforeWhenItBeginsAgain()
     {
         var hero = Watch("{ 'round', 1, { { 1, max = 20 }, { 1, sets = 3 }, { 1, level = 2 }, { 1, shield = 4 } } }");

@@ -85,7 +85,13 @@ end
 -- A fallen hero stays where he was, without his colours.
 function looks.install()
   patch(Zuz.Battle.BattleActorNode, 'NotifyDead', function(node) if node.card then fall(node) end end)
-  patch(Zuz.Battle.BattleActorNode, 'NotifyRevive', function(node) if node.card then stand_up(node) end end)
+  patch(Zuz.Battle.BattleActorNode, 'NotifyRevive', function(node)
+    if not node.card then return end
+    stand_up(node)
+    -- His bars faded as he fell, and the glow of full energy went out.
+    node.Hud:SetAlpha(1)
+    node.Hud:AnimateMp(0)
+  end)
 end
 
 -- Faces show what has just happened, until somebody else has his turn.
