@@ -48,7 +48,7 @@ public class TeaserTests
         using var game = new Opening(1);
         game.Person.Solve(1);
         game.Stage.Until(() => game.World.Find("Btn_Next") != null, 10, "the result");
-        game.Stage.Seconds(1);
+        game.Stage.Seconds(40);
         game.Player.Press("Btn_Next");
         game.Stage.Until(() => game.World.Find("umbrella") != null, 5, "the second question");
         game.Person.Solve(2);
@@ -57,8 +57,8 @@ public class TeaserTests
         game.Player.Press("Btn_Replay");
         game.Stage.Until(() => game.World.Find("umbrella") != null, 5, "the second question again");
         Assert.Null(game.World.Find("Btn_Com"));
-        // Also for the client, which offers the question after it.
-        Assert.Equal(2, game.Memory.GetInt("games/teaser/won"));
+        // Also for the client, which offers the question after it, and has paid for both answers as quick ones.
+        Assert.Equal((2, 120), (game.Memory.GetInt("games/teaser/won"), game.Memory.GetInt("coins")));
     }
 
     /// <summary>Nothing can come between an answer and its result, and whoever closes the game has answered all the same.</summary>

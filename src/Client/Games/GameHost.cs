@@ -61,7 +61,7 @@ public sealed class GameHost : Component
         // One that was still open would go on below the new one.
         if (page != wanted) Quit();
         page = wanted;
-        wanted.Game.Passed = level => CountWon(wanted, level);
+        wanted.Game.Passed = level => win = Reward(wanted, level);
         if (wanted.Game is IFTinyNet keeper) KeepRecords(keeper, $"games/{wanted.Name}/record ");
         Start(() => wanted.Game.Open(Math.Clamp(level, 1, wanted.Levels), Load, Hear));
     }

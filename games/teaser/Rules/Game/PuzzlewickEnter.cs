@@ -9,6 +9,9 @@ public sealed class PuzzlewickEnter : GameEntry<PuzzlewickEnter>
 {
     private List<SceneObject> _list = [];
 
+    /// <summary>Each question has its own time, whatever was asked before it.</summary>
+    public override float Played => GameMgr.Instance is var game && game != null ? game.GetTimeCost() : 0;
+
     protected override bool LoadsMore => true;
 
     protected override object[] ResultOf(bool won) => [won, won, 0];
