@@ -105,6 +105,8 @@ public sealed class QuiltHill : Component
     {
         PatchAt(place).Shake(new(0.09f, 0, 0), 0.35f, 12);
         World.Sounds.Play("error", 0.5f);
+        // An animal hides the cushion behind it, so this is nearer to the eye.
+        if (World.MainCamera is { IsDestroyed: false } eye) FlyingText.Show(World, "No room!", Lift(place) - 5 * eye.Transform.Forward, 0.42f);
     }
 
     /// <summary>Somebody steps on it.</summary>
