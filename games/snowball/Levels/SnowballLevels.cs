@@ -242,7 +242,7 @@ public static class SnowballLevels
         var arrow = guide.Group("Arrow").At(firstWay.X, Bank + 1.4f, firstWay.Z + 0.4f);
         arrow.Flat("skin/hint/arrow", 30).Turned(0, 0, 180);
         var first = Words("Roll a big ball", 0, 3.3f, Start + 9);
-        var second = Words("Then build", firstWay.X, 2.9f, firstWay.Z + 0.6f);
+        var second = Words("Then build", firstWay.X, 3.7f, firstWay.Z + 0.6f);
         guide.With<NewPlayerGuild>(made =>
         {
             made.UICamera = eye;

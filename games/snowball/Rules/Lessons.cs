@@ -46,7 +46,7 @@ public sealed class UIManager : ComponentSingleton<UIManager>
 /// </summary>
 public sealed class NewPlayerGuild : Component
 {
-    private const float Near = 1, Swing = 0.5f, Room = 1.3f;
+    private const float Near = 1, Swing = 0.5f, Room = 1;
 
     /// <summary>The arrow and the words turn to it.</summary>
     public Transform UICamera = null!;
