@@ -31,7 +31,7 @@ internal static partial class ChaseQuarters
         new("winter", "Thin Ice", "Lure them onto ice", "winter", Night(0x9FB4F0, 0xA9A6DC, 0xFFF4E6), Winter, "", 10.6f) { BlockPlaces = Lakes },
         new("market", "Market Day", "Use the market stalls", "rush hour", Day(0xC0B0E2, 0xCBAF9C), Market, "fruit stall", 5),
         new("harbour", "Loose Planks", "Dodge the heavy vans", "pirates", Day(0xA9B6EC, 0xB9B2B0), Harbour, "oil drum", 2.4f),
-        new("desert", "Hot Wheels", "Shake off ten vans", "desert", Day(0xC7A3C8, 0xD99C80), Desert, "boulder", 2.6f),
+        new("desert", "Hot Sand", "Shake off ten vans", "desert", Day(0xC7A3C8, 0xD99C80), Desert, "boulder", 2.6f),
         new("playroom", "Roll the Dice", "Drive between the dice", "toy march", Day(0xC3A9DC, 0xCFA88C), Playroom, "dice", 2.7f) { BlockPlaces = Gates },
         new("moon", "Moon Tank", "Let your tank shoot", "hero", Night(0x93A9EC, 0x8C96D4, 0xF2F4FF), Moon, "boulder", 2.6f),
     ];
