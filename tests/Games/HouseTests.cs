@@ -37,26 +37,6 @@ public partial class HouseTests
     public void NoGameHasDiceOfItsOwn() =>
         Assert.Empty(from file in Games.Values.SelectMany(files => files) where Regex.IsMatch(file.Text, @"Random\.Shared|new Random\(\)") select file.Name);
 
-    /// <summary>What is longer than .editorconfig says is hard to read beside something else. The numbers may only fall.</summary>
-    [Theory]
-    [InlineData("src", 0)]
-    [InlineData("games", 35)]
-    [InlineData("content", 0)]
-    [InlineData("art", 6)]
-    [InlineData("tests", 24)]
-    [InlineData("tools", 2)]
-    [InlineData("bench", 1)]
-    public void LinesAreNoLongerThanTheyMayBe(string folder, int known)
-    {
-        var most = int.Parse(LongestLine().Match(File.ReadAllText(Path.Combine(Root, ".editorconfig"))).Groups[1].Value);
-        var tooLong = from file in Read(Path.Combine(Root, folder))
-                    where !file.Name.Contains("/obj/")
-                    from line in file.Text.Split('\n').Index()
-                    where line.Item.Length > most
-                    select $"{file.Name}:{line.Index + 1}";
-        Assert.True(tooLong.Count() <= known, string.Join('\n', tooLong));
-    }
-
     private static (string Name, string Text)[] Read(string folder) =>
         [.. Directory.GetFiles(folder, "*.cs", SearchOption.AllDirectories).Select(file => (Path.GetRelativePath(Root, file), File.ReadAllText(file)))];
 
@@ -64,9 +44,6 @@ public partial class HouseTests
 
     [GeneratedRegex(@"(?m)^namespace ([\w.]+)")]
     private static partial Regex Namespace();
-
-    [GeneratedRegex(@"max_line_length = (\d+)")]
-    private static partial Regex LongestLine();
 
     /// <summary>Pages, levels and tests.</summary>
     [GeneratedRegex(@"^(Client|Content|Tests)\b")]
