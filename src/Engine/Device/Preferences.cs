@@ -137,8 +137,8 @@ public sealed class Preferences
     {
         if (file is null) return;
 
-        // However long the disk takes, only those wait who want to write, too.
-        lock (saving)
+        // However long the disk takes, only those wait who want to write, too. Scripts may hear meanwhile that it could not be done.
+        using (Blocking.Hold(saving))
         {
             Dictionary<string, int?> taken;
             Dictionary<string, string> wanted;

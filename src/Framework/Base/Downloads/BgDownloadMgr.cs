@@ -170,7 +170,8 @@ public class BgDownloadMgr : DownloadHandler
 
     public void CloseFileStream(DownloadData data)
     {
-        lock (data.Gate)
+        // Scripts may hear meanwhile that the file takes no more.
+        using (Blocking.Hold(data.Gate))
         {
             if (data.DataFs is null) return;
             FSMgr.Instance.Return(data.FullPath, data.DataFs);
