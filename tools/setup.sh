@@ -61,6 +61,11 @@ compile() {
   rm "$log"
 }
 
+# Whether all libraries are still where the last build found them: caches are emptied, and others have their own.
+fetched() {
+  grep -ohE '"[^"]*\.nupkg\.sha512"' artifacts/obj/*/project.nuget.cache | sort -u | xargs ls >/dev/null 2>&1
+}
+
 # What projects see of each other: it stays as it is when something changes inside of methods.
 surfaces() {
   cksum artifacts/obj/*/release/ref/*.dll
@@ -87,6 +92,10 @@ prepare() {
   local step restored=--no-restore solution="tools/$1.slnf"
   [ "$1" != all ] || solution=Client.slnx
   mkdir -p artifacts
+  touch artifacts/lock 2>/dev/null || {
+    echo "$PWD/artifacts cannot be written. If it was built as root, please run once: sudo chown -R $(id -un) '$PWD'" >&2
+    exit 1
+  }
   exec 9>artifacts/lock
   flock -n 9 || { echo "Waiting until another command has built ..." >&2; flock 9; }
   if changed "$1"; then
@@ -96,8 +105,8 @@ prepare() {
       inputs "$step" >"artifacts/$step.new"
       [ "$step" != "$1" ] || break
     done
-    [ -f "artifacts/$1.done" ] && [ -z "$(inputs "$1" -newer "artifacts/$1.done" \( -name '*.*proj' -o -name '*.props' -o -name '*.targets' \))" ] || restored=
-    compile_one "$1" || compile "$solution" $restored
+    [ -f "artifacts/$1.done" ] && [ -z "$(inputs "$1" -newer "artifacts/$1.done" \( -name '*.*proj' -o -name '*.props' -o -name '*.targets' \))" ] && fetched || restored=
+    [ -n "$restored" ] && compile_one "$1" || compile "$solution" $restored
     for step in run test all; do
       surfaces >"artifacts/$step.surfaces"
       mv "artifacts/$step.new" "artifacts/$step.done"
