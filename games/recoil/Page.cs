@@ -4,7 +4,7 @@ namespace Client.Games;
 
 internal sealed class RecoilPage : GamePage
 {
-    private const float FirstFloor = 1.5f, RoomHeight = 6, Hover = 2.9f, HighHover = 3.5f, OverGap = 0.8f;
+    private const float FirstFloor = 1.5f, RoomHeight = 6, Hover = 2.9f, HighHover = 3.5f, OverGap = 0.8f, Chest = 1.3f, Sight = 12;
 
     private const int TooStrong = 300;
 
@@ -110,8 +110,12 @@ internal sealed class RecoilPage : GamePage
     {
         var place = gun.Transform.Position;
         var physics = gun.World.Physics3D;
+        var body = gun.Get<Body3D>()!;
         var left = physics.Ray(place, -Vector3.UnitX, 30, 1 << 12) is { } wall ? wall.Point.X + 0.6f : -30;
         var right = physics.Ray(place, Vector3.UnitX, 30, 1 << 12) is { } other ? other.Point.X - 0.6f : 30;
+        // Whom its light could find from here.
+        var foes = level.enemyList.Where(static foe => foe.Health < TooStrong).Select(static foe => foe.Transform.Position + new Vector3(0, Chest, 0))
+            .Where(chest => physics.Ray(place, chest - place, Sight, 1 << 12)?.Object.Get<EnemyCollider>() != null).ToArray();
         // Where nobody is left, it matters more to get to the way out than to stay up.
         var (depth, aside) = isClear ? (0.1f, 3) : (0.3f, 1.5f);
         var now = Fly(0);
@@ -123,11 +127,14 @@ internal sealed class RecoilPage : GamePage
         // How well it goes when it is shot after so many seconds.
         float Fly(float shot)
         {
-            const float Step = 0.03f, Gravity = 15, Look = 0.55f, Low = 1.8f;
+            const float Step = 0.03f, Gravity = 15, Look = 0.55f, Low = 1.8f, Near = 0.98f, Find = 2;
             var at = place;
-            var speed = gun.Get<Body3D>()!.Velocity;
+            var speed = body.Velocity;
+            var spin = body.Spin.Z;
+            var turn = 0f;
             var cost = 0f;
             var hasShot = false;
+            var hasFound = false;
             var end = MathF.Min(shot, 0.3f) + Look;
             for (var time = 0f; time < end; time += Step)
             {
@@ -135,18 +142,25 @@ internal sealed class RecoilPage : GamePage
                 {
                     hasShot = true;
                     end = time + Look;
-                    speed += WeaponFire.Kick(speed, -Vector3.Transform(gun.Way, Rotation.About(Vector3.UnitZ, gun.Get<Body3D>()!.Spin.Z * time))) * 0.9f;
+                    speed += WeaponFire.Kick(speed, -Way()) * 0.9f;
+                    // Each shot turns it the other way: whoever only stays up may light one side for ever, while the burglar stands on the other.
+                    spin = -MathF.CopySign(body.FastestSpin, spin);
                 }
 
+                turn += spin * Step;
                 speed.Y = MathF.Max(speed.Y - Gravity * Step, -15);
                 at += speed * Step;
                 if (at.X < left || at.X > right) (at.X, speed.X) = (MathF.Max(left, MathF.Min(at.X, right)), -speed.X * 0.3f);
                 foreach (var board in level.boardList)
                     if (board.type == BoardType.Fail && board.IsOver(at, 0.3f)) cost += 20;
                 if (goal.Y > -90) cost += depth * MathF.Max(0, goal.Y - Low - at.Y);
+                foreach (var foe in foes) hasFound |= Vector3.Dot(Way(), Vector3.Normalize(foe - at)) > Near;
             }
 
+            if (hasFound) cost -= Find;
             return cost + aside * MathF.Abs(at.X + 0.4f * speed.X - goal.X) + (goal.Y > -90 ? MathF.Abs(at.Y - goal.Y) : 0);
+
+            Vector3 Way() => Vector3.Transform(gun.Way, Rotation.About(Vector3.UnitZ, turn));
         }
     }
 }
