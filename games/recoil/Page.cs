@@ -97,9 +97,12 @@ internal sealed class RecoilPage : GamePage
         var floor = FirstFloor - room * RoomHeight;
         var highest = level.enemyList.Count == 0 ? float.MinValue : level.enemyList.Max(enemy => enemy.Transform.Position.Y);
         // It only falls where there is nothing in its way.
-        if (highest < floor - 0.5f) return (new(gaps[room], MathF.Abs(place.X - gaps[room]) < OverGap ? -99 : floor + HighHover), true);
+        if (highest < floor - 0.5f) return (new(gaps[room], IsFree() ? -99 : floor + HighHover), true);
         var wanted = highest < floor + RoomHeight - 0.5f || room == 0 ? room : room - 1;
         return (new(gaps[wanted], FirstFloor - wanted * RoomHeight + Hover), false);
+
+        bool IsFree() => MathF.Abs(place.X - gaps[room]) < OverGap || (room == gaps.Length - 1
+            && level.boardList.Exists(board => board.type == BoardType.Success && board.IsOver(place with { Y = board.Transform.Position.Y })));
     }
 
     /// <summary>Some are too strong for corks, but not for what hangs above them or stands between them.</summary>
