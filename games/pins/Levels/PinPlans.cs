@@ -174,8 +174,8 @@ internal static class PinPlans
             site.Wall((0, -10.6f), (0, -20.4f));
             foreach (var side in new[] { -1, 1 })
             {
-                site.Wall((side * 5.2f, -12.2f), (side * 1.6f, -13.8f));
-                site.Wall((side * 0.3f, -15.6f), (side * 3.6f, -17.2f));
+                site.Wall((side * 5.2f, -12.2f), (side * 2.2f, -13.5f));
+                site.Wall((side * 0.3f, -15.6f), (side * 3.1f, -17));
                 site.Wall((side * 5.3f, -15.6f), (side * 5.3f, -18.8f), (side * 4.3f, -20.8f));
             }
 
