@@ -22,8 +22,10 @@ public sealed class BoxerFightTests
         Assert.InRange(won.Count(), 0, 6);
     }
 
+    /// <summary>Mostly: one of them may strike him over the edge.</summary>
     [Theory, InlineData(1), InlineData(2)]
-    public void WhoNeverLetsHisOpponentsGetUpWinsToo(int level) => Assert.True(IsWon(level, 1, StrikeOn));
+    public void WhoNeverLetsHisOpponentsGetUpWinsToo(int level) =>
+        Assert.InRange(new ulong[] { 1, 2, 3 }.Count(start => IsWon(level, start, StrikeOn)), 2, 3);
 
     [Fact]
     public void OfTwoThumbsThatPullTheSameWayNoneStrikesAnother()

@@ -101,6 +101,21 @@ public sealed class BoxerTests : IDisposable
     }
 
     [Fact]
+    public void PunchesOverTheEdgeDrawNobodyAfterThem()
+    {
+        Begin(1);
+        var hero = PlayerMgr.Instance.ItemView!;
+        hero.ItemGO.Transform.Position = new(-3.5f, 0, 0);
+        for (var punch = 0; punch < 20; punch++)
+        {
+            using (Game.Use()) hero.MoveContinus(-1, 0);
+            host.Stage.Seconds(0.4f);
+        }
+
+        Assert.InRange(hero.BodyTR.Position.X, -4.4f, -3);
+    }
+
+    [Fact]
     public void AShieldStopsBlowsFromTheFrontUntilItIsTornAway()
     {
         Begin(5);

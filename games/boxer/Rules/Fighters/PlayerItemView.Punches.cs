@@ -14,9 +14,6 @@ public partial class PlayerItemView
 
     private const float AxeShare = 0.1f;
 
-    /// <summary>Of a punch over the edge, which must not draw him after it.</summary>
-    private const float EdgeShare = 0.1f;
-
     private const float TurnShare = 0.75f;
 
     /// <summary>From here on a blow is a good one, and stops the time.</summary>
@@ -108,7 +105,8 @@ public partial class PlayerItemView
         Slow(speed - way * Math.Max(0, Vector3.Dot(speed, way)), TurnShare);
         var isSafe = IsFloorAt(BodyTR.Position + way * 1.1f);
         controller.Move(isSafe ? 1 : 0, way, RunSpeed);
-        controller.Fling(isSafe ? way : way * EdgeShare);
+        // Over an edge he only reaches out: a glove that flies there draws him after it.
+        if (isSafe) controller.Fling(way);
     }
 
     private void PutDown()
