@@ -14,8 +14,9 @@ public class ClimberTests
     [InlineData(20, 10)]
     public void ALongSnakeNeedsMoreSupport(int parts, int support) => Assert.Equal(support, Snake.SupportFor(parts));
 
+    /// <summary>A much longer one lies in a heap, and how soon that is drawn out is a whim.</summary>
     [Fact]
-    public void OnlyALongerSnakeLiftsItsHeadHigher() => Assert.InRange(Lift(8), Lift(0) + 1, 20);
+    public void OnlyALongerSnakeLiftsItsHeadHigher() => Assert.InRange(Lift(4), Lift(0) + 1.3f, 10);
 
     [Fact]
     public void SupportIsThatOfItsPartsWhereverItHasBeen()
