@@ -50,7 +50,7 @@ public sealed class BoxerFightTests
 
     private static void PullAnywhere(Stage stage) => Pull(stage, "btnStart", 900, 0, static world => world.Dice.InCircle());
 
-    /// <summary>At whoever is nearest, also while he lies.</summary>
+    /// <summary>At whoever is nearest, also while he lies. No hand pulls quite straight, and so each start is a fight of its own.</summary>
     private static void StrikeOn(Stage stage) => Pull(stage, "anywhere", 60, 0.3f, static world =>
     {
         using var use = world.Use();
@@ -59,7 +59,7 @@ public sealed class BoxerFightTests
             where enemy.State is RoleState.Move or RoleState.ATK
             select new Vector2(enemy.BodyTR.Position.X - place.X, enemy.BodyTR.Position.Z - place.Z);
         var nearest = ways.DefaultIfEmpty().MinBy(static way => way.Length());
-        return nearest == default ? default : Vector2.Normalize(nearest);
+        return nearest == default ? default : Vector2.Normalize(nearest) + world.Dice.InCircle() * 0.2f;
     });
 
     private static void Pull(Stage stage, string start, int most, float rest, Func<World, Vector2> way)
