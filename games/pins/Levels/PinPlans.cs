@@ -40,7 +40,7 @@ internal static class PinPlans
             site.Wall((-4.8f, 6.4f), (-4.8f, 3.4f), (-3.9f, 1.8f));
             site.Wall((-0.4f, 6.4f), (-0.4f, 3.4f), (-1.3f, 1.8f));
             site.Pin("Pin A", 0.2f, 1.2f, 180, 4.8f);
-            site.Pin("Pin B", 4.4f, -3.4f, 196, 5.6f);
+            site.Pin("Pin B", 4.4f, -3.4f, 196, 6.1f);
             site.Coins(11, 44, false, (-4.4f, 3.8f), (-0.8f, 3.8f), (-0.8f, 6.3f), (-4.4f, 6.3f));
             site.Whirl(0.2f, -2.6f);
             site.Cup(1.2f, -8, 1.05f);
