@@ -25,7 +25,7 @@ internal sealed class ClimberPage : GamePage
         [new(-2.6f, 2.4f), new(0, 2.4f), new(0.6f, 5.4f), new(4, 5.2f), new(3, 7), new(0.3f, 9.6f), new(-2.4f, 9.6f)],
         [
             new(1.2f, 3.4f, HasBladeRisen), new(-6.2f, 3, IsShort), new(-5, 3, HasBladeRisen), new(0.2f, 3.2f), new(0.8f, 0.9f),
-            new(2.2f, 0.9f, IsLiftDown), new(2.3f, 2.6f), new(4.8f, 3), Rest(IsUp), new(4.1f, 10.1f), new(3, 10.1f), new(5.2f, 10.1f),
+            new(2.2f, 0.9f, IsLiftDown), new(2.3f, 2.6f), new(4.8f, 3), Rest(IsUp), new(4.1f, 9.5f), new(3, 9.5f), new(5.2f, 9.5f),
             new(2, 11), new(-0.3f, 11),
         ],
     ];
