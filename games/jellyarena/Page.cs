@@ -59,69 +59,69 @@ internal sealed class JellyArenaPage : GamePage
         .Select(role => role.TotalScore).DefaultIfEmpty().Max() is var next
         ? player.TotalScore >= 2 * next ? 3 : player.TotalScore >= next * 4 / 3 ? 2 : 1 : 1;
 
-    /// <summary>Begins again when there is no hope: smaller than others shortly before the end, or as good as eaten.</summary>
     protected override void Win(GamePlayer player)
     {
-        for (var tries = 10; tries > 0; tries--)
-        {
-            var course = Vector2.UnitY;
-            var frame = 0;
-            Play(player, (match, me) => frame++ % 6 == 0 ? course = Choose(match, me, course) : course, (match, me) => tries > 1
-                && match.Roles.Any(other => !me.Beats(other) && (player.Find<InGameUI>().board.Remaining < 5 || IsCaught(other, me))));
-            if (player.Find<WorldManager>().CurGameState == EGameState.Over) return;
-            player.BeginAgain();
-        }
+        var course = Vector2.UnitY;
+        var frame = 0;
+        Play(player, (match, me) => frame++ % 6 == 0 ? course = Choose(match, me, course) : course);
     }
 
-    /// <summary>By a mouth or a tail, in the next moment.</summary>
-    private static bool IsCaught(RoleBehaviour other, RoleBehaviour me) =>
-        Vector2.Distance(other.Place, me.Place) < other.EatRange + me.BodySize + 0.45f
-        || other.CellList.Any(cell => Vector2.Distance(cell.Place, me.Place) < me.BodySize + 0.5f * other.Size + 0.45f);
-
-    /// <summary>After smaller ones that are near, else to where much sugar lies, and never into the reach of a larger one.</summary>
+    /// <summary>To smaller ones that are near or to where much sugar lies, by a way on which no larger one would catch him.</summary>
     private static Vector2 Choose(WorldManager match, PlayerBehaviour me, Vector2 before)
     {
-        const int Ways = 24;
-        const float Step = 2.4f, Room = 3f;
+        const int Ways = 24, Steps = 24;
+        const float Step = 0.2f, Sight = 12, Heap = 2, Room = 2, Berth = 4, Calm = 2;
+
+        // Until shortly before the bubble bursts there is nobody to fear.
+        var larger = match.Truce > Calm ? [] : match.Roles.Where(other => !me.Beats(other)).ToArray();
         var best = 0f;
         var goal = -me.Place;
         foreach (var other in match.Roles)
-            if (IsPrey(other) && Vector2.Distance(other.Place, me.Place) < 12)
-                Weigh(other.Place + other.Velocity * 0.3f, 2 + other.TotalScore);
-        foreach (var drop in match.EmptyDrops) Weigh(drop.Place, 1);
-        foreach (var drop in match.RoleDrops) Weigh(drop.Place, 1 + drop.Score);
+            if (other != me && me.Beats(other) && Vector2.Distance(other.Place, me.Place) < Sight)
+                Weigh(other.Place + other.Velocity * 0.3f, 0.5f * other.TotalScore);
+        var drops = match.EmptyDrops.Concat(match.RoleDrops).Where(drop => !drop.IsAttracting).ToArray();
+        foreach (var drop in drops)
+            Weigh(drop.Place, drop.Score + 0.5f * drops.Where(other => Vector2.Distance(other.Place, drop.Place) < Heap).Sum(other => other.Score));
         goal = Vector2.Normalize(goal + new Vector2(0, 0.001f));
-
-        var most = float.MinValue;
-        var chosen = before;
-        for (var i = 0; i < Ways; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Ways);
-            var place = match.Map.Keep(me.Place + new Vector2(cos, sin) * Step, me.BodySize);
-            var value = Vector2.Dot(place - me.Place, goal) + 0.3f * Vector2.Dot(new(cos, sin), Vector2.Normalize(before));
-            foreach (var other in match.Roles)
-                if (other != me && !IsPrey(other) && Vector2.Distance(place, other.Place + other.Velocity * 0.6f) - me.BodySize - other.Reach * 0.8f is var room
-                    && room < Room) value -= (Room - room) * (Room - room) * 1f;
-            if (value > most)
-            {
-                most = value;
-                chosen = new(cos, sin);
-            }
-        }
-
-        return chosen;
-
-        // Whoever is as good as our size may have grown before we are there.
-        bool IsPrey(RoleBehaviour other) => other.TotalScore + 1 < me.TotalScore;
+        return Enumerable.Range(0, Ways).Select(i => MathF.SinCos(i * MathF.Tau / Ways)).Select(way => new Vector2(way.Cos, way.Sin))
+            .MaxBy(way => Try(way) + 0.3f * Vector2.Dot(way, before));
 
         void Weigh(Vector2 place, float worth)
         {
-            var distance = Vector2.Distance(place, me.Place);
-            if (worth / (distance + 1.5f) > best && match.Map.IsWayFree(me.Place, place, 0.6f))
+            worth /= Vector2.Distance(place, me.Place) + 1.5f;
+            if (worth <= best || larger.Any(other => Vector2.Distance(place, other.Place) < Berth + other.EatRange + me.BodySize) || !IsInReach(place)) return;
+            best = worth;
+            goal = place - me.Place;
+        }
+
+        // Straight on, along whatever is in the way.
+        bool IsInReach(Vector2 end)
+        {
+            var place = me.Place;
+            for (var left = Vector2.Distance(place, end); left > 0; left -= Step) place = match.Map.Keep(Maths.Approach(place, end, Step), me.BodySize);
+            return Vector2.Distance(place, end) < me.EatRange;
+        }
+
+        // How much nearer to the goal it leads, less the danger if all larger ones came after him.
+        float Try(Vector2 way)
+        {
+            var place = me.Place;
+            var heads = larger.Select(other => other.Place).ToArray();
+            var gain = 0f;
+            var room = Room;
+            for (var step = 1; step <= Steps; step++)
             {
-                best = worth / (distance + 1.5f);
-                goal = place - me.Place;
+                place = match.Map.Keep(place + way * Step, me.BodySize);
+                if (step == Steps / 2) gain = Vector2.Dot(place - me.Place, goal);
+                foreach (var (i, other) in larger.Index())
+                {
+                    heads[i] = Maths.Approach(heads[i], place, Step);
+                    room = Math.Min(room, Vector2.Distance(place, heads[i]) - other.EatRange - me.BodySize);
+                    foreach (var cell in other.CellList) room = Math.Min(room, Vector2.Distance(place, cell.Place) - 0.5f * other.Size - me.BodySize);
+                }
             }
+
+            return gain - (Room - room) * (Room - room);
         }
     }
 
@@ -142,7 +142,7 @@ internal sealed class JellyArenaPage : GamePage
     protected override void Lose(GamePlayer player) => Play(player, (match, me) =>
         match.Roles.Where(role => role != me).MaxBy(role => role.TotalScore) is { } largest && !me.Beats(largest) ? largest.Place - me.Place : Vector2.Zero);
 
-    private void Play(GamePlayer player, Func<WorldManager, PlayerBehaviour, Vector2> steer, Func<WorldManager, PlayerBehaviour, bool>? until = null)
+    private void Play(GamePlayer player, Func<WorldManager, PlayerBehaviour, Vector2> steer)
     {
         var match = player.Find<WorldManager>();
         var held = 0;
@@ -150,6 +150,6 @@ internal sealed class JellyArenaPage : GamePage
         {
             var way = held++ > 2 && match.mPlayer != null ? steer(match, match.mPlayer) : Vector2.Zero;
             return way == Vector2.Zero ? Thumb : Thumb + Vector2.Normalize(way) * Pull;
-        }, () => Game.isEnd || match.CurGameState == EGameState.Over || match.mPlayer != null && until?.Invoke(match, match.mPlayer) == true, 120);
+        }, () => Game.isEnd || match.CurGameState == EGameState.Over, 120);
     }
 }
