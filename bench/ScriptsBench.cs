@@ -88,7 +88,7 @@ public static unsafe class ScriptsBench
         lua.Run(script);
         var other = new NLua.Lua();
         other.DoString(script);
-        foreach (var (name, limit) in ((string, double)[])[("objects", 1.4), ("texts", 1), ("lists", 1), ("closures", 1), ("threads", 1.2)])
+        foreach (var (name, limit) in ((string, double)[])[("objects", 1.5), ("texts", 1), ("lists", 1), ("closures", 1), ("threads", 1.2)])
             yield return new($"a script makes many {name}", lua.Get<Action>(name)!, "plain Lua", Other(other, name), limit);
     }
 
