@@ -37,9 +37,11 @@ internal sealed class DribblePage : GamePage
     {
         // Whoever is nowhere after so long begins again.
         const float thinking = 4 / 60f, patience = 25;
-        var eye = new Dribbler();
+        const int tries = 10;
+        var ideas = new Random(1);
+        var eye = new Dribbler(ideas);
         var end = player.World.Clock.Time + patience;
-        while (IsOn)
+        for (var again = 0; IsOn && again < tries; )
         {
             var way = Vector2.Zero;
             var isFlick = false;
@@ -54,9 +56,10 @@ internal sealed class DribblePage : GamePage
             if (isFlick) player.Drag(0.1f, Start, Start + way * 220);
             else
             {
+                again++;
                 player.Press("Again");
                 player.Until(() => IsOn && WorldManager.Instance!.Level.Ball.Transform.Position.Z < 1);
-                eye = new();
+                eye = new(ideas);
                 end = player.World.Clock.Time + patience;
             }
         }

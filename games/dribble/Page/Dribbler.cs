@@ -12,17 +12,26 @@ internal sealed class Dribbler
     private const float Ahead = 4, Step = 0.05f;
 
     /// <summary>Speeds of a flicked ball, along the ground and up, and seconds until a finger has done it.</summary>
-    private const float Kick = 18, Rise = 13, FlickTime = 0.12f;
+    private const float Kick = 16.5f, Rise = 12, FlickTime = 0.22f;
+
+    /// <summary>What is left of its speed when it comes down, along the ground and up.</summary>
+    private const float Landing = 0.77f, Hop = 0.3f;
+
+    /// <summary>Seconds by which it comes down earlier or later.</summary>
+    private const float Doubt = 0.15f;
 
     /// <summary>A slide takes so long, and gets a ball that is so near and not higher.</summary>
     private const float SlideTime = 0.62f, Near = 2.5f, Tall = 3.6f;
 
     private const float There = 1.8f, Falls = 200;
 
+    /// <summary>Who is on his way early is better off: else any detour is as good as none while something ahead holds him up anyway.</summary>
+    private const float Haste = 0.005f;
+
     private const float InGoal = 4;
 
     private readonly LevelBehaviour level = WorldManager.Instance!.Level;
-    private readonly Random ideas = new(1);
+    private readonly Random ideas;
     private readonly List<Bounds> decks = [], things = [];
     private readonly List<Vector2> holes = [];
     private readonly List<Man> men = [];
@@ -30,8 +39,10 @@ internal sealed class Dribbler
     private int hopeless;
     private Plan best;
 
-    public Dribbler()
+    /// <param name="ideas">They go on when it begins again: the same ones would end the same way.</param>
+    public Dribbler(Random ideas)
     {
+        this.ideas = ideas;
         goal = Flat(level.GoalTrans.Position) + new Vector2(0, InGoal);
         best = new(goal, goal, goal, false);
         decks.AddRange(level.Object.GetAllBelow<GroundBehaviour>().Select(ground => ground.Bounds));
@@ -49,9 +60,14 @@ internal sealed class Dribbler
     {
         var place = Flat(Ball.Transform.Position);
         var speed = Flat(Ball.Body.Velocity);
-        var isFlick = false;
-        if (Vector2.Distance(place, best.First) < There) (best, isFlick) = (best.Next(goal), best.Flicks && Ball.IsOnGround);
-        if (isFlick) return (FlickWay(best.First - place), true);
+        if (Vector2.Distance(place, best.First) < There)
+        {
+            // Whoever has got there in another way than he thought does not flick.
+            var isFlick = best.Flicks && Ball.IsOnGround && Imagine(best, place, speed) < 50;
+            best = best.Next(goal);
+            if (isFlick) return (FlickWay(best.First - place), true);
+        }
+
         // What was thought best a moment ago may still be.
         var (old, worth) = (best, float.MaxValue);
         for (var i = 0; i < Thoughts; i++)
@@ -103,8 +119,10 @@ internal sealed class Dribbler
     /// <returns>How badly it would end.</returns>
     private float Imagine(Plan plan, Vector2 place, Vector2 speed)
     {
-        var cost = -Remaining(place);
+        var start = Remaining(place);
+        var cost = -start;
         var flick = float.MaxValue;
+        var kick = Vector2.Zero;
         var (height, rise) = Ball.IsOnGround ? (0, 0) : (Ball.Transform.Position.Y - Ball.Radius, Ball.Body.Velocity.Y);
         men.Clear();
         foreach (var man in level.Defenders)
@@ -113,33 +131,42 @@ internal sealed class Dribbler
         {
             if (Vector2.Distance(place, plan.First) < There)
             {
-                if (plan.Flicks && height <= 0) flick = time + FlickTime;
+                if (plan.Flicks && height <= 0)
+                {
+                    flick = time + FlickTime;
+                    kick = FlickWay(plan.Second - place) * Kick;
+                }
+
                 plan = plan.Next(goal);
             }
 
             if (time >= flick)
             {
-                speed += FlickWay(plan.First - place) * Kick;
+                speed += kick;
                 rise = Rise;
                 height = 0.01f;
                 flick = float.MaxValue;
                 cost += 20;
             }
 
-            Move(ref speed, ref height, ref rise, flick == float.MaxValue ? plan.First - place : null);
-            if (height < 2 && !IsBlocked(place))
+            var flew = height > 0;
+            Move(ref speed, ref height, ref rise, flick == float.MaxValue ? plan.First - place : kick);
+            if (!IsBlocked(place, height))
             {
-                if (IsBlocked(place + speed with { Y = 0 } * Step)) speed.X = 0;
-                if (IsBlocked(place + speed * Step)) speed.Y = 0;
+                if (IsBlocked(place + speed with { Y = 0 } * Step, height)) speed.X = 0;
+                if (IsBlocked(place + speed * Step, height)) speed.Y = 0;
             }
 
             place += speed * Step;
+            cost += Haste * (Remaining(place) - start);
             if (place.Y > goal.Y - 3 && MathF.Abs(place.X) < 3.8f && height < 4) return cost - 70 + time * 10;
             if (height == 0)
             {
                 var danger = Danger(place);
                 if (danger == Falls) return Falls - time;
                 cost += danger;
+                // No flick is quite as long as it was thought.
+                if (flew && (Danger(place - speed * Doubt) == Falls || Danger(place + speed * Doubt) == Falls)) cost += 60;
             }
 
             foreach (var man in men)
@@ -152,8 +179,8 @@ internal sealed class Dribbler
     /// <summary>How far it still is to the goal.</summary>
     private float Remaining(Vector2 place) => Vector2.Distance(place, new(Math.Clamp(place.X, -3, 3), goal.Y - 2));
 
-    /// <param name="to">Where the stick leads it, if a finger is on it.</param>
-    private void Move(ref Vector2 speed, ref float height, ref float rise, Vector2? to)
+    /// <param name="way">Where the stick leads it.</param>
+    private void Move(ref Vector2 speed, ref float height, ref float rise, Vector2 way)
     {
         var body = Ball.Body;
         if (height > 0)
@@ -161,19 +188,25 @@ internal sealed class Dribbler
             speed *= 1 - body.Drag * Step;
             rise *= 1 - body.Drag * Step;
         }
-        else if (to is { } way) speed += (Way(way, speed) * Ball.mBallSpeed - speed) * (1 - MathF.Exp(-Step / (1.4f * body.Mass)));
-        // It loses speed when it comes down.
-        if (height > 0 && height + rise * Step <= 0) speed /= 2;
-        height = MathF.Max(0, height + rise * Step);
+        else speed += (Way(way, speed) * Ball.mBallSpeed - speed) * (1 - MathF.Exp(-Step / (1.4f * body.Mass)));
+        var next = height + rise * Step;
         rise += level.World.Physics3D.Gravity.Y * Step;
+        if (next <= 0)
+        {
+            // It loses speed when it comes down, and hops on.
+            if (height > 0) speed *= Landing;
+            rise = height > 0 && rise < -2 ? -Hop * rise : 0;
+        }
+
+        height = MathF.Max(0, next);
     }
 
-    private bool IsBlocked(Vector2 place)
+    private bool IsBlocked(Vector2 place, float height)
     {
         foreach (var thing in things)
-            if (Outside(thing, place) < Ball.Radius) return true;
+            if (thing.Max.Y > height && Outside(thing, place) < Ball.Radius) return true;
         // The posts.
-        return MathF.Abs(place.Y - goal.Y + 3.75f) < 1.75f && MathF.Abs(place.X) is > 3.9f and < 6.5f;
+        return height < 2 && MathF.Abs(place.Y - goal.Y + 3.75f) < 1.75f && MathF.Abs(place.X) is > 3.9f and < 6.5f;
     }
 
     /// <summary>Great where the ball falls, and some near it.</summary>
