@@ -36,10 +36,12 @@ internal sealed class DribblePage : GamePage
     protected override void Win(GamePlayer player)
     {
         // Whoever is nowhere after so long begins again.
-        const float thinking = 4 / 60f, patience = 25;
-        var eye = new Dribbler();
+        const float thinking = 4 / 60f, patience = 40;
+        const int tries = 10;
+        var ideas = new Random(1);
+        var eye = new Dribbler(ideas);
         var end = player.World.Clock.Time + patience;
-        while (IsOn)
+        for (var again = 0; IsOn && again < tries; )
         {
             var way = Vector2.Zero;
             var isFlick = false;
@@ -51,12 +53,18 @@ internal sealed class DribblePage : GamePage
                 return way;
             }, () => isFlick || eye.IsLost || player.World.Clock.Time > end);
             if (!IsOn) return;
-            if (isFlick) player.Drag(0.1f, Start, Start + way * 220);
+            if (isFlick)
+            {
+                player.Drag(0.1f, Start, Start + OnScreen(player, way) * 220);
+                // A finger that came back at once would hold the ball before it is quite up.
+                player.Seconds(thinking);
+            }
             else
             {
+                again++;
                 player.Press("Again");
                 player.Until(() => IsOn && WorldManager.Instance!.Level.Ball.Transform.Position.Z < 1);
-                eye = new();
+                eye = new(ideas);
                 end = player.World.Clock.Time + patience;
             }
         }
@@ -87,12 +95,15 @@ internal sealed class DribblePage : GamePage
         var frames = 0;
         player.Follow(() =>
         {
-            if (frames++ < 3) return Start;
-            var to = way();
-            var eye = player.World.MainCamera!.Transform;
-            var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
-            var right = eye.Right;
-            return Start + new Vector2(to.X * right.X + to.Y * right.Z, to.X * ahead.X + to.Y * ahead.Z) * 108;
+            return frames++ < 3 ? Start : Start + OnScreen(player, way()) * 108;
         }, () => !IsOn || until());
+    }
+
+    private static Vector2 OnScreen(GamePlayer player, Vector2 way)
+    {
+        var eye = player.World.MainCamera!.Transform;
+        var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
+        var right = eye.Right;
+        return new(way.X * right.X + way.Y * right.Z, way.X * ahead.X + way.Y * ahead.Z);
     }
 }
