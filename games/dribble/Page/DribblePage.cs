@@ -93,10 +93,7 @@ internal sealed class DribblePage : GamePage
     {
         // A finger that has just come down says nothing yet.
         var frames = 0;
-        player.Follow(() =>
-        {
-            return frames++ < 3 ? Start : Start + OnScreen(player, way()) * 108;
-        }, () => !IsOn || until());
+        player.Follow(() => frames++ < 3 ? Start : Start + OnScreen(player, way()) * 108, () => !IsOn || until());
     }
 
     private static Vector2 OnScreen(GamePlayer player, Vector2 way)
