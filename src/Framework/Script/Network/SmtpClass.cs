@@ -28,8 +28,8 @@ public class SmtpClass
         string account,
         string pwd,
         List<string>? ReciveAddrList,
-        string Subject,
-        string Content,
+        string? Subject,
+        string? Content,
         Dictionary<string, string>? AttachFile)
     {
         if (ReciveAddrList is not { Count: > 0 }) return false;
@@ -66,13 +66,13 @@ public class SmtpClass
         private int Count(int count) => (received += count) <= Most ? count : throw new IOException("The mail server talks without end.");
     }
 
-    private static MimeMessage Write(string from, List<string> receivers, string subject, string content, Dictionary<string, string> files)
+    private static MimeMessage Write(string from, List<string> receivers, string? subject, string? content, Dictionary<string, string> files)
     {
         var body = new BodyBuilder { TextBody = content };
         foreach (var (name, path) in files)
             body.Attachments.Add(name, Encoding.UTF8.GetBytes(LogDebug.ReadAllText2(path, FileAccess.Read, FileShare.ReadWrite)),
                 new ContentType("text", "plain") { Charset = "utf-8" });
-        return new([MailboxAddress.Parse(from)], receivers.Select(MailboxAddress.Parse), subject, body.ToMessageBody());
+        return new([MailboxAddress.Parse(from)], receivers.Select(MailboxAddress.Parse), subject ?? "", body.ToMessageBody());
     }
 
     private static void Send(string server, string account, string password, MimeMessage mail)
