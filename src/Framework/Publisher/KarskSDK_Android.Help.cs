@@ -12,9 +12,10 @@ public partial class KarskSDK_Android
     /// <param name="msgCallback">How many answers wait to be read.</param>
     public bool AIHelpInit(string _appKey, string _domain, string _appId, Action callback, Action<int> msgCallback)
     {
+        if (!isEnableAIHelp) return false;
         aihelpInitCallback.callback = callback;
         aihelpUnReadMsgCallback.callback = msgCallback;
-        return isEnableAIHelp && Do([Phone, _appKey, _domain, _appId, aihelpInitCallback, aihelpUnReadMsgCallback]);
+        return Do([Phone, _appKey, _domain, _appId, aihelpInitCallback, aihelpUnReadMsgCallback]);
     }
 
     public void AIHelpUnReadMsgListen(string userId) => Help([userId], nameof(AIHelpUnReadMsgListen));
