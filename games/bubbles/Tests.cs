@@ -42,6 +42,30 @@ public class BubblesTests
         Assert.Equal(2, game.Stars);
     }
 
+    /// <summary>It waits until the mouth is empty.</summary>
+    [Fact]
+    public void WhatOneSwimsIntoWhileEatingCountsOnce()
+    {
+        using var host = new TestHost(BubblesEnter.Instance);
+        var player = host.Play(level: 3);
+        var me = player.Find<BubbleGameMgr>().player!;
+        var prey = player.World.FindAll<BaseFish>().First(static fish => fish.FishType == FishType.Enemy);
+        var item = player.World.FindAll<BubbleAddItem>().First(static item => item.type == AddItemType.Add);
+        using (player.World.Use())
+        {
+            me.SetFightNum(20);
+            prey.SetFightNum(3);
+            prey.Transform.Position = me.Transform.Position + new Vector3(3, 0, 0);
+            me.Eat(prey);
+            item.Transform.Position = me.Transform.Position;
+            item.Count = 1000;
+        }
+
+        player.Seconds(3);
+        // There are some bubbles, too.
+        Assert.InRange(me.Strength, 1023, 1100);
+    }
+
     /// <summary>The three fish games have one entry. Scripts may also bring it to life themselves; gone, it leaves nothing.</summary>
     [Theory]
     [InlineData(3, typeof(BubbleGameMgr))]

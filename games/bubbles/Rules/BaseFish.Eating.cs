@@ -123,7 +123,13 @@ public sealed partial class BaseFish
 
     private IEnumerator WaitFinishEat(ItemStartMsgPackage package)
     {
-        if (package.item is var item && item != null) item.Object.SetActive(true);
+        if (package.item is var item && item != null)
+        {
+            // It comes to the fish later, which would touch it again.
+            if (item.Get<Collider2D>() is { } touch) touch.Enabled = false;
+            item.Object.SetActive(true);
+        }
+
         while (isProgressEat) yield return LookInterval;
         if (isBossProgress) yield break;
         SwitchToEat();
