@@ -57,6 +57,16 @@ public class UntangleTests
             $"{rope.ID} {rope.colorID} {rope.curPlugPlace!.ID} {rope.IsLocking()} {rope.ExplosionCountdownCurrent} {string.Join(' ', rope.simulatedRope.Positions.ToArray())}"));
     }
 
+    /// <summary>As when the game has more levels than on the day on which it was made. The host would wait for its end for ever.</summary>
+    [Fact]
+    public void ALevelOfOnesOwnHidesNoneOfTheHost()
+    {
+        using var host = new TestHost(ZedovaVuvavuEnter.Instance);
+        using (host.Play(1).World.Use()) Assert.True(ZedovaVuvavuGame.levelsManager.SaveCurMeshState(2, 5));
+        host.Play(2);
+        Assert.False(ZedovaVuvavuGame.levelsManager.IsOwn);
+    }
+
     [Theory]
     [InlineData("", "there are not so many ropes")]
     [InlineData("{\"_numberOfRope\":1,\"_levelRope\":[{\"pluggerID\":3}],\"_numberOfPlugPlace\":1,\"_levelPlugPlace\":[{\"ID\":0}]}",

@@ -24,13 +24,13 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
 
     private static ZedovaVuvavuGame Game => ZedovaVuvavuGame.instance!;
 
-    /// <summary>One that was made here, or else that of the host.</summary>
+    /// <summary>One that was made here, or else that of the host, who may have gained levels since then.</summary>
     public void LoadLevel(int level)
     {
         var path = $"{Levels}{level}{_levelExtension}";
         Log.Info("LoadSaveLevel: " + path);
         var mine = ++asked;
-        var own = LoadSaveLevel(level);
+        var own = level < MenuEditor.instance!.firstOwnLevel ? new() : LoadSaveLevel(level);
         IsOwn = own._numberOfRope > 0;
         if (IsOwn) Build(own);
         else ZedovaVuvavuEnter.Instance.Session.Load(path, asset =>
