@@ -42,6 +42,19 @@ public class TeaserTests
         game.Stage.Until(() => game.World.Find("Btn_Com") != null, 10, $"the end of question {level}");
     }
 
+    /// <summary>As when a line breaks while it is fetched for the first time.</summary>
+    [Theory, InlineData("mainui"), InlineData("levelpanel")]
+    public void TheHostHearsThatAPanelCannotBeHad(string panel)
+    {
+        using var host = new TestHost(PuzzlewickEnter.Instance);
+        host.Open();
+        host.Deliver(path => path.EndsWith($"{panel}.prefab") ? null : host.World.Assets.Get<EngineObject>(path));
+        host.Stage.Frames(30);
+        host.Deliver(path => path.EndsWith($"{panel}.prefab") ? null : host.World.Assets.Get<EngineObject>(path));
+        host.Stage.Frames(2);
+        Assert.Equal(["Close"], host.Heard);
+    }
+
     [Fact]
     public void AfterAnAnswerComesTheNextQuestion()
     {

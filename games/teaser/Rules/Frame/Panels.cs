@@ -99,7 +99,12 @@ public sealed class UIManager : BaseManager<UIManager>
 
     public UIManager() => ResMgr.Instance.LoadAsync<SceneObject>("UI/MainUI", template =>
     {
-        if (template == null) return;
+        if (template == null)
+        {
+            GiveUp("MainUI");
+            return;
+        }
+
         obj = World.Current.Instantiate(template);
         obj.Name = "MainUI";
         World.Current.Scenes.Keep(obj);
@@ -219,6 +224,13 @@ public sealed class UIManager : BaseManager<UIManager>
         Instance = null;
     }
 
+    /// <summary>Each panel leads to the next one: without it the game would never begin, and the host would wait for ever.</summary>
+    private static void GiveUp(string name)
+    {
+        Log.Error($"There is no panel '{name}'.");
+        if (GameEntry.Of(World.Current) is { state: GAME_STATE.LOADING } game) game.Close();
+    }
+
     private static void Prepare(BasePanel panel)
     {
         panel.Object.SetActive(false);
@@ -237,7 +249,7 @@ public sealed class UIManager : BaseManager<UIManager>
             coming.Remove(name, out var open);
             if (template == null)
             {
-                Log.Error($"There is no panel '{name}'.");
+                GiveUp(name);
                 return;
             }
 
