@@ -86,6 +86,18 @@ public class TowerTests
         Assert.Equal(8 * MathF.Sqrt(3), builder.listPoint.Max(joint => joint.Transform.Position.X) - top.Transform.Position.X, 0.1f);
     }
 
+    [Fact]
+    public void WhoBurntWithHisJointStaysAway()
+    {
+        using var host = new TestHost(NodeRopeEnter.Instance);
+        var player = host.Play(7);
+        player.Seconds(3);
+        var man = player.Find<JaroNodeRopeQuibLevel>().littleMans[0];
+        man.Transform.Parent!.Object.SetActive(false);
+        player.Seconds(2);
+        Assert.True(man.IsGone);
+    }
+
     /// <summary>The picture repeats, and only what is inside is painted.</summary>
     [Fact]
     public void GroundIsPaintedInsideItsOutline()

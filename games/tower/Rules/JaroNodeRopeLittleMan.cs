@@ -96,9 +96,9 @@ public sealed class JaroNodeRopeLittleMan : QuibMono
         var way = player.highestPoint!.Transform.Position - place;
         var ways = point.listConPoints.Where(next => next.Object.IsActive).ToList();
         if (lastPoint != null && ways.Count > 1) ways.Remove(lastPoint);
-        if (ways.Count == 0)
+        if (ways.Count == 0 || !Object.IsActive)
         {
-            // Until somebody builds up to him.
+            // Until somebody builds up to him. Whoever burnt with the joint that he was on his way to does not come back.
             this.CallLater(() => Arrive(point), Fast);
             return;
         }
