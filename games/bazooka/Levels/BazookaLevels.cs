@@ -40,8 +40,8 @@ public static class BazookaLevels
             .Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 1.6f).Weight(3.5f, 1.6f).Weight(4.6f, 1.6f).Bell(-0.6f, 4).Bandit(2.4f, -4).Bandit(3.5f, -4)
             .Bandit(4.4f, -4),
             site => site.Gorge().Crag(0.9f, -4).Crag(0.9f, -2.2f).Weight(2.4f, 0.6f).Weight(3.9f, 0.6f).Bell(4.3f, 5).Bandit(2.4f, -4).Bandit(3.9f, -4)),
-        new("Light the chain", "The highest one first", site => site.Gorge()
-            .Crag(2.5f, -4).Crag(4.4f, -4).Crag(4.4f, -2.2f).Bandit(0.8f, -4).Bandit(2, -2.2f).Bandit(3, -2.2f).Barrel(3.9f, -0.4f).Bandit(4.6f, -0.4f),
+        new("Light the chain", "The highest one first", site => site.Rock("small", -3.6f, -4).Rock("", 2.2f, -4)
+            .Crag(2, -4).Crag(3.9f, -4).Crag(3.9f, -2.2f).Bandit(0.3f, -4).Bandit(1.5f, -2.2f).Bandit(2.5f, -2.2f).Barrel(3.4f, -0.4f).Bandit(4.1f, -0.4f),
             site => site.Gorge().Crag(0.35f, -4).Crag(0.35f, -2.2f).Timber(4, 1.6f, -2, 90).Timber(4, 5.1f, -2, 90).Timber(4, 3.35f, 0.25f)
                 .Barrel(2.9f, 0.5f).Bandit(4.2f, 0.5f).Bandit(2.36f, -4).Barrel(3.35f, -4).Bandit(4.34f, -4)),
         new("Take the fort", "Aim high", site => site.Gorge()
