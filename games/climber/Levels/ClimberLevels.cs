@@ -23,7 +23,7 @@ public static class ClimberLevels
         new("Cookie stairs", "Don't stop", 20, [(1.8f, 1.4f), (2.8f, 0.6f), (10.2f, 0.56f)], wall => wall
             .Wafers(4.4f, (-1.7f, 2.9f), (1.7f, 5.3f), (-1.7f, 7.7f)).CakeAt(2.9f, 9.2f, 3.2f)),
         new("Chop chop", "Make it fall, then go", 20, [(-3.6f, 1.2f), (-4.4f, 0.6f), (-10.1f, 0.56f)], wall => wall
-            .Cleaver(-1.5f, 0, 3).CakeAt(3.5f, 3.4f, 2).Cherries((3.4f, 0.9f), (4, 1.7f))),
+            .Cleaver(-1.5f, 0, 3).CakeAt(2.9f, 3.4f, 2).Cherries((2.9f, 0.9f), (3.5f, 1.7f))),
         new("Wings", "Six cherries make wings", 6, [(-2, 1.2f), (-3, 0.6f), (-8, 0.56f)], wall => wall
             .Cherries((-2, 2.4f), (-3.6f, 3), (-3.8f, 4.1f), (-2.3f, 4.8f), (-1.3f, 4.4f), (-1, 3.3f))
             .Steam(0.9f, 13).Wheel((3.1f, 4.6f), (3.1f, 0.6f)).CakeAt(2.7f, 9.2f)),
