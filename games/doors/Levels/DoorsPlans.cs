@@ -57,8 +57,8 @@ internal static class DoorsPlans
             new Row("-co"), new Hurdle()),
 
         new("Wall of blocks", "Climb", Land.Playroom,
-            new Row("-b-"), new Doors("rr"), new Row("c--"), new Row("-bc"), new Row("--c"), new Row("cb-"), new Row("c--"), new Wall(), new Row("-b-"),
-                new Doors("?"), new Row("-bc"), new Wall()),
+            new Row("-b-"), new Rest(3), new Doors("rr"), new Row("c--"), new Row("-bc"), new Row("--c"), new Row("cb-"), new Row("c--"), new Wall(),
+                new Row("-b-"), new Doors("?"), new Row("-bc"), new Wall()),
         new("Drumstick", "Light feet", Land.Playroom,
             new Row("-b-"), new Row("cb-"), new Doors("sr"), new Rest(), new Spoon(11), new Row("b-c"), new Row("-b-"), new Row("cb-"), new Hurdle(),
                 new Doors("rs"), new Spoon(14)),
