@@ -458,11 +458,30 @@ public class MinerTests
         void Ship(string name, string path, Asset asset) => File.WriteAllBytes(Path.Combine(folder, name), Bundle.Write([(path, StoredForm.Write(asset))]));
     }
 
+    [Fact]
+    public void TheHookReachesAllThatOneSees()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        for (var level = 2; level <= 32; level++)
+        {
+            using (host.Play(level).World.Use())
+            {
+                var mine = Look();
+                for (var find = 0; find < mine.Finds.Count; find++)
+                    Assert.True(mine.Chances(1 << find) is [{ Room: >= 3 }], $"Level {level}: nobody catches what lies at {mine.Finds[find].Place:0}.");
+            }
+
+            host.Game.Close();
+        }
+    }
+
+    private static Prospector Look() => new([.. GameManager.Instance!.levelManager.oreList.Where(ore => ore is not Squirrel)
+        .Select(ore => new Find(ore.data.Type, ore.Place, 100 * ore.data.Radius, ore.data.Value))]);
+
     /// <summary>Throws at the nearest thing of a kind, and waits until it is up.</summary>
     private static void Pull(GamePlayer player, int kind)
     {
-        var mine = new Prospector([.. GameManager.Instance!.levelManager.oreList.Select(ore =>
-            new Find(ore.data.Type, ore.Place, 100 * ore.data.Radius, ore.data.Value))]);
+        var mine = Look();
         var angle = mine.Chances(mine.Everything).First(one => mine.Finds[one.Find].Type == kind).Angle;
         player.Until(() => MathF.Abs(MachineCtrl.instance!.Angle - angle) < 0.7f);
         player.Press(new Vector2(360, 900));

@@ -11,6 +11,9 @@ public static class Fields
     private const string Letters = "DgGQsSRbBCT";
     private const int FirstMade = 13;
 
+    /// <summary>So many degrees wide is what one can hit.</summary>
+    private const float LeastRoom = 3;
+
     /// <summary>From the second level on, with the throws that one has.</summary>
     private static readonly (string Name, string Cells, int Hooks, int[] Squirrels)[] Written =
     [
@@ -24,7 +27,7 @@ public static class Fields
     ];
 
     /// <summary>What those of the generator grow from.</summary>
-    private static readonly ulong[] Seeds = [13, 17, 28, 27, 33, 67, 73, 99, 346, 139, 229, 347, 305, 331, 893, 433, 469, 1723, 482, 680];
+    private static readonly ulong[] Seeds = [13, 17, 28, 27, 100, 161, 183, 99, 346, 139, 229, 347, 305, 331, 893, 433, 469, 1723, 482, 680];
 
     public static int Count => Written.Length + 1 + Seeds.Length;
 
@@ -47,6 +50,7 @@ public static class Fields
         {
             ore.X = Math.Clamp(ore.X, -Widest(ore), Widest(ore));
             MakeRoom(ore);
+            BringIntoReach(ore);
         }
 
         if (Overlap(made)) return null;
@@ -96,6 +100,12 @@ public static class Fields
         var way = new Vector2(ore.X, ore.Y) - Prospector.Pulley;
         var least = Prospector.Start + HookMono.Radius + air + 100 * Ores.Of(ore.Type).Radius;
         if (way.Length() < least) ore.Y = Prospector.Pulley.Y - MathF.Sqrt(least * least - ore.X * ore.X);
+    }
+
+    /// <summary>In the upper corners lies what the hook never points at.</summary>
+    private static void BringIntoReach(OreDataBase ore)
+    {
+        while (Prospect(new() { OreDataBases = [ore] }).Chances(1) is not [{ Room: >= LeastRoom }]) ore.Y -= 10;
     }
 
     private static bool Overlap(LevelConfig level) => level.OreDataBases.Index().Any(one => level.OreDataBases.Skip(one.Index + 1).Any(other =>
