@@ -132,6 +132,17 @@ public sealed class CastleTests : IDisposable
         Assert.Equal(["Finish True True 0"], host.Heard);
     }
 
+    [Theory]
+    [InlineData(true, "Finish True True 0")]
+    [InlineData(false, "Finish False False 0")]
+    public void ALevelAlsoEndsWhenAScriptTakesTheLastOneAway(bool isEnemy, string told)
+    {
+        var player = host.Play();
+        foreach (var one in isEnemy ? Controller.Enemies.Cast<Component>().ToArray() : [.. Controller.GetAllSodier()]) one.Object.Destroy();
+        player.Seconds(1.5f);
+        Assert.Equal([told], host.Heard);
+    }
+
     /// <summary>Through both gates, but along the hedge, where the band in the middle does not hear them. The way down to it is free.</summary>
     [Fact]
     public void WhomTheArmyHasPassedComesWhenTheCastleHasFallen()

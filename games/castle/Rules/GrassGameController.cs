@@ -184,6 +184,13 @@ public sealed class GrassGameController : Component
         DTAAudioManager.GetSingleton().PlayDTABgMusic();
     }
 
+    /// <summary>A script may have taken somebody away: he is gone as if he had fallen.</summary>
+    protected override void OnUpdate()
+    {
+        while (_allEnermys.Find(static enemy => enemy == null) is { } enemy) RecreaceEnemy(enemy);
+        while (_allSodiers.Find(static soldier => soldier == null) is { } soldier) RecreaceSodier(soldier);
+    }
+
     protected override void OnDestroy() => DTAAudioManager.GetSingleton().StopDTABgMusic();
 
     /// <summary>The castle has fallen. Nobody would ever look for those whom the army has passed, so they come.</summary>
