@@ -82,6 +82,17 @@ public class CardsTests
     }
 
     [Fact]
+    public void NobodyWaitsForARunnerWhomAScriptTakesAway()
+    {
+        using var host = new TestHost(CardRunEnter.Instance);
+        var player = host.Play(1);
+        player.Press(new Vector2(360, 900));
+        player.Find<PlayerController>().Object.Destroy();
+        player.Seconds(1);
+        Assert.Equal(["Finish False 51"], host.Heard);
+    }
+
+    [Fact]
     public void EachOfTwoTakesOneGateOfAPair()
     {
         using var host = new TestHost(CardRunEnter.Instance);

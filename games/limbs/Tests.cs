@@ -95,6 +95,17 @@ public sealed class LimbsTests : IDisposable
     }
 
     [Fact]
+    public void NobodyWaitsForABlowAtSomebodyWhomAScriptTookAway()
+    {
+        var player = host.Play();
+        var view = player.Find<UIInputView>();
+        player.Until(() => view.Target != null, 5);
+        view.Target!.Object.Destroy();
+        player.Seconds(0.1f);
+        Assert.Equal(1, player.Find<TimelinePlayer>().Speed);
+    }
+
+    [Fact]
     public void AFistThatWasHeldWhenTheLevelWasHiddenCanBeTakenAgain()
     {
         var player = host.Play();

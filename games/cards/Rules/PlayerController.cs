@@ -79,6 +79,12 @@ public sealed class PlayerController : Component, ITriggerHooks
         group.DeathHandle(this);
     }
 
+    /// <summary>A script has taken it away, or the whole game goes: then there is no next frame.</summary>
+    protected override void OnDestroy()
+    {
+        if (!IsDead && !CardRunEnter.Instance.isFinish && Group is { IsDestroyed: false } group) group.CallLater(() => group.DeathHandle(this), 0);
+    }
+
     /// <summary>Cards everywhere.</summary>
     private void Drop(int number)
     {

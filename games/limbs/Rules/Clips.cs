@@ -75,6 +75,8 @@ public sealed class WaitForInputBehaviour : PlayableBehaviour
     public override void OnProcess(Playable playable, FrameInfo frame, EngineObject? bound)
     {
         if (playable.Time <= 0 || LimbFightRoot.myself is not { failed: false } root) return;
+        // A script may have taken him away: then nobody is left to be hit.
+        if (root.waitForInput && target == null) root.eventManager.DispatchEvent(EventName.HideUIInput);
         playable.Graph.Speed = root.waitForInput ? SpeedAt(playable.Time / playable.Duration) : 1;
     }
 
