@@ -54,6 +54,27 @@ public class JellyArenaTests
     }
 
     [Fact]
+    public void RivalsWhomAScriptTakesAwayAreBeaten()
+    {
+        using var host = new TestHost(JellyArenaEnter.Instance);
+        var (player, match, _) = Begin(host, 1, 9);
+        foreach (var rival in match.Roles.Skip(1)) rival.Object.Destroy();
+        player.Seconds(3);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
+    public void WhoeverGaveUpAtTheLastMomentMayTryAgain()
+    {
+        using var host = new TestHost(JellyArenaEnter.Instance);
+        var (_, match, _) = Begin(host, 9, 1);
+        using (match.World.Use()) match.OnTimeOut();
+        host.Game.Fail();
+        host.Game.Reset();
+        Assert.Equal(Kesh.GAME_STATE.LOADING, host.Game.State());
+    }
+
+    [Fact]
     public void NobodyLeavesTheTableOrCrawlsThroughWhatStandsOnIt()
     {
         var map = new SceneObject("Map").Add<MapBehaviour>();

@@ -25,7 +25,7 @@ public sealed class JellyArenaEnter : GameEntry<JellyArenaEnter>
     /// <summary>Who has won need not win again.</summary>
     public override void Reset()
     {
-        if (WorldManager.Instance is not { IsDestroyed: false, IsWon: true }) base.Reset();
+        if (!IsWon) base.Reset();
     }
 
     protected override string[] AssetsOf(int level) => [GameDefine.PREFAB_GAME];

@@ -179,6 +179,7 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
             World.Clock.Scale = gulp > GulpTime ? StillSpeed : gulp > 0 ? GulpSpeed : 1;
         }
 
+        while (roles.Find(static role => role == null) is { } gone) Forget(gone);
         var seconds = Clock.Delta;
         foreach (var role in roles) role.Crawl(seconds);
         if (CurGameState == EGameState.Battle)
@@ -205,6 +206,14 @@ public sealed class WorldManager : ComponentSingleton<WorldManager>, IRivalField
         if (CurGameState != EGameState.Battle) return;
         if (mPlayer == null) OnFail();
         else if (mEnemyList.Count == 0) OnSuccess();
+    }
+
+    /// <summary>A script has taken somebody away: his name and his tail go, too.</summary>
+    private void Forget(RoleBehaviour gone)
+    {
+        roles.Remove(gone);
+        if (gone is EnemyBehaviour enemy) mEnemyList.Remove(enemy);
+        gone.ClearRole();
     }
 
     private void InitAllPlayers(LevelStaticItem level)
