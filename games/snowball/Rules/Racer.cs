@@ -156,8 +156,9 @@ public abstract class Racer : Component, ITriggerHooks
 
     protected override void OnEnable()
     {
-        // Whoever is back after a while has a ball that has grown, and lies farther off.
-        if (startSnowPos == default) startSnowPos = snowball.LocalPosition;
+        // Whoever is back after a while has the ball that he had.
+        if (startSnowPos != default) return;
+        startSnowPos = snowball.LocalPosition;
         CollectNum = startSnowNum;
     }
 

@@ -30,6 +30,21 @@ public class SnowballTests
         Assert.Equal(way.needNum / 2, way.CurrentRemainNum, 0.2f);
     }
 
+    [Fact]
+    public void ALevelThatWasHiddenForAMomentLeavesEverybodyTheSnow()
+    {
+        using var host = new TestHost(ZizuVereEnter.Instance);
+        var (player, race, me) = Start(host);
+        me.CollectNum = 6;
+        foreach (var isShown in new[] { false, true })
+        {
+            host.Game.gameObj!.SetActive(isShown);
+            player.Seconds(0.1f);
+        }
+
+        Assert.Equal(6, me.CollectNum);
+    }
+
     /// <summary>A step of growth seldom ends at exactly as much as it can hold.</summary>
     [Fact]
     public void AFullBallGrowsNoMore()
