@@ -32,6 +32,17 @@ public class ClimberTests
     }
 
     [Fact]
+    public void WhatAScriptAddsLaterMovesAsWell()
+    {
+        using var host = new TestHost(VoduduvIdevarEnter.Instance);
+        var player = Begin(host, 1);
+        player.Seconds(0.1f);
+        var wheel = player.World.Create<AutoRotate>("Wheel");
+        player.Seconds(0.1f);
+        Assert.False(wheel.Transform.Rotation.IsIdentity);
+    }
+
+    [Fact]
     public void AMealInFlightMakesItLonger()
     {
         using var host = new TestHost(VoduduvIdevarEnter.Instance);

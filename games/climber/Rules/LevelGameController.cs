@@ -47,6 +47,13 @@ public sealed class LevelGameController : ComponentSingleton<LevelGameController
 
     public void StartGame() => canControl = true;
 
+    /// <summary>At the first touch; at once for what a script adds, or shows, later.</summary>
+    public void OnceBegun(Action act)
+    {
+        if (isStartGame) act();
+        else startGameEvent.Add(act);
+    }
+
     public void GameWin()
     {
         if (isGameOver || snake.isDead) return;

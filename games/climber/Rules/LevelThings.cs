@@ -7,7 +7,7 @@ public abstract class LevelThing : Component
 
     protected bool isStartGame { get; private set; }
 
-    protected override void OnStart() => LevelGameController.Instance!.startGameEvent.Add(Begin);
+    protected override void OnStart() => LevelGameController.Instance!.OnceBegun(Begin);
 
     protected virtual void Begin() => isStartGame = true;
 
@@ -185,7 +185,7 @@ public sealed class Fan : Component, ITriggerHooks
         body.AddForce(force);
     }
 
-    protected override void OnStart() => LevelGameController.Instance!.startGameEvent.Add(() =>
+    protected override void OnStart() => LevelGameController.Instance!.OnceBegun(() =>
     {
         if (windParticle != null) windParticle.Play();
     });
