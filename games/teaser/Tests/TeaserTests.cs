@@ -56,6 +56,21 @@ public class TeaserTests
     }
 
     [Fact]
+    public void AFingerThatCameDownBeforeTheLastCutWasJudgedCutsNothing()
+    {
+        using var game = new Opening(37);
+        game.Person.Cut(1);
+        var hand = game.Stage.World.Device.Worlds;
+        hand.PointerDown(game.Player.PointOf(new Vector3(0, 0.4f, 0)));
+        game.Stage.Seconds(7);
+        hand.PointerMove(game.Player.PointOf(new Vector3(0, -5.2f, 0)));
+        game.Stage.Frames(2);
+        hand.PointerUp(default);
+        game.Stage.Frames(2);
+        Assert.False(game.Player.Find<DivideLevelBehavior0>().textLeft.Object.IsActive);
+    }
+
+    [Fact]
     public void AfterAnAnswerComesTheNextQuestion()
     {
         using var game = new Opening(1);

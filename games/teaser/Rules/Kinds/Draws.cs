@@ -139,6 +139,9 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
     private Vector3 start, end;
     private bool onUpdateText;
 
+    /// <summary>A finger that came down while the last cut was still judged cuts nothing.</summary>
+    private bool IsCutting => cut.IsSelfActive;
+
     /// <summary>The two shares as they are shown after each step of the count. They are drawn a little towards each other.</summary>
     public static (int Left, int Right) Count(int area, int steps)
     {
@@ -182,7 +185,7 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
 
     void IColliderTouch.OnTouchDrag()
     {
-        if (onUpdateText) return;
+        if (!IsCutting) return;
         end = Util.GetWorldMousePos() with { Z = 0 };
         Utilities2D.VectorStretch(start, end, line.Transform, LineControll.Length);
         cut.Transform.Position = end with { Z = cut.Transform.Position.Z };
@@ -191,7 +194,7 @@ public sealed class DivideLevelBehavior0 : TitledLevel, IColliderTouch
 
     void IColliderTouch.OnTouchUp()
     {
-        if (onUpdateText) return;
+        if (!IsCutting) return;
         var bounds = mainItem.Get<BoxCollider2D>()!.Bounds;
         var rect = new Rect(bounds.Center.X, bounds.Center.Y, bounds.Size.X, bounds.Size.Y);
         var area = (int)MathF.Floor(Utilities2D.DividedRectArea(rect, start, end, out _) / (rect.Width * rect.Height) * 100);
