@@ -40,6 +40,16 @@ public class BowTests
     }
 
     [Fact]
+    public void ARivalWhomAScriptTakesAwayIsBeaten()
+    {
+        using var host = new TestHost(RurireziVodevezodEnter.Instance);
+        Begin(host, 1);
+        RurireziVodevezodLevelEnter.Ins.enemy.Object.Destroy();
+        host.Stage.Seconds(4);
+        Assert.Equal(["Finish True 51"], host.Heard);
+    }
+
+    [Fact]
     public void ATapEndsTheIntroduction()
     {
         using var host = new TestHost(RurireziVodevezodEnter.Instance);

@@ -316,6 +316,12 @@ public sealed class Enemy : Role
 
     public void EnemyAttack() => CallLater(DelayAttack, ThinkTime);
 
+    /// <summary>A script has taken him away, or the whole game goes: then there is no next frame.</summary>
+    protected override void OnDestroy()
+    {
+        if (RurireziVodevezodLevelEnter.Instance is { IsDestroyed: false } duel && ReferenceEquals(duel.enemy, this)) duel.CallLater(duel.GameSuccess, 0);
+    }
+
     protected override void OnStart()
     {
         base.OnStart();
