@@ -17,6 +17,10 @@ internal static class Workshop
 
     private static readonly TimeSpan KeptFor = TimeSpan.FromDays(14), TidyPause = TimeSpan.FromHours(1);
 
+    /// <summary>Changes with a processor or a C library that rounds otherwise: scenes differ a little then, and the cache outlives both.</summary>
+    private static readonly string Rounding = KeyOf(Enumerable.Range(1, 1000).Select(i =>
+        $"{Matrix4x4.CreateFromYawPitchRoll(i, i, i) * Matrix4x4.CreateRotationX(i)} {MathF.Tan(i)} {MathF.Atan2(i, 7)} {MathF.Pow(i, 0.3f)}"));
+
     /// <param name="game">The only one that is wanted: what others need is left out unless it is up to date, so that nothing old can be seen.</param>
     /// <returns>The names of all scenes that there are.</returns>
     public static IEnumerable<string> Build(string folder, Shelf[] shelves, string? game)
@@ -161,7 +165,7 @@ internal static class Workshop
     {
         var key = $"{shelf.Name}-{shelf.Key}";
         if (!shelf.UsesArt) return key;
-        return FileOf(key) is var uses && File.Exists(uses) ? $"{key}-{KeyOf(File.ReadLines(uses).Select(State))}" : null;
+        return FileOf(key) is var uses && File.Exists(uses) ? $"{key}-{KeyOf(File.ReadLines(uses).Select(State).Append(Rounding))}" : null;
 
         string State(string path) => path.EndsWith('/') ? string.Join('\n', art.Keys.Where(other => other.StartsWith(path, StringComparison.Ordinal)))
             : $"{art.GetValueOrDefault(path)}";
