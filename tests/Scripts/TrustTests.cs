@@ -25,7 +25,8 @@ public sealed class TrustTests : IDisposable
         using (stage.World.Use()) MainThread.Initialise();
         AssetBundleManager.SetFolders();
         File.WriteAllText(Outside, "secret");
-        lua.Set("outside", Outside);
+        // Windows takes these separators as well, and the attempts look for them.
+        lua.Set("outside", Outside.Replace('\\', '/'));
         lua.Set("fresh", Fresh);
         lua.Set("inside", Path.Combine(root.FullName, "data", "persistent", "a.txt"));
         lua.Set("shipped", Path.Combine(AppContext.BaseDirectory, "planted.txt"));
