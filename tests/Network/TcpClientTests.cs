@@ -110,6 +110,8 @@ public sealed class TcpClientTests : IDisposable
             var got = new MemoryStream();
             stream.CopyTo(got);
             Assert.Equal(1010, got.Length);
+            // On Windows the client reads on until the server hangs up as well.
+            peer.Close();
             Assert.Equal("closed", sink.Next());
         }
     }
