@@ -391,6 +391,7 @@ public sealed class HomeTests : IDisposable
         stage.Until(() => stage.World.Find("Data tables") == null, 10, "the texts");
         // Without it battles have no effects.
         Assert.NotNull(Zuz.Base.GameObjectPool.GetPrefabPool());
+        Assert.Single(LogHelpBase.Instance.cache, step => step.Contains("ABM:AssetBundleManifest"));
     }
 
     [Fact]

@@ -32,6 +32,8 @@ internal static class ClientScenes
     public static void OpenScripts(World world)
     {
         LuaEnvironment.Restart();
+        // Each start writes all of it to the log: with the steps of those before, that would be more every time.
+        LogHelpBase.Instance.cache.Clear();
         LuaEnvironment.Types.Open(typeof(Widgets).Assembly).Open(typeof(PageOpener).Assembly);
         if (LuaEnvironment.GetInstance() == null) world.Create<LuaEnvironment>(nameof(LuaEnvironment));
     }
