@@ -78,6 +78,8 @@ public sealed class AnimEventTests : IDisposable
     public void AGroupTurnsItsPagesTogether()
     {
         var pages = Enumerable.Range(0, 5).Select(_ => (EngineObject?)new Mesh()).ToList();
+        // The client has been open for three days.
+        for (var frame = 0; frame <= 1 << 24; frame++) stage.World.Clock.Advance(0);
         // A page that was open before may have had the same.
         ActionInfoList.ClearGroup();
         ActionInfoList.AddGroupId(1);

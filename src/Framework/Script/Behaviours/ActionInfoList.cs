@@ -20,6 +20,9 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
 
         public int frameIndex;
         public float spaceTime;
+
+        /// <summary>The same frame exactly: after three days a float no longer tells it from the next.</summary>
+        internal int Frame;
     }
 
     /// <param name="otherCollision">For what began or ended to touch.</param>
@@ -106,8 +109,9 @@ public class ActionInfoList : Component, IContactHooks, ITriggerHooks
         var before = frameIndex;
         if (enableGroupAction && staticActionInfoSet.TryGetValue(groupId, out var group))
         {
-            if (group.frameCount != Clock.Frame)
+            if (group.Frame != Clock.Frame)
             {
+                group.Frame = Clock.Frame;
                 group.frameCount = Clock.Frame;
                 UpdateFrameIndex(ref group.spaceTime, ref group.frameIndex, perFrameTime);
             }
