@@ -105,8 +105,12 @@ public sealed class PointerTests : IDisposable
     [InlineData(false, 0.1f, 1)]
     [InlineData(true, 0.1f, 0)]
     [InlineData(true, 0.4f, 1)]
-    public void TheSecondTapOfADoubleTapPressesNothingThatHasJustCome(bool isCovered, float pause, int expected)
+    [InlineData(true, 0.2f, 0, 60)]
+    public void TheSecondTapOfADoubleTapPressesNothingThatHasJustCome(bool isCovered, float pause, int expected, int daysBefore = 0)
     {
+        World.Clock.Scale = 0;
+        World.Clock.LongestFrame = float.MaxValue;
+        World.Clock.Advance(daysBefore * 86400f);
         var (button, next) = (Add<Button>("Button", Canvas("Screen")), Canvas("Next screen", order: 1));
         var clicks = 0;
         Add<Button>("Button", next).Clicked.Add(() => clicks++);

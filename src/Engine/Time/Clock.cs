@@ -32,6 +32,9 @@ public sealed class Clock(Clock? parent = null)
 
     public float UnscaledTime => (float)unscaledTime;
 
+    /// <inheritdoc cref="Seconds"/>
+    internal double UnscaledSeconds => unscaledTime;
+
     /// <summary>Seconds since the world began, long frames not cut.</summary>
     public double RealTime => realTime;
 

@@ -86,7 +86,7 @@ public sealed class PointerEvent(World world, int id)
     /// <summary>Lies on something for one finger that another one has.</summary>
     internal bool IsWaiting { get; set; }
 
-    internal float LastClickTime { get; set; } = float.MinValue;
+    internal double LastClickTime { get; set; } = double.MinValue;
     internal Vector2 LastClickPosition { get; set; }
     internal SceneObject? LastClicked { get; set; }
     internal SceneObject? ClickTarget { get; set; }

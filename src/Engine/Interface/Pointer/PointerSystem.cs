@@ -87,7 +87,7 @@ public sealed partial class PointerSystem : WorldSystem
     /// </summary>
     private bool IsLate(Vector2 position)
     {
-        if (Find() is not { } mouse || World.Clock.UnscaledTime - mouse.LastClickTime >= ClickInterval) return false;
+        if (Find() is not { } mouse || World.Clock.UnscaledSeconds - mouse.LastClickTime >= ClickInterval) return false;
         if (Vector2.Distance(position, mouse.LastClickPosition) > DoubleTapReach) return false;
         return !IsThere(mouse.LastClicked) || Nearest<IPointerClick>(First(mouse.LastClickPosition).Object) != mouse.LastClicked;
     }
@@ -106,10 +106,10 @@ public sealed partial class PointerSystem : WorldSystem
     private void Press(PointerEvent pointer)
     {
         var below = pointer.Hit.Object;
-        var time = World.Clock.UnscaledTime;
+        var time = World.Clock.UnscaledSeconds;
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
-        pointer.PressTime = time;
+        pointer.PressTime = (float)time;
         pointer.IsDragging = false;
         pointer.UsesThreshold = true;
         pointer.CanClick = true;
@@ -194,7 +194,7 @@ public sealed partial class PointerSystem : WorldSystem
         if (!isCanceled && pointer.CanClick && IsThere(target) && !World.IsEnding(target) && Nearest<IPointerClick>(pointer.Hit.Object) == target)
         {
             pointer.LastClicked = target;
-            pointer.LastClickTime = World.Clock.UnscaledTime;
+            pointer.LastClickTime = World.Clock.UnscaledSeconds;
             pointer.LastClickPosition = pointer.Position;
             Send<IPointerClick>(target, pointer, static (handler, pointer) => handler.OnPointerClick(pointer));
         }
