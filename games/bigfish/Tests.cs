@@ -51,6 +51,22 @@ public class BigFishTests
         Assert.InRange(place.Position.Y, 2, 5);
     }
 
+    /// <summary>It keeps nothing of that touch, and in slow frames may swim on before it has forgotten it.</summary>
+    [Fact]
+    public void WhoIsTouchedWhileItGrowsStaysInSight()
+    {
+        using var host = new TestHost(EatFishEnter.Instance);
+        var player = host.Play(2);
+        var own = player.Find<EatFishGameMgr>().player!;
+        own.UpdateFishValue(70);
+        player.Press(own.Transform.Position + new Vector3(4, 0, 0));
+        player.Until(() => !own.isLevelUp);
+        own.destination = own.Transform.Position + new Vector3(4, 3, 0);
+        own.OnStartMove();
+        player.Seconds(0.1f);
+        Assert.True(float.IsFinite(own.Transform.Rotation.W));
+    }
+
     /// <summary>What crosses several sizes at once climbs them one after another; the view widens at the last.</summary>
     [Theory]
     [InlineData(5, 101, 10)]

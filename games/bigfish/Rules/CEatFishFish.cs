@@ -165,7 +165,8 @@ public sealed partial class CEatFishFish : ReefFish
         if (IsPlayer && moveForward && Transform.Euler.Y != 0) Transform.Euler = Transform.Euler with { Y = 0 };
         var course = Vector3.Normalize(destination - Transform.Position);
         Transform.Position += course * speed * Clock.Delta;
-        if (Maths.Angle(Transform.Right, course) <= OnCourse) return;
+        // Touched while it was busy, it has no way to turn to.
+        if (distance == 0 || Maths.Angle(Transform.Right, course) <= OnCourse) return;
         var turned = Rotation.Wrap(Transform.Euler.Z) + rotateAngle / MathF.Min(distance / speed, LongestTurn) * Clock.Delta;
         Transform.Euler = Transform.Euler with { Z = Math.Clamp(turned > 180 ? turned - 360 : turned, -Steepest, Steepest) };
     }
