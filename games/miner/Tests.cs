@@ -107,6 +107,22 @@ public class MinerTests
         Assert.Null(player.World.Find<LucklySpinPanel>());
     }
 
+    /// <summary>It is gone before it would stop.</summary>
+    [Fact]
+    public void AWheelThatIsBeingClosedTakesNoTurn()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var player = host.Play(4);
+        using var here = player.World.Use();
+        GI.Data.lucklySpinCount = 2;
+        GI.UIMgr.Create(TemplateConfig.LucklySpinPanel_path, false, PanelMaskMode.Block, null);
+        player.Seconds(0.6f);
+        var wheel = player.Find<LucklySpinPanel>();
+        player.Press(wheel.closeBtn.Transform);
+        player.Press(wheel.spin1.Transform);
+        Assert.Equal((2, false), (GI.Data.lucklySpinCount, wheel.IsDestroyed));
+    }
+
     [Fact]
     public void WhatComesLateIsWaitedForWithABar()
     {

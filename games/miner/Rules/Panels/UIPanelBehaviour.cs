@@ -116,10 +116,11 @@ internal sealed class PanelLife
         while (isOpen) yield return null;
     }
 
-    /// <summary>Lets its effects play, and waits for the longest.</summary>
+    /// <summary>Lets its effects play, and waits for the longest. What one touches meanwhile would be spent for nothing.</summary>
     public void End(SceneObject panel, Action done)
     {
         isOpen = false;
+        panel.GetOrAdd<CanvasGroup>().CatchesPointer = false;
         var effects = panel.GetAll<UIShowHideBaseEffect>();
         var longest = effects.MaxBy(effect => effect.durationOut);
         if (longest == null) done();
