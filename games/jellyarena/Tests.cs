@@ -47,10 +47,20 @@ public class JellyArenaTests
     public void WhenTimeIsOverTheLargestOneHasWon(int mine, int his, bool hasWon)
     {
         using var host = new TestHost(JellyArenaEnter.Instance);
-        var (player, match, _) = Begin(host, mine, his);
-        using (match.World.Use()) match.OnTimeOut();
+        var (player, match, rival) = Begin(host, mine, his);
+        using (match.World.Use())
+        {
+            RoleBehaviour loser = hasWon ? rival : match.mPlayer!;
+            match.CheckEmptyDropNum();
+            match.EmptyDrops[0].Transform.Position = new(loser.Place.X + 1, 0, loser.Place.Y);
+            match.EmptyDrops[0].StartAttract(loser, loser.Transform);
+            match.OnTimeOut();
+        }
+
         player.Seconds(3);
         Assert.Equal([$"Finish {hasWon} 51"], host.Heard);
+        // What he still pulls in does not make him the larger one.
+        Assert.Equal((mine, his), (match.mPlayer!.TotalScore, rival.TotalScore));
     }
 
     [Fact]

@@ -155,6 +155,8 @@ public abstract class RoleBehaviour : Component, IRival
         var score = mDropList[index].Score;
         mDropList.RemoveAt(index);
         Match.RemoveEmptyDrop(drop);
+        // The time is over: nobody outgrows the winner any more.
+        if (Match.CurGameState == EGameState.Over && Match.IsWon != IsPlayer) return;
         AddCell(place, score);
         swell = SwellTime;
         if (!IsPlayer) return;
