@@ -98,6 +98,17 @@ public class GliderTests
         Assert.True(Vector3.Distance(new(2, 3.5f, 0), handle.Transform.Position) < 0.05f, $"{handle.Transform.Position}");
     }
 
+    /// <summary>Often several of his limbs splash into the cake at once: with each the cream would begin to rise anew, from where it had come to.</summary>
+    [Fact]
+    public void HeLandsOnlyOnce()
+    {
+        using var host = new TestHost(PathGliderEnter.Instance);
+        var player = host.Play();
+        player.Draw(player.Find<LevelBehaviour>().answer);
+        player.Until(() => PathGliderEnter.Instance.IsWon, 12, "the landing");
+        using (player.World.Use()) Assert.False(player.Find<PlayerController>().OnTriggerDestination());
+    }
+
     /// <summary>The first cake is not the end; a reset leads back to the first flight.</summary>
     [Fact]
     public void LateLevelsLeadToACakeAndBack()

@@ -80,11 +80,11 @@ public sealed class PlayerController : Component, IBattleStateListener
         Flow.OnFail();
     }
 
-    /// <returns>False when he does not live to see it.</returns>
+    /// <returns>False when he does not live to see it, or the flight is already over.</returns>
     public bool OnTriggerDestination()
     {
         if (!mHandle.IsBroken) mHandle.BreakJoint();
-        if (mRole.IsDead) return false;
+        if (mRole.IsDead || Flow.CurGameState != EGameState.Running) return false;
         Flow.OnSuccess();
         return true;
     }
