@@ -75,6 +75,7 @@ public sealed class GameUIController : Component
     /// <summary>Asks first: giving up is a loss.</summary>
     public void SkipButton()
     {
+        if (GameEntry.Of(World) is { IsWon: true }) return;
         GameAudioController.PlayButtonAudio();
         if (isAsking)
         {

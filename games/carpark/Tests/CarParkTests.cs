@@ -209,7 +209,7 @@ public class CarParkTests
     }
 
     /// <summary>The sign says already that all cars are out.</summary>
-    [Theory, InlineData("Back"), InlineData("Again")]
+    [Theory, InlineData("Back"), InlineData("Again"), InlineData("Skip")]
     public void NoSignLeadsAwayWhileTheLastCarLeaves(string sign)
     {
         using var host = Play();
@@ -224,7 +224,7 @@ public class CarParkTests
         Swipe(host, 0, Up);
         host.Stage.Until(() => LevelObjectsSpawner.GetCar(0).IsFinishing);
         Assert.True(host.Game.IsWon);
-        new GamePlayer(host.Stage, host.Game).Press(sign);
+        for (var i = 0; i < 2; i++) new GamePlayer(host.Stage, host.Game).Press(sign);
         host.Stage.Seconds(3);
         Assert.Equal(["Finish True True 100"], host.Heard);
     }
