@@ -25,7 +25,7 @@ internal static unsafe class LuaMemory
 
     /// <summary>The blocks of all stacks of all environments, and their size.</summary>
     private static readonly HashSet<nint> Stacks = [];
-    private static nuint stackSize;
+    private static nuint stackSize = nuint.MaxValue;
 
     private static volatile bool isHooking;
 
@@ -126,7 +126,8 @@ internal static unsafe class LuaMemory
 
             account->Held += (long)after;
             if (before != (nuint)LuaType.Thread) return block;
-            stackSize = after;
+            // The first stack of an environment is larger: all that belongs to all of them lies behind it.
+            stackSize = Math.Min(stackSize, after);
             // Others find nothing there until Lua has filled it in.
             new Span<byte>(block, (int)after).Clear();
             AddStack(block);

@@ -163,6 +163,20 @@ public sealed class TrustTests : IDisposable
         Assert.Equal([1], lua.Run("return 1"));
     }
 
+    /// <summary>An environment that begins while coroutines of another one end must not make the watch take what lies there later for them.</summary>
+    [Fact]
+    public void EndingAScriptLeavesTextsAlone()
+    {
+        using var _ = new Patience(TimeSpan.FromSeconds(1));
+        lua.Run("for i = 1, 100 do coroutine.create(print) end");
+        using var other = new LuaRuntime();
+        lua.Collect();
+        // As long as a coroutine. It begins with zeros, so that nothing is looked for behind it.
+        lua.Run("texts = {} for i = 1, 200 do texts[i] = ('\\0'):rep(24) .. ('x'):rep(159) end");
+        Assert.Throws<LuaException>(() => lua.Run("while true do end"));
+        Assert.Equal([0], lua.Run("local changed = 0 for _, text in ipairs(texts) do if text:find('[^x]', 25) then changed = changed + 1 end end return changed"));
+    }
+
     /// <summary>Lua sweeps whenever it likes, also while an object is made.</summary>
     [Fact]
     public void ManyObjectsAreMadeInARow() => Assert.Equal([1], lua.Run("for i = 1, 300000 do Zuz.Common.RandomCore(i) end return 1"));
