@@ -37,6 +37,20 @@ public class QueryTests
         float? Distance() => space.Ray(default, Vector3.UnitX)?.Distance;
     }
 
+    /// <summary>Scripts keep a space for longer than its world lasts.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void NothingIsFoundInAClosedWorld(bool flat)
+    {
+        using var stage = new Stage();
+        var space = stage.World.Space(flat);
+        Toy.Box(stage.World, flat, new(5, 0, 0));
+        var wall = Toy.Block(stage.World, flat, new(7, 0, 0), Vector3.One);
+        Assert.Equal(2, space.RayAll(default, Vector3.UnitX).Count);
+        stage.World.Close();
+        Assert.Empty(space.RayAll(default, Vector3.UnitX));
+        Assert.Equal(default, wall.Bounds);
+    }
+
     /// <summary>Its two triangles share the way from corner to corner. From below one sees through them.</summary>
     [Theory]
     [InlineData(0, 0)]

@@ -40,6 +40,8 @@ internal sealed partial class Space3D : PhysicsSpace
     protected override void OnClose()
     {
         base.OnClose();
+        // Colliders leave with the next question. One that came later would write into memory that others have by then.
+        Synchronize();
         library?.Dispose();
     }
 
