@@ -17,8 +17,8 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
 
     private const int FramesBetweenChecks = 120;
 
-    /// <summary>In milliseconds. Pictures are taken of thousands of frames in a second, and starts in such a row end the program.</summary>
-    private const int PauseBetweenStarts = 9000, LongestEnd = 1000;
+    /// <summary>In milliseconds, since pictures are taken of thousands of frames in a second.</summary>
+    private const int PauseBetweenStarts = 9000, LongestRestart = 100, LongestEnd = 1000;
 
     private readonly List<Track> tracks = [];
 
@@ -120,6 +120,8 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
                 End();
                 Begin();
             });
+            // Whoever asks SDL for news of the window meanwhile writes into memory that it has just given back. Only this thread asks.
+            opening.Wait(LongestRestart);
             return;
         }
 
