@@ -75,6 +75,12 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// <summary>ALSA offers a device even where there is none, and fills the console with errors when it is opened.</summary>
     private static bool HasCard => SDL_GetCurrentAudioDriver() != "alsa" || Directory.Exists("/dev/snd");
 
+    /// <summary>Where there is none, SDL finds nothing more by beginning anew. One that was heard before may come back from anywhere.</summary>
+    private static bool MayHaveServer => !OperatingSystem.IsLinux()
+        || SDL_GetHint("SDL_AUDIO_DRIVER") != null
+        || Environment.GetEnvironmentVariable("PULSE_SERVER") != null
+        || new[] { "pipewire-0", "pulse/native" }.Any(name => File.Exists($"{Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR")}/{name}"));
+
     private void Begin()
     {
         isReady = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
@@ -111,16 +117,13 @@ public sealed unsafe class Speaker : ISpeaker, IDisposable
     /// </summary>
     private void CheckDevice()
     {
-        if (isUnplugged && Environment.TickCount64 - begun > PauseBetweenStarts)
+        if (isUnplugged && Environment.TickCount64 - begun > PauseBetweenStarts && MayHaveServer)
         {
             begun = Environment.TickCount64;
             FallSilent();
-            opening = Task.Run(() =>
-            {
-                End();
-                Begin();
-            });
-            // Whoever asks SDL for news of the window meanwhile writes into memory that it has just given back. Only this thread asks.
+            // What asks SDL for news of the window uses memory that this gives back. Only this thread asks.
+            End();
+            opening = Task.Run(Begin);
             opening.Wait(LongestRestart);
             return;
         }
