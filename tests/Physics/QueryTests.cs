@@ -51,6 +51,19 @@ public class QueryTests
         Assert.Equal(default, wall.Bounds);
     }
 
+    /// <summary>As what a script makes anew whenever it goes. The client ended where the script still moved it.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoeverOutlivesAClosedWorldCanStillBeMoved(bool flat)
+    {
+        using var stage = new Stage();
+        stage.World.Create<Returning>("Phoenix").IsFlat = flat;
+        stage.World.Close();
+        var late = stage.World.Find<Returning>()!;
+        late.Get<Body>()!.Wake();
+        late.Transform.Position = new(5, 0, 0);
+        Assert.Equal(4.5f, stage.World.Space(flat).Ray(default, Vector3.UnitX)?.Distance);
+    }
+
     /// <summary>Its two triangles share the way from corner to corner. From below one sees through them.</summary>
     [Theory]
     [InlineData(0, 0)]
@@ -159,5 +172,16 @@ public class QueryTests
         Assert.Same(box, hit.Collider);
 
         static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
+    }
+
+    private sealed class Returning : Component
+    {
+        public bool IsFlat;
+
+        protected override void OnDestroy()
+        {
+            var next = Toy.Box(World, IsFlat, default).Object;
+            next.Add<Returning>().IsFlat = IsFlat;
+        }
     }
 }

@@ -42,7 +42,10 @@ internal sealed partial class Space3D : PhysicsSpace
         base.OnClose();
         // Colliders leave with the next question. One that came later would write into memory that others have by then.
         Synchronize();
+        // Whoever outlives the world, as what comes while it closes, needs it still. The library gives it back once nobody knows it.
+        if (Rigids.Count > 0) return;
         library?.Dispose();
+        library = null;
     }
 
     private protected override Rigid Make(Transform place, Body? body, int number) => new Rigid3D(this, place, body, number);
