@@ -135,7 +135,8 @@ public sealed unsafe class GameWindow : IDisposable
     /// <param name="seconds">How far the worlds go on; without it as far as the time did.</param>
     public void Frame(float? seconds = null)
     {
-        IsClosed |= !input.Take();
+        // Whoever hears the news may quit meanwhile.
+        if (!input.Take()) IsClosed = true;
         var now = Stopwatch.GetTimestamp();
         var passed = lastFrame == 0 ? 1 / 60f : (float)Stopwatch.GetElapsedTime(lastFrame, now).TotalSeconds;
         lastFrame = now;

@@ -1,4 +1,5 @@
 using Engine.Desktop;
+using SDL;
 
 namespace Tests.Drawing;
 
@@ -244,6 +245,17 @@ public sealed class PictureTests : IDisposable
         Near(shown[0, 0], shown[53, 80]);
         Near(shown[0, 0], shown[147, 80]);
         Assert.NotEqual(Green, shown[0, 0]);
+    }
+
+    /// <summary>Many games on phones end when the player goes elsewhere.</summary>
+    [Fact]
+    public unsafe void TheProgramEndsWhenItIsAskedToWhileTheWindowIsLeft()
+    {
+        device.FocusChanged += _ => device.Quit();
+        var left = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST };
+        SDL3.SDL_PushEvent(&left);
+        window.Frame();
+        Assert.True(window.IsClosed);
     }
 
     [Fact]
