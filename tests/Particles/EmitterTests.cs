@@ -181,6 +181,24 @@ public class EmitterTests
     }
 
     [Fact]
+    public void WhoeverStepsTheWorldWhenAnEffectEndsHearsOfEachOnce()
+    {
+        using var stage = new Stage();
+        var heard = new List<string>();
+        foreach (var name in new[] { "first", "last" })
+        {
+            Add(stage, emitter => emitter.Duration = 0.1f).Ended += _ =>
+            {
+                heard.Add(name);
+                if (heard.Count == 1) stage.World.Step(0.01f);
+            };
+        }
+
+        stage.Seconds(0.2f);
+        Assert.Equal(["first", "last"], heard);
+    }
+
+    [Fact]
     public void AnEffectThatEndsItselfWaitsForItsParts()
     {
         using var stage = new Stage();

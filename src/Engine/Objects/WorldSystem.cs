@@ -5,6 +5,8 @@ namespace Engine;
 /// </summary>
 public abstract class WorldSystem
 {
+    private bool isAtWork;
+
     public World World { get; private set; } = null!;
 
     /// <summary>Lower numbers come first within each step of the frame.</summary>
@@ -47,6 +49,9 @@ public abstract class WorldSystem
 
     private void Guard(Action<WorldSystem> step)
     {
+        // Whoever hears something from it may step the world himself.
+        if (isAtWork) return;
+        isAtWork = true;
         try
         {
             step(this);
@@ -55,5 +60,7 @@ public abstract class WorldSystem
         {
             Log.Exception(error);
         }
+
+        isAtWork = false;
     }
 }
