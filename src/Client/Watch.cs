@@ -42,8 +42,9 @@ internal sealed class Watch : IDisposable
     {
         if (entry.Kind >= LogKind.Error || (isForScripts ? LuaLock.IsHeld : !isQuiet))
             (entry.Kind == LogKind.Info ? Console.Out : Console.Error).WriteLine(entry.ForTerminal);
-        hasFailed |= entry.Kind == LogKind.Exception || (isForScripts && entry.Kind == LogKind.Error);
+        // Others may write at the same moment: what one has found, none may take back.
+        if (entry.Kind == LogKind.Exception || (isForScripts && entry.Kind == LogKind.Error)) hasFailed = true;
         // Not as a folder in a path.
-        IsOver |= until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal);
+        if (until != null && entry.Text.Replace("/" + until, "").Contains(until, StringComparison.Ordinal)) IsOver = true;
     }
 }

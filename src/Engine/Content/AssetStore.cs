@@ -299,7 +299,7 @@ public sealed class AssetStore
         catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
         {
             // What another program holds for a moment is whole.
-            bundle.Store.hasDamage |= error is DamagedException;
+            if (error is DamagedException) bundle.Store.hasDamage = true;
             Log.Error($"{Describe(bundle, index)} cannot be read: {error.Message}.");
             return null;
         }
