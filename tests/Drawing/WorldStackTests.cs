@@ -53,6 +53,14 @@ public class WorldStackTests
     }
 
     [Fact]
+    public void OneWorldMayStepAllOfThem()
+    {
+        client.Post(() => device.Worlds.Step(0.01f));
+        device.Worlds.Step(0.01f);
+        Assert.Equal(2, game.Clock.Frame);
+    }
+
+    [Fact]
     public void AMouseThatJoinsAFingerElsewhereLeavesNothingHeld()
     {
         game.Input.Wants = static place => place.Y > 100;

@@ -122,14 +122,15 @@ public sealed class WorldStack
         all.RemoveAll(static other => other.World.IsClosed);
         stepping.Clear();
         foreach (var (world, _) in all) stepping.Add(world);
-        foreach (var world in stepping)
-            if (!world.IsClosed) world.BeginFrame(seconds);
+        // One of them may step all of them itself.
+        for (var i = 0; i < stepping.Count; i++)
+            if (!stepping[i].IsClosed) stepping[i].BeginFrame(seconds);
     }
 
     public void EndFrame()
     {
-        foreach (var world in stepping)
-            if (!world.IsClosed) world.EndFrame();
+        for (var i = 0; i < stepping.Count; i++)
+            if (!stepping[i].IsClosed) stepping[i].EndFrame();
         all.RemoveAll(static other => other.World.IsClosed);
     }
 
