@@ -167,6 +167,33 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(default, node.Transform.LocalPosition);
     }
 
+    /// <summary>The second time begins after the first one, or in the middle of it in another skill.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoIsHurriedTwiceGoesOnAtHisOwnPace(bool isAtOnce)
+    {
+        using var _ = battle.Use();
+        var hero = battle.Stage.World.Create<Animator>("Hero");
+        hero.Speed = 2;
+        var first = new AnimationSpeedTrack();
+        var second = isAtOnce ? new AnimationSpeedTrack() : first;
+        first.Add(new AnimationSpeedClip { template = { speed = 0.5f } }, 0, 0.3f);
+        second.Add(new AnimationSpeedClip { template = { speed = 4 } }, isAtOnce ? 0 : 0.3f, 0.3f);
+        foreach (var track in new[] { first, second }.Distinct())
+        {
+            var player = battle.Stage.World.Create<TimelinePlayer>("Skill");
+            player.Timeline = new() { Tracks = [track] };
+            player.Bind(track, hero);
+            player.Play();
+            battle.Seconds(0.2f);
+            Assert.NotEqual(2, hero.Speed);
+        }
+
+        battle.Seconds(1);
+        Assert.Equal(2, hero.Speed);
+    }
+
     [Fact]
     public void AThingThatASkillShowsIsEachTimeWhereItsHeroIs()
     {

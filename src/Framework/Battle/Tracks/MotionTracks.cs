@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zuz.Base;
 using Zuz.Battle;
 
@@ -15,6 +16,9 @@ public class AnimationSpeedClip : SkillClip<AnimationSpeedBehaviour>
 [NotPatchable]
 public class AnimationSpeedBehaviour : PlayableBehaviour
 {
+    /// <summary>Who has changed whose speed last.</summary>
+    private static readonly ConditionalWeakTable<Animator, AnimationSpeedBehaviour> Last = [];
+
     /// <summary>Without keys the speed holds all the time.</summary>
     public Curve speedCurve = new();
 
@@ -38,13 +42,21 @@ public class AnimationSpeedBehaviour : PlayableBehaviour
         // Outside of battles the figure itself is bound.
         if (animator == null) animator = bound as Animator;
         if (animator == null) return;
-        if (animator.Speed != ownSpeed) oldSpeed = animator.Speed;
+        if (animator.Speed != ownSpeed)
+        {
+            // What another clip has set for a while is not the hero's own pace.
+            oldSpeed = Last.TryGetValue(animator, out var other) && other.revertWhenEnd && other.ownSpeed == animator.Speed ? other.oldSpeed
+                : animator.Speed;
+            Last.AddOrUpdate(animator, this);
+        }
+
         animator.Speed = ownSpeed = speedCurve.Count == 0 ? speed : speedCurve.At(playable.Duration > 0 ? playable.Time / playable.Duration : 1);
     }
 
     public override void OnGraphStop(Playable playable)
     {
         if (revertWhenEnd && animator != null && animator.Speed == ownSpeed) animator.Speed = oldSpeed;
+        ownSpeed = float.NaN;
     }
 }
 
