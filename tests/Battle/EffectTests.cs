@@ -167,6 +167,31 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(default, node.Transform.LocalPosition);
     }
 
+    [Fact]
+    public void WhoLeapsOutAgainBeforeHeIsBackFindsHisPlaceAsLargeAsItWas()
+    {
+        using var _ = battle.Use();
+        var node = battle.Player.GetRole(1, false)!.node!;
+        node.card = battle.Stage.World.Create("Card", node.Transform, typeof(CardConfig), typeof(Card)).Get<Card>();
+        node.manager = battle.Stage.World.Create<BattleActorManager>("Actors");
+        node.manager.hub = battle.Player.hub!;
+        node.manager.hub.jumpoutManager = battle.Stage.World.Create<BattleJumpoutManager>("Leaps");
+        var track = new JumpoutTrack();
+        track.Add(new JumpoutClip { template = { inner = new() { scaleFactor = 0.8f } } }, 0, 0.5f);
+        foreach (var name in new[] { "First", "Second" })
+        {
+            var player = battle.Stage.World.Create<TimelinePlayer>(name);
+            player.Timeline = new() { Tracks = [track] };
+            player.Bind(track, node);
+            player.Play();
+            battle.Seconds(0.2f);
+            Assert.Equal(0.8f, node.Transform.LocalScale.X);
+        }
+
+        battle.Seconds(1);
+        Assert.Equal(Vector3.One, node.Transform.LocalScale);
+    }
+
     /// <summary>The second time begins after the first one, or in the middle of it in another skill.</summary>
     [Theory]
     [InlineData(false)]

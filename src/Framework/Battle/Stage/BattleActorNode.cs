@@ -83,6 +83,9 @@ public class BattleActorNode : Component
     /// <summary>What moves this place just now.</summary>
     internal readonly List<TransformAnimationBehaviour> Movers = [];
 
+    /// <summary>By which skills its hero is out of his card just now.</summary>
+    internal readonly List<JumpoutBehaviour> Leaps = [];
+
     public bool manualBound => (flags & Flag.ManualBound) != 0;
 
     public Bounds gridBounds => Window is { IsDestroyed: false } window ? window.Bounds : default;

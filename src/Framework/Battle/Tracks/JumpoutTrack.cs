@@ -60,7 +60,8 @@ public class JumpoutBehaviour : NodeBehaviour
         // It is still as small as the last one was when he was back in his card.
         jumpout.LocalScale = Vector3.One;
         jumpout.Position = pos = node.Transform.Position;
-        size = node.Transform.LocalScale;
+        size = node.Leaps is [var other, ..] ? other.size : node.Transform.LocalScale;
+        node.Leaps.Add(this);
         if (!bUseCache)
         {
             InitJumperCard(node.World.Instantiate(node.card.Object), manager);
@@ -128,6 +129,7 @@ public class JumpoutBehaviour : NodeBehaviour
     public override void OnGraphStop(Playable playable)
     {
         bDisposed = true;
+        if (node != null) node.Leaps.Remove(this);
         if (jumperCard != null)
         {
             if (bUseCache) ReleaseCardWithCache(jumperCard);
