@@ -85,6 +85,14 @@ public sealed class EnvironmentTests : IDisposable
     }
 
     [Fact]
+    public void AnEnvironmentThatAGameIsGivenBackLivesOn()
+    {
+        Start("");
+        manager.Create(manager.GetLuaEnv());
+        Assert.Equal([1], manager.SafeDoString("return 1")!);
+    }
+
+    [Fact]
     public void ABorrowedEnvironmentOutlivesTheGame()
     {
         using var client = new LuaRuntime(LuaEnvironment.Types);

@@ -33,6 +33,7 @@ public class LuaEnvManager : MonoSingleton<LuaEnvManager>
 
     public void SetCustomLuaEnv(LuaRuntime luaEnv)
     {
+        if (luaEnv == this.luaEnv) return;
         DisposeLuaEnv();
         this.luaEnv = luaEnv;
         isSelfLuaEnv = false;
