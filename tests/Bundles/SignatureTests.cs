@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Engine.Lua;
 using Zuz.Base;
 using static Tests.Bundles.BundleClient;
 
@@ -67,6 +68,44 @@ public sealed class SignatureTests : IDisposable
             Assert.False(AssetBundleManager.IsSigned(new MemoryStream(forged), "notice"));
             Assert.Equal(list == trusted, AssetBundleManager.IsSigned(new MemoryStream(notice), "notice"));
         }
+    }
+
+    [Fact]
+    public void WhatHasJustComeWhenTheGameIsClosedStays()
+    {
+        var notice = Texts("new");
+        client.Publish("notice", notice).Publishing = list =>
+        {
+            list.digests = new() { ["notice"] = BundleSignature.Digest(notice) };
+            Sign(list);
+        };
+        var world = client.Start().Stage.World;
+        using var isCompared = new AutoResetEvent(false);
+        using var isClosing = new AutoResetEvent(false);
+        var lua = Zuz.Script.LuaEnvironment.LuaEnv!;
+        lua.Set("wait", () => LuaLock.Free(() =>
+        {
+            isCompared.Set();
+            isClosing.WaitOne();
+        }));
+        var compare = lua.Run($"return function() wait() return {System.IO.Hashing.Crc32.HashToUInt32(notice)} end")[0];
+        Patches.Set(typeof(FileSum), nameof(FileSum.Of), (LuaFunction)compare!);
+        using (world.Use()) BgDownloadMgr.Instance.Request("notice");
+        var place = BgDownloadFileMgr.GetNewCachingDataPath("notice");
+        isCompared.WaitOne();
+
+        // Whoever closes it waits for that.
+        var wait = Blocking.Wait;
+        Blocking.Wait = waiting =>
+        {
+            isClosing.Set();
+            wait(waiting);
+        };
+        world.Close();
+        Blocking.Wait = wait;
+        Patches.Clear(lua);
+        Assert.True(SpinWait.SpinUntil(() => world.HasNews, 60_000));
+        Assert.True(File.Exists(place));
     }
 
     [Fact]

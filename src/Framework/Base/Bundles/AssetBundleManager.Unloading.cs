@@ -166,6 +166,8 @@ public partial class AssetBundleManager
         BgDownloadFileMgr.EndCheckSum();
         m_EncryptResourceWorker?.Close();
         m_EncryptResourceWorker = null;
+        // What has just come is compared with the lists: without them it would be taken for a wrong file, and deleted.
+        BgDownloadMgr.Instance.Dispose();
         foreach (var la in m_LoadedAssetBundles.Values) la.Drop(withAssets: true);
         if (hashCaching is { isDirty: true }) UpdateCachingFileTxt();
         if (hashLocal is { isDirty: true }) StartupNote.Try(UpdateFileTxt);
@@ -175,7 +177,6 @@ public partial class AssetBundleManager
         cachPathDic.Clear();
         checkCachPathExistDic.Clear();
         m_AssetBundleManifest = null;
-        BgDownloadMgr.Instance.Dispose();
         DownloadMgr.Dispose();
         FSMgr.Instance.Dispose();
         OnDestroyAction.Tell(static action => action());
