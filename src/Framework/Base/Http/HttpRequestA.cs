@@ -32,7 +32,9 @@ public class HttpRequestA
         m_webRequest = null;
         m_task = null;
         HttpHeaders = new();
-        m_bHeadOk = m_bRunning = false;
+        m_bHeadOk = false;
+        // From here on the next download may begin, on another thread.
+        m_bRunning = false;
     }
 
     public void AsyncHttpDownload(Task task)
