@@ -129,6 +129,19 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.StartsWith("-121", outcome);
     }
 
+    /// <summary>Scripts look for a newer list while the game runs.</summary>
+    [Fact]
+    public void AFileThatIsOutdatedWhenItComesIsNotTakenForTheNewOne()
+    {
+        service.On("/" + Name, visit =>
+        {
+            Publish(1);
+            return visit.Send(Samples.Bytes(Length));
+        });
+        Assert.StartsWith("-11", Download());
+        Assert.False(AssetBundleManager.IsLocalFile(Name));
+    }
+
     [Theory]
     [InlineData("../../outside", "00000000000000000000000000000001")]
     [InlineData("/outside", "00000000000000000000000000000001")]

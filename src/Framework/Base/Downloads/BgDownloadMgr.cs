@@ -237,7 +237,9 @@ public class BgDownloadMgr : DownloadHandler
             text = error.ToString();
         }
 
-        if (length == data.recLength && sum == data.Crc && isSigned)
+        // A newer list may have come meanwhile, and want another file.
+        var wanted = AssetBundleManager.hashRemote?.GetCheckSum(data.AbName) ?? data.Crc;
+        if (length == data.recLength && sum == data.Crc && wanted == data.Crc && isSigned)
         {
             AssetBundleManager.SaveCachingHash(data.AbName);
             End(data, () => OnDownloadTaskFinish.Tell(data.AbName));
