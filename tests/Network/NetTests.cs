@@ -143,6 +143,23 @@ public sealed class NetTests : IDisposable
         Assert.False(net.isConnected);
     }
 
+    /// <summary>Servers answer at once, and scripts take their time to say that they try again.</summary>
+    [Fact]
+    public void AGreetingFollowsTheReportOfItsConnection()
+    {
+        lua.Set("greet", () =>
+        {
+            Assert.True(SpinWait.SpinUntil(() => net.m_ConnErrorCode == ConnectErrorCode.Success, 60_000));
+            Receive(net.m_nCurSocketID, "hello");
+        });
+        lua.Run($"""
+            function again(code, reason) connected(code, reason) net:Connect('127.0.0.1', {server.Port}, 1, connected) greet() end
+            net:RegistMessageFunction(message) net:Connect('127.0.0.1', 1, 1, again)
+            """);
+        stage.Until(() => Told().EndsWith("hello"), 60);
+        Assert.Equal("connect 1 1|connect 0 0|1 2 3 500 0 hello", Told());
+    }
+
     [Fact]
     public void AfterGoodbyeNothingIsTold()
     {

@@ -143,10 +143,12 @@ public partial class Net : Component, ISocketSink
 
     public void ProccessMessage()
     {
+        // What comes from here on may be the greeting of a server whose connection is only reported in the next frame.
+        var waiting = m_oRecieveQueue.Size();
         CheckConnectError();
         if (m_CurrentSocketClient is null || messageAction is null) return;
         recvMessageCount = 0;
-        for (var left = STATIC_MAX_LOOP; left > 0 && NextReceived() is { } node; left--)
+        for (var left = Math.Min(STATIC_MAX_LOOP, waiting); left > 0 && NextReceived() is { } node; left--)
         {
             executePacket(node.item!);
             recvMessageCount++;
