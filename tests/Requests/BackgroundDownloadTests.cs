@@ -200,23 +200,50 @@ public sealed class BackgroundDownloadTests : IDisposable
         Directory.CreateDirectory(Path.GetDirectoryName(begunByAnotherList)!);
         File.WriteAllBytes(begunByAnotherList, right[..5]);
 
-        using var stopped = new CancellationTokenSource();
         var message = "";
-        using (Log.Listen(entry => message += entry.Text.StartsWith("ThreadCheckSum Del") ? entry.Text : ""))
-        {
-            var thread = new Thread(() => BgDownloadFileMgr.ThreadCheckSum(stopped.Token));
-            thread.Start();
-            Assert.True(SpinWait.SpinUntil(() => stage.World.HasPendingWork, 60_000));
-            stage.Frames();
-            stopped.Cancel();
-            thread.Join();
-        }
-
+        CheckAll(text => message += text.StartsWith("ThreadCheckSum Del") ? text : "");
         Assert.StartsWith("ThreadCheckSum Del:2 ", message);
         Assert.Equal(["begun", "right"], paths.Where(path => File.Exists(path.Value)).Select(path => path.Key).Order());
         Assert.Equal(isShippedStandingIn, File.Exists(begunByAnotherList));
         Assert.True(AssetBundleManager.IsLocalFile("right"));
         Assert.Contains("right", hashCheck.Parse(File.ReadAllText(AssetBundleManager.HttpDownloadingPath + "ncfiles.txt"))!.list!.Keys);
+    }
+
+    /// <summary>Scripts look for a newer list soon after the start, too, and fetch by that one.</summary>
+    [Fact]
+    public void TheCheckAtTheStartLeavesWhatANewerListBrings()
+    {
+        var brought = new[] { "both", "new" };
+        var older = Samples.Bytes(9);
+        var newer = Samples.Bytes(10);
+        var lists = new hashCheck[] { List('a', older), List('b', newer, "new") };
+        AssetBundleManager.hashRemote = lists[0];
+        // The check tells that it cannot read this one, and goes on.
+        using var held = new FileStream(Place("held"), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        held.Write(older);
+        CheckAll(text =>
+        {
+            if (!text.StartsWith("ThreadCheckSum FS")) return;
+            AssetBundleManager.hashRemote = lists[1];
+            foreach (var name in brought)
+            {
+                File.WriteAllBytes(Place(name), newer);
+                AssetBundleManager.SaveCachingHash(name);
+            }
+        });
+        Assert.Equal(brought, brought.Where(name => File.Exists(Place(name))));
+
+        static hashCheck List(char hash, byte[] content, params string[] more) => new()
+        {
+            list = ((string[])["held", "both", .. more]).ToDictionary(name => name, _ => new[] { "1", new(hash, 32), $"{content.Length}", $"{Samples.Sum(content.Length)}" }),
+        };
+
+        static string Place(string name)
+        {
+            var path = BgDownloadFileMgr.GetNewCachingDataPath(name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            return path;
+        }
     }
 
     public void Dispose()
@@ -235,6 +262,19 @@ public sealed class BackgroundDownloadTests : IDisposable
     {
         list = new() { [Name] = ["1", "0123456789abcdef0123456789ABCDEF", $"{Length}", sum.ToString(CultureInfo.InvariantCulture)] },
     };
+
+    /// <summary>Runs the check that follows the start until it only waits for changes.</summary>
+    private void CheckAll(Action<string> hear)
+    {
+        using var stopped = new CancellationTokenSource();
+        using var listening = Log.Listen(entry => hear(entry.Text));
+        var thread = new Thread(() => BgDownloadFileMgr.ThreadCheckSum(stopped.Token));
+        thread.Start();
+        Assert.True(SpinWait.SpinUntil(() => stage.World.HasPendingWork, 60_000));
+        stage.Frames();
+        stopped.Cancel();
+        thread.Join();
+    }
 
     private string Download(string name = Name)
     {

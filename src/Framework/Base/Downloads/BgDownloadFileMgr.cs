@@ -89,6 +89,13 @@ public static class BgDownloadFileMgr
         foreach (var name in files.Keys.ToArray())
         {
             if (stop.IsCancellationRequested) return;
+            if (AssetBundleManager.hashRemote != remote)
+            {
+                // A newer list has come, by which others fetch already: all that would be wrong here.
+                ThreadCheckSum(stop);
+                return;
+            }
+
             CheckSaveCacheFileTxt(caching);
             // The shipped list may only stand in for one that did not come: what was begun by that goes on another day.
             if (remote != AssetBundleManager.hashShippedAssets) DropOldCopies(name);
@@ -172,7 +179,7 @@ public static class BgDownloadFileMgr
         if (!Directory.Exists(rootPath)) return;
         var copies = Directory.GetFiles(rootPath, "__data", SearchOption.AllDirectories).Select(path => Path.GetDirectoryName(path)!)
             .ToLookup(copy => remote.Entry(NameOf(copy)) is not null);
-        if (copies[false].Count() > copies[true].Count()) return;
+        if (AssetBundleManager.hashRemote != remote || copies[false].Count() > copies[true].Count()) return;
         foreach (var copy in copies[false])
         {
             Directory.Delete(copy, true);
