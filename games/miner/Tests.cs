@@ -1,4 +1,5 @@
 using Client.Games;
+using Engine.Lua;
 using ZaviZaror;
 
 namespace Tests.Games;
@@ -440,6 +441,33 @@ public class MinerTests
             host.Game.Close();
             using (host.World.Use()) ArchiveLocalRWTool.Finish();
         }
+    }
+
+    /// <summary>Scripts of other threads wait for the end of a frame, in which the game wants its file.</summary>
+    [Fact]
+    public void ScriptsThatHearWhatIsSavedHoldUpNobody()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        using var here = host.Play().World.Use();
+        using var lua = new LuaRuntime();
+        using var isHeard = new AutoResetEvent(false);
+        var hasRun = false;
+        using (Log.Listen(entry =>
+        {
+            if (!entry.Text.StartsWith("[local]")) return;
+            isHeard.Set();
+            var script = new Thread(() => lua.Run("heard = true"));
+            script.Start();
+            hasRun = script.Join(10_000);
+        }))
+        using (LuaLock.KeepOthersOut())
+        {
+            ArchiveLocalRWTool.AsyncSaveArchive();
+            isHeard.WaitOne();
+            ArchiveLocalRWTool.Finish();
+        }
+
+        Assert.True(hasRun);
     }
 
     [Fact]

@@ -96,7 +96,7 @@ public static class ArchiveLocalRWTool
     public static void ClearArchive()
     {
         lock (waiting) waiting.Remove(archivePath);
-        lock (m_writelock)
+        using (Blocking.Hold(m_writelock))
             if (File.Exists(archivePath)) File.Delete(archivePath);
         isOutOfReach.Value = false;
     }
@@ -105,7 +105,7 @@ public static class ArchiveLocalRWTool
     private static ArchiveData? FindUnsaved()
     {
         // Whoever else writes would hold it in his hands meanwhile.
-        lock (m_writelock)
+        using (Blocking.Hold(m_writelock))
         {
             Finish();
             lock (waiting) return waiting.TryGetValue(archivePath, out var unsaved) ? unsaved.Now : null;
@@ -127,7 +127,7 @@ public static class ArchiveLocalRWTool
 
     private static void WriteInner(string path)
     {
-        lock (m_writelock)
+        using (Blocking.Hold(m_writelock))
         {
             (ArchiveData Before, ArchiveData Now) change;
             lock (waiting)
