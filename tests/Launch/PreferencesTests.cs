@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Lua;
 
 namespace Tests.Launch;
 
@@ -161,6 +162,34 @@ public sealed class PreferencesTests : IDisposable
         own.Save();
         foreach (var settings in (Preferences[])[own, new(Place)])
             Assert.Equal((1 + changes, false), (settings.GetInt("coins"), settings.Has("hat")));
+    }
+
+    /// <summary>Scripts of other threads wait for the end of a frame, in which games want files, too.</summary>
+    [Fact]
+    public void ScriptsThatHearOfADamagedFileHoldUpNobody()
+    {
+        using var lua = new LuaRuntime();
+        using var isHeard = new AutoResetEvent(false);
+        var hasRun = false;
+        var own = new Preferences(Place);
+        own.Set("coins", 1);
+        File.WriteAllText(Place, "{");
+        using (Log.Listen(entry =>
+        {
+            if (!entry.Text.StartsWith(Place)) return;
+            isHeard.Set();
+            var script = new Thread(() => lua.Run("heard = true"));
+            script.Start();
+            hasRun = script.Join(10_000);
+        }))
+        using (LuaLock.KeepOthersOut())
+        {
+            new Thread(own.Save).Start();
+            isHeard.WaitOne();
+            WholeFile.Change(Place + "2", () => []);
+        }
+
+        Assert.True(hasRun);
     }
 
     [Fact]

@@ -160,7 +160,7 @@ internal sealed class SamplePublisher
 
     private object? Keep(Action change)
     {
-        lock (writing)
+        using (Blocking.Hold(writing))
         {
             // Another window may have written since, where somebody else plays.
             if (!hasMore && Read() is { } newest)

@@ -25,7 +25,8 @@ public static class WholeFile
     /// <param name="backup">Where the old content stays; asked once the new one is made.</param>
     public static void Change(string path, Func<byte[]?> make, Func<string?>? backup = null)
     {
-        lock (Changing)
+        // Scripts may hear meanwhile of what another thread finds there.
+        using (Blocking.Hold(Changing))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             using var turn = TakeTurn(path);
