@@ -46,9 +46,16 @@ public sealed class LuaFunction : LuaReference
     /// <summary>The same for a listener, which somebody may still hold after the end of its scripts: then the stack is 0, and it says nothing.</summary>
     internal CallFrame BeginHeard(out nint stack)
     {
-        if (!Lua.HasEnded) return Begin(out stack);
         stack = 0;
-        return default;
+        try
+        {
+            return Lua.HasEnded ? default : Begin(out stack);
+        }
+        catch (ObjectDisposedException) when (Lua.HasEnded)
+        {
+            // They have ended while this thread waited for them.
+            return default;
+        }
     }
 
     /// <summary>Opens a call: the arguments follow.</summary>

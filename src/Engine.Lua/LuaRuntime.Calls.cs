@@ -99,8 +99,9 @@ public sealed unsafe partial class LuaRuntime
     /// </summary>
     internal T? CallHelper<T>(LuaFunction helper, object? first = null, object? second = null)
     {
-        if (isClosed) return default;
-        using var call = helper.Begin(out var stack);
+        var begun = helper.BeginHeard(out var stack);
+        if (stack == 0) return default;
+        using var call = begun;
         try
         {
             Values.PushAny(this, stack, first);

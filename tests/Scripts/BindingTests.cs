@@ -599,4 +599,34 @@ public sealed class BindingTests : IDisposable
         other.Dispose();
         Assert.Equal((0, 0), (listener(7), pet.Ask("")));
     }
+
+    /// <summary>Those of downloads wait for the end of a frame, and scripts may end in it.</summary>
+    [Fact]
+    public void ThreadsThatWaitForScriptsWhichEndHearNothing()
+    {
+        var other = new LuaRuntime();
+        var listener = ((LuaFunction)other.Run("return function(x) return x + 1 end")[0]!).As<Func<int, int>>();
+        var pet = ((LuaTable)other.Run("return { Ask = function() return 5 end }")[0]!).As<IPet>();
+        var answers = new object?[2];
+        var threads = new[] { () => listener(7), () => pet.Ask("") }.Select((ask, i) => new Thread(() =>
+        {
+            try
+            {
+                answers[i] = ask();
+            }
+            catch (Exception error)
+            {
+                answers[i] = error.Message;
+            }
+        })).ToArray();
+        using (LuaLock.KeepOthersOut())
+        {
+            foreach (var thread in threads) thread.Start();
+            Assert.True(SpinWait.SpinUntil(() => Array.TrueForAll(threads, thread => thread.ThreadState.HasFlag(System.Threading.ThreadState.WaitSleepJoin)), 60_000));
+            other.Dispose();
+        }
+
+        foreach (var thread in threads) thread.Join();
+        Assert.Equal([0, 0], answers);
+    }
 }

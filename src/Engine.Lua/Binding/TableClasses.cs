@@ -64,9 +64,9 @@ internal abstract class TableObject(LuaTable table)
     public CallFrame Begin(string name, out nint stack)
     {
         stack = 0;
-        if (Table.Lua.HasEnded || (Table.Get<LuaFunction>(name) ?? Table.Lua.Helpers.Property(Table, name)) is not { } function) return default;
-        var call = function.Begin(out stack);
-        Values.PushAny(Table.Lua, stack, Table);
+        if ((Table.Get<LuaFunction>(name) ?? Table.Lua.Helpers.Property(Table, name)) is not { } function) return default;
+        var call = function.BeginHeard(out stack);
+        if (stack != 0) Values.PushAny(Table.Lua, stack, Table);
         return call;
     }
 }
