@@ -380,6 +380,10 @@ public sealed class PictureTests : IDisposable
         Square(Color.White, 2, 5, 3).Sprite = new(copy, pixelsPerUnit: 6);
         window.Draw();
         second.Background = Blue;
+        // Whoever takes back what he has ordered spoils nothing for others.
+        var unwanted = new RenderTexture(20, 20);
+        world.Drawing.Copy(film, unwanted, new("Unlit/Gray"));
+        unwanted.Destroy();
         world.Drawing.Copy(film, copy, new("Unlit/Gray"));
         Shows((25, 80, Red), (65, 80, new(0.3f, 0.3f, 0.3f)));
     }

@@ -51,7 +51,9 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
     public uint TargetOf(RenderTexture texture)
     {
         // A new one is made on the unit at work, and there are some that keep their picture for all.
-        Bind(0, texture);
+        gl.ActiveTexture(TextureUnit.Texture0);
+        // Whoever has ordered a picture may have destroyed it meanwhile.
+        gl.BindTexture(TextureTarget.Texture2D, IdOf(texture));
         var copy = (Copy)texture.Shown!;
         if (copy.Target != 0) return copy.Target;
         copy.Target = gl.GenFramebuffer();
