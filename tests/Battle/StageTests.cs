@@ -242,8 +242,12 @@ public sealed class StageTests : IDisposable
         ground.eyes = [world.Create<Camera>("Land"), world.Create<Camera>("Floor")];
         hub.NotifyBattleBegin();
         Assert.All(ground.eyes, eye => Assert.NotNull(eye.Target));
+        MemoryStream[] onCard = [new(), new()];
+        ground.eyes[0].Target!.Shown = onCard[0];
+        ground.shown.Sprite!.Texture!.Shown = onCard[1];
         battle.Player.ClearBattle();
         Assert.All(ground.eyes, eye => Assert.Null(eye.Target));
+        Assert.All(onCard, place => Assert.False(place.CanRead));
     }
 
     [Fact]

@@ -101,9 +101,7 @@ public sealed class DrawingSystem : WorldSystem
         if (texture == null || spare.Contains(texture)) return;
         if (spare.Count == MostSpare)
         {
-            // The collector knows nothing of the card's memory, and may come much later.
-            (spare[0].Shown as IDisposable)?.Dispose();
-            spare[0].Shown = null;
+            spare[0].LeaveCard();
             spare.RemoveAt(0);
         }
 

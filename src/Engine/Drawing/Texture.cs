@@ -108,6 +108,13 @@ public class Texture : Asset, IStoredHooks
         Version++;
     }
 
+    /// <summary>Its place on the graphics card is free at once: the collector knows nothing of that memory, and may come much later.</summary>
+    public override void DestroyNow()
+    {
+        LeaveCard();
+        base.DestroyNow();
+    }
+
     /// <summary>Takes over size and pixels of another, which is not to be used any more.</summary>
     public void Become(Texture other)
     {
@@ -120,6 +127,13 @@ public class Texture : Asset, IStoredHooks
     public void Relieve()
     {
         if (source is not null && Version == 1) pixels = [];
+    }
+
+    /// <summary>Whoever shows it once more makes room for it again.</summary>
+    internal void LeaveCard()
+    {
+        (Shown as IDisposable)?.Dispose();
+        Shown = null;
     }
 
     /// <summary>Tells where its pixels can be had once more.</summary>

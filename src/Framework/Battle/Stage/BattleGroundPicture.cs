@@ -48,6 +48,10 @@ public class BattleGroundPicture : BattleComponent
         if (picture != null) picture.Destroy();
         picture = null;
         // The stage waits for its next fight, and the large one takes four times as much of the graphics card.
-        foreach (var eye in eyes) eye.Target = null;
+        foreach (var eye in eyes)
+        {
+            if (eye.Target != null) eye.Target.Destroy();
+            eye.Target = null;
+        }
     }
 }
