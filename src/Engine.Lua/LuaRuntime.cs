@@ -62,7 +62,9 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
         Register("IsNull", static (lua, stack) =>
         {
-            LuaApi.PushBoolean(stack, Values.ReadAny(lua, stack, 1) is null or EngineObject { IsDestroyed: true } ? 1 : 0);
+            var isNull = Values.ReadHandle(lua, stack, 1) is Faded { IsDestroyed: true }
+                || Values.ReadAny(lua, stack, 1) is null or EngineObject { IsDestroyed: true };
+            LuaApi.PushBoolean(stack, isNull ? 1 : 0);
             return 1;
         });
         Register("patch", Patches.Install);

@@ -429,11 +429,39 @@ public sealed class BindingTests : IDisposable
             """);
     }
 
+    /// <summary>Nobody knows when the collector comes.</summary>
+    [Fact]
+    public void WhatIsGoneAnswersAsBeforeWhenTheCollectorHasTakenIt()
+    {
+        const string speak = """
+            gone.Position = Vector3(1, 2, 3)
+            goneObject:SetActive(false)
+            goneObject:Destroy()
+            return IsNull(gone), gone.IsDestroyed, gone.Position.Y, tostring(gone), goneObject.IsActive, gone == goneObject, goneWorld.IsClosed, IsNull(goneWorld)
+            """;
+        using var stage = new Stage();
+        using var _ = stage.World.Use();
+        KeepGoneToy();
+        var before = lua.Run(speak);
+        var gone = KeepGoneToy();
+        for (var i = 0; i < 20 && gone.IsAlive; i++)
+        {
+            lua.Tick();
+            GC.Collect();
+        }
+
+        Assert.False(gone.IsAlive);
+        Assert.Equal(before, lua.Run(speak));
+        Assert.Equal([true, true, 2.0, "Toy (Transform, destroyed)", false, false, true, false], before);
+    }
+
     private WeakReference KeepGoneToy()
     {
         using var stage = new Stage();
         var toy = stage.World.Create("Toy").Transform;
         lua.Set("gone", toy);
+        lua.Set("goneObject", toy.Object);
+        lua.Set("goneWorld", stage.World);
         toy.Object.DestroyNow();
         return new(toy);
     }

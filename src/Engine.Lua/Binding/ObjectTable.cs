@@ -26,12 +26,6 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
         public int Handles;
     }
 
-    /// <summary>
-    /// Stands in the slot of a destroyed object, or of a closed world. A script may keep its handle for ever, and the object may hold handlers
-    /// of that script: without this, neither collector could free them.
-    /// </summary>
-    private sealed class Faded(object target) : WeakReference(target);
-
     private readonly Dictionary<object, int> slotOf = new(ReferenceEqualityComparer.Instance);
     private readonly Stack<int> free = new();
     private readonly Dictionary<(int Class, bool IsStatic), LuaTable> made = [];
@@ -60,7 +54,15 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
     /// <summary>What lies in the slot, which may be a faded object.</summary>
     public object? Raw(int slot) => slots[slot].Target;
 
-    public object? Get(int slot) => slots[slot].Target is Faded faded ? faded.Target : slots[slot].Target;
+    public object? Get(int slot)
+    {
+        if (slots[slot].Target is not Faded faded) return slots[slot].Target;
+        if (faded.Target is { } target) return target;
+        if (faded.MakeOther() is not { } other) return null;
+        // It fades like the one before.
+        slots[slot].Target = other;
+        return other;
+    }
 
     public void Push(nint stack, object value)
     {
