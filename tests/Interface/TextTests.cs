@@ -30,6 +30,16 @@ public class TextTests
         Assert.Equal(expected, Lines(text, Settings with { Extent = new(width, 400) }));
     }
 
+    /// <summary>Each would take the memory of another one for good, and after some hundred all looked like the first.</summary>
+    [Fact]
+    public void AFontThatIsReadAgainIsTheSame()
+    {
+        using var stream = Font.FaceOf(null).OpenStream(out _);
+        var file = new byte[stream.Length];
+        stream.Read(file, file.Length);
+        Assert.Same(Font.FaceOf(new([.. file])), Font.FaceOf(new([.. file])));
+    }
+
     [Fact]
     public void OrdersAndWhiteSpaceHaveNoQuads()
     {

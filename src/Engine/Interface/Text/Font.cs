@@ -12,6 +12,10 @@ public sealed class Font : Asset
     private static readonly string[] Usual = ["URW Gothic", "Century Gothic", "Avenir Next", "DejaVu Sans", "Segoe UI"];
 
     private static readonly ConcurrentDictionary<string, SKTypeface?> Installed = new();
+
+    /// <summary>By their content. Letters are kept for good, and whoever opens a page again and again reads its font each time.</summary>
+    private static readonly ConcurrentDictionary<Hash128, SKTypeface?> Files = new();
+
     private static readonly Lazy<SKTypeface> Default =
         new(() => Usual.Select(Find).FirstOrDefault(face => face is not null) ?? SKTypeface.Default);
 
@@ -36,7 +40,8 @@ public sealed class Font : Asset
     internal static SKTypeface FaceOf(Font? font) => font is null ? Default.Value : font.face ??= font.Load();
 
     private SKTypeface Load() =>
-        (file.Length > 0 ? SKTypeface.FromData(SKData.CreateCopy(file)) : family.Length > 0 ? Find(family) : null) ?? Default.Value;
+        (file.Length > 0 ? Files.GetOrAdd(Hash128.Of(file), static (_, file) => SKTypeface.FromData(SKData.CreateCopy(file)), file)
+            : family.Length > 0 ? Find(family) : null) ?? Default.Value;
 
     private static SKTypeface? Find(string family) => Installed.GetOrAdd(family, static family =>
     {
