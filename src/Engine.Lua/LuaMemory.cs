@@ -42,6 +42,10 @@ internal static unsafe class LuaMemory
 
         /// <summary>Room beyond the budget.</summary>
         public long Extra;
+
+        /// <summary>How much was held when it was last worth a look.</summary>
+        public long Seen;
+
         public fixed long Kept[Steps];
         public fixed int Counts[Steps];
     }
@@ -87,6 +91,20 @@ internal static unsafe class LuaMemory
         var account = (Account*)data;
         var most = LuaRuntime.MostMemory;
         if (account->Held > most + account->Extra - most / parts && account->Extra < most) account->Extra += most / parts;
+    }
+
+    /// <summary>Whether scripts hold more than half of what they may, and much more than when this was last true.</summary>
+    public static bool IsFilling(nint stack)
+    {
+        const int parts = 8;
+        void* data;
+        _ = LuaApi.GetAllocator(stack, &data);
+        var account = (Account*)data;
+        var much = LuaRuntime.MostMemory / parts;
+        account->Seen = Math.Min(account->Seen, account->Held + much);
+        if (account->Held < Math.Max(LuaRuntime.MostMemory / 2, account->Seen + much)) return false;
+        account->Seen = account->Held;
+        return true;
     }
 
     /// <summary>Sets or takes away the hook of all stacks. Scripts that run meanwhile wait as soon as they need or return memory.</summary>

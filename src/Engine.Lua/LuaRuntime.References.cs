@@ -13,6 +13,14 @@ public sealed partial class LuaRuntime
         var address = LuaApi.ToPointer(stack, index);
         if (!references.TryGetValue(address, out var known) || !known.TryGetTarget(out var reference))
         {
+            if (LuaMemory.IsFilling(stack))
+            {
+                // A large table that nobody here holds any more is a small object to the collector, which does not hurry for it.
+                GC.Collect();
+                GC.WaitForPendingFinalizers();
+                ReleaseDropped();
+            }
+
             var type = LuaApi.TypeOf(stack, index);
             LuaApi.PushCopy(stack, index);
             var number = LuaApi.Reference(stack, LuaApi.Registry);

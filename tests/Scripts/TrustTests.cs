@@ -229,6 +229,22 @@ public sealed class TrustTests : IDisposable
         }
     }
 
+    /// <summary>To the collector of C# each is a small object: it would not come for a long time.</summary>
+    [Fact]
+    public void LargeTablesThatCSharpHasOnlySeenCountForNothing()
+    {
+        var before = LuaRuntime.MostMemory;
+        LuaRuntime.MostMemory = 16 << 20;
+        try
+        {
+            Assert.Equal([1], lua.Run("for i = 1, 500 do local rows = {} for j = 1, 5000 do rows[j] = j end IsNull(rows) end return 1"));
+        }
+        finally
+        {
+            LuaRuntime.MostMemory = before;
+        }
+    }
+
     /// <summary>The budget of scripts does not count what C# keeps for them.</summary>
     [Fact]
     public void AScriptThatFillsTheProgramsOwnListsIsEndedToo()
