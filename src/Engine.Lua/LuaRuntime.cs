@@ -156,6 +156,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         {
             ReleaseDropped();
             Objects.FadeDestroyed();
+            CollectLarge();
         }
         finally
         {

@@ -245,6 +245,33 @@ public sealed class TrustTests : IDisposable
         }
     }
 
+    /// <summary>To the collector of Lua each is a small object, too.</summary>
+    [Fact]
+    public void PicturesThatAScriptHasOnlySeenDoNotPileUp()
+    {
+        const int many = 60;
+        var before = LuaRuntime.MostMemory;
+        LuaRuntime.MostMemory = 16 << 20;
+        try
+        {
+            var look = ((LuaFunction)lua.Run("return function() Engine.Texture(1024, 1024) end")[0]!).As<Action>();
+            look();
+            lua.Collect();
+            var known = lua.Objects.Count;
+            for (var i = 0; i < many; i++)
+            {
+                look();
+                lua.Tick();
+            }
+
+            Assert.InRange(lua.Objects.Count - known, 0, many / 2);
+        }
+        finally
+        {
+            LuaRuntime.MostMemory = before;
+        }
+    }
+
     /// <summary>The budget of scripts does not count what C# keeps for them.</summary>
     [Fact]
     public void AScriptThatFillsTheProgramsOwnListsIsEndedToo()
