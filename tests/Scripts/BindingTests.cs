@@ -437,7 +437,8 @@ public sealed class BindingTests : IDisposable
             gone.Position = Vector3(1, 2, 3)
             goneObject:SetActive(false)
             goneObject:Destroy()
-            return IsNull(gone), gone.IsDestroyed, gone.Position.Y, tostring(gone), goneObject.IsActive, gone == goneObject, goneWorld.IsClosed, IsNull(goneWorld)
+            return IsNull(gone), gone.IsDestroyed, gone.Position.Y, tostring(gone), goneObject.IsActive, gone == goneObject, gone.Id == id,
+              goneWorld.IsClosed, IsNull(goneWorld)
             """;
         using var stage = new Stage();
         using var _ = stage.World.Use();
@@ -452,7 +453,7 @@ public sealed class BindingTests : IDisposable
 
         Assert.False(gone.IsAlive);
         Assert.Equal(before, lua.Run(speak));
-        Assert.Equal([true, true, 2.0, "Toy (Transform, destroyed)", false, false, true, false], before);
+        Assert.Equal([true, true, 2.0, "Toy (Transform, destroyed)", false, false, true, true, false], before);
     }
 
     private WeakReference KeepGoneToy()
@@ -462,6 +463,7 @@ public sealed class BindingTests : IDisposable
         lua.Set("gone", toy);
         lua.Set("goneObject", toy.Object);
         lua.Set("goneWorld", stage.World);
+        lua.Set("id", toy.Id);
         toy.Object.DestroyNow();
         return new(toy);
     }

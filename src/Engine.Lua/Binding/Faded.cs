@@ -7,13 +7,14 @@ namespace Engine.Lua.Binding;
 internal sealed class Faded(object target) : WeakReference(target)
 {
     private readonly Type type = target.GetType();
-    private readonly string name = target is EngineObject known ? known.Name : "";
+    private readonly string name = target is EngineObject named ? named.Name : "";
+    private readonly int id = target is EngineObject numbered ? numbered.Id : 0;
 
     public bool IsDestroyed => type != typeof(World);
 
     /// <summary>
-    /// Another one of its class and name that is just as gone, for when the collector has taken it. Nobody can foresee that moment, and scripts that
-    /// still speak to it must not fail from then on. Null where it takes more to make one.
+    /// Another one of its class, name and number that is just as gone, for when the collector has taken it. Nobody can foresee that moment, and
+    /// scripts that still speak to it must not fail from then on. Null where it takes more to make one.
     /// </summary>
     public object? MakeOther()
     {
@@ -25,20 +26,27 @@ internal sealed class Faded(object target) : WeakReference(target)
             return closed;
         }
 
+        EngineObject whole, other;
         if (type.IsSubclassOf(typeof(Asset)) && type.GetConstructor([]) is not null)
         {
-            var asset = (Asset)TypeShape.Of(type).Create();
-            asset.Name = name;
-            asset.DestroyNow();
-            return asset;
+            whole = other = (Asset)TypeShape.Of(type).Create();
+            other.Name = name;
+        }
+        else if (type == typeof(SceneObject) || type.IsSubclassOf(typeof(Component)))
+        {
+            var place = world is { IsClosed: false } ? world.Create(name) : new(name);
+            // So nothing of its life begins.
+            place.SetActive(false);
+            whole = place;
+            other = type == typeof(SceneObject) ? place : place.Add(type);
+        }
+        else
+        {
+            return null;
         }
 
-        if (type != typeof(SceneObject) && !type.IsSubclassOf(typeof(Component))) return null;
-        var place = world is { IsClosed: false } ? world.Create(name) : new(name);
-        // So nothing of its life begins.
-        place.SetActive(false);
-        EngineObject other = type == typeof(SceneObject) ? place : place.Add(type);
-        place.DestroyNow();
+        whole.DestroyNow();
+        other.StandFor(id);
         return other;
     }
 }

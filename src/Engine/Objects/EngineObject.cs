@@ -40,6 +40,10 @@ public abstract class EngineObject
 
     public override string ToString() => $"{Name} ({GetType().Name}{(IsDestroyed ? ", destroyed" : "")})";
 
+    /// <summary>Goes by the number of another one that is gone, in whose place it stands.</summary>
+    [NotForScripts]
+    public void StandFor(int other) => id = other;
+
     private int TakeId()
     {
         Interlocked.CompareExchange(ref id, Interlocked.Increment(ref lastId), 0);
