@@ -77,6 +77,14 @@ internal static unsafe class LuaPatience
         }
 
         var hasGrown = held - heldBefore > MostGrowth;
+        if (hasGrown)
+        {
+            // Much of it may be what nobody holds any more.
+            GC.Collect();
+            var heap = GC.GetGCMemoryInfo(GCKind.FullBlocking);
+            hasGrown = heap.HeapSizeBytes - heap.FragmentedBytes - heldBefore > MostGrowth;
+        }
+
         if ((looks * LookPause < Longest.TotalMilliseconds && !hasGrown) || Debugger.IsAttached) return;
         isGreedy = hasGrown;
         lock (Gate)

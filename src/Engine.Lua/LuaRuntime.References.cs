@@ -7,9 +7,6 @@ public sealed partial class LuaRuntime
     private readonly Dictionary<nint, WeakReference<LuaReference>> references = [];
     private readonly ConcurrentQueue<(int Number, nint Address)> dropped = new();
 
-    /// <summary>The program's memory when scripts last gave back what they held of it, or the least since then.</summary>
-    private long heldBefore = long.MaxValue;
-
     /// <summary>The one object that stands for a function, table or coroutine on the stack.</summary>
     internal LuaReference Refer(nint stack, int index)
     {
@@ -66,18 +63,6 @@ public sealed partial class LuaRuntime
     private void ReleaseDropped()
     {
         while (dropped.TryDequeue(out var item)) Release(item.Number, item.Address, null);
-    }
-
-    /// <summary>
-    /// What scripts have held of the program is small to their own collector, be it a picture: gigabytes would wait for it.
-    /// </summary>
-    private void CollectLarge()
-    {
-        var held = GC.GetTotalMemory(false);
-        heldBefore = Math.Min(heldBefore, held);
-        if (isClosed || held - heldBefore < MostMemory) return;
-        heldBefore = held;
-        Collect();
     }
 
     private void Release(int number, nint address, LuaReference? reference)

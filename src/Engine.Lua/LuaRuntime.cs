@@ -156,7 +156,6 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         {
             ReleaseDropped();
             Objects.FadeDestroyed();
-            CollectLarge();
         }
         finally
         {

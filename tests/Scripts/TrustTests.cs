@@ -291,6 +291,23 @@ public sealed class TrustTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AScriptThatLooksAtManyPicturesInARowGoesOn()
+    {
+        var before = (LuaPatience.MostGrowth, LuaRuntime.MostMemory);
+        LuaPatience.MostGrowth = 256 << 20;
+        LuaRuntime.MostMemory = 16 << 20;
+        using var patience = new Patience(TimeSpan.FromHours(1));
+        try
+        {
+            lua.Run("local last = os.time() + 2 while os.time() < last do Engine.Texture(1024, 1024) end");
+        }
+        finally
+        {
+            (LuaPatience.MostGrowth, LuaRuntime.MostMemory) = before;
+        }
+    }
+
     /// <summary>They would run inside any other call, where neither patience nor budget reach them.</summary>
     [Fact]
     public void ScriptsHaveNoFinalizers() =>

@@ -16,7 +16,7 @@ internal struct Handle
 /// <summary>The objects that scripts hold. A script gets the same handle for the same object as long as it keeps it.</summary>
 internal sealed unsafe class ObjectTable(LuaRuntime lua)
 {
-    private const int ChecksPerFrame = 64;
+    private const int ChecksPerFrame = 64, AddedPerLook = 8;
 
     private struct Slot
     {
@@ -35,6 +35,10 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
     private int count = 1;
     private int checkedSlot;
     private int cache;
+    private int added;
+
+    /// <summary>The program's memory when scripts last gave back what they held of it, or the least since then.</summary>
+    private long heldBefore = long.MaxValue;
 
     /// <summary>How many objects scripts hold.</summary>
     public int Count => count - 1 - free.Count;
@@ -77,6 +81,7 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
         }
         else
         {
+            if (++added % AddedPerLook == 0) ClearUp(stack);
             slot = Add(value);
         }
 
@@ -128,6 +133,19 @@ internal sealed unsafe class ObjectTable(LuaRuntime lua)
             slotOf.Remove(held);
             slots[checkedSlot].Target = new Faded(held);
         }
+    }
+
+    /// <summary>
+    /// What scripts have held of the program is small to their own collector, be it a picture: gigabytes would wait for it.
+    /// </summary>
+    private void ClearUp(nint stack)
+    {
+        var held = GC.GetTotalMemory(false);
+        heldBefore = Math.Min(heldBefore, held);
+        if (held - heldBefore < LuaRuntime.MostMemory) return;
+        _ = LuaApi.Collect(stack, 2);
+        GC.Collect();
+        heldBefore = GC.GetTotalMemory(false);
     }
 
     private int Add(object value)
