@@ -71,12 +71,15 @@ public sealed class EnvironmentTests : IDisposable
         Assert.Equal([heard], host.Heard);
     }
 
-    [Fact]
-    public void ARestartSwapsOnlyTheEnvironment()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARestartSwapsOnlyTheEnvironment(bool byScript)
     {
         Start("");
         var before = manager.GetLuaEnv()!;
-        manager.Restart();
+        if (byScript) manager.SafeDoString("Kesh.MiniGameBase.LuaEnvManager.Instance:Restart()");
+        else manager.Restart();
         stage.Frames(2);
         Assert.False(manager.IsDestroyed);
         Assert.NotSame(before, manager.GetLuaEnv());

@@ -45,6 +45,8 @@ public class LuaEnvManager : MonoSingleton<LuaEnvManager>
         if (!isSelfLuaEnv && luaEnv is not null) return;
         Engine.Log.Info("A game gets a script environment of its own.");
         DisposeLuaEnv();
+        // The script that asks for it is still at work in the old one, which nobody would end later.
+        if (luaEnv is { } old) World.Post(old.Dispose);
         luaEnv = new LuaRuntime(LuaEnvironment.Types);
         isSelfLuaEnv = true;
         luaEnv.AddLoader(CustomLoader);
