@@ -136,6 +136,20 @@ public sealed class PictureTests : IDisposable
         }
     }
 
+    /// <summary>As what grows out of the ground is at first.</summary>
+    [Theory]
+    [InlineData(-90, 0, 1)]
+    [InlineData(0, 1, 0)]
+    public void WhatIsPressedFlatIsNotBlack(float pitch, float height, float depth)
+    {
+        var cube = Cube(new(0, 0, 5), Color.White);
+        cube.Material = new("lit");
+        cube.Transform.Rotation = Rotation.FromEuler(pitch, 0, 0);
+        cube.Transform.LocalScale = new(1, height, depth);
+        window.Draw();
+        Assert.True(window.Read()[100, 80].G > 0.3f);
+    }
+
     /// <summary>What is in no picture itself may still stand in the sun.</summary>
     [Fact]
     public void TheUnseenCastsItsShadow()

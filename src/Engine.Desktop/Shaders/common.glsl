@@ -55,7 +55,9 @@ vec3 worldNormal()
 {
     vec3 x = cross(placeY.xyz, placeZ.xyz);
     vec3 turned = vec3(dot(x, normal), dot(cross(placeZ.xyz, placeX.xyz), normal), dot(cross(placeX.xyz, placeY.xyz), normal));
-    return normalize(turned * sign(dot(x, placeX.xyz)));
+    // What is pressed quite flat has no inside, and corners that look nowhere.
+    if (dot(turned, turned) == 0) return -forward.xyz;
+    return normalize(dot(x, placeX.xyz) < 0 ? -turned : turned);
 }
 
 vec4 tint() { return placeColor; }
