@@ -229,6 +229,21 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void ACameraThatClearsNothingDrawsIntoANewPicture()
+    {
+        var film = world.Create<Camera>("Film");
+        film.Target = new(20, 20);
+        film.Clearing = Clearing.Nothing;
+        film.IsMain = false;
+        film.Depth = -1;
+        film.LayerMask = 1 << 1;
+        Cube(new(0, 0, 5), Red).Object.Layer = 1;
+        camera.LayerMask = 1;
+        Square(Color.White, 0, 5).Sprite = new(film.Target, pixelsPerUnit: 4);
+        Shows((45, 80, Red));
+    }
+
+    [Fact]
     public void MasksCutAndOthersPassThem()
     {
         var hole = world.Create<SpriteMask>("Hole");

@@ -64,6 +64,11 @@ internal sealed unsafe class TextureShelf(GL gl, CardMemory memory)
         gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)texture.Width, (uint)texture.Height);
         gl.FramebufferRenderbuffer(
             FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, copy.Depth);
+        // Unlike the picture it comes with anything in it, which would hide what a camera draws that clears nothing.
+        gl.Disable(EnableCap.ScissorTest);
+        gl.DepthMask(true);
+        gl.StencilMask(255);
+        gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit);
         return copy.Target;
     }
 
