@@ -6,6 +6,7 @@ using FtpTest1;
 using SkiaSharp;
 using Zuz.Base;
 using Zuz.Script;
+using Task = System.Threading.Tasks.Task;
 
 namespace Tests.Network;
 
@@ -247,6 +248,28 @@ public sealed class ServicesTests : IDisposable
         Assert.Throws<UnauthorizedAccessException>(() => ftp.Upload("/etc/hostname"));
     }
 
+    /// <summary>Such as one of too many at once. Here the system refuses everybody for a moment, which only Linux does on demand.</summary>
+    [Fact]
+    public async Task AServerGoesOnAfterAVisitorWhomItCouldNotLetIn()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        door.Server.Shutdown(SocketShutdown.Both);
+        var hasCome = new TaskCompletionSource();
+        var serving = Doorman.Serve(door, visitor =>
+        {
+            visitor.Dispose();
+            hasCome.TrySetResult();
+            return Task.CompletedTask;
+        });
+        door.Server.Listen();
+        using var visitor = new TcpClient("127.0.0.1", ((IPEndPoint)door.LocalEndpoint).Port);
+        Assert.Same(hasCome.Task, await Task.WhenAny(hasCome.Task, serving));
+        door.Stop();
+        await serving;
+    }
+
     /// <summary>Whatever a server sends without end must not be collected.</summary>
     [Fact]
     public void AServerThatTalksWithoutEndIsLeft()
@@ -275,5 +298,12 @@ public sealed class ServicesTests : IDisposable
 
         for (var i = 0; i < 5000; i++) files.Files[$"/logs/{i}{new string('x', 1000)}"] = [];
         Assert.Null(new FtpWeb(new Uri(files.Address).Authority, "logs", "camp", service.Secret).GetFileList(""));
+    }
+
+    private sealed class Doorman : Feature
+    {
+        public static Task Serve(TcpListener door, Func<TcpClient, Task> serve) => Listen(door, serve);
+
+        public override void Open(LocalService service) { }
     }
 }

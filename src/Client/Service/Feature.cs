@@ -19,13 +19,23 @@ public abstract class Feature
     /// <summary>Serves everybody who comes to a port, until that is closed.</summary>
     protected static async Task Listen(TcpListener listener, Func<TcpClient, Task> serve)
     {
-        try
+        while (true)
         {
-            while (true) _ = serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false));
-        }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException)
-        {
-            // Closed on purpose.
+            try
+            {
+                _ = serve(await listener.AcceptTcpClientAsync().ConfigureAwait(false));
+            }
+            catch (SocketException error) when (error.SocketErrorCode != SocketError.OperationAborted)
+            {
+                // Such as too many open connections: some will end.
+                Log.Warn($"The service takes no visitor: {error.Message}");
+                await Task.Delay(100).ConfigureAwait(false);
+            }
+            catch (Exception error) when (error is SocketException or InvalidOperationException)
+            {
+                // Closed on purpose.
+                return;
+            }
         }
     }
 
