@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Engine.Lua;
 using Zuz.Common;
 using Zuz.Script;
@@ -153,6 +154,23 @@ public sealed class PatchTests : IDisposable
     [InlineData(typeof(Zuz.Render.OutlineTextMeshWrapper), "OnDestroy")]
     public void StepsThatAreThereForScriptsHaveSlotsOfTheirOwn(Type type, string member) =>
         Assert.StartsWith(type.FullName + "::", Patches.FindSlot(type, member)?.Name);
+
+    /// <summary>A full disk leaves it so. All further builds took it for compiled, and failed.</summary>
+    [Fact]
+    public void HalfAnAssemblyDoesNotStayForTheNextBuild()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var half = Path.Combine(folder.FullName, "Half.dll");
+        var references = Path.Combine(folder.FullName, "references");
+        File.WriteAllBytes(half, File.ReadAllBytes(typeof(PatchTests).Assembly.Location)[..1000]);
+        File.WriteAllText(references, "");
+        var weaver = Path.Combine(AppContext.BaseDirectory, "../../PatchWeaver/release/PatchWeaver.dll");
+        using var weaving = Process.Start(new ProcessStartInfo("dotnet", [weaver, half, references]) { RedirectStandardOutput = true })!;
+        Assert.Contains("error", weaving.StandardOutput.ReadToEnd());
+        weaving.WaitForExit();
+        Assert.False(File.Exists(half));
+        folder.Delete(true);
+    }
 
     [Theory]
     [InlineData(typeof(Zuz.Base.Singleton<object>), "get_Instance")]

@@ -3,12 +3,23 @@ using PatchWeaver;
 
 // PatchWeaver ASSEMBLY REFERENCES: puts patch slots into a compiled assembly, in place. REFERENCES is a file with a path a line.
 var (path, references) = (args[0], File.ReadAllLines(args[1]));
-using var resolver = new References(references);
-var reading = new ReaderParameters { InMemory = true, ReadSymbols = true, AssemblyResolver = resolver };
-using var module = ModuleDefinition.ReadModule(path, reading);
-if (module.GetType(Weaver.SlotClass) is not null) return;
-new Weaver(module).Run();
-module.Write(path, new WriterParameters { WriteSymbols = true });
+try
+{
+    using var resolver = new References(references);
+    var reading = new ReaderParameters { InMemory = true, ReadSymbols = true, AssemblyResolver = resolver };
+    using var module = ModuleDefinition.ReadModule(path, reading);
+    if (module.GetType(Weaver.SlotClass) is not null) return 0;
+    new Weaver(module).Run();
+    module.Write(path, new WriterParameters { WriteSymbols = true });
+    return 0;
+}
+catch (Exception error)
+{
+    // What a full disk or a sudden end has cut off would pass for compiled in all further builds: without it the next one makes it anew.
+    File.Delete(path);
+    Console.WriteLine($"PatchWeaver : error : {error}");
+    return 1;
+}
 
 internal sealed class References(string[] paths) : DefaultAssemblyResolver
 {
