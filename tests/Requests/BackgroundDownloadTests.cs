@@ -104,6 +104,21 @@ public sealed class BackgroundDownloadTests : IDisposable
         Assert.False(AssetBundleManager.IsLocalFile(Name));
     }
 
+    /// <summary>As on a damaged disk. Nobody could load it or fetch it anew, in all further starts as well.</summary>
+    [Fact]
+    public void ACopyThatCannotBeReadMakesRoomForAnother()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        // It looks empty, and every look into it fails.
+        AssetBundleManager.hashRemote!.Update(Name, ["1", AssetBundleManager.hashRemote[Name]!, "0", "1"]);
+        AssetBundleManager.SaveCachingHash(Name);
+        Directory.CreateDirectory(Path.GetDirectoryName(Stored)!);
+        File.CreateSymbolicLink(Stored, "/proc/self/mem");
+        Assert.False(AssetBundleManager.CheckLocalHash(Name));
+        Publish(Samples.Sum(Length));
+        Assert.Equal("finished", Download());
+    }
+
     [Fact]
     public void ACancelledDownloadStopsAndCanBeginAnew()
     {

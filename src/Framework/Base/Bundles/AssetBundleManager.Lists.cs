@@ -70,10 +70,19 @@ public partial class AssetBundleManager
 
         if (FSMgr.Instance.Get(path) is not { } file) return false;
         string? reason = null;
-        if (file.Length != remote.GetSize(abName)) reason = $"len error- {file.Length} | {remote.GetSize(abName)}";
-        else if (FileSum.Of(file) is var sum && sum != remote.GetCheckSum(abName))
-            reason = $"crc error- {remote.GetCheckSum(abName)} | {sum}";
-        else if (!IsSigned(file, abName)) reason = "digest error";
+        try
+        {
+            if (file.Length != remote.GetSize(abName)) reason = $"len error- {file.Length} | {remote.GetSize(abName)}";
+            else if (FileSum.Of(file) is var sum && sum != remote.GetCheckSum(abName))
+                reason = $"crc error- {remote.GetCheckSum(abName)} | {sum}";
+            else if (!IsSigned(file, abName)) reason = "digest error";
+        }
+        catch (IOException error)
+        {
+            // Where the disk is damaged, a new copy comes to lie elsewhere.
+            reason = error.Message;
+        }
+
         FSMgr.Instance.Return(path, file);
         if (reason is null) return caching.Update(abName, remote.Entry(abName));
 
