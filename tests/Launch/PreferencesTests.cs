@@ -209,4 +209,18 @@ public sealed class PreferencesTests : IDisposable
         File.Delete(Place);
         Assert.True(SpinWait.SpinUntil(() => new Preferences(Path.Combine(folder, "settings.json")).GetInt("coins") == 7, TimeSpan.FromSeconds(60)));
     }
+
+    /// <summary>Disks of a network now and then fail for a moment.</summary>
+    [Fact]
+    public void WhatFailsAtTheEndIsTriedOnceMore()
+    {
+        File.WriteAllText(Place, "");
+        var device = new Device(new Folders(AppContext.BaseDirectory, Place));
+        device.Preferences.Set("coins", 7);
+        using (Log.Listen(entry =>
+        {
+            if (entry.Text.StartsWith("Settings cannot be saved")) File.Delete(Place);
+        })) device.RaiseQuitting();
+        Assert.Equal(7, new Preferences(Path.Combine(Place, "preferences.json")).GetInt("coins"));
+    }
 }

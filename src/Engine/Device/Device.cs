@@ -155,6 +155,8 @@ public sealed partial class Device
     {
         Tell(Quitting, static listener => listener());
         Preferences.Save();
+        // No later try follows.
+        if (Preferences.Trouble is not null) Preferences.Save();
     }
 
     /// <summary>Components hear it in their own world, as they do everything else.</summary>
