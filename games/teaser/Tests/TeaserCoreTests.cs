@@ -144,6 +144,24 @@ public sealed class TeaserCoreTests : TeaserRoom
         Assert.Equal(10, ResourceLoad.GetResourceLevel());
     }
 
+    /// <summary>As a backup or a virus scanner does. The game could not be opened then.</summary>
+    [Fact]
+    public void WhatWasShippedStandsInForFilesThatSomebodyHolds()
+    {
+        using var use = World.Use();
+        ResourceLoad.InitResourceLoad();
+        ResourceLoad.UpdateResourceLevel(3);
+        ResourceLoad.ClearLocalAppInfo();
+        using (File.Open(Path.Combine(ResourceLoad.GetUpdateResPath(), PathConst.APP_INFO_FILE_NAME), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            ResourceLoad.InitResourceLoad();
+            Assert.Equal(10, ResourceLoad.GetResourceLevel());
+        }
+
+        ResourceLoad.ClearLocalAppInfo();
+        Assert.Equal(3, ResourceLoad.GetResourceLevel());
+    }
+
     [Fact]
     public void WhatWasShippedIsCopiedUnderItsOwnName()
     {

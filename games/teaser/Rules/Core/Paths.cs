@@ -162,7 +162,10 @@ public static partial class ResourceLoad
         var files = FileUtils.Instance;
         if (Read<AppInfo>(files.GetDataFromFile(Path.Combine(GetPackageResPath(), PathConst.APP_INFO_FILE_NAME))) is not { } shipped) return;
         var place = Path.Combine(GetUpdateResPath(), PathConst.APP_INFO_FILE_NAME);
-        if (Read<AppInfo>(File.Exists(place) ? File.ReadAllBytes(place) : null) is { } updated)
+        var kept = FileUtils.ReadFile(place);
+        // What cannot be read today may be of use tomorrow.
+        if (kept is null && File.Exists(place)) return;
+        if (Read<AppInfo>(kept) is { } updated)
         {
             if (updated.appVersion == shipped.appVersion && updated.isReleaseOk) return;
             shipped.curLanguage = updated.curLanguage;
@@ -205,8 +208,21 @@ public sealed class FileUtils
     public bool IsDirectoryExit(string dirPath) => Directory.Exists(dirPath);
 
     /// <summary>Null when there is none. Also knows what was shipped.</summary>
-    public byte[]? GetDataFromFile(string path) =>
-        FullPathForFilename(path) is { Length: > 0 } file ? File.ReadAllBytes(file) : ApkReader.Instance.ReadAll(path);
+    public byte[]? GetDataFromFile(string path) => ReadFile(FullPathForFilename(path)) ?? ApkReader.Instance.ReadAll(path);
+
+    /// <summary>Null also for one that the disk does not give today.</summary>
+    internal static byte[]? ReadFile(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? File.ReadAllBytes(path) : null;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{path} cannot be read: {error.Message}");
+            return null;
+        }
+    }
 
     public void PurgeCachedEntries() => m_cachedEntries.Clear();
 
