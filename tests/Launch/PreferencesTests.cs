@@ -84,6 +84,23 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal((80, false, 0), (later.GetInt("coins"), later.Has("hat"), later.GetInt("music", 1)));
     }
 
+    /// <summary>Backups do so. What was known here took the place of what the other had won.</summary>
+    [Fact]
+    public void AFileThatIsHeldForAMomentStillHoldsWhatOthersWrote()
+    {
+        var one = new Preferences(Place);
+        var two = new Preferences(Place);
+        two.Set("coins", 50);
+        two.Save();
+        one.Set("music", 0);
+        using (var holder = File.Open(Place, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (Log.Listen(entry =>
+        {
+            if (entry.Text.StartsWith(Place)) holder.Dispose();
+        })) one.Save();
+        Assert.Equal(50, new Preferences(Place).GetInt("coins"));
+    }
+
     [Fact]
     public void ManyWriteAtTheSameMoment()
     {

@@ -215,7 +215,7 @@ public sealed class Preferences
         }
     }
 
-    private static Dictionary<string, string>? Read(string? file)
+    private static Dictionary<string, string>? Read(string? file, bool isSecondLook = false)
     {
         if (!File.Exists(file)) return null;
         try
@@ -226,7 +226,10 @@ public sealed class Preferences
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{file} cannot be read: {error.Message}");
-            return null;
+            if (error is JsonException || isSecondLook) return null;
+            // Another program may hold it, or a disk of the network need a moment.
+            Thread.Sleep(100);
+            return Read(file, isSecondLook: true);
         }
     }
 
