@@ -211,6 +211,25 @@ public sealed class BundleTests : IDisposable
         }
     }
 
+    /// <summary>As a virus scanner may do with what was just installed. The start never came to its end, or players were told to install it again.</summary>
+    [Theory]
+    [InlineData(BundleManifest.FileName)]
+    [InlineData("sky")]
+    public void ContentThatSomebodyHoldsForAMomentIsWaitedFor(string held)
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        string PathOf(string name) => Path.Combine(folder.FullName, name);
+        var sky = Make(("blue", Text("sky")));
+        File.WriteAllBytes(PathOf("sky"), sky);
+        File.WriteAllBytes(PathOf(BundleManifest.FileName), Make(("", new BundleManifest { Bundles = [Bundle.Describe("sky", sky)] })));
+        using (var holder = File.Open(PathOf(held), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (Log.Listen(entry =>
+        {
+            if (entry.Text.Contains(PathOf(held))) holder.Dispose();
+        })) Assert.Equal("sky", new AssetStore(folder.FullName).Get<TextAsset>("blue").Text);
+        folder.Delete(true);
+    }
+
     [Fact]
     public void TheManifestListsDependenciesInLoadingOrder()
     {
