@@ -14,8 +14,16 @@ public sealed class Patches : Feature
     public override void Open(LocalService service)
     {
         this.service = service;
-        var files = Published.NewFiles().ToArray();
-        if (files.Length > 0) Publish(Newest, true, files);
+        try
+        {
+            var files = Published.NewFiles().ToArray();
+            if (files.Length > 0) Publish(Newest, true, files);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Hardly anybody asks for it, and the game must begin all the same.
+            Log.Warn($"The service has no patch: {error.Message}");
+        }
     }
 
     /// <param name="isTrue">False describes other files than there are.</param>
