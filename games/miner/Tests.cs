@@ -470,6 +470,23 @@ public class MinerTests
         Assert.True(hasRun);
     }
 
+    /// <summary>It was kept as it was, and what the player earned until he left the game was lost.</summary>
+    [Fact]
+    public void WhatTheDiskHoldsBackForAMomentIsReadAllTheSame()
+    {
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var file = Path.Combine(host.World.Device.Folders.Persistent, "save.dat");
+        using (host.Play().World.Use()) GI.Data.Money = 700;
+        host.Game.Close();
+        using (host.World.Use()) ArchiveLocalRWTool.Finish();
+        using (var holder = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (Log.Listen(entry =>
+        {
+            if (entry.Kind != LogKind.Info && entry.Text.Contains(file)) holder.Dispose();
+        })) host.Play();
+        using (host.Game.World!.Use()) Assert.Equal(700, GI.Data.Money);
+    }
+
     [Fact]
     public void NoLevelWaitsForTheDiskToTakeSettingsThatHaveNotChanged()
     {

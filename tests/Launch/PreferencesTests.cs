@@ -96,7 +96,7 @@ public sealed class PreferencesTests : IDisposable
         using (var holder = File.Open(Place, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         using (Log.Listen(entry =>
         {
-            if (entry.Text.StartsWith(Place)) holder.Dispose();
+            if (entry.Text.Contains(Place)) holder.Dispose();
         })) one.Save();
         Assert.Equal(50, new Preferences(Place).GetInt("coins"));
     }

@@ -23,9 +23,17 @@ public static class OwnFile
 
     public static bool Exists([NotNullWhen(true)] string? path) => MayRead(path) && File.Exists(path);
 
-    public static byte[] ReadAllBytes(string path) => File.ReadAllBytes(Read(path));
+    public static byte[] ReadAllBytes(string path)
+    {
+        var own = Read(path);
+        return WholeFile.Read(() => File.ReadAllBytes(own));
+    }
 
-    public static string ReadAllText(string path) => File.ReadAllText(Read(path));
+    public static string ReadAllText(string path)
+    {
+        var own = Read(path);
+        return WholeFile.Read(() => File.ReadAllText(own));
+    }
 
     public static IEnumerable<string> ReadLines(string path) => File.ReadLines(Read(path));
 

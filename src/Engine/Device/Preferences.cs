@@ -215,21 +215,18 @@ public sealed class Preferences
         }
     }
 
-    private static Dictionary<string, string>? Read(string? file, bool isSecondLook = false)
+    private static Dictionary<string, string>? Read(string? file)
     {
         if (!File.Exists(file)) return null;
         try
         {
-            var read = JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(file), JsonStyle.Fields);
+            var read = JsonSerializer.Deserialize<Dictionary<string, string?>>(WholeFile.Read(() => File.ReadAllText(file)), JsonStyle.Fields);
             return read?.Where(pair => pair.Value is not null).ToDictionary(pair => pair.Key, pair => pair.Value!);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{file} cannot be read: {error.Message}");
-            if (error is JsonException || isSecondLook) return null;
-            // Another program may hold it, or a disk of the network need a moment.
-            Thread.Sleep(100);
-            return Read(file, isSecondLook: true);
+            return null;
         }
     }
 

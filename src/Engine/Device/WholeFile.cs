@@ -85,6 +85,24 @@ public static class WholeFile
 
     public static void Move(string from, string to, bool overwrite) => Insist(() => File.Move(from, to, overwrite));
 
+    /// <summary>Looks again where a backup, a virus scanner or the disk of a network holds something back for a moment.</summary>
+    internal static T Read<T>(Func<T> read)
+    {
+        const int tries = 3, pause = 100;
+        for (var left = tries; ; left--)
+        {
+            try
+            {
+                return read();
+            }
+            catch (IOException error) when (left > 0 && error is not (FileNotFoundException or DirectoryNotFoundException))
+            {
+                Log.Warn(error.Message);
+                Thread.Sleep(pause);
+            }
+        }
+    }
+
     /// <summary>Windows refuses while anybody looks at one of the files, as virus scanners do at each that was just written.</summary>
     private static void Insist(Action change)
     {

@@ -171,7 +171,7 @@ public sealed class Bundle : EngineObject, IDisposable
         var packed = new ArraySegment<byte>(Buffers.Rent(asset.StoredLength), 0, asset.StoredLength);
         if (data is null)
         {
-            Insist(() =>
+            WholeFile.Read(() =>
             {
                 using var handle = File.OpenHandle(file!);
                 ReadPart(handle, start + asset.Offset, packed);
@@ -195,31 +195,12 @@ public sealed class Bundle : EngineObject, IDisposable
     {
         try
         {
-            return Insist(open);
+            return WholeFile.Read(open);
         }
         catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"{name} cannot be opened: {error.Message}.");
             return null;
-        }
-    }
-
-    /// <summary>Hardly anything goes on without its files, and whoever looks through new ones, such as a virus scanner, may hold one for a moment.</summary>
-    private static T Insist<T>(Func<T> read)
-    {
-        const int tries = 3, pause = 100;
-        for (var left = tries; ; left--)
-        {
-            try
-            {
-                return read();
-            }
-            catch (Exception error) when (left > 0
-                && error is IOException and not (FileNotFoundException or DirectoryNotFoundException) or UnauthorizedAccessException)
-            {
-                Log.Warn(error.Message);
-                Thread.Sleep(pause);
-            }
         }
     }
 
