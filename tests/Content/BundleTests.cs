@@ -230,6 +230,22 @@ public sealed class BundleTests : IDisposable
         folder.Delete(true);
     }
 
+    /// <summary>Players saw a start that stood still, and heard nothing.</summary>
+    [Fact]
+    public void ContentOnABadPlaceOfTheDiskCountsAsDamaged()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        var folder = Directory.CreateTempSubdirectory();
+        var manifest = new BundleManifest { Bundles = [Bundle.Describe("sky", Make(("blue", Text("sky"))))] };
+        File.WriteAllBytes(Path.Combine(folder.FullName, BundleManifest.FileName), Make(("", manifest)));
+        // Every look into it fails.
+        File.CreateSymbolicLink(Path.Combine(folder.FullName, "sky"), "/proc/self/mem");
+        var content = new AssetStore(folder.FullName);
+        Assert.Null(content.Find<TextAsset>("blue"));
+        Assert.True(content.HasDamage);
+        folder.Delete(true);
+    }
+
     [Fact]
     public void TheManifestListsDependenciesInLoadingOrder()
     {

@@ -298,8 +298,8 @@ public sealed class AssetStore
         }
         catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
         {
-            // What another program holds for a moment is whole.
-            if (error is DamagedException) bundle.Store.hasDamage = true;
+            // What another program holds is whole.
+            if (error is DamagedException || WholeFile.IsDiskDamage(error)) bundle.Store.hasDamage = true;
             Log.Error($"{Describe(bundle, index)} cannot be read: {error.Message}.");
             return null;
         }

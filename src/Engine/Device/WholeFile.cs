@@ -12,6 +12,7 @@ public static class WholeFile
 
     private const int LockTries = 100, LockPause = 10;
     private const int LinuxTaken = 11, MacTaken = 35, WindowsTaken = unchecked((int)0x80070020);
+    private const int InputOutput = 5, WindowsBadData = unchecked((int)0x80070017), WindowsBadDevice = unchecked((int)0x8007045D);
 
     private static readonly System.Collections.Concurrent.ConcurrentDictionary<string, bool> Swept = new();
 
@@ -74,9 +75,9 @@ public static class WholeFile
     /// <summary>Some disks, mostly those of a network, only tell now that they are full. The framework keeps that to itself.</summary>
     private static void Flush(FileStream file)
     {
-        const int inputOutput = 5, full = 28, quota = 122;
+        const int full = 28, quota = 122;
         file.Flush(flushToDisk: !OperatingSystem.IsLinux());
-        if (OperatingSystem.IsLinux() && Sync(file.SafeFileHandle) != 0 && Marshal.GetLastPInvokeError() is inputOutput or full or quota)
+        if (OperatingSystem.IsLinux() && Sync(file.SafeFileHandle) != 0 && Marshal.GetLastPInvokeError() is InputOutput or full or quota)
             throw new IOException($"{Marshal.GetLastPInvokeErrorMessage()} : '{file.Name}'", Marshal.GetLastPInvokeError());
     }
 
@@ -84,6 +85,9 @@ public static class WholeFile
     private static extern int Sync(SafeFileHandle file);
 
     public static void Move(string from, string to, bool overwrite) => Insist(() => File.Move(from, to, overwrite));
+
+    /// <summary>Whether it is the disk that has failed, and not somebody who holds a file.</summary>
+    internal static bool IsDiskDamage(Exception error) => error.HResult is InputOutput or WindowsBadData or WindowsBadDevice;
 
     /// <summary>Looks again where a backup, a virus scanner or the disk of a network holds something back for a moment.</summary>
     internal static T Read<T>(Func<T> read)
