@@ -116,17 +116,19 @@ public class SnakeRunTests
     }
 
     /// <summary>Whoever is not larger is eaten whole; the others throw back.</summary>
+    /// <param name="bite">The node that was bitten; -1 is the head.</param>
     [Theory]
-    [InlineData(3, 6)]
-    [InlineData(4, 3)]
-    public void SnakesEatThoseWhoAreNotLarger(int points, int after)
+    [InlineData(3, 8, 6)]
+    [InlineData(3, -1, 6)]
+    [InlineData(4, 8, 3)]
+    public void SnakesEatThoseWhoAreNotLarger(int points, int bite, int after)
     {
         using var host = new TestHost(SnakeRunnerEnter.Instance);
         var player = host.Play(3);
         var own = player.Find<PlayerBehaviour>();
         var other = player.World.FindAll<EnemyBehaviour>().First();
         other.Snake.Init(points, 3);
-        own.OnTriggerEnemy(other.Object.GetBelow<Collider>()!, other, 8);
+        own.OnTriggerEnemy(other.Object.GetBelow<Collider>()!, other, bite);
         player.Seconds(0.1f);
         Assert.Equal((after, points > 3), (own.Snake.ScoreNum, own.Snake.IsDoingBounus));
         player.Seconds(3);
