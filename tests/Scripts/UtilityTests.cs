@@ -128,6 +128,22 @@ public sealed class UtilityTests : IDisposable
         Assert.Equal("false", Unpack(file + "x", null));
     }
 
+    /// <summary>Scripts unpack some archives only on their way. Whatever was there before stays if that fails.</summary>
+    [Theory]
+    [InlineData("secret", true)]
+    [InlineData("wrong", false)]
+    public void AFolderThatServedOnlyToUnpackGoesOnceAllHasCome(string password, bool goes)
+    {
+        var archive = Path.Combine(data.FullName, "pack.zip");
+        File.WriteAllBytes(archive, Pack(("a.txt", "hello"u8.ToArray()), "secret"));
+        var folder = data.CreateSubdirectory("out").FullName;
+        string? heard = null;
+        using (stage.World.Use())
+            ScriptUtility.DecompressFileAndUpdateNewCachingAsync(archive, folder, (result, _) => heard = result, null, deleteSaveDirPath: true, password: password);
+        stage.Until(() => heard != null && !stage.World.HasPendingWork, 60, "the end");
+        Assert.Equal((!goes, true), (Directory.Exists(folder), File.Exists(archive)));
+    }
+
     [Fact]
     public void OnlyPublishedBundlesWithTheRightContentReachTheCache()
     {
