@@ -36,6 +36,32 @@ public sealed class BarTests : IDisposable
         Assert.Equal((0, 0), (hud.hp, hud.hp_bar.Rectangle.Width));
     }
 
+    /// <summary>Some bars are filled instead of laid out. A shield is measured as health there, too, and begins where that ends.</summary>
+    [Fact]
+    public void FilledBarsShowTheSame()
+    {
+        using var _ = battle.Use();
+        var hud = Make<BattleHud>();
+        hud.directionOverride = BattleHudStyle.Direction.Fill;
+        hud.hp_bar = Bar("Health");
+        hud.hp_di = Bar("Rest");
+        hud.mp_bar = Bar("Energy");
+        hud.sp_bar = Bar("Shield");
+        hud.sp_bar.FillMethod = FillMethod.Horizontal;
+        hud.spFillHelp = new(hud.sp_bar);
+        hud.SetData(new() { hp = 100, hp_max = 200, mp = 25, mp_max = 100, sp = 40, sp_max = 200 });
+        hud.ResetHud();
+        battle.Stage.Seconds(1);
+        Assert.Equal((0.5f, 0.5f, 0.25f, 0.7f), (hud.hp_bar.Fill, hud.hp_di.Fill, hud.mp_bar.Fill, MathF.Round(hud.sp_bar.Fill, 4)));
+
+        hud.AnimateHp(-50, 2, 1, 50);
+        hud.AnimateMp(50);
+        hud.AnimateSp(-20);
+        Assert.Equal((0.25f, 0.5f, 0.25f), (hud.hp_bar.Fill, hud.hp_di.Fill, hud.mp_bar.Fill));
+        battle.Stage.Seconds(1);
+        Assert.Equal((0.25f, 0.75f, 0.35f), (hud.hp_di.Fill, hud.mp_bar.Fill, MathF.Round(hud.sp_bar.Fill, 4)));
+    }
+
     [Theory]
     [InlineData("cosy", 0)]
     [InlineData("cozy", 1)]
