@@ -153,6 +153,20 @@ public sealed class ScrollTableTests : IDisposable
         Assert.Equal("3:changed", Seen[2]);
     }
 
+    /// <summary>Whether a script takes some out, or brings others that are fewer.</summary>
+    [Fact]
+    public void WhatIsNoLongerInTheListIsSeenNoMore()
+    {
+        Fill(5);
+        Fill(2);
+        Assert.Equal(["1:r1", "2:r2"], Seen);
+        Fill(5);
+        for (var i = 0; i < 3; i++) list.RemoveDataAt(1);
+        list.Refresh(0, -1);
+        stage.Frames(2);
+        Assert.Equal(["1:r1", "2:r5"], Seen);
+    }
+
     [Fact]
     public void ATileThatAScriptDestroysIsReplaced()
     {

@@ -165,6 +165,7 @@ public partial class ScrollRectTable : Component
         {
             begin = Math.Clamp(begin, currFirstIndex, currFirstIndex + pageSize);
             DoRefresh(begin, end == -1 ? Math.Min(begin + pageSize, recordCount) : end);
+            HideLost();
         }
 
         CheckShowEmpty();
@@ -375,6 +376,13 @@ public partial class ScrollRectTable : Component
     protected override void OnLateUpdate()
     {
         if (preRenderList.Count > 0) RenderItem();
+    }
+
+    /// <summary>Hides the tiles of records that were taken out.</summary>
+    private void HideLost()
+    {
+        for (var i = 0; i < repositionTileList.Count; i++)
+            if (repositionTileIndexList[i] >= recordCount) PreRender(repositionTileList[i], repositionTileIndexList[i]);
     }
 
     /// <summary>Whoever else changes its size gives it a new one.</summary>
