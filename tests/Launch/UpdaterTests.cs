@@ -1,6 +1,7 @@
 using Client.Service;
 using Karsk;
 using Zuz.Base;
+using Zuz.Common;
 
 namespace Tests.Launch;
 
@@ -46,6 +47,30 @@ public sealed class UpdaterTests : IDisposable
         published.List = List.Replace("\"a\"", "\"b\"");
         Start();
         Assert.Equal(["b"], AssetBundleManager.hashRemote.list!.Keys);
+    }
+
+    /// <summary>Publishers may hide the names of files. Scripts make further updaters for lists of their own.</summary>
+    [Fact]
+    public void WhatIsStoredUnderAHiddenNameIsDecipheredForEveryUpdater()
+    {
+        var name = AssetBundleManager.UPDATE_CONFIG;
+        try
+        {
+            using var stage = new Stage(new World(new Device(new Folders(folder.FullName + "/shipped", folder.FullName + "/data"))));
+            using var _ = stage.World.Use();
+            ABPathKey.Instance = new() { keys = [new() { key = name, value = "hidden" }] };
+            for (var i = 0; i < 2; i++)
+            {
+                stage.World.Create<AssetsUpdator>("Updater");
+                Assert.Equal(("hidden", true), (AssetBundleManager.UPDATE_CONFIG, AssetsUpdator.isGarbleUpdateJson));
+            }
+        }
+        finally
+        {
+            ABPathKey.Instance = null;
+            AssetBundleManager.UPDATE_CONFIG = name;
+            AssetsUpdator.isGarbleUpdateJson = false;
+        }
     }
 
     /// <param name="mark">Many programs begin every text with one.</param>

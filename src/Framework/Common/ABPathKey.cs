@@ -35,6 +35,7 @@ public class ABPathKey : Asset
             bInited = true;
             return instance;
         }
+        internal set => instance = value;
     }
 
     public static string GarbleABPathLogName => garbledABPathLogName ??= NameKeyFile(World.Current.Device.ApplicationId);

@@ -177,7 +177,10 @@ public partial class AssetsUpdator
 
     private static float LastRole() => MainThread.Instance.World.Device.Preferences.GetFloat(RolePreference, -1);
 
-    /// <summary>The name under which a file is really stored; under another one it is also enciphered.</summary>
-    private static (string Name, bool IsGarbled) FindGarbled(string name) =>
-        ABPathKey.Instance is var keys && keys != null && keys.Get(name) is { Length: > 0 } stored ? (stored, true) : (name, false);
+    /// <summary>The name under which a file is really stored; under another one it is also enciphered. Later updaters ask by that one.</summary>
+    private static (string Name, bool IsGarbled) FindGarbled(string name)
+    {
+        if (ABPathKey.Instance is var keys && keys == null) return (name, false);
+        return keys.Get(name) is { Length: > 0 } stored ? (stored, true) : (name, keys.keys.Exists(pair => pair.value == name));
+    }
 }
