@@ -350,6 +350,20 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>Fingers may go while somebody waits there for something to move.</summary>
+    [Fact]
+    public void ATapCountsAlsoWhenTheWorldIsSteppedFromWithinIt()
+    {
+        var clicks = 0;
+        var button = Add<Button>("Button", Canvas("Canvas"));
+        button.Clicked.Add(() => clicks++);
+        button.Object.Add<PointerListeners>().On(PointerEventKind.Down).Add(_ => World.Step(0.01f));
+        World.Input.PointerDown(Middle);
+        World.Input.PointerUp(Middle);
+        stage.Frames(2);
+        Assert.Equal(1, clicks);
+    }
+
     [Fact]
     public void NothingIsTouchedBeforeItHasStarted()
     {

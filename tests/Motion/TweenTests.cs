@@ -233,6 +233,21 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverStepsTheWorldWhenOneEndsSeesOthersMove()
+    {
+        var other = stage.World.Create("Other").Transform;
+        var seen = 0f;
+        other.MoveXTo(1, 0.2f).In(TweenPass.Late);
+        toy.MoveXTo(1, 0.1f).OnDone(() =>
+        {
+            for (var i = 0; i < 20; i++) stage.World.Step(0.01f);
+            seen = other.Position.X;
+        });
+        stage.Seconds(0.2f);
+        Assert.Equal(1, seen);
+    }
+
+    [Fact]
     public void ABrokenCallbackEndsOnlyItsOwnTween()
     {
         var errors = 0;

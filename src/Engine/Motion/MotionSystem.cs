@@ -11,6 +11,8 @@ public sealed class MotionSystem : WorldSystem
     /// <summary>Before bodies move and before layouts are made.</summary>
     public override int Order => -100;
 
+    protected override bool WorksWithin => true;
+
     /// <summary>How many tweens are on their way, paused and delayed ones too.</summary>
     public int TweenCount
     {

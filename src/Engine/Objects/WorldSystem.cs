@@ -12,6 +12,9 @@ public abstract class WorldSystem
     /// <summary>Lower numbers come first within each step of the frame.</summary>
     public virtual int Order => 0;
 
+    /// <summary>Whoever hears something from it may step the world himself: whether it does its part in that, too, or rests until he is done.</summary>
+    protected virtual bool WorksWithin => false;
+
     /// <summary>It has just joined its world.</summary>
     protected virtual void OnJoin() { }
 
@@ -49,8 +52,7 @@ public abstract class WorldSystem
 
     private void Guard(Action<WorldSystem> step)
     {
-        // Whoever hears something from it may step the world himself.
-        if (isAtWork) return;
+        if (isAtWork && !WorksWithin) return;
         isAtWork = true;
         try
         {

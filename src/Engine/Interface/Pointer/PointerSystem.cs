@@ -16,6 +16,8 @@ public sealed partial class PointerSystem : WorldSystem
     /// <summary>Without it nothing on canvases hears anything, and no collider either. What is held then is let go.</summary>
     public bool Enabled { get; set; } = true;
 
+    protected override bool WorksWithin => true;
+
     /// <summary>How far a finger moves before it drags, in units of the screen.</summary>
     public float DragThreshold { get; set; } = 10;
 
