@@ -143,9 +143,11 @@ public sealed class NetTests : IDisposable
         Assert.False(net.isConnected);
     }
 
-    /// <summary>Servers answer at once, and scripts take their time to say that they try again.</summary>
-    [Fact]
-    public void AGreetingFollowsTheReportOfItsConnection()
+    /// <summary>Servers answer at once, and scripts take their time to say that they try again, or go on elsewhere as they are told.</summary>
+    [Theory]
+    [InlineData("1", "connect 1 1|connect 0 0|1 2 3 500 0 hello")]
+    [InlineData("{0}", "connect 0 0|1 2 3 500 0 go|connect 0 0|1 2 3 500 0 hello")]
+    public void AGreetingFollowsTheReportOfItsConnection(string port, string expected)
     {
         lua.Set("greet", () =>
         {
@@ -153,11 +155,16 @@ public sealed class NetTests : IDisposable
             Receive(net.m_nCurSocketID, "hello");
         });
         lua.Run($"""
-            function again(code, reason) connected(code, reason) net:Connect('127.0.0.1', {server.Port}, 1, connected) greet() end
-            net:RegistMessageFunction(message) net:Connect('127.0.0.1', 1, 1, again)
+            function again() net:Connect('127.0.0.1', {server.Port}, 1, connected) greet() end
+            function first(code, reason) connected(code, reason) if code == 1 then again() end end
+            net:RegistMessageFunction(function(...) message(...) if select(6, ...) == 'go' then net:Disconnect() again() end end)
+            net:Connect('127.0.0.1', {string.Format(port, server.Port)}, 1, first)
             """);
-        stage.Until(() => Told().EndsWith("hello"), 60);
-        Assert.Equal("connect 1 1|connect 0 0|1 2 3 500 0 hello", Told());
+        stage.Until(() => Told() != "", 60);
+        Receive(1, "go");
+        Receive(1, "too late");
+        stage.Until(() => Told().Contains("hello") && Told().Split("connect").Length == 3, 60);
+        Assert.Equal(expected, Told());
     }
 
     [Fact]
