@@ -54,6 +54,7 @@ public sealed class LuaFunction : LuaReference
         catch (ObjectDisposedException) when (Lua.HasEnded)
         {
             // They have ended while this thread waited for them.
+            stack = 0;
             return default;
         }
     }

@@ -1,3 +1,4 @@
+using System.Runtime.ExceptionServices;
 using Engine.Lua;
 
 namespace Tests.Scripts;
@@ -628,6 +629,25 @@ public sealed class BindingTests : IDisposable
         Assert.Equal((8, 5), (listener(7), pet.Ask("")));
         other.Dispose();
         Assert.Equal((0, 0), (listener(7), pet.Ask("")));
+    }
+
+    [Fact]
+    public void AFunctionThatWasLetGoSaysNothingWhenItsScriptsEndAsItIsCalled()
+    {
+        var other = new LuaRuntime();
+        var function = (LuaFunction)other.Run("return function(x) return x + 1 end")[0]!;
+        var listener = function.As<Func<int, int>>();
+        function.Dispose();
+        var thread = Environment.CurrentManagedThreadId;
+        AppDomain.CurrentDomain.FirstChanceException += End;
+        var answer = listener(7);
+        AppDomain.CurrentDomain.FirstChanceException -= End;
+        Assert.Equal(0, answer);
+
+        void End(object? sender, FirstChanceExceptionEventArgs thrown)
+        {
+            if (Environment.CurrentManagedThreadId == thread) other.Dispose();
+        }
     }
 
     /// <summary>Those of downloads wait for the end of a frame, and scripts may end in it.</summary>
