@@ -435,6 +435,7 @@ public sealed class BindingTests : IDisposable
     public void WhatIsGoneAnswersAsBeforeWhenTheCollectorHasTakenIt()
     {
         const string speak = """
+            for _, root in pairs(roots) do root:SetActive(root ~= goneObject) end
             gone.Position = Vector3(1, 2, 3)
             goneObject:SetActive(false)
             goneObject:Destroy()
@@ -443,6 +444,8 @@ public sealed class BindingTests : IDisposable
             """;
         using var stage = new Stage();
         using var _ = stage.World.Use();
+        stage.World.Create("Other");
+        lua.Set("roots", stage.World.Roots);
         KeepGoneToy();
         var before = lua.Run(speak);
         var gone = KeepGoneToy();

@@ -34,9 +34,8 @@ internal sealed class Faded(object target) : WeakReference(target)
         }
         else if (type == typeof(SceneObject) || type.IsSubclassOf(typeof(Component)))
         {
-            var place = world is { IsClosed: false } ? world.Create(name) : new(name);
-            // So nothing of its life begins.
-            place.SetActive(false);
+            // A script may just be going through all that the world has.
+            var place = world is null ? new(name) : world.CreateApart(name);
             whole = place;
             other = type == typeof(SceneObject) ? place : place.Add(type);
         }

@@ -124,6 +124,10 @@ public sealed partial class World
 
     public T Create<T>(string name, Transform? parent = null) where T : Component => Create(name, parent).Add<T>();
 
+    /// <summary>An object that belongs to this world and has no place in it: nobody meets it, and nothing of its life begins.</summary>
+    [NotForScripts]
+    public SceneObject CreateApart(string name) => new(name) { World = this };
+
     /// <summary>
     /// Brings a copy of a template or a living object to life. Given a component, copies its object and returns the twin.
     /// </summary>
