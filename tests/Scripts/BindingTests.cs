@@ -440,14 +440,15 @@ public sealed class BindingTests : IDisposable
             goneObject:SetActive(false)
             goneObject:Destroy()
             return IsNull(gone), gone.IsDestroyed, gone.Position.Y, tostring(gone), goneObject.IsActive, gone == goneObject, gone.Id == id,
-              goneWorld.IsClosed, IsNull(goneWorld)
+              goneWorld.IsClosed, IsNull(goneWorld), gonePart.Object.Name
             """;
         using var stage = new Stage();
         using var _ = stage.World.Use();
-        stage.World.Create("Other");
         lua.Set("roots", stage.World.Roots);
+        KeepGonePart(stage.World.Create("Other"));
         KeepGoneToy();
         var before = lua.Run(speak);
+        KeepGonePart(stage.World.Create("Other"));
         var gone = KeepGoneToy();
         for (var i = 0; i < 20 && gone.IsAlive; i++)
         {
@@ -457,7 +458,14 @@ public sealed class BindingTests : IDisposable
 
         Assert.False(gone.IsAlive);
         Assert.Equal(before, lua.Run(speak));
-        Assert.Equal([true, true, 2.0, "Toy (Transform, destroyed)", false, false, true, true, false], before);
+        Assert.Equal([true, true, 2.0, "Toy (Transform, destroyed)", false, false, true, true, false, "Other"], before);
+    }
+
+    private void KeepGonePart(SceneObject place)
+    {
+        var part = place.Add<Bell>();
+        lua.Set("gonePart", part);
+        part.DestroyNow();
     }
 
     private WeakReference KeepGoneToy()

@@ -10,6 +10,9 @@ internal sealed class Faded(object target) : WeakReference(target)
     private readonly string name = target is EngineObject named ? named.Name : "";
     private readonly int id = target is EngineObject numbered ? numbered.Id : 0;
 
+    /// <summary>A component may have gone alone, and leads to its object as before.</summary>
+    private readonly WeakReference? home = target is Component { Object.IsDestroyed: false } part ? new(part.Object) : null;
+
     public bool IsDestroyed => type != typeof(World);
 
     /// <summary>
@@ -45,7 +48,7 @@ internal sealed class Faded(object target) : WeakReference(target)
         }
 
         whole.DestroyNow();
-        other.StandFor(id);
+        other.StandFor(id, home?.Target as SceneObject);
         return other;
     }
 }

@@ -41,8 +41,13 @@ public abstract class EngineObject
     public override string ToString() => $"{Name} ({GetType().Name}{(IsDestroyed ? ", destroyed" : "")})";
 
     /// <summary>Goes by the number of another one that is gone, in whose place it stands.</summary>
+    /// <param name="home">The object that lives on without that component.</param>
     [NotForScripts]
-    public void StandFor(int other) => id = other;
+    public void StandFor(int other, SceneObject? home)
+    {
+        id = other;
+        if (this is Component part && home != null) part.Object = home;
+    }
 
     private int TakeId()
     {
