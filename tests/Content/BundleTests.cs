@@ -243,6 +243,11 @@ public sealed class BundleTests : IDisposable
         var content = new AssetStore(folder.FullName);
         Assert.Null(content.Find<TextAsset>("blue"));
         Assert.True(content.HasDamage);
+        // Games ask for some things again and again: only the first time waits.
+        var waits = 0;
+        using (Log.Listen(entry => waits += entry.Kind == LogKind.Warning && entry.Text.Contains(folder.FullName) ? 1 : 0))
+            Assert.Null(content.Find<TextAsset>("blue"));
+        Assert.Equal(0, waits);
         folder.Delete(true);
     }
 

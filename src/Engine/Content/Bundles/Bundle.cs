@@ -20,6 +20,9 @@ public sealed class Bundle : EngineObject, IDisposable
     private readonly List<BundleAsset> assets;
     private readonly LoadedAsset?[] loaded;
 
+    /// <summary>The disk has not given a part of it, however long one waited. Games ask for some things again and again, and must not wait each time.</summary>
+    private volatile bool isOutOfReach;
+
     private Bundle(AssetStore store, string name, string? file, byte[]? data, long start, List<BundleAsset> assets)
     {
         this.store = store;
@@ -171,12 +174,20 @@ public sealed class Bundle : EngineObject, IDisposable
         var packed = new ArraySegment<byte>(Buffers.Rent(asset.StoredLength), 0, asset.StoredLength);
         if (data is null)
         {
-            WholeFile.Read(() =>
+            try
             {
-                using var handle = File.OpenHandle(file!);
-                ReadPart(handle, start + asset.Offset, packed);
-                return packed;
-            });
+                WholeFile.Read(() =>
+                {
+                    using var handle = File.OpenHandle(file!);
+                    ReadPart(handle, start + asset.Offset, packed);
+                    return packed;
+                }, isPatient: !isOutOfReach);
+            }
+            catch (IOException)
+            {
+                isOutOfReach = true;
+                throw;
+            }
         }
         else
         {
