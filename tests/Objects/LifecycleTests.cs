@@ -269,4 +269,37 @@ public sealed class LifecycleTests : IDisposable
         Assert.True(World.IsClosed);
         Assert.Empty(log.Entries);
     }
+
+    [Fact]
+    public void AMessageReachesAllWhoAreStillThere()
+    {
+        using var log = new LogProbe();
+        var above = World.Create<Hearer>("above");
+        var child = World.Create("child", above.Transform, typeof(Hearer), typeof(Hearer), typeof(Hearer));
+        var parts = child.GetAll<Hearer>();
+        parts[0].Do = () =>
+        {
+            parts[1].DestroyNow();
+            throw new InvalidOperationException("on purpose");
+        };
+        Assert.True(child.SendUp("Hit", 3));
+        Assert.Equal([3, 0, 3, 3], parts.Append(above).Select(part => part.Harm));
+        Assert.Single(log.Entries);
+
+        parts[0].Do = child.DestroyNow;
+        Assert.True(child.SendUp("Hit", 4));
+        Assert.Equal([7, 0, 3, 7], parts.Append(above).Select(part => part.Harm));
+    }
+
+    public sealed class Hearer : Component
+    {
+        public int Harm;
+        [NotStored] public Action? Do;
+
+        public void Hit(int harm)
+        {
+            Harm += harm;
+            Do?.Invoke();
+        }
+    }
 }

@@ -87,13 +87,12 @@ public sealed partial class SceneObject
     public bool Send(string method, object? argument = null)
     {
         var heard = false;
-        foreach (var part in Components)
+        Tell<Component>(part =>
         {
-            if (!part.Shape.HasMethod(method)) continue;
+            if (!part.Shape.HasMethod(method)) return;
             heard = true;
             part.Shape.Call(part, method, argument);
-        }
-
+        });
         return heard;
     }
 
@@ -101,7 +100,13 @@ public sealed partial class SceneObject
     public bool SendUp(string method, object? argument = null)
     {
         var heard = false;
-        for (var place = this; place is not null; place = place.Parent) heard |= place.Send(method, argument);
+        for (SceneObject? place = this, next; place is not null; place = next)
+        {
+            // Whoever hears it may end the object.
+            next = place.Parent;
+            heard |= place.Send(method, argument);
+        }
+
         return heard;
     }
 
