@@ -28,6 +28,7 @@ public sealed class RequestFamilyTests : IDisposable
     [InlineData("sample/300000?chunked", true)]
     [InlineData("sample/300000?silent", true)]
     [InlineData("sample/0", true)]
+    [InlineData("sample/300000?slow=3000000", true)]
     [InlineData("sample/300000?cut=200000", false)]
     [InlineData("sample/300000?chunked&cut=200000", false)]
     [InlineData("nowhere", false)]
