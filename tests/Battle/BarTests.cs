@@ -81,10 +81,11 @@ public sealed class BarTests : IDisposable
     [InlineData(2000, 1, 1)]
     [InlineData(900, 0, 0.9f)]
     [InlineData(0, 0, 0)]
-    public void ABossHasALifeForEachPartOfHisHealth(double health, int layer, float share)
+    [InlineData(1004, 6, 1, 1004, 7)]
+    public void ABossHasALifeForEachPartOfHisHealth(double health, int layer, float share, double most = 3000, int lives = 3)
     {
         using var _ = battle.Use();
-        var hud = Boss(3000);
+        var hud = Boss(most, lives);
         hud.GetLayerAndPercent(health, out var found, out var percent);
 
         Assert.Equal((layer, share), (found, percent));
@@ -104,7 +105,7 @@ public sealed class BarTests : IDisposable
         Assert.Equal((0, 0.9f), (hud.currentLayer, hud.currentPercent));
     }
 
-    private BattleHudBoss Boss(double health)
+    private BattleHudBoss Boss(double health, int lives = 3)
     {
         var hud = Make<BattleHudBoss>();
         hud.mp_bar = Bar("Energy");
@@ -114,7 +115,7 @@ public sealed class BarTests : IDisposable
             hud.bar_di.Add(Bar($"Rest {i}"));
         }
 
-        hud.SetData(new() { hp = health, hp_max = health, mp_max = 100, layerCount = 3 });
+        hud.SetData(new() { hp = health, hp_max = health, mp_max = 100, layerCount = lives });
         hud.ResetHud();
         return hud;
     }

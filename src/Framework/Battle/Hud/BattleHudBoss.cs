@@ -9,6 +9,9 @@ public class BattleHudBoss : BattleHud
     /// <summary>The life that comes next, seen through the present one.</summary>
     private static readonly Color Below = new(0.37f, 0.37f, 0.37f);
 
+    /// <summary>Less of a life than anybody sees.</summary>
+    private const float Sliver = 1e-6f;
+
     /// <summary>Where the signs of states go when there is no level above them.</summary>
     private static readonly Vector3 SignsPlace = new(-111, -173, 0);
 
@@ -121,7 +124,8 @@ public class BattleHudBoss : BattleHud
     {
         layer = (int)MathF.Floor((float)(hp / hpPerLayer));
         percent = (float)((hp - hpPerLayer * layer) / hpPerLayer);
-        if (percent == 0 && layer > 0)
+        // Seven lives seldom share a health evenly.
+        if (percent < Sliver && layer > 0)
         {
             layer--;
             percent = 1;
