@@ -212,6 +212,7 @@ public sealed class TrustTests : IDisposable
     [InlineData("local text = 'x' while true do text = text .. text end")]
     [InlineData("local kept = {} while true do kept[#kept + 1] = { {} } end")]
     [InlineData("kept = {} while true do kept[#kept + 1] = { {} } end")]
+    [InlineData("local kept = {} for i = 1, 1e7 do kept[i] = i end")]
     [InlineData("local kept = {} while true do kept[#kept + 1] = Zuz.Common.RandomCore(1) end")]
     [InlineData("coroutine.wrap(function() local kept = {} while true do kept[#kept + 1] = function() return kept end end end)()")]
     public void AScriptGetsNoMoreMemoryThanItsBudget(string script)
