@@ -132,6 +132,36 @@ public sealed class InputFieldTests : CanvasRoom
     }
 
     [Fact]
+    public void KeysGoFromLineToLineAndCarryTextElsewhere()
+    {
+        var field = Add<InputField>("Field");
+        field.Label = Add<Text>("Text", field);
+        field.HasLines = true;
+        field.Select();
+        field.Insert("123\n456\n");
+        Stage.Frames();
+        var carets = new List<int>();
+        foreach (var key in new[] { Key.Up, Key.End, Key.Up, Key.Home, Key.Down, Key.Down }) Use(key);
+        Assert.Equal([4, 7, 3, 0, 4, 8], carets);
+
+        field.Caret = 2;
+        Use(Key.Shift, Key.Down);
+        Use(Key.Control, Key.X);
+        Use(Key.End);
+        Use(Key.Control, Key.V);
+        Assert.Equal("1263\n45\n", field.Content);
+
+        void Use(params Key[] keys)
+        {
+            foreach (var key in keys) Stage.World.Input.KeyDown(key);
+            Stage.Frames();
+            foreach (var key in keys) Stage.World.Input.KeyUp(key);
+            Stage.Frames();
+            carets.Add(field.Caret);
+        }
+    }
+
+    [Fact]
     public void ALongTextIsPastedAtOnce()
     {
         var field = Add<InputField>("Field");
