@@ -565,6 +565,33 @@ public sealed class PlayingTests : IDisposable
         Assert.Equal(["PlayBegin", "PlayEnd"], heard);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void AHaltLastsUntilItIsEndedAndNoLongerThanTheFight(bool byTap)
+    {
+        using var _ = battle.Use();
+        var player = battle.Player;
+        var input = player.hub!.input = battle.Stage.World.Create<BattleInput>("Input", player.hub.Transform);
+        var lasts = true;
+        if (byTap) player.SetupSuspend(1, "");
+        else player.SetupSuspendNew(1, "", () => lasts);
+        battle.Skill(1, 1, null, 0.5f);
+
+        player.Play();
+        battle.Seconds(3);
+        Assert.Equal(["BattleBegin"], battle.Seen);
+        if (byTap) battle.Stage.Press(100, 100);
+        lasts = false;
+        battle.Seconds(2);
+        Assert.Equal("BattleEnd", battle.Seen[^1]);
+
+        lasts = true;
+        player.Replay();
+        battle.Seconds(1);
+        Assert.Equal(byTap ? 1 : 0, input.clickHandlers.Count);
+        player.Stop();
+        Assert.Empty(input.clickHandlers);
+    }
+
     /// <summary>The battle begins with somebody who says a word.</summary>
     private void Speak()
     {
