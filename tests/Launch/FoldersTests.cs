@@ -34,6 +34,20 @@ public sealed class FoldersTests
         Assert.Equal((reading, writing), (folders.Holds(path), folders.HoldsForWriting(path)));
     }
 
+    /// <summary>Windows says so while another window puts a newer file in the place of this one.</summary>
+    [Fact]
+    public void WhatIsDeniedForAMomentIsReadAllTheSame()
+    {
+        var file = Path.Combine(new Device().Folders.Data, "score");
+        Directory.CreateDirectory(file);
+        using (Log.Listen(entry =>
+        {
+            if (!entry.Text.Contains(file)) return;
+            Directory.Delete(file);
+            File.WriteAllText(file, "700");
+        })) Assert.Equal("700", OwnFile.ReadAllText(file));
+    }
+
     [Fact]
     public void NoLinkHidesTheProgramAmongTheData()
     {

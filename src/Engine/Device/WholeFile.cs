@@ -99,7 +99,8 @@ public static class WholeFile
             {
                 return read();
             }
-            catch (IOException error) when (left > 0 && error is not (FileNotFoundException or DirectoryNotFoundException))
+            catch (Exception error) when (left > 0
+                && error is IOException and not (FileNotFoundException or DirectoryNotFoundException) or UnauthorizedAccessException)
             {
                 Log.Warn(error.Message);
                 Thread.Sleep(pause);
