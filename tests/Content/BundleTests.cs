@@ -212,21 +212,30 @@ public sealed class BundleTests : IDisposable
     }
 
     /// <summary>As a virus scanner may do with what was just installed. The start never came to its end, or players were told to install it again.</summary>
+    /// <param name="looks">Into the file, until it is free again.</param>
     [Theory]
-    [InlineData(BundleManifest.FileName)]
-    [InlineData("sky")]
-    public void ContentThatSomebodyHoldsForAMomentIsWaitedFor(string held)
+    [InlineData(BundleManifest.FileName, 1)]
+    [InlineData("sky", 1)]
+    [InlineData("sky", 5)]
+    public void ContentThatSomebodyHoldsForAMomentIsWaitedFor(string held, int looks)
     {
         var folder = Directory.CreateTempSubdirectory();
         string PathOf(string name) => Path.Combine(folder.FullName, name);
         var sky = Make(("blue", Text("sky")));
         File.WriteAllBytes(PathOf("sky"), sky);
         File.WriteAllBytes(PathOf(BundleManifest.FileName), Make(("", new BundleManifest { Bundles = [Bundle.Describe("sky", sky)] })));
+        var content = new AssetStore(folder.FullName);
         using (var holder = File.Open(PathOf(held), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         using (Log.Listen(entry =>
         {
-            if (entry.Text.Contains(PathOf(held))) holder.Dispose();
-        })) Assert.Equal("sky", new AssetStore(folder.FullName).Get<TextAsset>("blue").Text);
+            if (entry.Text.Contains(PathOf(held)) && --looks == 0) holder.Dispose();
+        }))
+        {
+            // Whoever has waited for too long goes without it; others still wait.
+            if (looks > 1) Assert.Null(content.Find<TextAsset>("blue"));
+            Assert.Equal("sky", content.Get<TextAsset>("blue").Text);
+        }
+
         folder.Delete(true);
     }
 

@@ -20,8 +20,8 @@ public sealed class Bundle : EngineObject, IDisposable
     private readonly List<BundleAsset> assets;
     private readonly LoadedAsset?[] loaded;
 
-    /// <summary>The disk has not given a part of it, however long one waited. Games ask for some things again and again, and must not wait each time.</summary>
-    private volatile bool isOutOfReach;
+    /// <summary>How often one still waits for what the disk does not give. Games ask for some things again and again, and must not stand still for ever.</summary>
+    private volatile int patience = 10;
 
     private Bundle(AssetStore store, string name, string? file, byte[]? data, long start, List<BundleAsset> assets)
     {
@@ -181,11 +181,12 @@ public sealed class Bundle : EngineObject, IDisposable
                     using var handle = File.OpenHandle(file!);
                     ReadPart(handle, start + asset.Offset, packed);
                     return packed;
-                }, isPatient: !isOutOfReach);
+                }, isPatient: patience > 0);
             }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                isOutOfReach = true;
+                // What somebody holds may soon be free, as after a virus scan.
+                patience = WholeFile.IsDiskDamage(error) ? 0 : patience - 1;
                 throw;
             }
         }
