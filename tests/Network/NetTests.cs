@@ -147,7 +147,8 @@ public sealed class NetTests : IDisposable
     [Theory]
     [InlineData("1", "connect 1 1|connect 0 0|1 2 3 500 0 hello")]
     [InlineData("{0}", "connect 0 0|1 2 3 500 0 go|connect 0 0|1 2 3 500 0 hello")]
-    public void AGreetingFollowsTheReportOfItsConnection(string port, string expected)
+    [InlineData("{0}", "connect 0 0|connect 2 2|connect 0 0|1 2 3 500 0 hello", true)]
+    public void AGreetingFollowsTheReportOfItsConnection(string port, string expected, bool hangsUp = false)
     {
         lua.Set("greet", () =>
         {
@@ -156,14 +157,16 @@ public sealed class NetTests : IDisposable
         });
         lua.Run($"""
             function again() net:Connect('127.0.0.1', {server.Port}, 1, connected) greet() end
-            function first(code, reason) connected(code, reason) if code == 1 then again() end end
-            net:RegistMessageFunction(function(...) message(...) if select(6, ...) == 'go' then net:Disconnect() again() end end)
+            function leave() net:Disconnect() again() end
+            function first(code, reason) connected(code, reason) if code == 1 then again() elseif code == 2 then leave() end end
+            net:RegistMessageFunction(function(...) message(...) if select(6, ...) == 'go' then leave() end end)
             net:Connect('127.0.0.1', {string.Format(port, server.Port)}, 1, first)
             """);
         stage.Until(() => Told() != "", 60);
         Receive(1, "go");
         Receive(1, "too late");
-        stage.Until(() => Told().Contains("hello") && Told().Split("connect").Length == 3, 60);
+        if (hangsUp) net.OnClose(1);
+        stage.Until(() => Told().Length >= expected.Length, 60);
         Assert.Equal(expected, Told());
     }
 

@@ -145,15 +145,16 @@ public partial class Net : Component, ISocketSink
     {
         // What comes from here on may be the greeting of a server whose connection is only reported in the next frame.
         var waiting = m_oRecieveQueue.Size();
+        var client = m_CurrentSocketClient;
         CheckConnectError();
-        if (m_CurrentSocketClient is not { } client || messageAction is null) return;
+        // The script may have closed the connection, or gone to another server.
+        if (client is null || m_CurrentSocketClient != client || messageAction is null) return;
         recvMessageCount = 0;
         for (var left = Math.Min(STATIC_MAX_LOOP, waiting); left > 0 && NextReceived() is { } node; left--)
         {
             executePacket(node.item!);
             recvMessageCount++;
             Keep(m_oRecieveRecycle, node, m_oRecieveMemPool);
-            // The script may have closed the connection, or gone to another server.
             if (m_CurrentSocketClient != client || messageAction is null) return;
         }
     }
