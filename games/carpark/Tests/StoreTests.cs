@@ -264,6 +264,45 @@ public class CarParkStoreTests
         Assert.DoesNotContain(StoreController.Database.Products, product => product.ID is > 0 and < 10 && product.IsUnlocked());
     }
 
+    /// <summary>As while a backup holds the list of what was bought. The coins were gone at the next opening, and what they had bought, too.</summary>
+    [Fact]
+    public void NobodyPaysForWhatCannotBeKept()
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        host.Play();
+        host.Game.Close();
+        GamePlayer player;
+        using (File.Open(Path.Combine(host.World.Device.Folders.Persistent, "StoreData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            player = host.Play();
+        player.Seconds(1);
+        using (host.Game.World!.Use()) GameController.CoinsCount = 500;
+        player.Press("Shop");
+        player.Seconds(1);
+        player.Press("Surprise");
+        using var _ = host.Game.World!.Use();
+        Assert.Equal(500, GameController.CoinsCount);
+    }
+
+    /// <summary>There may be room again when the game is closed. What stands in the way of the list is as good as a full disk.</summary>
+    [Fact]
+    public void OneBuysAlsoWhileTheDiskIsFull()
+    {
+        using var host = new TestHost(CurblineEnter.Instance);
+        var player = host.Play();
+        player.Seconds(1);
+        var obstacle = Path.Combine(host.World.Device.Folders.Persistent, "StoreData.dat.lock");
+        File.Delete(obstacle);
+        Directory.CreateDirectory(obstacle);
+        using (host.Game.World!.Use()) GameController.CoinsCount = 500;
+        player.Press("Shop");
+        player.Seconds(1);
+        player.Press("Surprise");
+        Directory.Delete(obstacle);
+        host.Game.Close();
+        using var _ = host.Play().World.Use();
+        Assert.Equal((0, 3), (GameController.CoinsCount, StoreController.Database.Products.Count(product => product.IsUnlocked())));
+    }
+
     [Theory]
     [InlineData(499, false)]
     [InlineData(500, true)]

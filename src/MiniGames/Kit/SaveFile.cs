@@ -8,6 +8,9 @@ public static class SaveFile
 {
     private static readonly PerGame<HashSet<string>> OutOfReach = new(() => []);
 
+    /// <summary>Whether nothing is kept in it until the game is opened again.</summary>
+    public static bool IsOutOfReach(string file) => OutOfReach.Value.Contains(file);
+
     /// <returns>Null when there is none, or when it makes no sense.</returns>
     public static T? Read<T>(string file, Func<byte[], T?> parse) where T : class
     {

@@ -93,6 +93,9 @@ public sealed class StoreController : Component
     public static int GetDefaultProductId(StoreProductType productType) =>
         Database.Products.Find(product => product.Type == productType) is { } first ? first.ID : 0;
 
+    /// <summary>The disk has not given the list of what is owned: whatever is bought now is gone with the next opening.</summary>
+    public static bool IsOutOfReach => SaveFile.IsOutOfReach(instance.File);
+
     /// <summary>What was bought and paid in another window counts here, too.</summary>
     public static void Refresh()
     {

@@ -76,6 +76,12 @@ public sealed class StoreUIController : Component
         GameAudioController.PlayButtonAudio();
         if (isAnimationRunning) return;
         StoreController.Refresh();
+        if (StoreController.IsOutOfReach)
+        {
+            World.Sounds.Play("error");
+            return;
+        }
+
         UpdateCurrentPage(true);
         CoinsAmountText.Content = $"{GameController.CoinsCount}";
         var price = StoreController.Database.GetProductPrice(CurrentProductType);
