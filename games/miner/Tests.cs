@@ -487,6 +487,26 @@ public class MinerTests
         using (host.Game.World!.Use()) Assert.Equal(700, GI.Data.Money);
     }
 
+    /// <summary>All that was earned and set counted until the game was closed, and never again.</summary>
+    [Fact]
+    public void FilesOnABadPlaceOfTheDiskMakeRoomForOthers()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        using var host = new TestHost(GoldMinerEnter.Instance);
+        var folder = host.World.Device.Folders.Persistent;
+        Directory.CreateDirectory(folder);
+        // Every look into them fails.
+        foreach (var name in new[] { "save.dat", "SettingData.json" }) File.CreateSymbolicLink(Path.Combine(folder, name), "/proc/self/mem");
+        using (host.Play().World.Use())
+        {
+            GI.Data.Money = 300;
+            GI.Settings.SwitchBGMAudio = false;
+        }
+
+        host.Game.Close();
+        using (host.Play().World.Use()) Assert.Equal((300, false), (GI.Data.Money, GI.Settings.SwitchBGMAudio));
+    }
+
     [Fact]
     public void NoLevelWaitsForTheDiskToTakeSettingsThatHaveNotChanged()
     {

@@ -87,7 +87,7 @@ public static class WholeFile
     public static void Move(string from, string to, bool overwrite) => Insist(() => File.Move(from, to, overwrite));
 
     /// <summary>Whether it is the disk that has failed, and not somebody who holds a file.</summary>
-    internal static bool IsDiskDamage(Exception error) => error.HResult is InputOutput or WindowsBadData or WindowsBadDevice;
+    public static bool IsDiskDamage(Exception error) => error.HResult is InputOutput or WindowsBadData or WindowsBadDevice;
 
     /// <summary>Looks again where a backup, a virus scanner or the disk of a network holds something back for a moment.</summary>
     internal static T Read<T>(Func<T> read, bool isPatient = true)

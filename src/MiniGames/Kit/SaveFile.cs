@@ -2,7 +2,7 @@ namespace Kit;
 
 /// <summary>
 /// Files in which games keep something for their players. What makes no sense gives way to what is written next. What the disk doesn't give today,
-/// as while a backup holds it, stays as it is until the game is opened again.
+/// as while a backup holds it, stays as it is until the game is opened again; but for what lies on a damaged part of it, and will never come back.
 /// </summary>
 public static class SaveFile
 {
@@ -31,15 +31,17 @@ public static class SaveFile
     /// <returns>Whether the disk has it.</returns>
     public static bool Write<T>(string file, Func<byte[], T?> parse, Func<T?, byte[]> make) where T : class
     {
-        if (OutOfReach.Value.Contains(file)) return false;
+        var isLost = OutOfReach.Value.Contains(file);
+        if (isLost && !IsDamaged(file)) return false;
         try
         {
             File.Replace(file, () =>
             {
-                var present = File.Exists(file) ? File.ReadAllBytes(file) : [];
+                var present = !isLost && File.Exists(file) ? File.ReadAllBytes(file) : [];
                 var content = make(Parse(file, present, parse));
                 return content.AsSpan().SequenceEqual(present) ? null : content;
             });
+            OutOfReach.Value.Remove(file);
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -51,6 +53,20 @@ public static class SaveFile
 
     /// <inheritdoc cref="Write{T}"/>
     public static bool Write(string file, byte[] content) => Write<object>(file, static _ => null, _ => content);
+
+    private static bool IsDamaged(string file)
+    {
+        try
+        {
+            using var stream = File.OpenRead(file);
+            stream.CopyTo(Stream.Null);
+            return false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return WholeFile.IsDiskDamage(error);
+        }
+    }
 
     private static T? Parse<T>(string file, byte[] content, Func<byte[], T?> parse) where T : class
     {

@@ -88,7 +88,7 @@ public static class ArchiveLocalRWTool
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
         {
             Log.Warn($"读档失败! {error.Message}");
-            isOutOfReach.Value = error is not System.Text.Json.JsonException;
+            isOutOfReach.Value = !IsLost(error);
             return false;
         }
     }
@@ -146,7 +146,9 @@ public static class ArchiveLocalRWTool
         }
     }
 
-    /// <summary>A file that makes no sense gives way.</summary>
+    /// <summary>What makes no sense, or lies on a damaged part of the disk, gives way.</summary>
+    private static bool IsLost(Exception error) => error is System.Text.Json.JsonException || WholeFile.IsDiskDamage(error);
+
     private static ArchiveData Merge(string path, ArchiveData before, ArchiveData now)
     {
         try
@@ -155,7 +157,7 @@ public static class ArchiveLocalRWTool
             SharedRecord.Follow(newest, before, now);
             return newest;
         }
-        catch (System.Text.Json.JsonException)
+        catch (Exception error) when (IsLost(error))
         {
             return now;
         }
