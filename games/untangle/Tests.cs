@@ -53,6 +53,11 @@ public class UntangleTests
         Assert.False(LevelsManager.instance!.SaveCurMeshState(13, 5));
         File.Delete(file);
 
+        // There is no room for a folder.
+        Directory.Delete(LevelsManager._saveLevelDirectory, true);
+        File.WriteAllText(Path.TrimEndingDirectorySeparator(LevelsManager._saveLevelDirectory), "");
+        Assert.False(LevelsManager.instance!.SaveCurMeshState(14, 5));
+
         static string Write() => string.Join('\n', ZedovaVuvavuGame.ropeManager.ropes.Values.Select(rope =>
             $"{rope.ID} {rope.colorID} {rope.curPlugPlace!.ID} {rope.IsLocking()} {rope.ExplosionCountdownCurrent} {string.Join(' ', rope.simulatedRope.Positions.ToArray())}"));
     }

@@ -61,7 +61,6 @@ public sealed class LevelsManager : QuessaSingleton<LevelsManager>
         made._levelRope.AddRange(ropes.Values.Select(StateOf));
         made._levelPlugPlace.AddRange(places.Values.Select(place =>
             new LevelPlugPlace { ID = place.ID, colorID = place.colorID, pos = place.Transform.LocalPosition }));
-        Directory.CreateDirectory(_saveLevelDirectory);
         var file = FileOf(level);
         if (!SaveFile.Write(file, System.Text.Encoding.UTF8.GetBytes(Write(made)))) return false;
         Log.Info(file);
