@@ -16,7 +16,7 @@ public static class SaveFile
     {
         try
         {
-            return File.Exists(file) ? Parse(file, File.ReadAllBytes(file), parse) : null;
+            return Parse(file, ReadBytes(file), parse);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -37,7 +37,7 @@ public static class SaveFile
         {
             File.Replace(file, () =>
             {
-                var present = !isLost && File.Exists(file) ? File.ReadAllBytes(file) : [];
+                var present = isLost ? [] : ReadBytes(file);
                 var content = make(Parse(file, present, parse));
                 return content.AsSpan().SequenceEqual(present) ? null : content;
             });
@@ -53,6 +53,19 @@ public static class SaveFile
 
     /// <inheritdoc cref="Write{T}"/>
     public static bool Write(string file, byte[] content) => Write<object>(file, static _ => null, _ => content);
+
+    /// <summary>Nothing where there is no file. The system, asked for that alone, says the same when a disk fails for a moment.</summary>
+    private static byte[] ReadBytes(string file)
+    {
+        try
+        {
+            return File.ReadAllBytes(file);
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return [];
+        }
+    }
 
     private static bool IsDamaged(string file)
     {
