@@ -20,10 +20,10 @@ public class FileEd
         }
 
         if (!File.Exists(path)) return null;
-        using var file = File.OpenRead(path);
-        size = checked((int)file.Length);
+        var content = File.ReadAllBytes(path);
+        size = content.Length;
         var buffer = GetBytes(size);
-        file.ReadExactly(buffer, 0, size);
+        content.CopyTo(buffer, 0);
         return buffer;
     }
 
