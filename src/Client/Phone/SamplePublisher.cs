@@ -190,7 +190,7 @@ internal sealed class SamplePublisher
     {
         try
         {
-            if (File.Exists(file)) return JsonSerializer.Deserialize<Books>(File.ReadAllText(file));
+            if (File.Exists(file)) return JsonSerializer.Deserialize<Books>(OwnFile.ReadAllText(file));
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
