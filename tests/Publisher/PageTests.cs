@@ -26,28 +26,24 @@ public sealed class PageTests : IDisposable
         LuaEnvironment.Restart();
     }
 
+    /// <summary>All of it is kept if there is room before the end, beside what somebody has bought in another window.</summary>
     [Fact]
     public void WhereNothingCanBeStoredOneLogsInAndShopsAsWell()
     {
-        Directory.CreateDirectory(Path.Combine(device.Folders.Data, "publisher.json"));
-        Open("publisher").Players["try"](stage);
+        var obstacle = Directory.CreateDirectory(Path.Combine(device.Folders.Data, "publisher.json"));
+        Shop(device);
+        obstacle.Delete();
+        Shop(new(device.Folders));
+        device.RaiseQuitting();
+        Assert.Equal((2, 2), Kept());
     }
 
     [Fact]
     public void TwoWindowsKeepThePlayersAndPurchasesOfBoth()
     {
-        var page = Page.Find("publisher")!;
         var other = new Device(device.Folders);
-        foreach (var window in (Device[])[device, other, device])
-        {
-            using var visit = new Stage(new World(window), window.Worlds.Step);
-            window.Worlds.Add(visit.World);
-            using (visit.World.Use()) page.Build(visit.World, 1);
-            page.Players["try"](visit);
-        }
-
-        var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(device.Folders.Data, "publisher.json")))!;
-        Assert.Equal((3, 3), (kept["Accounts"]!.AsArray().Count, kept["Purchases"]!.AsArray().Count));
+        foreach (var window in (Device[])[device, other, device]) Shop(window);
+        Assert.Equal((3, 3), Kept());
     }
 
     [Fact]
@@ -122,6 +118,21 @@ public sealed class PageTests : IDisposable
         foreach (var pause in (int[])[2, 30, 2]) stage.Tap(place, pause);
 
         Assert.Equal(before + 2, mails.Count);
+    }
+
+    private static void Shop(Device window)
+    {
+        var page = Page.Find("publisher")!;
+        using var visit = new Stage(new World(window), window.Worlds.Step);
+        window.Worlds.Add(visit.World);
+        using (visit.World.Use()) page.Build(visit.World, 1);
+        page.Players["try"](visit);
+    }
+
+    private (int Players, int Purchases) Kept()
+    {
+        var books = JsonNode.Parse(File.ReadAllText(Path.Combine(device.Folders.Data, "publisher.json")))!;
+        return (books["Accounts"]!.AsArray().Count, books["Purchases"]!.AsArray().Count);
     }
 
     private Page Open(string name)

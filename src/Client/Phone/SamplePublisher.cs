@@ -18,8 +18,8 @@ internal sealed class SamplePublisher
     private readonly string file;
     private Books books;
 
-    /// <summary>Than the file, which could not be written.</summary>
-    private bool hasMore;
+    /// <summary>Changes that the disk has not taken yet.</summary>
+    private Action? unsaved;
 
     /// <summary>Wants to know when the player changes to another account.</summary>
     private KarskSDKLoginCallback? listener;
@@ -62,6 +62,11 @@ internal sealed class SamplePublisher
         phone.On(Open + "facebookShareUrL", values => publisher.AskShare((string)values[0]!, (KarskSDKShareCallback)values[1]!));
         phone.On("com.meituan.android.walle.WalleChannelReader.getChannel", _ => "toy shop");
         phone.On("toastMessage", values => publisher.Say((string)values[0]!));
+        device.Quitting += () =>
+        {
+            // There may be room again.
+            if (publisher.unsaved is not null) publisher.Keep(() => { });
+        };
     }
 
     private object? AskLogin(KarskSDKLoginCallback asker)
@@ -102,7 +107,7 @@ internal sealed class SamplePublisher
         else if (account.Platforms.Contains(platform)) Later(asker.hasBound);
         else
         {
-            Keep(() => books.Current?.Platforms.Add(platform));
+            Keep(() => books.Accounts.Find(known => known.Number == account.Number)?.Platforms.Add(platform));
             Later(() => asker.onSuccess(account));
         }
 
@@ -162,24 +167,28 @@ internal sealed class SamplePublisher
     {
         using (Blocking.Hold(writing))
         {
+            unsaved += change;
             // Another window may have written since, where somebody else plays.
-            if (!hasMore && Read() is { } newest)
+            if (Read() is { } newest)
             {
                 newest.CurrentNumber = books.CurrentNumber;
                 books = newest;
+                unsaved();
+            }
+            else
+            {
+                change();
             }
 
-            change();
             try
             {
                 WholeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(books));
-                hasMore = false;
+                unsaved = null;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 // Whoever waits for an answer must get it also when the disk is full.
-                Log.Warn($"Accounts and purchases end with the program: {error.Message}");
-                hasMore = true;
+                Log.Warn($"Accounts and purchases cannot be kept now: {error.Message}");
             }
         }
 
