@@ -238,6 +238,21 @@ public class TeaserTests
         }
     }
 
+    /// <summary>Tables say how much. What stands in their way is as good as a full disk.</summary>
+    [Fact]
+    public void OneEarnsCoinsAlsoWhereTheTablesCannotBeWritten()
+    {
+        using var game = new Opening(1);
+        using (game.Stage.World.Use()) PuzzlewickEnter.Instance.Close();
+        var tables = Directory.GetDirectories(game.Stage.World.Device.Folders.Persistent, "Release", SearchOption.AllDirectories).Single();
+        Directory.Delete(tables, true);
+        File.WriteAllText(tables, "");
+        game.Open(1);
+        game.Person.Solve(1);
+        game.PressWhenThere("Btn_Get");
+        Assert.Equal(100, game.Memory.GetInt("_money"));
+    }
+
     /// <summary>Without a network an advert is over before the shade that keeps fingers away has come.</summary>
     [Fact]
     public void NoShadeStaysAfterAnAdvert()

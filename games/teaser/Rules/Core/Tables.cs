@@ -24,6 +24,10 @@ public sealed class SQLite
     private static readonly HashSet<string> Forbidden = new(StringComparer.OrdinalIgnoreCase) { "temp_store_directory", "fts3_tokenizer" };
 
     private readonly string m_pathOrName;
+
+    /// <summary>What it holds, if it is no file.</summary>
+    private byte[]? m_content;
+
     private sqlite3? m_sqlite;
     private sqlite3_stmt? m_stmt;
     private bool m_isPause;
@@ -40,11 +44,19 @@ public sealed class SQLite
         return made.Init() ? All.Value[pathOrName] = made : null;
     }
 
+    /// <summary>For one that the disk does not take: it is read from memory.</summary>
+    internal static void Offer(string pathOrName, byte[] content)
+    {
+        var made = new SQLite(pathOrName) { m_content = content };
+        if (made.Init()) All.Value[pathOrName] = made;
+    }
+
     public bool Init()
     {
-        var path = FileUtils.Instance.FullPathForFilename(m_pathOrName);
+        var path = m_content is null ? FileUtils.Instance.FullPathForFilename(m_pathOrName) : ":memory:";
         if (path == "") return false;
         var result = raw.sqlite3_open_v2(path, out var opened, SQLITE_OPEN_READONLY, null);
+        if (result == SQLITE_OK && m_content is not null) result = Fill(opened, m_content);
         if (result == SQLITE_OK)
         {
             // Scripts write queries, too. Those could open any other file of the player, and write some.
@@ -133,6 +145,14 @@ public sealed class SQLite
         if (result is not (SQLITE_OK or SQLITE_ROW or SQLITE_DONE))
             Log.Warn($"SQLite can not read {m_pathOrName}: {raw.sqlite3_errmsg(m_sqlite).utf8_to_string()}");
         return result;
+    }
+
+    private static int Fill(sqlite3 opened, byte[] content)
+    {
+        const int flags = raw.SQLITE_DESERIALIZE_FREEONCLOSE | raw.SQLITE_DESERIALIZE_READONLY;
+        var copy = raw.sqlite3_malloc(content.Length);
+        System.Runtime.InteropServices.Marshal.Copy(content, 0, copy, content.Length);
+        return raw.sqlite3_deserialize(opened, "main", copy, content.Length, content.Length, flags);
     }
 
     private static void Each(Action<SQLite> action)

@@ -1,4 +1,5 @@
 using System.Collections;
+using KeshPuzzlewick.Plugins.Corvid.XodaCore.ExSQLite;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Manager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.ResourceManager;
 using KeshPuzzlewick.Plugins.Corvid.XodaCore.Sdk;
@@ -360,7 +361,7 @@ public sealed class GameMgr : Component, IDownloadListener
         Sound.IsMuted = Sound2.IsMuted = Saved.MuteSound == 0;
     }
 
-    /// <summary>Puts the tables where they can be opened. What cannot be written stays as it was.</summary>
+    /// <summary>Puts the tables where they can be opened. Where one cannot be written, the file stays as it was, and the new one is read from memory.</summary>
     private static void DoDB()
     {
         var place = ResourceLoad.GetUpdateResPath();
@@ -378,6 +379,7 @@ public sealed class GameMgr : Component, IDownloadListener
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 Log.Error($"{name} cannot be put in its place: {error.Message}");
+                SQLite.Offer(file, bytes);
             }
         }
     }
