@@ -70,7 +70,7 @@ internal sealed class ScriptFolder : Component
             {
                 var name = LuaRuntime.ModuleOf(folder, file.FullName);
                 lua.Get<LuaTable>("package.loaded")![name] = null;
-                manager.m_ScriptTextBytes![name] = File.ReadAllBytes(file.FullName);
+                manager.m_ScriptTextBytes![name] = WholeFile.Read(() => File.ReadAllBytes(file.FullName));
             }
 
             manager.StartScripts();

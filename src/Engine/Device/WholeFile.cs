@@ -90,7 +90,7 @@ public static class WholeFile
     public static bool IsDiskDamage(Exception error) => error.HResult is InputOutput or WindowsBadData or WindowsBadDevice;
 
     /// <summary>Looks again where a backup, a virus scanner or the disk of a network holds something back for a moment.</summary>
-    internal static T Read<T>(Func<T> read, bool isPatient = true)
+    public static T Read<T>(Func<T> read, bool isPatient = true)
     {
         const int tries = 3, pause = 100;
         for (var left = isPatient ? tries : 0; ; left--)
