@@ -26,7 +26,8 @@ internal sealed class ScriptFolder : Component
         folder = World.Device.Folders.Data;
         try
         {
-            if (!File.Exists(Path.Combine(folder, First))) WriteSample();
+            // Unlike a look for the file alone this tells when the disk fails for a moment.
+            if (Directory.CreateDirectory(folder).GetFiles(First).Length == 0) WriteSample();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
