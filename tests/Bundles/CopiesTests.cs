@@ -171,6 +171,17 @@ public sealed class CopiesTests : IDisposable
         Assert.Equal(3, client.Downloads.Count());
     }
 
+    [Fact]
+    public void AnUpdateThatBreaksOffGoesOnWhereItStopped()
+    {
+        client.Publish("notice", Texts("old")).Start();
+        client.Load("notice");
+        client.Publish("notice", Texts(new string('x', 300), "y")).Start();
+        client.Service.Spoil("/b/notice", new Client.Service.Trouble { Cut = 100 });
+        Assert.Equal(new string('x', 300), client.Load("notice"));
+        Assert.Equal(["bytes=0-", "bytes=0-", "bytes=99-"], client.Service.Visits.Where(visit => visit.Path == "/b/notice").Select(visit => visit.Headers["range"]));
+    }
+
     [Theory]
     [InlineData("notice", 2, "200000")]
     [InlineData("notice", 2, "5")]

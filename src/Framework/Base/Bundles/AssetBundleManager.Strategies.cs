@@ -80,7 +80,8 @@ public partial class AssetBundleManager
         var name = la.name;
         RetryTimes(GetEncryPath(name, false, name));
         var wasDownloaded = IsNewCaching(name);
-        var isRight = CheckLocalHash(name);
+        // Of one that has not come yet there may be a part, from which its download goes on.
+        var isRight = wasDownloaded && CheckLocalHash(name);
         if (!isRight) abBundleDic.Remove(name);
         if (hashRemote is null) return;
 
