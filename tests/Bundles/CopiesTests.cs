@@ -171,6 +171,23 @@ public sealed class CopiesTests : IDisposable
         Assert.Equal(3, client.Downloads.Count());
     }
 
+    /// <summary>As on a damaged disk, or by a virus scanner that has taken it away.</summary>
+    [Fact]
+    public void ACopyThatCanNeverBeOpenedIsFetchedAnewOnce()
+    {
+        client.Publish("notice", Texts("text")).Start();
+        client.Load("notice");
+        client.Start();
+        using (new FileStream(BgDownloadFileMgr.GetCurNewCachingDataPath("notice"), FileMode.Open, FileAccess.Read, FileShare.None))
+        {
+            Assert.Equal("text", client.Load("notice"));
+            client.Start();
+            Assert.Equal("text", client.Load("notice"));
+        }
+
+        Assert.Equal(["notice", "notice"], client.Downloads);
+    }
+
     [Fact]
     public void AnUpdateThatBreaksOffGoesOnWhereItStopped()
     {

@@ -6,6 +6,9 @@ public partial class AssetBundleManager
     /// <summary>So often a server may give something else than the published file before the copy that came with the program stands in.</summary>
     private const int MostRefusals = 4;
 
+    /// <summary>So often a downloaded copy may be out of reach before it is fetched anew: somebody may only hold it for a moment.</summary>
+    private const int MostMisses = 1;
+
     /// <summary>Asks for failed downloads by another way than the background downloader.</summary>
     public static bool s_IsEnableHttpsocket2Rewww;
 
@@ -83,6 +86,7 @@ public partial class AssetBundleManager
         // Of one that has not come yet there may be a part, from which its download goes on.
         var isRight = wasDownloaded && CheckLocalHash(name);
         if (!isRight) abBundleDic.Remove(name);
+        if (wasDownloaded && !isRight && la.Misses++ >= MostMisses) hashCaching!.Remove(name);
         if (hashRemote is null) return;
 
         ExpireTimeDic.Remove(la);

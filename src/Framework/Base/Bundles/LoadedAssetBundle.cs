@@ -63,6 +63,9 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
     /// <summary>How often the server has given something else than the published file.</summary>
     internal int Refusals;
 
+    /// <summary>How often its downloaded copy was of no use.</summary>
+    internal int Misses;
+
     /// <summary>The server is not asked now.</summary>
     internal bool IsResting => restsUntil > Now;
 
@@ -120,6 +123,7 @@ public class LoadedAssetBundle(CachedAssetBundle key, bool isManifest)
             rest = 0;
             restsUntil = 0;
             Refusals = 0;
+            Misses = 0;
         }
     }
 
