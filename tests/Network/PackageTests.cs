@@ -43,6 +43,18 @@ public sealed class PackageTests : UpdaterTrial
         Assert.Equal([Updater.cachefullfileName], shown);
     }
 
+    /// <summary>As on a damaged disk. Without the new program nobody gets into the game.</summary>
+    [Fact]
+    public void APartThatCannotBeReadIsFetchedAnew()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        Offer("2.0", [.. new byte[PartLength], 1], true);
+        File.CreateSymbolicLink(Persistent + "toy-camp-2.0.apk01", "/proc/self/mem");
+        Run(Updater.UpdateApk(AssetsUpdator.UpdateConfig!, Persistent));
+        Assert.Empty(Errors);
+        Assert.Equal(PartLength + 1, new FileInfo(Updater.cachefullfileName).Length);
+    }
+
     [Fact]
     public void AServerThatKnowsNoPartsSendsThePackageAsAWhole()
     {

@@ -364,15 +364,24 @@ public partial class AssetsUpdator
     /// <summary>Whether a file is what was published: each part of it, and with the last one all that is left, has its own sum.</summary>
     private static bool HasSums(string path, params string[] sums)
     {
-        using var file = OwnFile.OpenRead(path);
-        var part = new byte[sums.Length > 1 ? _6M : 0];
-        for (var i = 0; i < sums.Length; i++)
+        try
         {
-            var sum = i == sums.Length - 1 ? MD5.HashData(file) : MD5.HashData(part.AsSpan(0, file.ReadAtLeast(part, part.Length, false)));
-            if (!Convert.ToHexString(sum).Equals(sums[i], StringComparison.OrdinalIgnoreCase)) return false;
-        }
+            using var file = OwnFile.OpenRead(path);
+            var part = new byte[sums.Length > 1 ? _6M : 0];
+            for (var i = 0; i < sums.Length; i++)
+            {
+                var sum = i == sums.Length - 1 ? MD5.HashData(file) : MD5.HashData(part.AsSpan(0, file.ReadAtLeast(part, part.Length, false)));
+                if (!Convert.ToHexString(sum).Equals(sums[i], StringComparison.OrdinalIgnoreCase)) return false;
+            }
 
-        return true;
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // On a damaged disk it would be in the way for ever.
+            LogHelpBase.LogError(error.Message);
+            return false;
+        }
     }
 
     private sealed class FileReceiver(FileStream file) : RequestReceiver(new byte[262144])
