@@ -256,7 +256,7 @@ public partial class AssetsUpdator
             // Some systems let a star stand for more than asked.
             if (path.Length - path.LastIndexOf(PackageEnd, StringComparison.Ordinal) != PackageEnd.Length + suffix.Length) continue;
             LogHelpBase.LogMessage($"delete exist apk {path}");
-            OwnFile.Delete(path);
+            BgDownloadFileMgr.Drop(path);
         }
     }
 
