@@ -189,6 +189,17 @@ public sealed class CopiesTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsThatWereFetchedAheadAndAreDamagedComeAnewOnce()
+    {
+        client.Publish("luascript", Texts("text")).Start();
+        using (client.Stage.World.Use()) BgDownloadMgr.Instance.Request("luascript.zip");
+        client.Stage.Until(() => AssetBundleManager.IsNewCaching("luascript"), 60);
+        File.WriteAllBytes(BgDownloadFileMgr.GetCurNewCachingDataPath("luascript.zip"), [1, 2, 3]);
+        for (var i = 0; i < 2; i++) Assert.Equal("text", client.Start().Load("luascript"));
+        Assert.Equal(["luascript.zip", "luascript.zip"], client.Downloads);
+    }
+
+    [Fact]
     public void AnUpdateThatBreaksOffGoesOnWhereItStopped()
     {
         client.Publish("notice", Texts("old")).Start();

@@ -81,12 +81,14 @@ public partial class AssetBundleManager
     {
         if (la is null) return;
         var name = la.name;
-        RetryTimes(GetEncryPath(name, false, name));
+        var stored = GetEncryPath(name, false, name);
+        RetryTimes(stored);
         var wasDownloaded = IsNewCaching(name);
         // Of one that has not come yet there may be a part, from which its download goes on.
-        var isRight = wasDownloaded && CheckLocalHash(name);
+        var isRight = wasDownloaded && CheckLocalHash(stored);
         if (!isRight) abBundleDic.Remove(name);
-        if (wasDownloaded && !isRight && la.Misses++ >= MostMisses) hashCaching!.Remove(name);
+        // Those with scripts come anew at once, and to another place.
+        if (wasDownloaded && !isRight && (IsEncryptType(name) || la.Misses++ >= MostMisses)) hashCaching!.Remove(stored);
         if (hashRemote is null) return;
 
         ExpireTimeDic.Remove(la);
@@ -96,13 +98,13 @@ public partial class AssetBundleManager
         if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
         if (IsEncryptType(name) || s_IsEnableHttpsocket2Rewww || la.HasNoPlace)
         {
-            if (GetResUrlOffset(GetEncryPath(name, false, name)) is { } url) la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
+            if (GetResUrlOffset(stored) is { } url) la.m_cWWW = makeWWWPure(url, CONST_MAX_TIME_OUT);
             else Log.Error("download url is null");
         }
         else
         {
             // In place of a damaged download the copy that came with a later program may do.
-            LoadBackground(la, GetResUrlOffset(GetEncryPath(name, false, name)) ?? "", la.m_cachedAssetBundle,
+            LoadBackground(la, GetResUrlOffset(stored) ?? "", la.m_cachedAssetBundle,
                 EngineCrc(hashRemote, name), isRight || !wasDownloaded);
         }
 
