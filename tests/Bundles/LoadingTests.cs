@@ -112,6 +112,8 @@ public sealed class LoadingTests : IDisposable
         else File.CreateSymbolicLink(path, instead);
         Assert.Equal("new", client.Load("notice"));
         Assert.InRange(client.Downloads.Count(), 1, 2);
+        // Half of it would keep out what the player saves.
+        Assert.False(File.Exists(path));
     }
 
     [Fact]

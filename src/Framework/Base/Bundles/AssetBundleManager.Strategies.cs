@@ -95,6 +95,8 @@ public partial class AssetBundleManager
         la.ClearLoadState();
         BgDownloadMgr.Instance.CancleTask(name);
         la.m_bgId = 0;
+        // It goes on in memory: the part that filled the disk would only keep out what the player saves.
+        if (la.HasNoPlace) BgDownloadFileMgr.DropPart(stored);
         if (!m_BundleToLoading.Contains(la)) m_BundleToLoading.AddFirst(la);
         if (IsEncryptType(name) || s_IsEnableHttpsocket2Rewww || la.HasNoPlace)
         {

@@ -159,6 +159,13 @@ public static class BgDownloadFileMgr
     /// <summary>Deletes a copy that is of no use. One that somebody else holds is met again later: nobody waits for that.</summary>
     internal static void Drop(string path) => Try(() => File.Delete(path));
 
+    /// <summary>Gives back the room of a download that has only begun.</summary>
+    internal static void DropPart(string abName) => Try(() =>
+    {
+        var path = GetNewCachingDataPath(abName);
+        if (File.Exists(path) && File.Length(path) < AssetBundleManager.hashRemote?.GetSize(abName)) File.Delete(path);
+    });
+
     /// <summary>Each update brings new ones beside those before it. Only the published one counts, and until that is here the last one.</summary>
     private static void DropOldCopies(string name) => Try(() =>
     {
