@@ -452,6 +452,8 @@ public class MinerTests
         using var lua = new LuaRuntime();
         using var isHeard = new AutoResetEvent(false);
         var hasRun = false;
+        // What is saved as the game opens must not be heard for it.
+        ArchiveLocalRWTool.Finish();
         using (Log.Listen(entry =>
         {
             if (!entry.Text.StartsWith("[local]")) return;
