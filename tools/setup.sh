@@ -143,6 +143,10 @@ publish() {
   cp -r artifacts/content "$new/content"
   # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.
   (cd "$new"/content/AssetBundles/* && find . -type f -exec cmp -s {} ../../{} \; -exec ln -f ../../{} {} \;)
+  # Without one of these the next one would take the folder for somebody else's: they come first, and are never missing.
+  for item in Client.deps.json Client.exe; do
+    [ ! -f "$new/$item" ] || mv -f "$new/$item" "$1"
+  done
   for item in "$new"/*; do
     rm -rf "$1/${item##*/}"
     mv "$item" "$1"
