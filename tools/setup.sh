@@ -82,7 +82,7 @@ compile_one() {
   compile "$folder" --no-restore -p:BuildProjectReferences=false
   surfaces | cmp -s - "artifacts/$1.surfaces" || return
   for copy in artifacts/bin/*/release/"$name".dll; do
-    [ "$copy" -ef "artifacts/bin/$name/release/$name.dll" ] || ln -f "artifacts/bin/$name/release/$name".{dll,pdb} "$(dirname "$copy")"
+    [ "$copy" -ef "artifacts/bin/$name/release/$name.dll" ] || ln -f "artifacts/bin/$name/release/$name".{dll,pdb} "$(dirname "$copy")" || return
   done
 }
 
