@@ -260,6 +260,21 @@ public sealed class BundleTests : IDisposable
         folder.Delete(true);
     }
 
+    /// <summary>Here too the start stood still without a word.</summary>
+    [Fact]
+    public void ContentThatTheSystemDeniesCountsAsDamaged()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var manifest = new BundleManifest { Bundles = [Bundle.Describe("sky", Make(("blue", Text("sky"))))] };
+        File.WriteAllBytes(Path.Combine(folder.FullName, BundleManifest.FileName), Make(("", manifest)));
+        // Nobody may read a folder as a file, not even an administrator.
+        folder.CreateSubdirectory("sky");
+        var content = new AssetStore(folder.FullName);
+        Assert.Null(content.Find<TextAsset>("blue"));
+        Assert.True(content.HasDamage);
+        folder.Delete(true);
+    }
+
     [Fact]
     public void TheManifestListsDependenciesInLoadingOrder()
     {

@@ -299,7 +299,7 @@ public sealed class AssetStore
         catch (Exception error) when (error is DamagedException or IOException or UnauthorizedAccessException)
         {
             // What another program holds is whole.
-            if (error is DamagedException || WholeFile.IsDiskDamage(error)) bundle.Store.hasDamage = true;
+            if (error is DamagedException or UnauthorizedAccessException || WholeFile.IsDiskDamage(error)) bundle.Store.hasDamage = true;
             Log.Error($"{Describe(bundle, index)} cannot be read: {error.Message}.");
             return null;
         }
