@@ -87,7 +87,7 @@ compile_one() {
 }
 
 # Builds what is needed to run, to test, or all, and makes art and content anew, each only where something has changed since the last time.
-# With the name of a game only its own levels are made. One command at a time does so: the others wait.
+# With the name of a game only its own levels are made. One command at a time does so: the others wait, with "held" until this one has ended.
 prepare() {
   local step restored=--no-restore solution="tools/$1.slnf"
   [ "$1" != all ] || solution=Client.slnx
@@ -120,7 +120,7 @@ prepare() {
     dotnet artifacts/bin/ContentBuilder/release/ContentBuilder.dll artifacts/content $2 >&2
     mv artifacts/content.new "artifacts/content${2:+-$2}.done"
   fi
-  exec 9>&-
+  [ "$3" = held ] || exec 9>&-
 }
 
 # Puts what players get into a folder: for systems like this one, compiled ahead, with everything it needs to start by itself.
@@ -131,7 +131,8 @@ publish() {
     echo "There is something else in $1. Please name a new folder." >&2
     exit 2
   fi
-  prepare run
+  # What others build meanwhile would go to players, or a part of it.
+  prepare run "" held
   # The build takes these letters of a name for signs of its own.
   local item name=${new//\%/%25}
   name=${name//;/%3B}
@@ -139,7 +140,7 @@ publish() {
   echo "Compiling it for players takes a minute or two ..." >&2
   # What was published before goes when all of the new has found room.
   trap 'rm -rf "$new"' EXIT
-  dotnet publish src/Client -c Release --use-current-runtime --self-contained -v q -nologo -o "$name"
+  dotnet publish src/Client -c Release --use-current-runtime --self-contained -v q -nologo -o "$name" 9>&-
   cp -r artifacts/content "$new/content"
   # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.
   (cd "$new"/content/AssetBundles/* && find . -type f -exec cmp -s {} ../../{} \; -exec ln -f ../../{} {} \;)
