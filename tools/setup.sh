@@ -140,7 +140,11 @@ publish() {
   echo "Compiling it for players takes a minute or two ..." >&2
   # What was published before goes when all of the new has found room.
   trap 'rm -rf "$new"' EXIT
+  # What a sudden end has cut off would pass for compiled in all further tries.
+  [ ! -e artifacts/publishing ] || rm -rf artifacts/obj/Client/published_*
+  touch artifacts/publishing
   dotnet publish src/Client -c Release --use-current-runtime --self-contained -v q -nologo -o "$name" 9>&-
+  rm artifacts/publishing
   cp -r artifacts/content "$new/content"
   # The client's bundle manager looks for scenes in a folder of its own: there they are links to the same files.
   (cd "$new"/content/AssetBundles/* && find . -type f -exec cmp -s {} ../../{} \; -exec ln -f ../../{} {} \;)
