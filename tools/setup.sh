@@ -50,11 +50,11 @@ compile() {
   # In one process: the compiler is a server that uses all cores anyway, and more of them start longer than they build.
   # It lives on, so it must not get hold of the lock.
   if ! DOTNET_TieredPGO=0 DOTNET_gcConcurrent=0 dotnet build "$@" -m:1 -c Release -v q -nologo -nodeReuse:false >"$log" 2>&1 9>&-; then
-    # When the last bytes of an assembly find no room, the compiler leaves the others, which would pass for compiled in all further builds.
-    sed -n "s/.*error CS0016: [^']*'\([^']*\)'.*/\1/p" "$log" | tr '\n' '\0' | xargs -0 rm -f
     # Of what ends without a line for its errors, all is shown.
     [ -s "$log" ] || echo "The build had no room for a word of what is wrong. Is ${TMPDIR:-/tmp} full?" >&2
     if grep -q "error " "$log"; then grep -E "(error|warning) " "$log" | sort -u; else cat "$log"; fi >&2
+    # When the last bytes of an assembly find no room, the compiler leaves the others, which would pass for compiled in all further builds.
+    if [ ! -s "$log" ] || grep -q "error CS0016" "$log"; then rm -f artifacts/obj/*/release/*.dll; fi
     rm "$log"
     exit 1
   fi
